@@ -1,0 +1,28 @@
+const { readFileSync } = require('node:fs');
+const { join } = require('node:path');
+
+/** The settings file of one client firm: `CLIENT=demo` reads builds/demo.json. */
+const client = process.env.CLIENT ?? 'demo';
+if (!/^[\w-]+$/.test(client)) throw new Error(`CLIENT must be the name of a file in builds/, not "${client}"`);
+const build = JSON.parse(readFileSync(join(__dirname, 'builds', `${client}.json`), 'utf8'));
+
+/** API_BASE_URL and API_DOC_URL in the environment point any build at another back end. */
+const serverFromEnvironment = Object.fromEntries(
+  ['API_BASE_URL', 'API_DOC_URL'].flatMap((key) => (process.env[key] ? [[key, process.env[key]]] : [])),
+);
+
+/** @type {import('expo/config').ExpoConfig} */
+module.exports = {
+  name: build.name,
+  slug: `broker-${client}`,
+  version: build.version,
+  orientation: 'portrait',
+  userInterfaceStyle: 'automatic',
+  platforms: ['android', 'ios', 'web'],
+  android: { package: build.applicationId, versionCode: Number(build.extra.ANDROID_CODE) },
+  ios: { bundleIdentifier: build.applicationId, buildNumber: String(build.extra.IOS_CODE) },
+  web: { bundler: 'metro', output: 'single' },
+  plugins: ['expo-secure-store', 'expo-font', 'expo-splash-screen', 'expo-status-bar', 'expo-location'],
+  experiments: { reactCompiler: true },
+  extra: { ...build.extra, ...serverFromEnvironment },
+};
