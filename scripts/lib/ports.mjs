@@ -1,0 +1,26 @@
+import { createServer } from 'node:net';
+
+const canListen = (port, host) =>
+  new Promise((resolve) => {
+    const probe = createServer();
+    probe.once('error', () => resolve(false));
+    probe.listen({ port, host, exclusive: true }, () => probe.close(() => resolve(true)));
+  });
+
+/** Fails with a sentence that says what to do when a port is taken. */
+export async function requireFreePort(port, purpose, remedy) {
+  if ((await canListen(port, '127.0.0.1')) && (await canListen(port, undefined))) return;
+  throw new Error(`Port ${port} (${purpose}) is taken by another program. Stop it, or ${remedy}.`);
+}
+
+/** Resolves when something answers at the address, or after a minute. */
+export async function waitUntilServed(url) {
+  for (let attempt = 0; attempt < 240; attempt += 1) {
+    try {
+      await fetch(url);
+      return;
+    } catch {
+      await new Promise((resolve) => setTimeout(resolve, 250));
+    }
+  }
+}

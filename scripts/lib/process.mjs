@@ -1,0 +1,55 @@
+import { spawn } from 'node:child_process';
+import { fileURLToPath } from 'node:url';
+
+export const projectRoot = fileURLToPath(new URL('../..', import.meta.url));
+
+const running = new Set();
+
+/** Starts a command in a process group of its own, so that stopping it also stops what it started. */
+export function start(command, args, { env = {}, ...options } = {}) {
+  const child = spawn(command, args, {
+    cwd: projectRoot,
+    stdio: 'inherit',
+    detached: true,
+    ...options,
+    env: { ...process.env, ...env },
+  });
+  running.add(child);
+  child.once('exit', () => running.delete(child));
+  return child;
+}
+
+/** Runs a command to its end and resolves to its exit code and output. */
+export function run(command, args, options = {}) {
+  return new Promise((resolve) => {
+    const child = start(command, args, { stdio: ['ignore', 'pipe', 'pipe'], ...options });
+    let output = '';
+    const collect = (chunk) => {
+      output += chunk;
+    };
+    child.stdout?.on('data', collect);
+    child.stderr?.on('data', collect);
+    child.once('error', (error) => resolve({ code: 127, output: `${output}${error.message}\n` }));
+    child.once('close', (code) => resolve({ code: code ?? 1, output }));
+  });
+}
+
+export function stopAll() {
+  for (const child of running) {
+    try {
+      process.kill(-child.pid, 'SIGTERM');
+    } catch {
+      // it has ended meanwhile
+    }
+  }
+}
+
+/** Ctrl-C and a closed terminal end everything that was started here. */
+export function stopAllOnExit() {
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
+    process.once(signal, () => {
+      stopAll();
+      process.exit(signal === 'SIGINT' ? 0 : 143);
+    });
+  }
+}

@@ -1,0 +1,57 @@
+// `npm test`: every check, in parallel where the machine allows. `npm run check` runs the quick ones only.
+import { installBrowser, installPackages } from './lib/install.mjs';
+import { run, stopAll, stopAllOnExit } from './lib/process.mjs';
+
+const quick = process.argv.includes('--quick');
+const noTelemetry = { CI: '1', EXPO_NO_TELEMETRY: '1' };
+
+/** Each row: what is proved, and the commands that prove it, one after the other. */
+const quickChecks = [
+  ['format, lint and import cycles', ['npx', 'biome', 'ci', '.']],
+  ['types', ['npx', 'tsc', '--noEmit']],
+  ['unit and component tests', ['npx', 'jest', '--ci', '--maxWorkers=4']],
+];
+const slowChecks = [
+  [
+    'web bundle and browser tests',
+    ['npx', 'expo', 'export', '--platform', 'web', '--output-dir', 'dist/web'],
+    ['node', 'scripts/e2e.mjs'],
+  ],
+  [
+    'Android bundle and native project',
+    ['npx', 'expo', 'export', '--platform', 'android', '--output-dir', 'dist/android'],
+    ['node', 'scripts/prebuild.mjs'],
+  ],
+];
+
+let passed = 0;
+let failed = 0;
+
+async function check([name, ...commands]) {
+  const started = Date.now();
+  let output = '';
+  for (const [command, ...args] of commands) {
+    const result = await run(command, args, { env: noTelemetry });
+    output += result.output;
+    if (result.code !== 0) {
+      failed += 1;
+      console.log(`\n✗ ${name}: ${[command, ...args].join(' ')}\n${output}`);
+      return;
+    }
+  }
+  passed += 1;
+  console.log(`✓ ${name} (${Math.round((Date.now() - started) / 1000)} s)`);
+}
+
+try {
+  stopAllOnExit();
+  await installPackages();
+  if (!quick) await installBrowser();
+  await Promise.all([...quickChecks, ...(quick ? [] : slowChecks)].map(check));
+} catch (error) {
+  failed += 1;
+  console.error(error.message);
+}
+stopAll();
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exitCode = failed === 0 ? 0 : 1;
