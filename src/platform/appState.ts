@@ -1,0 +1,18 @@
+import { AppState, type AppStateStatus } from 'react-native';
+import type { Remover } from '@/utils/types';
+
+export type { AppStateStatus };
+
+export const currentAppState = (): AppStateStatus => AppState.currentState;
+
+/** Tells of every change with the state before it, which the phone no longer knows by the time it reports one. */
+export function onAppStateChange(handler: (next: AppStateStatus, previous: AppStateStatus) => void): Remover {
+  let current = AppState.currentState;
+  const subscription = AppState.addEventListener('change', (next) => {
+    if (next === current) return;
+    const previous = current;
+    current = next;
+    handler(next, previous);
+  });
+  return () => subscription.remove();
+}
