@@ -1,0 +1,55 @@
+import type { TextStyle, ViewStyle } from 'react-native';
+
+const meanings = {
+  up: { color: 'rgb(234, 83, 80)' },
+  down: { color: 'rgb(45, 184, 93)' },
+  primaryColor: { color: '#108ee9' },
+  activeColor: { color: '#2276f3' },
+  linkText: { color: 'rgb(16, 142, 233)' },
+  tabTitle: { color: 'rgb(152, 151, 151)' },
+  title: { color: 'rgb(60, 60, 60)', fontWeight: '600', fontSize: 16 },
+
+  // approval statuses, under the server's codes
+  REVIEWED: { color: 'rgb(21, 198, 218)' },
+  NO_TO_REVIEWED: { color: 'rgb(99, 111, 132)' },
+  TO_BE_REVIEWED: { color: 'rgb(241, 129, 38)' },
+  ROLLBACK: { color: 'rgb(234, 83, 80)' },
+  ABANDON: { color: 'rgb(234, 83, 80)' },
+
+  CNY: { color: 'rgb(241, 129, 38)' },
+  USD: { color: 'rgb(132, 84, 196)' },
+  HKD: { color: 'rgb(21, 198, 218)' },
+} as const satisfies Record<string, TextStyle>;
+
+/**
+ * Text colours that carry a meaning, the same in both themes.
+ * Record screens also look them up by a status or currency code of the server; an unknown code has none.
+ */
+export const globalColor: typeof meanings & Readonly<Record<string, TextStyle | undefined>> = meanings;
+
+// Barlow's digits differ in width by default, and amounts under one another would not line up.
+const numberFont = (fontFamily: string): TextStyle => ({
+  fontFamily,
+  fontVariant: ['tabular-nums'],
+  includeFontPadding: false,
+});
+
+/** For amounts, prices, dates and codes. The faces themselves are in `numberFaces`. */
+export const globalFont = {
+  numberRegular: numberFont('DinRegular'),
+  numberMedium: numberFont('DinMedium'),
+  numberBold: numberFont('DinBold'),
+};
+
+/** Market suffix colours in instrument lists; `InstrumentLabel` has a scale of its own. */
+export const instrumentColor: Readonly<Record<string, string | undefined>> = {
+  HK: 'rgba(176, 116, 255, 1)',
+  SH: 'rgba(21, 198, 218, 1)',
+  SZ: 'rgba(255, 145, 55, 1)',
+  SZC: 'rgba(255, 145, 55, 1)',
+};
+
+const pageTop: ViewStyle = { borderTopLeftRadius: 20, borderTopRightRadius: 20, marginTop: 6, elevation: 0 };
+
+/** The rounded sheet that holds a page's content under its header. Callers may hand over the theme; it plays no part. */
+export const pageTopStyle = (_theme?: unknown): ViewStyle => pageTop;
