@@ -1,0 +1,28 @@
+/** Shapes that several areas of the catalogue share. */
+
+export type CurrencyCode = 'CNY' | 'USD' | 'HKD';
+
+/** Amounts arrive as numbers or as decimal texts; never compute with them as `number`. */
+export type Amount = number | string;
+
+export type AmountByCurrency = Partial<Record<CurrencyCode, Amount>>;
+
+/** How the authentication service and the user management answer: a refusal comes with status 200 too. */
+export interface ResultRecord {
+  /** 0 = done, anything else = refused. */
+  errorCode?: number;
+  /** The refusal's text for the user. */
+  msg?: string;
+}
+
+/** A page of the gateway to the back office; pages count from 0. */
+export interface BackOfficePage<Row> {
+  page: Row[];
+  totalCount: number;
+}
+
+/** An answer of the option services: `error` holds a refusal, although the status says success. */
+export interface OptionAnswer<Payload = unknown> {
+  payLoad?: Payload;
+  error?: string;
+}
