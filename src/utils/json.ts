@@ -1,0 +1,13 @@
+/**
+ * Reads JSON text that may be missing or damaged. Besides those, a stored null, false, 0 or empty text gives the
+ * fallback too: for callers all of them mean "nothing usable is stored".
+ */
+export function safeParseJSON<T>(text: unknown, fallback: T): T {
+  if (text === null || text === undefined) return fallback;
+  try {
+    return (JSON.parse(text as string) as T) || fallback;
+  } catch (error) {
+    console.warn('json parse error:', error);
+    return fallback;
+  }
+}

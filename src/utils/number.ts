@@ -1,0 +1,77 @@
+import { BigNumber } from 'bignumber.js';
+
+/** Money, prices and quantities travel as decimal texts; the server sends some of them as numbers, or not at all. */
+export type DecimalValue = BigNumber | number | string | null | undefined;
+
+const DECIMAL_TEXT = /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i;
+
+/** The exact decimal behind a value, or null. The decimal library itself throws on "abc" and accepts "0x10". */
+export function readDecimal(value: unknown): BigNumber | null {
+  if (BigNumber.isBigNumber(value)) return value.isFinite() ? value : null;
+  if (typeof value === 'number') return Number.isFinite(value) ? new BigNumber(value) : null;
+  return typeof value === 'string' && DECIMAL_TEXT.test(value) ? new BigNumber(value.trim()) : null;
+}
+
+/**
+ * An amount for display: grouped by thousands, rounded half-up, "--" when there is none.
+ * `decimals` 0 shows every decimal that the value has; `truncate` cuts instead of rounding, for amounts that must not
+ * look larger than they are.
+ */
+export function handleNumber(value: DecimalValue, decimals = 2, truncate = false): string {
+  const number = readDecimal(value);
+  if (!number) return '--';
+  const shown = truncate ? number.dp(decimals || 2, BigNumber.ROUND_DOWN) : number;
+  return decimals === 0 ? shown.toFormat() : shown.toFormat(decimals, BigNumber.ROUND_HALF_UP);
+}
+
+export function formatThousandSeparator(value: DecimalValue): string {
+  return readDecimal(value)?.toFormat() ?? '--';
+}
+
+/** Groups a number that is still being typed: "12." keeps its point and "1.50" its zero. */
+export function formatThousandsPreserveDecimalsText(value: DecimalValue): string {
+  const text = String(value ?? '');
+  if (text === '') return '--';
+  const typed = /^([+-]?)(\d*)(\.\d*)?$/.exec(text.replaceAll(',', '').trim());
+  const [, sign = '', integer = '', fraction = ''] = typed ?? [];
+  if (!integer && fraction.length < 2) return text;
+  return sign + (integer || '0').replace(/\B(?=(\d{3})+$)/g, ',') + fraction;
+}
+
+/** Rounded half-up, without grouping or trailing zeros; "0" when there is no number. */
+export function roundToDecimal(value: DecimalValue, decimals = 2): string {
+  return readDecimal(value)?.dp(decimals, BigNumber.ROUND_HALF_UP).toFixed() ?? '0';
+}
+
+/** The exact sum; values that are no numbers are left out. */
+export function preciseAdditionWithBigNumber(...values: unknown[]): string {
+  return readDecimals(values)
+    .reduce((sum, value) => sum.plus(value), new BigNumber(0))
+    .toString();
+}
+
+/** The exact product; values that are no numbers are left out, and the product of none is "0". */
+export function preciseTimesWithBigNumber(...values: unknown[]): string {
+  const factors = readDecimals(values);
+  if (factors.length === 0) return '0';
+  return factors.reduce((product, value) => product.times(value), new BigNumber(1)).toFixed();
+}
+
+const readDecimals = (values: unknown[]) => values.map(readDecimal).filter((value) => value !== null);
+
+/** The price moved up to the next multiple of the tick size; a price on the tick stays. */
+export function roundPriceByTickSize(price: DecimalValue, tickSize: DecimalValue, decimals: number): string {
+  const exactPrice = readDecimal(price);
+  const tick = readDecimal(tickSize);
+  if (!exactPrice || !tick?.gt(0)) return String(price ?? '');
+  // A tie is settled by the binary value of the price: 1.005 lies just below its text and counts as 1.00.
+  const fixedPrice = new BigNumber(exactPrice.toNumber().toFixed(decimals));
+  return fixedPrice.div(tick).integerValue(BigNumber.ROUND_CEIL).times(tick).toFixed(decimals);
+}
+
+/** A fraction as the number of a signed percentage: 0.012345 gives "+1.23". Callers add the "%". */
+export function handleRateData(rate: unknown): string {
+  if (typeof rate !== 'number' || !Number.isFinite(rate)) return '';
+  const percent = new BigNumber(rate).times(100).dp(4, BigNumber.ROUND_HALF_UP).toNumber();
+  return (percent > 0 ? '+' : '') + percent.toFixed(2);
+}
