@@ -1,0 +1,41 @@
+import type { Clock } from './clock';
+import type { Settings } from './settings';
+
+const APPROVAL_MS = 5000;
+
+export interface PendingRecord {
+  /** For example "deposit", "exchange", "renewal", "capitalAccount". */
+  kind: string;
+  id: string;
+  approve(): void;
+  reject(reason: string): void;
+}
+
+/** Records that wait for the back office: it passes them after a while, or a test decides. */
+export class Approvals {
+  private waiting = new Map<string, PendingRecord>();
+
+  constructor(
+    private clock: Clock,
+    private settings: Settings,
+  ) {}
+
+  submit(record: PendingRecord) {
+    this.waiting.set(record.id, record);
+    if (this.settings.approval === 'auto') this.clock.after(APPROVAL_MS, () => this.decide(record.id, 'approve'));
+  }
+
+  list() {
+    return [...this.waiting.values()].map(({ kind, id }) => ({ kind, id }));
+  }
+
+  /** False when no such record waits (any more). */
+  decide(id: string, decision: 'approve' | 'reject', reason = '资料不符合要求，请核对后重新提交') {
+    const record = this.waiting.get(id);
+    if (!record) return false;
+    this.waiting.delete(id);
+    if (decision === 'approve') record.approve();
+    else record.reject(reason);
+    return true;
+  }
+}

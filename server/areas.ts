@@ -1,0 +1,4 @@
+import type { Area } from './route';
+
+/** Every area of the back end. A new file under `api/` is plugged in here. */
+export const areas: Area[] = [];

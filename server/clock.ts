@@ -1,0 +1,56 @@
+const CHINA_OFFSET_MS = 8 * 3600_000;
+
+/** The back end's time. It can be set, and it owns every timer, so that stopping it leaves nothing running. */
+export class Clock {
+  private shiftMs = 0;
+  private timers = new Set<NodeJS.Timeout>();
+
+  /** Epoch milliseconds. */
+  now() {
+    return Date.now() + this.shiftMs;
+  }
+
+  /** Sets the time; it runs on from there. Running timers keep their real length. */
+  set(epochMs: number) {
+    this.shiftMs = epochMs - Date.now();
+  }
+
+  after(ms: number, action: () => void): () => void {
+    const timer = setTimeout(() => {
+      this.timers.delete(timer);
+      action();
+    }, ms);
+    return this.own(timer);
+  }
+
+  every(ms: number, action: () => void): () => void {
+    return this.own(setInterval(action, ms));
+  }
+
+  stop() {
+    for (const timer of this.timers) clearTimeout(timer);
+    this.timers.clear();
+  }
+
+  /** "YYYY-MM-DD" in China. */
+  day(epochMs = this.now()) {
+    return chinaText(epochMs).slice(0, 10);
+  }
+
+  /** "YYYY-MM-DD HH:mm:ss" in China. */
+  dateTime(epochMs = this.now()) {
+    return chinaText(epochMs).slice(0, 19);
+  }
+
+  private own(timer: NodeJS.Timeout) {
+    timer.unref();
+    this.timers.add(timer);
+    return () => {
+      clearTimeout(timer);
+      this.timers.delete(timer);
+    };
+  }
+}
+
+/** "YYYY-MM-DD HH:mm:ss.SSSZ" as clocks in China show it. */
+export const chinaText = (epochMs: number) => new Date(epochMs + CHINA_OFFSET_MS).toISOString().replace('T', ' ');

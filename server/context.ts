@@ -1,0 +1,63 @@
+import { EventEmitter } from 'node:events';
+import { Approvals } from './approvals';
+import { Channels } from './channels';
+import { Clock } from './clock';
+import { Directory, type Party, type User } from './directory';
+import { createRandom, type Random } from './random';
+import { seedDirectory } from './seed';
+import { Sessions } from './sessions';
+import { defaultSettings, type Settings } from './settings';
+
+/** News that one area has for another. */
+interface Events {
+  capitalAccountOpened: [user: User];
+  /** `data` holds all values of the application form. */
+  tradeAccountOpened: [party: Party, data: Record<string, unknown>];
+}
+
+/** Everything the back end knows at one time. A reset builds a new one and stops the old. */
+export interface Context {
+  readonly seed: number;
+  readonly clock: Clock;
+  random(name: string): Random;
+  readonly settings: Settings;
+  readonly directory: Directory;
+  readonly sessions: Sessions;
+  readonly channels: Channels;
+  readonly approvals: Approvals;
+  readonly events: EventEmitter<Events>;
+}
+
+export function createContext(seed: number, settings: Partial<Settings> = {}): Context {
+  const clock = new Clock();
+  const directory = new Directory();
+  seedDirectory(directory);
+  const sessions = new Sessions(clock, directory);
+  const chosen = { ...defaultSettings, ...settings };
+  return {
+    seed,
+    clock,
+    random: (name) => createRandom(seed, name),
+    settings: chosen,
+    directory,
+    sessions,
+    channels: new Channels(sessions),
+    approvals: new Approvals(clock, chosen),
+    events: new EventEmitter(),
+  };
+}
+
+/**
+ * State of one area: made when first asked for, gone after a reset.
+ * `const watchlists = areaState(() => new Map<string, string[]>())`, then `watchlists(context)`.
+ */
+export function areaState<State>(create: (context: Context) => State): (context: Context) => State {
+  const states = new WeakMap<Context, State>();
+  return (context) => {
+    const known = states.get(context);
+    if (known !== undefined) return known;
+    const created = create(context);
+    states.set(context, created);
+    return created;
+  };
+}

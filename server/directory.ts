@@ -1,0 +1,74 @@
+import { randomUUID } from 'node:crypto';
+import { refuse } from './refusal';
+
+/** Whoever can log in and own money: a customer's capital account, or one trade account. */
+export interface Party {
+  kind: 'capital' | 'trade';
+  userId: string;
+  partyId: string;
+  partyCode: string;
+  /** The login name of a trade account; the user name of a capital account. */
+  partyName: string;
+  accountId: string;
+  accountName: string;
+  /** Login password of a trade account; a capital account logs in with its user's password. */
+  password: string;
+  /** The 6-digit trade password; absent until it is first set. */
+  payPassword?: string;
+}
+
+export interface User {
+  id: string;
+  username: string;
+  name: string;
+  nameEn: string;
+  /** "+86" or "+852" and the number; absent for users who registered by e-mail. */
+  phone?: string;
+  loginEmail?: string;
+  noticeEmail?: string;
+  password: string;
+}
+
+/** All users and parties, and the ways to find them. */
+export class Directory {
+  readonly users: User[] = [];
+  readonly parties: Party[] = [];
+
+  addUser(user: Omit<User, 'id' | 'username'> & Partial<Pick<User, 'id' | 'username'>>): User {
+    const id = user.id ?? randomUUID();
+    const added = { ...user, id, username: user.username ?? id };
+    this.users.push(added);
+    return added;
+  }
+
+  addParty(party: Party): Party {
+    this.parties.push(party);
+    return party;
+  }
+
+  userOf(party: Party): User {
+    return this.users.find((user) => user.id === party.userId) ?? refuse(404, '用户不存在');
+  }
+
+  capitalPartyOf(user: User): Party {
+    return (
+      this.parties.find((party) => party.userId === user.id && party.kind === 'capital') ?? refuse(404, '用户不存在')
+    );
+  }
+
+  tradePartiesOf(user: User): Party[] {
+    return this.parties.filter((party) => party.userId === user.id && party.kind === 'trade');
+  }
+
+  /**
+   * The user's own party behind any of its identifiers (party id, party code, party name, account id).
+   * Somebody else's counts as not found.
+   */
+  ownParty(user: User, key: string | undefined): Party {
+    const found = this.parties.find(
+      ({ userId, partyId, partyCode, partyName, accountId }) =>
+        userId === user.id && [partyId, partyCode, partyName, accountId].some((own) => own === key),
+    );
+    return found ?? refuse(400, '账户不存在');
+  }
+}

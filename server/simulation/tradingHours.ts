@@ -1,0 +1,71 @@
+import { addDays, chinaDay, isWeekday, MINUTE, previousWeekday, startOfDay } from './days';
+
+export type BusinessUnit = 'SH' | 'HK' | 'US';
+
+/** Minutes after midnight in China; the American day runs on past the next midnight. */
+const SESSIONS: Record<BusinessUnit, [opens: number, closes: number][]> = {
+  SH: [
+    [9 * 60 + 30, 11 * 60 + 30],
+    [13 * 60, 15 * 60],
+  ],
+  HK: [
+    [9 * 60 + 30, 12 * 60],
+    [13 * 60, 16 * 60],
+  ],
+  US: [[21 * 60 + 30, 28 * 60]],
+};
+
+const opensAt = (unit: BusinessUnit) => SESSIONS[unit][0]?.[0] ?? 0;
+const closesAt = (unit: BusinessUnit) => SESSIONS[unit].at(-1)?.[1] ?? 0;
+
+/** The ends of a day's trading minutes in ms, after the opening auction's own stamp: 241 for Shanghai. */
+export function minuteStamps(unit: BusinessUnit, day: string) {
+  const midnight = startOfDay(day);
+  const stamps = [midnight + opensAt(unit) * MINUTE];
+  for (const [opens, closes] of SESSIONS[unit])
+    for (let minute = opens + 1; minute <= closes; minute++) stamps.push(midnight + minute * MINUTE);
+  return stamps;
+}
+
+export interface MarketMoment {
+  /** The latest day that has begun trading. */
+  day: string;
+  /** Which of its minute stamps is running or was the last. */
+  minute: number;
+  /** Whether prices move now. */
+  open: boolean;
+  /** 1 trading, 4 closed, 5 not yet open. */
+  status: 1 | 4 | 5;
+}
+
+/**
+ * Where a market stands. "Always open" lets prices move by night and at weekends, for daily work:
+ * they then move the last minute of the latest day.
+ */
+export function marketMoment(unit: BusinessUnit, now: number, alwaysOpen: boolean): MarketMoment {
+  const begun = chinaDay(now - opensAt(unit) * MINUTE);
+  const day = alwaysOpen || isWeekday(begun) ? begun : previousWeekday(begun);
+  const elapsed = Math.floor((now - startOfDay(day)) / MINUTE);
+
+  let minute = 0;
+  let open = false;
+  for (const [opens, closes] of SESSIONS[unit]) {
+    if (elapsed >= closes) minute += closes - opens;
+    else if (elapsed >= opens) {
+      minute += elapsed - opens + 1;
+      open = true;
+    }
+  }
+  if (alwaysOpen) return { day, minute, open: true, status: 1 };
+  const atLunch = !open && elapsed < closesAt(unit);
+  const opensToday = !open && begun !== chinaDay(now) && isWeekday(chinaDay(now));
+  return { day, minute, open, status: open || atLunch ? 1 : opensToday ? 5 : 4 };
+}
+
+/** When an order given now ends by itself: at the close of the running or else of the next trading day. */
+export function endOfOrderDay(unit: BusinessUnit, now: number, alwaysOpen: boolean) {
+  if (alwaysOpen) return startOfDay(addDays(chinaDay(now), 1));
+  let day = addDays(chinaDay(now), -1); // an American day may have begun yesterday
+  while (!isWeekday(day) || startOfDay(day) + closesAt(unit) * MINUTE <= now) day = addDays(day, 1);
+  return startOfDay(day) + closesAt(unit) * MINUTE;
+}
