@@ -1,0 +1,29 @@
+/** Whose login: the app user's, or that of one trade account. */
+export type LoginOwner = 'capital' | { partyCode: string };
+
+/** A login's answer as the server sent it, kept whole. */
+export interface TokenInfo {
+  token: string;
+  refreshToken?: string;
+  /** End of the access token in epoch seconds. */
+  expiredAt?: number | string | null;
+  refreshExpiredAt?: number | string | null;
+  [field: string]: unknown;
+}
+export type TrsTokenObj = TokenInfo;
+
+export interface TradeAccountSelection {
+  partyCode?: string;
+}
+
+export type RefreshFailure =
+  | 'multipleLogin' // logged in on another device
+  | 'modifyAccount' // changed in the back office
+  | 'expired' // the refresh token is good no more
+  | 'invalidData' // an answer without a complete set of tokens
+  | 'networkError' // no usable answer; the login may still be good
+  | 'loginEnded'; // the user has logged out or in again meanwhile, so the answer concerns nobody
+
+export type RefreshOutcome =
+  | { success: true; token: string }
+  | { success: false; reason: RefreshFailure /** Of the server's answer, when there was one. */; status?: number };
