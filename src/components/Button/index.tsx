@@ -1,0 +1,116 @@
+import type { ReactNode } from 'react';
+import {
+  ActivityIndicator,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { useGlobalStore } from '@/stores/global';
+import type { ThemePalette } from '@/stores/theme';
+import { usePendingAction } from './usePendingAction';
+
+export interface ButtonProps {
+  title: string;
+  /** When it returns a promise, the button is busy and takes no further press until that has settled. */
+  onPress?: () => unknown;
+  /** The filled main action, the outlined other one, a warning before something that can't be undone, or bare text. */
+  type?: 'primary' | 'secondary' | 'danger' | 'text';
+  size?: 'large' | 'small';
+  loading?: boolean;
+  disabled?: boolean;
+  /** Stands before the title. */
+  icon?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  testID?: string;
+  accessibilityLabel?: string;
+}
+
+export function Button({
+  title,
+  onPress,
+  type = 'primary',
+  size = 'large',
+  loading = false,
+  disabled = false,
+  icon,
+  style,
+  textStyle,
+  testID,
+  accessibilityLabel = title,
+}: ButtonProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const { run, pending } = usePendingAction(onPress);
+  const busy = loading || pending;
+  const look = disabled ? disabledLook(type, colors) : buttonLook(type, colors);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
+      accessibilityState={{ disabled: disabled || busy, busy }}
+      disabled={disabled || busy}
+      hitSlop={size === 'small' ? 8 : 0}
+      onPress={() => void run()}
+      testID={testID}
+      style={({ pressed }) => [
+        styles.button,
+        styles[size],
+        { backgroundColor: look.background, borderColor: look.border },
+        (pressed || busy) && styles.faded,
+        style,
+      ]}
+    >
+      {busy ? <ActivityIndicator size="small" color={look.label} /> : icon}
+      <View style={styles.label}>
+        <Text numberOfLines={1} style={[styles[`${size}Text`], { color: look.label }, textStyle]}>
+          {title}
+        </Text>
+      </View>
+    </Pressable>
+  );
+}
+
+interface Look {
+  background: string;
+  border: string;
+  label: string;
+}
+
+function buttonLook(type: NonNullable<ButtonProps['type']>, colors: ThemePalette): Look {
+  switch (type) {
+    case 'primary':
+      return { background: colors.primary, border: colors.primary, label: '#fff' };
+    case 'danger':
+      return { background: colors.error, border: colors.error, label: '#fff' };
+    case 'secondary':
+      return { background: 'transparent', border: colors.borderLight, label: colors.textSecondary };
+    case 'text':
+      return { background: 'transparent', border: 'transparent', label: colors.textLink };
+  }
+}
+
+function disabledLook(type: NonNullable<ButtonProps['type']>, colors: ThemePalette): Look {
+  if (type === 'text') return { background: 'transparent', border: 'transparent', label: colors.textDisabled };
+  return { background: colors.componentGrayBg, border: colors.componentGrayBg, label: colors.buttonDisabledText };
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    borderWidth: 1,
+  },
+  large: { minHeight: 44, paddingHorizontal: 16, borderRadius: 8 },
+  small: { minHeight: 32, paddingHorizontal: 12, borderRadius: 6 },
+  // shrinks, so that a long title is cut inside the button instead of widening it
+  label: { flexShrink: 1 },
+  largeText: { fontSize: 16, lineHeight: 22, fontWeight: '500' },
+  smallText: { fontSize: 14, lineHeight: 20 },
+  faded: { opacity: 0.7 },
+});

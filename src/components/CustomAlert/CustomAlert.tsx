@@ -1,0 +1,161 @@
+import { type ReactNode, useState } from 'react';
+import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { usePendingAction } from '@/components/Button/usePendingAction';
+import { Overlay } from '@/components/Overlay';
+import { useGlobalStore } from '@/stores/global';
+
+export interface CustomAlertButton {
+  text: ReactNode;
+  /** The dialog waits for its promise before it closes, and stays open when it fails. */
+  onPress?: () => unknown;
+  style?: 'cancel' | 'destructive' | 'primary' | 'default';
+}
+
+export interface CustomAlertConfig {
+  title?: ReactNode;
+  content?: ReactNode;
+  /** Left to right; one button "确定" unless given. */
+  buttons?: readonly CustomAlertButton[];
+}
+
+interface CustomAlertProps {
+  visible: boolean;
+  config: CustomAlertConfig | null;
+  /** Another one for each dialog, so that a dialog never inherits the waiting buttons of the one it replaces. */
+  configId?: number;
+  /** Called after a button's action, and by the back key alone. */
+  onClose: () => void;
+}
+
+const confirmOnly: readonly CustomAlertButton[] = [{ text: '确定' }];
+const cardWidth = Math.min(Dimensions.get('window').width * 0.85, 320);
+
+export function CustomAlert({ visible, config, configId, onClose }: CustomAlertProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  if (!config) return null;
+  const { title, content, buttons = confirmOnly } = config;
+  return (
+    <Overlay visible={visible} onRequestClose={onClose}>
+      <View style={styles.backdrop}>
+        <View role="alertdialog" aria-modal style={[styles.card, { backgroundColor: colors.background }]}>
+          {isText(title) ? (
+            <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+              {title}
+            </Text>
+          ) : (
+            title
+          )}
+          {isText(content) ? (
+            <ScrollView style={styles.content}>
+              <Text style={[styles.contentText, { color: colors.textTertiary }]}>{content}</Text>
+            </ScrollView>
+          ) : (
+            content
+          )}
+          <Buttons key={configId} buttons={buttons} enabled={visible} onClose={onClose} />
+        </View>
+      </View>
+    </Overlay>
+  );
+}
+
+interface ButtonsProps {
+  buttons: readonly CustomAlertButton[];
+  enabled: boolean;
+  onClose: () => void;
+}
+
+function Buttons({ buttons, enabled, onClose }: ButtonsProps) {
+  const [pressed, setPressed] = useState<CustomAlertButton>();
+  const { run, pending } = usePendingAction(async (button: CustomAlertButton) => {
+    setPressed(button);
+    await button.onPress?.();
+    onClose();
+  });
+  if (buttons.length === 0) return null;
+  return (
+    <View style={styles.buttons}>
+      {buttons.map((button, index) => (
+        <AlertButton
+          key={index}
+          button={button}
+          disabled={pending || !enabled}
+          busy={pending && button === pressed}
+          onPress={() => void run(button)}
+        />
+      ))}
+    </View>
+  );
+}
+
+interface AlertButtonProps {
+  button: CustomAlertButton;
+  disabled: boolean;
+  busy: boolean;
+  onPress: () => void;
+}
+
+function AlertButton({ button: { text, style = 'default' }, disabled, busy, onPress }: AlertButtonProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const theme = useGlobalStore((state) => state.theme);
+  const looks = {
+    cancel: { label: colors.text },
+    destructive: { backgroundColor: '#ff4444', label: '#fff' },
+    primary: { backgroundColor: colors.primary, label: '#fff' },
+    default: {
+      borderWidth: 1,
+      borderColor: theme === 'dark' ? colors.common350 : colors.border,
+      label: colors.textSecondary,
+    },
+  };
+  const { label, ...frame } = looks[style];
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityState={{ disabled, busy }}
+      disabled={disabled}
+      hitSlop={{ top: 6, bottom: 6 }}
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, frame, (pressed || busy) && styles.faded]}
+    >
+      {busy && <ActivityIndicator size="small" color={label} />}
+      {isText(text) ? (
+        <Text numberOfLines={1} style={[styles.buttonText, { color: label }]}>
+          {text}
+        </Text>
+      ) : (
+        text
+      )}
+    </Pressable>
+  );
+}
+
+const isText = (node: ReactNode) => typeof node === 'string' || typeof node === 'number';
+
+const styles = StyleSheet.create({
+  backdrop: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingVertical: 40,
+    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+  },
+  card: { width: cardWidth, maxHeight: '100%', padding: 20, borderRadius: 12 },
+  title: { marginBottom: 12, fontSize: 17, lineHeight: 24, fontWeight: '500', textAlign: 'center' },
+  // a long text scrolls between the title and the buttons, which stay in view
+  content: { flexGrow: 0, flexShrink: 1 },
+  contentText: { fontSize: 14, lineHeight: 22, textAlign: 'center' },
+  buttons: { flexDirection: 'row', gap: 10, marginTop: 20 },
+  button: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    height: 36,
+    paddingHorizontal: 6,
+    borderRadius: 6,
+  },
+  buttonText: { flexShrink: 1, fontSize: 14, lineHeight: 20 },
+  faded: { opacity: 0.7 },
+});

@@ -1,0 +1,28 @@
+import Svg, { Path } from 'react-native-svg';
+import { useGlobalStore } from '@/stores/global';
+import { type IconName, iconPaths } from './paths';
+
+export type { IconName };
+
+interface IconProps {
+  name: IconName;
+  size?: number;
+  /** The theme's text colour unless given. */
+  color?: string;
+}
+
+/** A decoration: the control around it carries the label for screen readers. */
+export function Icon({ name, size = 24, color }: IconProps) {
+  const textColor = useGlobalStore((state) => state.colors.text);
+  return (
+    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none" aria-hidden>
+      <Path
+        d={iconPaths[name]}
+        stroke={color ?? textColor}
+        strokeWidth={1.7}
+        strokeLinecap="round"
+        strokeLinejoin="round"
+      />
+    </Svg>
+  );
+}

@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react';
+import { Modal, type ModalProps } from 'react-native';
+import { ToastLayer } from './ToastLayer';
+
+export { ToastLayer } from './ToastLayer';
+
+export interface OverlayProps extends Omit<ModalProps, 'onRequestClose'> {
+  visible: boolean;
+  /** The phone's back key, Escape in a browser. */
+  onRequestClose: () => void;
+  children: ReactNode;
+}
+
+/** The window of every dialog and sheet: over the whole screen, status bar included, with toasts on top of it. */
+export function Overlay({ visible, children, ...rest }: OverlayProps) {
+  return (
+    <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" visible={visible} {...rest}>
+      {children}
+      <ToastLayer active={visible} />
+    </Modal>
+  );
+}

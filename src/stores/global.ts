@@ -1,0 +1,126 @@
+import { Appearance } from 'react-native';
+import { create } from 'zustand';
+import { DEFAULT_APP_THEME } from '@/config/buildSettings';
+import { ALERT_COLOR_MAP } from '@/config/colors';
+import { parseStoredThemePreference, resolveAppliedTheme, USER_THEME_STORAGE_KEY } from '@/config/themePreference';
+import { storage } from '@/platform/storage';
+import type { Remover } from '@/utils/types';
+import { type AppliedTheme, type ThemePalette, themeColors } from './theme';
+
+/** Unread notifications per category. */
+export interface UnreadCount {
+  byType: { APP_SYSTEM?: number };
+}
+
+export interface OptionStrategy {
+  label: string;
+  value: string | number;
+}
+
+/** What the dialog shows that offers to keep a login on this phone. */
+export interface PasswordSaveAlertConfig {
+  title: string;
+  message: string;
+  /** A second, dimmer text. */
+  description?: string;
+  primaryButtonText: string;
+  secondaryButtonText?: string;
+  cancelButtonText?: string;
+  saveData?: {
+    type: 'phone' | 'email' | 'trs';
+    phoneData?: { phoneNumber: string; countryCode: string; region: string };
+    emailData?: string;
+    trsData?: string;
+    password: string;
+  };
+  onPrimaryPress?: () => void;
+  onSecondaryPress?: () => void;
+  onCancelPress?: () => void;
+}
+
+export interface GlobalStoreState {
+  theme: AppliedTheme;
+  colors: ThemePalette;
+  alertColorMap: (typeof ALERT_COLOR_MAP)[AppliedTheme];
+  unreadCount: UnreadCount;
+  /** The notification channel looks at the stored login again whenever this changes. */
+  loginStatus: boolean;
+  /** Kept here so that the quick-enquiry form need not fetch them again. */
+  optionStrategyList: OptionStrategy[];
+  showPasswordSaveAlert: boolean;
+  passwordSaveAlertConfig: PasswordSaveAlertConfig | null;
+
+  loadTheme: () => Promise<void>;
+  flowTheme: () => void;
+  toggleTheme: () => Promise<void>;
+  setUnreadCount: (unreadCount: UnreadCount) => void;
+  setLoginStatus: (loginStatus: boolean) => void;
+  setOptionStrategyList: (optionStrategyList: OptionStrategy[]) => void;
+  showPasswordSaveAlertDialog: (config: PasswordSaveAlertConfig) => void;
+  hidePasswordSaveAlert: () => void;
+}
+
+/** The three fields always change together, so that no widget is ever drawn in half a theme. */
+const themeState = (theme: AppliedTheme) => ({
+  theme,
+  colors: themeColors[theme],
+  alertColorMap: ALERT_COLOR_MAP[theme],
+});
+
+const readPreference = async () => parseStoredThemePreference(await storage.getItem(USER_THEME_STORAGE_KEY));
+
+export const useGlobalStore = create<GlobalStoreState>()((set, get) => ({
+  ...themeState('light'),
+  unreadCount: { byType: { APP_SYSTEM: 0 } },
+  loginStatus: false,
+  optionStrategyList: [],
+  showPasswordSaveAlert: false,
+  passwordSaveAlertConfig: null,
+
+  loadTheme: async () => {
+    try {
+      const stored = await readPreference();
+      set(themeState(resolveAppliedTheme(stored ?? DEFAULT_APP_THEME)));
+      if (!stored) await storage.setItem(USER_THEME_STORAGE_KEY, DEFAULT_APP_THEME);
+    } catch (error) {
+      console.error('加载主题失败:', error);
+      const stored = await readPreference().catch(() => undefined);
+      set(themeState(resolveAppliedTheme(stored ?? 'light')));
+    }
+  },
+  flowTheme: () => set(themeState(resolveAppliedTheme('system'))),
+  toggleTheme: async () => {
+    const theme = get().theme === 'dark' ? 'light' : 'dark';
+    set(themeState(theme));
+    await storage.setItem(USER_THEME_STORAGE_KEY, theme);
+  },
+
+  setUnreadCount: (unreadCount) => set({ unreadCount }),
+  setLoginStatus: (loginStatus) => set({ loginStatus }),
+  setOptionStrategyList: (optionStrategyList) => set({ optionStrategyList }),
+  showPasswordSaveAlertDialog: (passwordSaveAlertConfig) =>
+    set({ showPasswordSaveAlert: true, passwordSaveAlertConfig }),
+  hidePasswordSaveAlert: () => set({ showPasswordSaveAlert: false, passwordSaveAlertConfig: null }),
+}));
+
+let listening = false;
+
+/** Follows the phone's appearance for users who chose "system". Gives nothing while it already does. */
+export function startThemeListener(): Remover | undefined {
+  if (listening) return undefined;
+  listening = true;
+  const subscription = Appearance.addChangeListener(async ({ colorScheme }) => {
+    try {
+      const stored = await readPreference();
+      if (stored === 'system' && colorScheme) {
+        useGlobalStore.setState(themeState(colorScheme === 'dark' ? 'dark' : 'light'));
+      }
+    } catch (error) {
+      console.error('主题监听错误:', error);
+    }
+  });
+  return () => {
+    subscription.remove();
+    listening = false;
+  };
+}
