@@ -1,0 +1,45 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { dayOf } from '@/components/AnimatedCalendar/range';
+import { Icon } from '@/components/Icon';
+import { globalFont } from '@/components/styles';
+import { useGlobalStore } from '@/stores/global';
+
+interface DateRangeButtonProps {
+  startDate?: string | null;
+  endDate?: string | null;
+  fontSize?: number;
+}
+
+/** Shows a range as its two days; what holds it reacts to the press. */
+export function DateRangeButton({ startDate, endDate, fontSize = 14 }: DateRangeButtonProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={[styles.band, { backgroundColor: colors.secondBackground }]}>
+      <View style={[styles.pill, { backgroundColor: colors.background }]}>
+        <RangeEnd date={startDate} fontSize={fontSize} />
+        <Text style={[styles.dash, { color: colors.textTertiary }]}>—</Text>
+        <RangeEnd date={endDate} fontSize={fontSize} />
+      </View>
+    </View>
+  );
+}
+
+function RangeEnd({ date, fontSize }: { date?: string | null; fontSize: number }) {
+  const color = useGlobalStore((state) => state.colors.textTertiary);
+  const lineHeight = Math.max(fontSize, 16);
+  return (
+    <View style={styles.end}>
+      <Text style={[globalFont.numberRegular, { color, fontSize, lineHeight }]} numberOfLines={1}>
+        {dayOf(date) ?? '选择日期'}
+      </Text>
+      <Icon name="calendar" size={lineHeight} color={color} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  band: { height: 43, justifyContent: 'center' },
+  pill: { height: 34, borderRadius: 17, flexDirection: 'row', alignItems: 'center', overflow: 'hidden' },
+  end: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
+  dash: { fontSize: 18 },
+});

@@ -1,0 +1,135 @@
+import { isValidElement, type ReactElement, type ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { globalFont } from '@/components/styles';
+import { useGlobalStore } from '@/stores/global';
+import { HighlightedText } from './HighlightedText';
+
+interface LineStyle {
+  fontSize?: number;
+  fontWeight?: TextStyle['fontWeight'];
+  useNumberFont?: boolean;
+}
+
+interface LabelStyles {
+  itemContainerStyle?: StyleProp<ViewStyle>;
+  headerStyle?: StyleProp<TextStyle>;
+  bottomStyle?: StyleProp<TextStyle>;
+}
+
+export interface InstrumentLabelItem {
+  header: LineStyle & { headerTitle?: string | number | boolean | ReactElement | null; headerColor?: string };
+  /** `bottomTitle` is an instrument id where the market tag is wanted. */
+  bottom: LineStyle & { bottomTitle?: string; bottomColor?: string };
+  style?: LabelStyles;
+}
+
+interface InstrumentLabelProps {
+  item: InstrumentLabelItem;
+  highLightText?: string;
+  /** Show "600000.SH" as its market tag and the bare code. */
+  isShow?: boolean;
+  /** Makes the whole label a button. */
+  handleSelect?: (item: InstrumentLabelItem) => void;
+}
+
+const MARKET_TAG_COLORS: Readonly<Record<string, string | undefined>> = {
+  HK: 'rgba(176, 116, 255, 1)',
+  SH: 'rgba(21, 198, 218, 1)',
+  SZ: 'rgba(241, 129, 38, 1)',
+  SZC: 'rgba(239, 74, 19, 1)',
+};
+
+/** The two-line cell of lists and tables: as a rule an instrument's name over its code. */
+export function InstrumentLabel({ item, highLightText, isShow = false, handleSelect }: InstrumentLabelProps) {
+  const lines = (
+    <>
+      <HeaderLine item={item} search={highLightText} />
+      <BottomLine item={item} search={highLightText} isShow={isShow} />
+    </>
+  );
+  const style = [styles.label, item.style?.itemContainerStyle];
+  if (!handleSelect) return <View style={style}>{lines}</View>;
+  return (
+    <Pressable style={style} accessibilityRole="button" onPress={() => handleSelect(item)}>
+      {lines}
+    </Pressable>
+  );
+}
+
+function HeaderLine({ item: { header, style }, search }: { item: InstrumentLabelItem; search?: string }) {
+  const textSecondary = useGlobalStore((state) => state.colors.textSecondary);
+  const { headerTitle, headerColor = textSecondary, fontSize = 14, fontWeight = 'normal', useNumberFont } = header;
+  if (isValidElement(headerTitle)) return headerTitle;
+  return (
+    <Text
+      numberOfLines={1}
+      style={[
+        styles.header,
+        useNumberFont && globalFont.numberRegular,
+        { color: headerColor, fontSize, lineHeight: fontSize + 2, fontWeight },
+        style?.headerStyle,
+      ]}
+    >
+      {headerTitle ? <HighlightedText text={String(headerTitle)} search={search} useNumberFont={useNumberFont} /> : null}
+    </Text>
+  );
+}
+
+interface BottomLineProps {
+  item: InstrumentLabelItem;
+  search?: string;
+  isShow: boolean;
+}
+
+function BottomLine({ item: { bottom, style }, search, isShow }: BottomLineProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const { bottomTitle = '', fontSize = 13, fontWeight = 'normal', useNumberFont } = bottom;
+  const font = useNumberFont && globalFont.numberRegular;
+  const market = bottomTitle.includes('.') ? bottomTitle.slice(bottomTitle.lastIndexOf('.') + 1).toUpperCase() : '';
+  const code = bottomTitle.split('.')[0] || bottomTitle;
+  return (
+    <View style={styles.bottom}>
+      {isShow && market !== '' && (
+        <Text style={[font, styles.market, { color: MARKET_TAG_COLORS[market] ?? colors.text }]}>{market}</Text>
+      )}
+      <Text
+        style={[
+          styles.bottomText,
+          font,
+          { color: bottom.bottomColor ?? colors.textTertiary, fontSize, fontWeight },
+          style?.bottomStyle,
+        ]}
+      >
+        {isShow ? <HighlightedText text={code} search={search} useNumberFont={useNumberFont} /> : bottomTitle}
+      </Text>
+    </View>
+  );
+}
+
+interface CellRecord {
+  headerTitle?: InstrumentLabelItem['header']['headerTitle'];
+  headerColor?: string;
+  bottomTitle?: string;
+  bottomColor?: string;
+  style?: LabelStyles;
+}
+
+/** The short form for table cells; "--" stands for a missing text, and no record gives an empty cell. */
+export function renderItem(record: CellRecord | null | undefined, isShow = false): ReactNode {
+  if (!record) return null;
+  const { headerTitle, headerColor, bottomTitle, bottomColor, style } = record;
+  const item: InstrumentLabelItem = {
+    header: { headerTitle: headerTitle ?? '--', headerColor },
+    bottom: { bottomTitle: bottomTitle ?? '--', bottomColor },
+    style,
+  };
+  return <InstrumentLabel item={item} isShow={isShow} />;
+}
+
+const styles = StyleSheet.create({
+  label: { gap: 2 },
+  header: { width: '100%' },
+  bottom: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  market: { fontSize: 12 },
+  bottomText: { flex: 1, lineHeight: 16 },
+});
