@@ -1,0 +1,106 @@
+import { codes } from './table';
+
+export const InstrumentType = codes(
+  'SPOT',
+  'FUTURES',
+  'FUTURES_OPTION',
+  'STOCK',
+  'STOCK_OPTION',
+  'INDEX',
+  'INDEX_FUTURES',
+  'INDEX_OPTION',
+  'BASKET',
+  'PUBLIC_FUND',
+  'PRIVATE_FUND',
+  'STRATEGY_INDEX',
+  'RATES',
+  'YIELD_TO_MATURITY',
+  'BOND',
+  'CONVERTIBLE_BOND',
+  'CURRENCY_PAIR',
+  'FX_SPOT',
+  'FX_FORWARD',
+  'FX_SWAP',
+  'CURVE_INDEX',
+  'OTHERS',
+  'ANY',
+);
+export type InstrumentType = keyof typeof InstrumentType;
+
+export const SecurityExchange = codes(
+  'SH',
+  'SZ',
+  'CFE',
+  'NASDQ',
+  'NYSE',
+  'AMEX',
+  'HK',
+  'XSSC',
+  'NYBOT',
+  'CME',
+  'NYMEX',
+  'LME',
+  'IPE',
+  'CBOT',
+  'CZC',
+  'SHF',
+  'DCE',
+  'US',
+  'COMEX',
+  'ICEUS',
+  'ICEEU',
+  'SGX',
+  'BSE',
+  'INE',
+  'GFE',
+  'SHC',
+  'SZC',
+);
+export type SecurityExchange = keyof typeof SecurityExchange;
+
+export const SecurityType = codes(
+  'STOCK',
+  'INDEX',
+  'INDEX_FUTURES',
+  'FUTURES',
+  'SPOT',
+  'FUTURES_OPTION',
+  'STOCK_OPTION',
+  'INDEX_OPTION',
+  'BASKET',
+  'BOND',
+  'PRIVATE_FUND',
+  'PUBLIC_FUND',
+  'OTHERS',
+  'CONVERTIBLE_BOND',
+);
+export type SecurityType = keyof typeof SecurityType;
+
+export const RegulationAssetClass = codes('EQUITY', 'COMMODITY', 'RATES', 'CREDIT', 'FX', 'OTHER', 'ASSET_CLASS_INDEX');
+export type RegulationAssetClass = keyof typeof RegulationAssetClass;
+
+export const RegulationAssetSubClass = codes(
+  'STOCK',
+  'INDEX',
+  'NEW_OTC_MARKET_STOCK',
+  'HK_STOCK',
+  'HK_INDEX',
+  'FUND',
+  'BONDS',
+  'GOLD_FUTURES',
+  'BONDS_FUTURES',
+  'INDEX_FUTURES',
+  'OTHER_FUTURES',
+  'GOLD_SPOT',
+  'OTHER_SPOT',
+  'OUTLANDS_FUTURES',
+  'OUTLANDS_SPOT',
+  'OUTLANDS_STOCK',
+  'OUTLANDS_INDEX',
+  'FX',
+  'SHIBOR',
+  'BANK_FIXING_REPO_RATE',
+  'OTHER_RATES',
+  'OTHERS',
+);
+export type RegulationAssetSubClass = keyof typeof RegulationAssetSubClass;
