@@ -69,3 +69,10 @@ export function endOfOrderDay(unit: BusinessUnit, now: number, alwaysOpen: boole
   while (!isWeekday(day) || startOfDay(day) + closesAt(unit) * MINUTE <= now) day = addDays(day, 1);
   return startOfDay(day) + closesAt(unit) * MINUTE;
 }
+
+/** The lunch break's bounds in ms; without one both are the day's end. */
+export function lunchBreak(unit: BusinessUnit, day: string) {
+  const [morning, afternoon] = SESSIONS[unit];
+  const begins = morning?.[1] ?? 0;
+  return { begins: startOfDay(day) + begins * MINUTE, ends: startOfDay(day) + (afternoon?.[0] ?? begins) * MINUTE };
+}

@@ -1,0 +1,226 @@
+import type { Clock } from '../clock';
+import { createRandom, type Random } from '../random';
+import type { Settings } from '../settings';
+import { addDays, isWeekday } from './days';
+import { inventPastDays, type PastDay } from './history';
+import { findListing, LISTINGS, type Listing } from './instruments';
+import { minuteQuantity, PriceDay, sumTrades, type Trades, tickOf } from './priceDay';
+import { type MarketMoment, marketMoment, minuteStamps } from './tradingHours';
+
+type Level = 1 | 2 | 3 | 4 | 5;
+type Levels = { [Key in `${'b' | 's'}${Level}${'Price' | 'Stocks'}`]: number };
+
+export interface Quote extends Levels {
+  instrumentId: string;
+  securityExchange: string;
+  type: string;
+  latestPrice: number;
+  openingPrice: number;
+  highPrice: number;
+  lowPrice: number;
+  yesterdayClosePrice: number;
+  priceChange: number;
+  /** A fraction of yesterday's close. */
+  priceChangePercentage: number;
+  /** Money, in spite of its name. */
+  tradeVolume: number;
+  tradedQuantities: number;
+  highLimited?: number;
+  lowLimited?: number;
+  /** 1 trading, 2 delisted, 3 halted, 4 closed, 5 not yet open. */
+  tradingStatus: 1 | 2 | 3 | 4 | 5;
+  quoteTimestamp: string;
+  lines: number[];
+}
+
+interface Ticker {
+  today: PriceDay;
+  typicalQuantity: number;
+  /** Steps of its live trades, apart from the stream that fills unwatched minutes. */
+  random: Random;
+  changedAt: number;
+  /** Days that ended while this market ran. */
+  lived: PastDay[];
+  invented?: PastDay[];
+}
+
+const MAX_TICKS = 3;
+/** A share trades about twenty times a minute here, since a third of all do every second. */
+const TRADES_PER_MINUTE = 20;
+/** By night all trades fall into one minute bar, which must not dwarf the day's others. */
+const NIGHT_TRADES_PER_MINUTE = 2000;
+
+/** The one source of prices: boards, details, positions, charts and sockets all read it. */
+export class Market {
+  private readonly tickers = new Map<string, Ticker>();
+
+  constructor(
+    private readonly seed: number,
+    private readonly clock: Clock,
+    private readonly settings: Pick<Settings, 'alwaysOpen'>,
+  ) {}
+
+  moment(listing: Listing): MarketMoment {
+    return marketMoment(listing.unit, this.clock.now(), this.settings.alwaysOpen);
+  }
+
+  /** Moves a random third of the instruments whose market is open, and names them in random order. */
+  tick(): string[] {
+    const random = createRandom(this.seed, `tick ${Math.floor(this.clock.now() / 1000)}`);
+    const moving = LISTINGS.filter((listing) => !isStill(listing) && this.moment(listing).open);
+    const chosen = random.shuffle(moving).slice(0, Math.ceil(moving.length / 3));
+    for (const listing of chosen) {
+      const ticker = this.ticker(listing);
+      const perMinute = this.inTradingHours(listing) ? TRADES_PER_MINUTE : NIGHT_TRADES_PER_MINUTE;
+      const steps = ticker.random.integer(-MAX_TICKS, MAX_TICKS);
+      ticker.today.move(steps, (ticker.typicalQuantity * 2 * ticker.random.next()) / perMinute);
+      ticker.changedAt = this.clock.now();
+    }
+    return chosen.map(({ record }) => record.instrumentId);
+  }
+
+  /** False for an instrument that isn't traded. */
+  setPrice(instrumentId: string, price: number) {
+    const listing = findListing(instrumentId);
+    if (!listing || isStill(listing)) return false;
+    const ticker = this.ticker(listing);
+    ticker.today.setPrice(price * 1000);
+    ticker.changedAt = this.clock.now();
+    return true;
+  }
+
+  latestPrice = (listing: Listing) => this.ticker(listing).today.latest / 1000;
+
+  today(listing: Listing): { day: string; minutes: Trades[] } {
+    return this.ticker(listing).today;
+  }
+
+  /** All days before today, oldest first. The invented ones may show prices from before a capital measure. */
+  pastDays(listing: Listing): { invented: PastDay[]; lived: PastDay[] } {
+    const ticker = this.ticker(listing);
+    const first = ticker.lived[0]?.day ?? ticker.today.day;
+    ticker.invented ??= inventPastDays(
+      this.seed,
+      listing,
+      first,
+      Math.round(listing.price * 1000),
+      ticker.typicalQuantity,
+    );
+    return { invented: ticker.invented, lived: ticker.lived };
+  }
+
+  quote(listing: Listing): Quote {
+    const { today, changedAt } = this.ticker(listing);
+    const { instrumentId, securityExchange, instrumentType } = listing.record;
+    const day = sumTrades(today.minutes);
+    const limits = today.priceLimits;
+    const change = day.close - today.previousClose;
+    return {
+      instrumentId,
+      securityExchange,
+      type: instrumentType,
+      latestPrice: day.close / 1000,
+      openingPrice: day.open / 1000,
+      highPrice: day.high / 1000,
+      lowPrice: day.low / 1000,
+      yesterdayClosePrice: today.previousClose / 1000,
+      priceChange: change / 1000,
+      priceChangePercentage: Number((change / today.previousClose).toFixed(6)),
+      tradeVolume: day.cents / 100,
+      tradedQuantities: day.quantity,
+      ...(limits && { highLimited: limits.high / 1000, lowLimited: limits.low / 1000 }),
+      tradingStatus:
+        listing.trouble === 'delisted' ? 2 : listing.trouble === 'halted' ? 3 : this.moment(listing).status,
+      quoteTimestamp: this.clock.dateTime(changedAt).slice(11),
+      lines: sparkline(today),
+      ...this.levels(listing, day, limits),
+    };
+  }
+
+  /** Bids from the last price down, asks from one step above it; beyond the day's limits nobody offers. */
+  private levels(listing: Listing, { close, quantity }: Trades, limits?: { low: number; high: number }): Levels {
+    const random = createRandom(this.seed, `${listing.record.instrumentId} ${close} ${quantity}`);
+    const size = this.ticker(listing).typicalQuantity;
+    const levels: Partial<Levels> = {};
+    for (const level of [1, 2, 3, 4, 5] as const) {
+      const tick = tickOf(listing, close);
+      const [bid, ask] = [close - (level - 1) * tick, close + level * tick];
+      const bidding = !isStill(listing) && bid > 0 && bid >= (limits?.low ?? 0);
+      const asking = !isStill(listing) && ask <= (limits?.high ?? Number.POSITIVE_INFINITY);
+      levels[`b${level}Price`] = bidding ? bid / 1000 : 0;
+      levels[`b${level}Stocks`] = bidding ? Math.ceil(size * random.next()) : 0;
+      levels[`s${level}Price`] = asking ? ask / 1000 : 0;
+      levels[`s${level}Stocks`] = asking ? Math.ceil(size * random.next()) : 0;
+    }
+    return levels as Levels;
+  }
+
+  private inTradingHours = (listing: Listing) => marketMoment(listing.unit, this.clock.now(), false).open;
+
+  /** The instrument's state, brought up to the present minute and day. */
+  private ticker(listing: Listing): Ticker {
+    const { instrumentId } = listing.record;
+    const moment = this.moment(listing);
+    let ticker = this.tickers.get(instrumentId);
+    if (ticker && ticker.today.day !== moment.day) {
+      ticker = isNextDay(ticker.today.day, moment.day) ? this.turnDay(listing, ticker, moment.day) : undefined;
+    }
+    // Also after a clock set back or far ahead: the market then starts afresh at that time.
+    if (!ticker || ticker.today.minutes.length > moment.minute + 1) ticker = this.startTicker(listing, moment);
+    this.tickers.set(instrumentId, ticker);
+    ticker.today.advanceTo(moment.minute);
+    return ticker;
+  }
+
+  private startTicker(listing: Listing, { day }: MarketMoment): Ticker {
+    const { instrumentId } = listing.record;
+    const typicalQuantity = minuteQuantity(listing, createRandom(this.seed, `size ${instrumentId}`));
+    return {
+      today: this.startDay(listing, day, Math.round(listing.price * 1000), typicalQuantity),
+      typicalQuantity,
+      random: createRandom(this.seed, `trades ${instrumentId}`),
+      changedAt: this.clock.now(),
+      lived: [],
+    };
+  }
+
+  private startDay = (listing: Listing, day: string, previousClose: number, typicalQuantity: number) =>
+    new PriceDay(
+      listing,
+      day,
+      previousClose,
+      typicalQuantity,
+      createRandom(this.seed, `${listing.record.instrumentId} ${day}`),
+    );
+
+  private turnDay(listing: Listing, ticker: Ticker, day: string): Ticker {
+    const { today, lived, typicalQuantity } = ticker;
+    today.advanceTo(minuteStamps(listing.unit, today.day).length - 1);
+    return {
+      ...ticker,
+      lived: [...lived, { day: today.day, ...sumTrades(today.minutes), minutes: today.minutes }],
+      today: this.startDay(listing, day, today.latest, typicalQuantity),
+    };
+  }
+}
+
+const isStill = ({ trouble }: Listing) => trouble === 'halted' || trouble === 'delisted';
+
+/** Whether no weekday lies between the two days. */
+function isNextDay(day: string, later: string) {
+  if (later <= day) return false;
+  let next = addDays(day, 1);
+  while (next < later && !isWeekday(next)) next = addDays(next, 1);
+  return next === later;
+}
+
+const LINE_POINTS = 60;
+/** The day's prices at even distances. A day that has hardly begun starts from yesterday's close. */
+function sparkline({ minutes, previousClose }: PriceDay) {
+  const step = Math.ceil(minutes.length / LINE_POINTS);
+  const points = minutes
+    .filter((_, index) => (minutes.length - 1 - index) % step === 0)
+    .map(({ close }) => close / 1000);
+  const missing = Math.max(0, LINE_POINTS / 2 - points.length);
+  return [...Array<number>(missing).fill(previousClose / 1000), ...points];
+}
