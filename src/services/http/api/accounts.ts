@@ -1,0 +1,192 @@
+import { post, postFixed } from './endpoint';
+import { MANAGER, OMS_GATEWAY } from './paths';
+import type { Amount, AmountByCurrency, CurrencyCode } from './records';
+
+// The app user's own accounts
+
+/** One capital account; the user has one per currency, all under one `partyCode`. */
+export interface CapitalAccount {
+  accountId: string;
+  accountName: string;
+  partyId: string;
+  partyCode: string;
+  currency: CurrencyCode;
+  /** What can be used; the frozen part is not in it. */
+  balance?: Amount;
+  frozenFund?: Amount;
+}
+
+/** The three capital accounts together, converted into each currency. A currency without a rate is left out. */
+export interface FundSummary {
+  partyCode?: string;
+  balanceExchangeMap: AmountByCurrency;
+  frozenFundExchangeMap: AmountByCurrency;
+}
+
+export type CapitalApprovalStatus =
+  'NOT_OPENED' | 'STAGING' | 'PENDING' | 'CHECKING' | 'REJECTED' | 'PASSED' | 'CLOSED' | 'FROZEN';
+
+export interface CapitalAccountStatusInfo {
+  approvalStatus?: CapitalApprovalStatus;
+  /** The reason of a rejection. */
+  approvalNote?: string;
+  rejectedDetails?: { code: string; position: string; comment?: string }[];
+  /** The saved draft of the application, with the page it was left on. */
+  formData?: Record<string, unknown>;
+}
+
+/** Every open capital account; none before the first is opened. */
+export const getAccountListApi = post<Record<string, never>, CapitalAccount[]>(`${OMS_GATEWAY}/fund/list`);
+export const getSummaryInfoApi = post<string, FundSummary>(
+  `${OMS_GATEWAY}/fund/summary/:partyCode`,
+  'capital',
+  (partyCode) => ({ at: { partyCode }, body: {} }),
+);
+/** Without `maxWithdrawEstimate` there is no estimate; `missingFxRate` says that a rate was missing for it. */
+export const calcMaxWithdrawBalanceApi = post<
+  { partyCodes: string[]; maxWithdrawCurrency: CurrencyCode },
+  { maxWithdrawEstimate?: Amount; missingFxRate?: boolean }
+>(`${OMS_GATEWAY}/fund/calc/max-drawable-balance`);
+export const getCapitalAccountStatusApi = postFixed<CapitalAccountStatusInfo>(`${MANAGER}/capital-account/status`);
+
+// Trade accounts
+
+export type BusinessKind = 'SWAP' | 'OPTION';
+
+/** A trade account as the list gives it. `partyName` is its login name and the key by which details are asked for. */
+export interface TradeAccountRecord {
+  label: string;
+  value: string;
+  partyId: string;
+  partyCode: string;
+  partyName: string;
+  username?: string;
+  accountId: string;
+  accountName: string;
+  accountDisplayName?: string;
+  accountStatus: 'NORMAL' | 'SETTLING' | 'SETTLED';
+  accountCurrency?: CurrencyCode;
+  supportedCurrencies?: CurrencyCode[];
+  enableSwap?: boolean;
+  enableOption?: boolean;
+  swapMarginMode?: 'FIXED_LEVERAGE' | 'VARIABLE_LEVERAGE';
+  swapMarginCurrency?: CurrencyCode;
+  /** "高于": danger lies above the risk lines. Anything else: below them. */
+  riskControlDirection?: string;
+  /** Ready for display, like the dates and the duration below. */
+  riskControlIndicator?: string;
+  initialContractDate?: string;
+  expireContractDate?: string;
+  accountDurationStr?: string;
+  interestAccrualType?: string;
+}
+
+/** What only the detail answer has. */
+export interface TradeAccountDetail extends TradeAccountRecord {
+  /** The main fields once more; where the two differ, these hold. */
+  summary?: Partial<TradeAccountRecord>;
+  /** What may be traded; without it no swap order is possible. */
+  swapTradeOrderVariety?: { marketType: string; orderVarieties: string[] }[];
+  swapFundDetail?: SwapFundDetail;
+  optionFundDetail?: OptionFundDetail;
+  capitalAccounts?: {
+    accountId: string;
+    partyId: string;
+    currency: CurrencyCode;
+    balance?: Amount;
+    businessTypes: BusinessKind[];
+  }[];
+}
+
+type SwapAmounts = Record<
+  | 'balanceAmount' // buying power still free
+  | 'marketValueAmount'
+  | 'frozenFundAmount'
+  | 'marginAmount'
+  | 'authorizedBalanceAmount'
+  | 'financingAmount'
+  | 'availableFundAmount'
+  | 'historyRealizedPnlAmount'
+  | 'totalPlAmount'
+  | 'netAssetsAmount'
+  | 'totalFundAmount'
+  | 'positionPnlAmount'
+  // Up to here one figure, converted into each currency; from here each currency has a figure of its own.
+  | 'interestAccrual'
+  | 'annualizedRate' // a fraction
+  | 'realizedInterestIncome'
+  | 'cashBalance'
+  | 'frozenFund'
+  | 'available'
+  | 'marginWithdraw'
+  | 'plWithdraw',
+  AmountByCurrency
+>;
+
+export interface SwapFundDetail extends Partial<SwapAmounts> {
+  riskStatus?: string;
+  riskStatusColorCode?: string;
+  tradeStatus?: string;
+  /** Shown in place of all figures. */
+  tips?: string;
+}
+
+/** All amounts in CNY. */
+export interface OptionFundDetail {
+  availablePurchasePower?: number;
+  positionContractValue?: number;
+  frozenFund?: number;
+  availableAmount?: number;
+  withdrawableAmount?: number;
+  creditRiskLimit?: number;
+  survivalNetIncome?: number;
+  netAssets?: number;
+  /** Shown in place of all figures. */
+  tips?: string;
+}
+
+/** An application for a trade account that is not open yet. Its terms come in pairs of amount and currency. */
+export interface PendingTradeAccount {
+  applyDateTime: string;
+  businessScopes: BusinessKind[];
+  approvalStatus: 'STAGING' | 'PENDING' | 'CHECKING' | 'PASSED' | 'REJECTED';
+  executed?: boolean;
+  approvalNote?: string;
+  marginAmount?: Amount;
+  leverageRatio?: Amount;
+  marginCurrency?: CurrencyCode;
+  optionMarginAmount?: Amount;
+  optionMarginCurrency?: CurrencyCode;
+}
+
+export interface RiskControlLine {
+  id: string;
+  ruleName: string;
+  /** A fraction. */
+  rejectThreshold: number;
+  riskControlColorCode: string;
+  riskStatus: string;
+  reportMessage: boolean;
+}
+
+/** True asks for accounts whose contract has ended, too. */
+export const getTradeAccountListApi = post<boolean | undefined, TradeAccountRecord[]>(
+  `${MANAGER}/app/order-account/list`,
+  'capital',
+  (acceptExpired = false) => ({ body: { acceptExpired } }),
+);
+export const getTradeAccountPendingListApi = postFixed<PendingTradeAccount[]>(
+  `${MANAGER}/app/order-account/pending/list`,
+);
+/** `orderAccountUsername` is the account's `partyName`. */
+export const getTradeAccountDetailApi = post<{ orderAccountUsername: string }, TradeAccountDetail>(
+  `${MANAGER}/app/order-account/detail`,
+);
+export const getTradeAccountOptionDetailApi = post<{ orderAccountUsername: string }, OptionFundDetail>(
+  `${MANAGER}/app/order-account/option-capital`,
+);
+export const getRiskControlLineApi = post<string, RiskControlLine[]>(
+  `${OMS_GATEWAY}/fetchRiskControlLine/:partyCode`,
+  'capital',
+  (partyCode) => ({ at: { partyCode } }),
+);

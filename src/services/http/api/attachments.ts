@@ -1,0 +1,49 @@
+import { get, post } from './endpoint';
+import { BACK_OFFICE, MANAGER } from './paths';
+
+type IdCardSide = 'front' | 'back';
+
+/** Form values read from the picture, by field code. Without `info` nothing could be read. */
+export interface OcrAnswer {
+  info?: Record<string, unknown>;
+}
+
+/** The form has the picture as "file" and "type" "OTHER". */
+export const uploadAttachmentApi = post<FormData, { id: string; name?: string }>(
+  `${BACK_OFFICE}/attachment-service/attachment/upload`,
+);
+export const downloadImageApi = get<{ id: string }, Blob>(`${BACK_OFFICE}/attachment-service/attachment/download`);
+/** The interesting part is the answer's header "content-type": a PDF or a picture. */
+export const getFileTypeByDownloadFileApi = get<string, Blob>(`${MANAGER}/attachment/download`, 'capital', (id) => ({
+  params: { id },
+}));
+export const downloadAttachmentApi = post<{ name: string }, Blob>(`${MANAGER}/attachment/downloadByName`);
+
+// Identity checks: each form has the photo as "file".
+
+export const mainLandIdCardOCRImageUploadApi = post<{ idCardSide: IdCardSide; formData: FormData }, OcrAnswer>(
+  `${MANAGER}/open-account-request/mainLandIdcardOCR/:idCardSide`,
+  'capital',
+  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData }),
+);
+export const hongKongIdCardOCRImageUploadApi = post<{ idCardSide: IdCardSide; formData: FormData }, OcrAnswer>(
+  `${MANAGER}/open-account-request/hongKongIdcardOCR/:idCardSide`,
+  'capital',
+  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData }),
+);
+/** A two-way permit. */
+export const hongKongImageUploadApi = post<{ idCardSide: IdCardSide; formData: FormData }, OcrAnswer>(
+  `${MANAGER}/open-account-request/twoWayPermitOCR/:idCardSide`,
+  'capital',
+  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData }),
+);
+export const passportImageUploadApi = post<{ formData: FormData }, OcrAnswer>(
+  `${MANAGER}/open-account-request/passportOCR`,
+  'capital',
+  ({ formData }) => ({ body: formData }),
+);
+/** `result` "T": the face on the video is the one of the certificate. */
+export const verifyFaceVideoApi = post<
+  { videoId: string; certNo: string; certName: string },
+  { result?: string; id?: string; message?: string }
+>(`${MANAGER}/verify/face`);

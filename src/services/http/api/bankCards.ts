@@ -1,0 +1,94 @@
+import { getFixed, post, postFixed } from './endpoint';
+import { BACK_OFFICE, MANAGER, MANAGER_V1 } from './paths';
+import type { CurrencyCode } from './records';
+
+export interface Bank {
+  strBankCode: string;
+  bankEnName: string;
+  bankSimplifiedName: string;
+  bankTraditionalName: string;
+}
+
+/** A bank card of the user. */
+export interface BankAccountRecord {
+  bankAccountId: string;
+  /** The card number. */
+  bankAccount: string;
+  bankName: string;
+  bankCode: string;
+  swiftCode?: string;
+  bankAccountName: string;
+  bankAccountLocation?: string;
+  availableCurrency?: CurrencyCode[];
+  enabled: boolean;
+  credentialAttachmentId?: string;
+  credentialAttachmentName?: string;
+}
+
+export interface NewBankAccountBody {
+  partyId: string;
+  bankAccount: string;
+  bankName: string;
+  bankCode: string;
+  bankAccountName: string;
+  bankAccountLocation: string;
+  swiftCode: string;
+  currencies: CurrencyCode[];
+  credentialAttachmentId: string;
+  credentialAttachmentName: string;
+  enabled: true;
+}
+
+/** One of the broker's own bank accounts, to which users pay. */
+export interface ReceivingAccount {
+  beneficiaryAccount: string;
+  beneficiaryName: string;
+  beneficiaryBankShortName?: string;
+  beneficiaryBankName: string;
+  beneficiaryBankCode: string;
+  beneficiaryBankSWIFT: string;
+  beneficiaryCountry: string;
+  beneficiaryBankCountry: string;
+  beneficiaryOpeningBankAddress: string;
+}
+
+interface ReceivingAccountQuery {
+  bankCardType: false;
+  currencies: CurrencyCode[];
+}
+
+const everyReceivingAccount: ReceivingAccountQuery = { bankCardType: false, currencies: ['HKD', 'CNY', 'USD'] };
+
+export const getBankListApi = postFixed<Bank[]>(`${MANAGER_V1}/bankInfo/list`);
+
+/** `id` is the party's id. */
+export const getAccountBankListApi = post<{ id: string }, BankAccountRecord[]>(
+  `${MANAGER}/reference-data/bank-account/list`,
+);
+/** Answers with all cards of the party. */
+export const addAccountBankApi = post<NewBankAccountBody, BankAccountRecord[]>(
+  `${MANAGER}/reference-data/bank-account/add`,
+);
+export const enableAccountBankApi = post<BankAccountRecord & { partyId: string; enabled: true }>(
+  `${MANAGER}/reference-data/bank-account/enable`,
+);
+export const disableAccountBankApi = post<BankAccountRecord & { partyId: string; enabled: false }>(
+  `${MANAGER}/reference-data/bank-account/disable`,
+);
+/** The changed card comes first. */
+export const editBankAccountCurrencyApi = post<
+  { partyId: string; bankAccountId: string; currencies: CurrencyCode[] },
+  BankAccountRecord[]
+>(`${MANAGER}/reference-data/bank-account/update`);
+
+export const getInBankListApi = post<ReceivingAccountQuery | undefined, ReceivingAccount[]>(
+  `${MANAGER}/bank-card/view/list`,
+  'capital',
+  (query = everyReceivingAccount) => ({ body: query }),
+);
+/** Each `enumKey` is the JSON text of a `ReceivingAccount`. */
+export const inBankApi = getFixed<{ enums?: { enumKey: string }[] }>(
+  `${BACK_OFFICE}/reference-data-service/dictionary/get-by-key`,
+  'capital',
+  { params: { dictKey: 'ourSideBeneficiaryBank' } },
+);

@@ -1,0 +1,180 @@
+import type { BusinessKind } from './accounts';
+import { post } from './endpoint';
+import { BACK_OFFICE, MANAGER } from './paths';
+import type { Amount, BackOfficePage, CurrencyCode } from './records';
+
+// Transfers between capital and trade accounts, and exchanges between two currencies of the capital account
+
+/** Which purse of a fixed-leverage swap account is meant. */
+type CapitalNature = 'MARGIN_ACCOUNT' | 'SETTLEMENT_ACCOUNT';
+
+export interface CapitalTransferBody {
+  amount: Amount;
+  currency: CurrencyCode;
+  businessType: BusinessKind;
+  transferOutPartyId: string;
+  transferInPartyId: string;
+  /** Let the financing quota follow the margin. */
+  syncFinancingQuota?: boolean;
+  triggerByUser?: boolean;
+  transferInCapitalNature?: CapitalNature;
+  transferOutCapitalNature?: CapitalNature;
+}
+
+export interface CurrencyExchangeBody {
+  partyId: string;
+  transferType: 'PARTY_TRANSFER';
+  /** "YYYY-MM-DD" */
+  transferDate: string;
+  fxRate: Amount;
+  /** The rate once more, for the record. */
+  comment: Amount;
+  transferOutAmount: Amount;
+  transferInAmount: Amount;
+  transferOutCapitalAccountId: string;
+  transferInCapitalAccountId: string;
+  transferOutCapitalTagCode: string;
+  transferInCapitalTagCode: string;
+}
+
+/** `partyId` asks for exchanges; `partyIds1` (payers) and `partyIds2` (receivers) for transfers between accounts. */
+export interface TransferLogQuery {
+  page: number;
+  pageSize: number;
+  transferType?: 'PARTY_TRANSFER' | 'ORG_TRANSFER';
+  partyId?: string;
+  partyIds1?: string[];
+  partyIds2?: string[];
+  capitalTagsIn?: string[];
+  capitalTagsOut?: string[];
+}
+
+export interface TransferRow {
+  id: string;
+  transferType: 'PARTY_TRANSFER' | 'ORG_TRANSFER';
+  /** The payer; `partyId2` is the receiver. */
+  partyId: string;
+  partyId2?: string;
+  partyName2?: string;
+  /** "ABANDON" is a refusal. */
+  approvalStatus: 'TO_BE_REVIEWED' | 'REVIEWED' | 'NO_TO_REVIEWED' | 'ABANDON';
+  transferOutCapitalAccountCurrency: CurrencyCode;
+  transferInCapitalAccountCurrency: CurrencyCode;
+  transferOutAmount: Amount;
+  transferInAmount: Amount;
+  transferOutCapitalTagCode: string;
+  transferInCapitalTagCode: string;
+  transferDate: string;
+  createdAt: string;
+  fxRate?: number;
+  /** Exchanges: the rate as it was sent; "&" and more text may follow. */
+  comment?: string;
+}
+
+export interface FinancingQuota {
+  leverageRatio?: Amount;
+  /** From the transfer's currency into the margin's. */
+  fxRate?: Amount;
+  referenceFinancingAmount?: Amount;
+}
+
+/** The quota that a planned transfer into `partyId` would give. */
+export const getFinancingQuotaInfoApi = post<
+  { partyId: string; currency: CurrencyCode; amount: number | null },
+  FinancingQuota
+>(`${MANAGER}/internal-capital-transfer/calc`);
+
+/**
+ * Into a trade account with the capital token, out of one with that account's token.
+ * `financingQuotaError`: the transfer was accepted, but the quota did not follow.
+ */
+export const newCapitalTransferApi = post<CapitalTransferBody, { financingQuotaError?: string }>(
+  `${MANAGER}/internal-capital-transfer/request`,
+  'either',
+);
+export const addCapitalTransferApi = post<CurrencyExchangeBody>(`${MANAGER}/internal-capital-transfer/add`);
+export const getCapitalTransferLogListApi = post<TransferLogQuery, BackOfficePage<TransferRow>>(
+  `${BACK_OFFICE}/capital-service/internal-capital-transfer/list`,
+);
+
+/** The quote currency for one unit of the base currency; null while no rate is published. */
+export const getSystemConfigExchangeRateApi = post<
+  {
+    affectedModule: 'CURRENCY_EXCHANGE' | 'FINANCING_QUOTA' | 'SINGLE_STOCK_QUOTA';
+    baseCurrency: CurrencyCode;
+    quoteCurrency: CurrencyCode;
+  },
+  number
+>(`${MANAGER}/market-data/fx-rate/system-config`);
+
+// Deposits from a bank and withdrawals to one
+
+interface DepositRecordBody {
+  reverseTag: 'NO';
+  paymentAmount: Amount;
+  bankAccountId: string;
+  /** Decides the currency. */
+  capitalAccountId: string;
+  partyId: string;
+}
+
+/** The user's bank; a deposit adds the broker's receiving account. */
+interface WithdrawBank {
+  withdrawBankCode: string;
+  withdrawBankSwiftCode: string;
+  depositMethod: string;
+}
+
+export type OutCapitalBody = DepositRecordBody &
+  (
+    | {
+        paymentDirection: 'IN';
+        capitalTagCode: '01';
+        /** "YYYY-MM-DD HH:mm:ss" */
+        paymentTime: string;
+        attachments: { attachmentId: string; attachmentName: string }[];
+        customizeContent: WithdrawBank & {
+          remark?: string;
+          depositBankAccount: string;
+          depositBankAccountName: string;
+          depositBankCode: string;
+          depositBankSwiftCode: string;
+          depositBankFullName: string;
+        };
+      }
+    | {
+        paymentDirection: 'OUT';
+        capitalTagCode: '02';
+        maxWithdrawCurrency: CurrencyCode;
+        partyCode: string;
+        customizeContent: WithdrawBank;
+      }
+  );
+
+export interface DepositRow {
+  id: string;
+  businessId: string;
+  paymentDirection: 'IN' | 'OUT';
+  capitalAccountCurrency: CurrencyCode;
+  paymentAmount: Amount;
+  bankName?: string;
+  paymentTime: string;
+  /** "废弃" is a refusal. */
+  checked: '待复核 - 复核资金流水' | '审核通过' | '无需审批' | '废弃';
+}
+
+/** Why the record `businessId` was refused: `process.comment`. */
+export interface WorkflowEntry {
+  processInstance?: { businessId?: string };
+  process?: { comment?: string };
+}
+
+export const addOutCapitalApi = post<OutCapitalBody>(`${MANAGER}/deposit-record/add`);
+export const getOutCapitalLogListApi = post<
+  { page: number; pageSize: number; partyId: string },
+  BackOfficePage<DepositRow>
+>(`${BACK_OFFICE}/capital-service/deposit-records/list`);
+/** The argument lists the ids of refused records. */
+export const outCapitalLogErrorsApi = post<string[], WorkflowEntry[]>(
+  `${BACK_OFFICE}/workflow-service/processInstance/list-runtime-instance`,
+);

@@ -1,0 +1,176 @@
+import { get, post, postFixed } from './endpoint';
+import { MANAGER, MANAGER_V1 } from './paths';
+import type { CurrencyCode } from './records';
+
+type OrderBookField = `${'b' | 's'}${1 | 2 | 3 | 4 | 5}${'Price' | 'Stocks'}`;
+
+/** A quote always comes whole. `b1` to `b5` are the bids and `s1` to `s5` the asks, best first. */
+export interface Quote extends Partial<Record<OrderBookField, number>> {
+  instrumentId: string;
+  securityExchange: string;
+  /** The instrument's type. */
+  type: string;
+  latestPrice: number;
+  openingPrice: number;
+  highPrice: number;
+  lowPrice: number;
+  yesterdayClosePrice: number;
+  priceChange: number;
+  /** A fraction of yesterday's close. */
+  priceChangePercentage: number;
+  /** The day's turnover in money; the quantity is `tradedQuantities`. */
+  tradeVolume: number;
+  tradedQuantities: number;
+  /** The day's price limits; Hong Kong and the United States have none. */
+  highLimited?: number;
+  lowLimited?: number;
+  /** 1 trading, 2 delisted, 3 halted, 4 closed, 5 not yet open */
+  tradingStatus: 1 | 2 | 3 | 4 | 5;
+  /** "HH:mm:ss", without the day. */
+  quoteTimestamp: string;
+  /** Prices of the day for a small chart, oldest first. */
+  lines?: number[];
+}
+
+export interface Instrument {
+  /** Code and market, such as "123401.SH". */
+  instrumentId: string;
+  instrumentName: string;
+  instrumentType: string;
+  securityExchange?: string;
+  exchange?: string;
+  currency?: CurrencyCode;
+  tradingCurrency?: CurrencyCode;
+  lotSize?: number;
+  minTradingUnit?: number;
+  tickSize?: number;
+  enableSwap?: boolean;
+  enableOption?: boolean;
+  quote?: Quote;
+  /** Only the detail says whether it is on the user's watchlist. */
+  isSelected?: boolean;
+}
+
+interface InstrumentPage<Row = Instrument> {
+  content: Row[];
+  totalCount?: number;
+  totalPages?: number;
+}
+
+export type BoardGroup = 'ALL_MARKET_QUOTE' | 'MAIN_BOARD' | 'INNOVATION_BOARD' | 'SH' | 'SZ';
+
+/** The first row of a grouped board holds all its lists. */
+export interface GroupedBoard {
+  groups: Partial<Record<BoardGroup, Instrument[]>>;
+}
+
+interface QuoteOption {
+  includeQuote: true;
+}
+
+// Instruments and boards
+
+/** Every instrument: id to name. */
+export const getListInstrumentApi = postFixed<Record<string, string>>(
+  `${MANAGER_V1}/baseInfo/listInstrument`,
+  'capital',
+  { body: {} },
+);
+export const getListInstrumentByPageApi = post<
+  { page: number; pageSize: number; keywordLike: string; options: QuoteOption },
+  InstrumentPage
+>(`${MANAGER_V1}/baseInfo/listInstrumentSimpleInfoPaged`);
+export const getMarketListInstrumentByPageApi = post<
+  { page: number; pageSize: number; instrumentIds: string[]; options: QuoteOption },
+  InstrumentPage<Instrument | GroupedBoard>
+>(`${MANAGER_V1}/baseInfo/listMarketQuoteListPaged`);
+/** The server sorts by the one rule given: true = ascending. */
+export const getMarketListMarketQuotesByPagedApi = post<
+  {
+    page: number;
+    pageSize: number;
+    options: QuoteOption & { businessUnit: 'SH' | 'HK'; changeSortRule?: boolean; priceSortRule?: boolean };
+  },
+  InstrumentPage<Instrument | GroupedBoard>
+>(`${MANAGER_V1}/baseInfo/listMarketQuotesByPaged`);
+/** The index cards of all markets by instrument id; their order counts. */
+export const getInstrumentIndexDataApi = postFixed<Record<string, Instrument>>(
+  `${MANAGER_V1}/baseInfo/importDefaultIndex`,
+);
+/** How many instruments of a market rose, fell and stayed today. Shanghai and Shenzhen ("HS") are asked for as "A". */
+export const getTodayStockDataApi = get<'HS' | 'HK' | undefined, { gt0?: number; lt0?: number; eq0?: number }>(
+  `${MANAGER}/priceChangeScoreStats`,
+  'capital',
+  (market = 'HS') => ({ params: { market: market === 'HS' ? 'A' : 'HK' } }),
+);
+/** `orderAccountUsername` is the `partyName` of the trade account that would trade it. */
+export const getInstrumentDetailApi = get<{ instrumentId: string; orderAccountUsername?: string }, Instrument>(
+  `${MANAGER_V1}/selected-instrument/detail`,
+);
+
+export interface TickSizes {
+  /** From `low` up to, but without, `high`. */
+  ranges?: { low: number; high: number; tickSize: number }[];
+  defaultTickSize?: number;
+}
+
+export const getTickSizeListApi = get<
+  { exchange: string; instrumentType: string; instrumentTickSize?: number },
+  TickSizes
+>(`${MANAGER_V1}/selected-instrument/tick-sizes`);
+
+// The user's watchlist
+
+/** The watchlist in its order, with quotes. */
+export const getCustomerInstrumentSimpleInfoApi = post<{ options: QuoteOption }, InstrumentPage>(
+  `${MANAGER_V1}/baseInfo/getCustomerInstrumentSimpleInfo`,
+);
+/** The server knows the user by the token, so the name stays here. */
+export const getOptionalListApi = post<{ username?: string }, { instrumentId: string }[]>(
+  `${MANAGER_V1}/selected-instrument/list`,
+  'capital',
+  ({ username, ...body }) => ({ body }),
+);
+/** `userId` is the user name. */
+export const saveOptionalApi = post<{ instrumentId: string; userId: string }>(`${MANAGER_V1}/selected-instrument/save`);
+export const cancelOptionalApi = post<{ instrumentId: string; userId: string }>(
+  `${MANAGER_V1}/selected-instrument/delete`,
+);
+
+// Charts
+
+export interface ChartBar {
+  /** Epoch milliseconds. */
+  openTime: number;
+  open: number;
+  high: number;
+  low: number;
+  close: number;
+  avgPrice: number;
+  volume: number;
+  /** Turnover in money. */
+  value: number;
+}
+
+export interface ChartQuery {
+  sequenceId: number;
+  /** One instrument id. */
+  symbols: string;
+  /** "I1" is the day's minute line, "D" days, "5" five minutes ... */
+  interval: string;
+  requestLimit: number;
+  /** Epoch milliseconds, as is `endTime`. */
+  startTime?: number;
+  endTime?: number;
+  /** 0 as traded, 1 adjusted forward, 2 adjusted backward */
+  adjustedInfo?: 0 | 1 | 2;
+}
+
+export const getStockChartDataApi = post<ChartQuery, { lines?: { bodies?: ChartBar[] }[] }>(
+  `${MANAGER_V1}/candlestickChart/chart`,
+);
+/** Minute bars of the last five trading days; `i1` is the latest. */
+export const getStockFiveDayChartDataApi = post<
+  Pick<ChartQuery, 'sequenceId' | 'symbols' | 'requestLimit'>,
+  Partial<Record<'i1' | 'i2' | 'i3' | 'i4' | 'i5', ChartBar[]>>
+>(`${MANAGER_V1}/candlestickChart/ulist/get`);

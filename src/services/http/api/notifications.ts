@@ -1,0 +1,31 @@
+import { post, postFixed } from './endpoint';
+import { MANAGER } from './paths';
+import type { BackOfficePage } from './records';
+
+export type NotificationCategory = 'APP_SYSTEM' | 'INFO' | 'STOCK';
+
+export interface NotificationState {
+  id?: string;
+  category: NotificationCategory;
+  unreadCount: number;
+  lastNotification?: { id: string; message: string; createdAt: string; messageCategory: string };
+}
+
+export interface NotificationMessage {
+  id: string;
+  message: string;
+  createdAt: string;
+}
+
+/** One state per category, "APP_SYSTEM" first. */
+export const getStatesApi = postFixed<NotificationState[]>(`${MANAGER}/notification/get-states/APP`);
+export const markNotificationAsReadApi = post<NotificationCategory>(
+  `${MANAGER}/notification/read`,
+  'capital',
+  (category) => ({ body: { category } }),
+);
+export const markAllNotificationAsReadAllApi = postFixed(`${MANAGER}/notification/read-all`);
+export const notificationDetailListApi = post<
+  { msgCategory: NotificationCategory; page: number; pageSize: number },
+  BackOfficePage<NotificationMessage>
+>(`${MANAGER}/notification/list-paged`, 'capital', (query) => ({ body: { recipientType: 'APP', ...query } }));

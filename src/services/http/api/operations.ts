@@ -1,0 +1,109 @@
+import type { BusinessKind } from './accounts';
+import { post } from './endpoint';
+import { MANAGER_V1 } from './paths';
+import type { Amount, CurrencyCode } from './records';
+
+/** What a user can ask for about the contract of a trade account: renewal, early termination, limits. */
+const OPERATION = `${MANAGER_V1}/operation`;
+
+interface ContractOfAccount {
+  partyId: string;
+  accountId: string;
+}
+
+type PreCheckBody = { partyId: string } & (
+  | { operationType: 'RENEW'; accountId: string; renewPeriod: string }
+  | { operationType: 'TERMINATE'; accountId: string }
+  | { operationType: 'CREDIT_LIMIT_ADJUST'; currency: CurrencyCode; applyAmount: Amount }
+  | {
+      operationType: 'OPTION_CREDIT_LIMIT_ADJUST';
+      accountId: string;
+      businessType: 'OPTION';
+      currency: 'CNY';
+      applyAmount: Amount;
+    }
+  | { operationType: 'SINGLE_INSTRUMENT_LIMIT'; accountId: string; limit: Amount; instrumentId: string }
+);
+
+/** "DOUBLE_CONFIRM": ask the user, showing `warnings`. "FAILURE": show `errors`, send nothing. Any other: go on. */
+export interface PreCheckAnswer {
+  preCheckStatus?: string;
+  warnings?: string;
+  errors?: string;
+}
+
+export interface OperationRecordQuery {
+  partyIds: string[];
+  page: number;
+  pageSize: number;
+  triggerByUser: true;
+}
+
+type LimitRecordQuery = OperationRecordQuery & {
+  operationTypes?: ('CREDIT_LIMIT_ADJUST' | 'OPTION_CREDIT_LIMIT_ADJUST')[];
+};
+
+export interface OperationRecord {
+  id: string;
+  /** "ROLLBACK" is a refusal. */
+  approvalStatus: 'TO_BE_REVIEWED' | 'REVIEWED' | 'NO_TO_REVIEWED' | 'ROLLBACK' | 'ABANDON';
+  applyDateTime: string;
+  businessType?: BusinessKind;
+  currency?: CurrencyCode;
+  amountBeforeAdjustment?: Amount;
+  amountAfterAdjustment?: Amount;
+  applyAmount?: Amount;
+  instrumentName?: string;
+  instrumentId?: string;
+  limit?: Amount;
+  rejectReason?: string;
+}
+
+export interface OperationRecordPage {
+  content?: OperationRecord[];
+  totalPages?: number;
+}
+
+export const preCheckOperationApi = post<PreCheckBody, PreCheckAnswer>(`${OPERATION}/preCheck`);
+
+/** The user's consent to the warnings travels in the query, not in the body. */
+const consentInQuery = <Body extends object>({ ignoreWarning, ...body }: Body & { ignoreWarning: boolean }) => ({
+  at: { ignoreWarning },
+  body,
+});
+
+export const renewOperationApi = post<ContractOfAccount & { ignoreWarning: boolean; renewPeriod: string }>(
+  `${OPERATION}/renew?ignoreWarning=:ignoreWarning`,
+  'capital',
+  consentInQuery,
+);
+/** Needs the header "tfa-token" with a second factor from a code by SMS or e-mail. */
+export const terminateOperationApi = post<ContractOfAccount & { ignoreWarning: boolean }>(
+  `${OPERATION}/terminate?ignoreWarning=:ignoreWarning`,
+  'capital',
+  consentInQuery,
+);
+/** A negative `applyAmount` lowers the limit of a swap account. */
+export const adjustCreditLimitApi = post<
+  { ignoreWarning: boolean; partyId: string; currency: CurrencyCode; applyAmount: Amount } & (
+    | { businessType: 'SWAP' }
+    | { businessType: 'OPTION'; accountId: string }
+  )
+>(`${OPERATION}/adjustCreditLimit?ignoreWarning=:ignoreWarning`, 'capital', consentInQuery);
+/** Unlike the three above, this one reads `ignoreWarning` from the body. */
+export const applyLimitAdjustmentApi = post<
+  ContractOfAccount & { ignoreWarning: boolean; limit: Amount; instrumentId: string; currency: CurrencyCode }
+>(`${OPERATION}/singleInstrumentLimit`);
+
+export const getRenewalRecordListApi = post<OperationRecordQuery, OperationRecordPage>(
+  `${OPERATION}/list/renewalRecord`,
+);
+export const getTerminationRecordListApi = post<OperationRecordQuery, OperationRecordPage>(
+  `${OPERATION}/list/terminationRecord`,
+);
+export const getCreditLimitAdjustmentRecordListApi = post<LimitRecordQuery, OperationRecordPage>(
+  `${OPERATION}/list/creditLimitAdjustmentRecord`,
+);
+export const getLimitAdjustmentRecordListApi = post<LimitRecordQuery, OperationRecordPage>(
+  `${OPERATION}/list/singleInstrumentLimitRecord`,
+);

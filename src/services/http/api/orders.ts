@@ -1,0 +1,133 @@
+import { post, postFixed } from './endpoint';
+import type { Quote } from './market';
+import { MANAGER_V1, OMS_GATEWAY } from './paths';
+import type { Amount, BackOfficePage, CurrencyCode } from './records';
+
+export type OrderSide = 'Buy' | 'Sell';
+export type OrderType = 'Limit' | 'Market';
+
+/** A swap order. */
+export interface OmsOrder {
+  orderId: string;
+  clOrderId?: string;
+  /** The trade account that owns the order. */
+  partyCode: string;
+  partyName?: string;
+  orderAccountLabel?: string;
+  accountName: string;
+  instrumentId?: string;
+  instrumentName?: string;
+  instrumentType?: string;
+  currency?: CurrencyCode;
+  side: OrderSide;
+  orderType?: OrderType;
+  timeInForce?: string;
+  price?: Amount;
+  quantity?: Amount;
+  /** Filled so far. */
+  cumQty?: Amount;
+  pendingQty?: Amount;
+  avgPrice?: Amount;
+  cumFund?: Amount;
+  tradeFees?: Amount;
+  deliveryFund?: Amount;
+  orderStatus: string;
+  rejectReason?: string;
+  /** "YYYY-MM-DD HH:mm:ss" */
+  createTime?: string;
+  updateTime?: string;
+  tradeDate?: string;
+}
+
+/** A position in a swap account; `instrumentId` and `partyCode` together are its key. */
+export interface OmsPosition {
+  instrumentId?: string;
+  partyCode: string;
+  instrumentName?: string;
+  instrumentType?: string;
+  securityExchange?: string;
+  quantity?: Amount;
+  availableQuantity?: Amount;
+  /** The cost price. */
+  dilutedCosts?: Amount;
+  marketValue?: Amount;
+  unRealizedPL?: Amount;
+  /** A fraction. */
+  profitLossRatio?: Amount;
+  quote?: Quote;
+}
+
+export type PositionUnit = 'SH' | 'HK' | 'US' | 'defaultBusinessUnit';
+
+export interface OmsPositionGroup {
+  businessUnit?: PositionUnit;
+  multiMarketOmsPosition?: OmsPosition[];
+  sumMarketValue?: Amount;
+  sumUnRealizedPL?: Amount;
+}
+
+/** The order as it stands in the form. A price of 0 is an empty one. */
+export interface OrderCalcBody {
+  instrumentId: string;
+  partyCode: string;
+  partyId?: string;
+  accountName?: string;
+  businessUnit: string;
+  side: OrderSide;
+  orderType: OrderType;
+  price: Amount;
+  quantity: Amount;
+  /** Market orders only, as are the next three. */
+  upperLimitPrice?: Amount | null;
+  lastPrice?: Amount | null;
+  yesterdayClosePrice?: Amount | null;
+  tickSize?: Amount | null;
+}
+
+export interface OrderCalcResult {
+  buyableQuantity?: Amount;
+  sellableQuantity?: Amount;
+  availableAmount?: Amount;
+  predictiveFees?: Amount;
+  tradingCurrency?: CurrencyCode;
+}
+
+export interface PlaceOrderBody {
+  instrumentId: string;
+  partyCode: string;
+  partyId: string;
+  accountName: string;
+  side: OrderSide;
+  orderType: OrderType;
+  price?: Amount;
+  quantity: Amount;
+  predictiveFees?: Amount;
+}
+
+export const getHoldingListApi = post<{ options: { includeQuote: true }; partyCodes: string[] }, OmsPositionGroup[]>(
+  `${OMS_GATEWAY}/position/listMultiMarket`,
+);
+/** Today's orders in every state, newest first. */
+export const getOrderListApi = post<{ partyCodes: string[]; fetchCurrentOrder: true }, OmsOrder[]>(
+  `${OMS_GATEWAY}/order/list`,
+);
+/** Orders of the past; both days belong to the range. */
+export const getOrderListNewApi = post<
+  {
+    partyCodes: string[];
+    page: number;
+    pageSize: number;
+    orderDateStart?: string;
+    orderDateEnd?: string;
+    orderStatus?: string[];
+  },
+  BackOfficePage<OmsOrder>
+>(`${OMS_GATEWAY}/order/listPaged`);
+export const getOrderCalcApi = post<OrderCalcBody, OrderCalcResult>(`${OMS_GATEWAY}/order/calc`);
+/** Needs the second factor of the account `partyCode`, which the client adds for the current trade account. */
+export const placeOrderApi = post<PlaceOrderBody>(`${OMS_GATEWAY}/order/placeOrder`);
+export const cancelOrderApi = post<{ partyCode: string; accountName: string; orderId: string; clOrderId: string }>(
+  `${OMS_GATEWAY}/order/cancelOrder`,
+);
+/** "true" hides the fees so far on the order screen. */
+export const getHideCumFeesApi = postFixed<{ configValue?: string }>(`${MANAGER_V1}/globalConfig/get/hideCumFees`);
