@@ -1,19 +1,13 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { Text } from 'react-native';
-
-const Stack = createNativeStackNavigator();
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { RootStack } from './RootStack';
 
 export function RootLayout() {
   return (
-    <NavigationContainer>
-      <Stack.Navigator>
-        <Stack.Screen name="Login" component={LoginScreen} />
-      </Stack.Navigator>
-    </NavigationContainer>
+    <SafeAreaProvider>
+      <NavigationContainer>
+        <RootStack isLoggedIn />
+      </NavigationContainer>
+    </SafeAreaProvider>
   );
-}
-
-function LoginScreen() {
-  return <Text>登录</Text>;
 }

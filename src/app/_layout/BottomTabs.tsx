@@ -1,0 +1,71 @@
+import { type BottomTabNavigationOptions, createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from '@/components/Icon';
+import { useGlobalStore } from '@/stores/global';
+import { ComingSoonScreen } from './comingSoon';
+import { screenLayout } from './screenLayout';
+
+const Tab = createBottomTabNavigator();
+
+/** The stock page is a tab without a button, so that it stays mounted; it takes the whole screen. */
+const withoutButton: BottomTabNavigationOptions = {
+  tabBarButton: () => null,
+  tabBarItemStyle: { width: 0, height: 0, display: 'none' },
+  tabBarStyle: { display: 'none' },
+  freezeOnBlur: true,
+};
+
+export function BottomTabs() {
+  const colors = useGlobalStore((state) => state.colors);
+  const barStyle = { ...styles.bar, backgroundColor: colors.background, borderTopColor: colors.border };
+  const button = (label: string, icon: IconName): BottomTabNavigationOptions => ({
+    tabBarAccessibilityLabel: label,
+    tabBarIcon: ({ focused }) => <CustomTabBarLabel label={label} icon={icon} focused={focused} />,
+  });
+  return (
+    <Tab.Navigator
+      id="MainTabs"
+      safeAreaInsets={{ bottom: 0 }}
+      screenLayout={screenLayout}
+      screenOptions={{ headerShown: false, lazy: true, tabBarShowLabel: false, tabBarStyle: barStyle }}
+    >
+      <Tab.Screen
+        name="Optional"
+        component={ComingSoonScreen}
+        initialParams={{ fromTab: true }}
+        options={{ ...button('自选', 'star'), freezeOnBlur: true }}
+      />
+      <Tab.Screen
+        name="Market"
+        component={ComingSoonScreen}
+        initialParams={{ fromTab: true }}
+        options={{ ...button('市场', 'market'), freezeOnBlur: true }}
+      />
+      <Tab.Screen
+        name="AccountList"
+        component={ComingSoonScreen}
+        options={button('账号', 'wallet')}
+        listeners={({ navigation }) => ({ tabPress: () => navigation.setParams({ loadingFlag: null }) })}
+      />
+      <Tab.Screen name="StockScreen" component={ComingSoonScreen} options={withoutButton} />
+      <Tab.Screen name="My" component={ComingSoonScreen} options={button('我的', 'user')} />
+    </Tab.Navigator>
+  );
+}
+
+function CustomTabBarLabel({ label, icon, focused }: { label: string; icon: IconName; focused: boolean }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const color = focused ? colors.primary : colors.text;
+  return (
+    <View style={styles.label}>
+      <Icon name={icon} size={20} color={color} />
+      <Text style={[styles.labelText, { color }]}>{label}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { height: 48, paddingTop: 6, paddingBottom: 0, borderTopWidth: StyleSheet.hairlineWidth },
+  label: { alignItems: 'center', minWidth: 56, gap: 2 },
+  labelText: { fontSize: 11 },
+});

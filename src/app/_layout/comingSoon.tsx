@@ -1,0 +1,82 @@
+import { useNavigation, useRoute } from '@react-navigation/native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useGlobalStore } from '@/stores/global';
+
+/** Pages that are registered but not built yet, with their titles. This list shrinks to nothing. */
+export const comingSoon = {
+  // market and stock
+  Optional: '自选',
+  Market: '市场',
+  StockScreen: '个股详情',
+  SearchContent: '搜索',
+  AllStocksScreen: '全部股票',
+  StockFullScreen: '图表',
+  // swap orders
+  BuyOrSellScreen: '交易',
+  TradeLogScreen: '交易记录',
+  // account centre, trade accounts and contracts
+  AccountList: '账号',
+  ApplyForLimitAdjustment: '额度调整申请',
+  ApplyForCreditLimit: '单票额度申请',
+  OptionCreditLineScreen: '期权授信额度申请',
+  ApplicationRecords: '申请记录',
+  ApplicationRenewal: '展期申请',
+  ContractManagementScreen: '合约管理',
+  MoreFunctionScreen: '更多功能',
+  EarlyTermination: '提前终止',
+  TrsFlowLog: '资金流水',
+  // options
+  OptionOutstandingListScreen: '期权持仓',
+  OptionPlaceOrderListScreen: '期权订单',
+  OptionEnquiryListScreen: '询价记录',
+  OptionQuickEnquiryScreen: '快速询价',
+  OptionSubmitOrderScreen: '期权下单',
+  OutstandingSubmitOrderScreen: '期权平仓',
+  // funds and bank cards
+  CompleteApplication: '申请已提交',
+  DrawAccountCapitalLog: '出入金记录',
+  DrawOrSaveCapitalLogScreen: '出入金记录',
+  SubAccountTransferScreen: '子账户划转',
+  CapitalTransferScreen: '资金划转',
+  CapitalTransferLog: '划转记录',
+  BankList: '银行卡',
+  BankManagement: '银行卡管理',
+  AddBank: '添加银行卡',
+  ExchangeScreen: '换汇',
+  TrsExchangeScreen: '换汇',
+  ExchangeLogScreen: '换汇记录',
+  CapitalLog: '资金流水',
+  DrawCapitalLogScreen: '出金记录',
+  DrawCapital: '出金',
+  SaveCapital: '入金',
+  CollectionBank: '收款银行',
+  SaveCapitalType: '入金方式',
+  SaveScreen: '入金',
+  DrawAccountCapital: '出金',
+  // account opening
+  Account: '开户',
+  RiskAssessment: '风险测评',
+};
+
+export function ComingSoonScreen() {
+  const { name } = useRoute();
+  const colors = useGlobalStore((state) => state.colors);
+  const navigation = useNavigation();
+  return (
+    <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
+      <Text style={[styles.title, { color: colors.text }]}>{comingSoon[name as keyof typeof comingSoon]}</Text>
+      <Text style={{ color: colors.textTertiary }}>敬请期待</Text>
+      {navigation.canGoBack() && (
+        <Pressable role="button" onPress={() => navigation.goBack()}>
+          <Text style={[styles.back, { color: colors.textLink }]}>返回</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8 },
+  title: { fontSize: 18, fontWeight: '600' },
+  back: { padding: 12, fontSize: 15 },
+});
