@@ -1,0 +1,29 @@
+import type { CapitalAccountStatusInfo, PendingTradeAccount } from '@/services/http/api/accounts';
+import { areaState, type Context } from './context';
+import type { User } from './directory';
+
+/** How far each customer's application for a capital account is. The application forms write it. */
+const capitalStatuses = areaState(
+  () =>
+    new Map<string, CapitalAccountStatusInfo>([
+      ['U1', { approvalStatus: 'PASSED' }],
+      ['U3', { approvalStatus: 'STAGING' }],
+    ]),
+);
+
+export const capitalAccountStatus = (context: Context, user: User) =>
+  capitalStatuses(context).get(user.id) ?? { approvalStatus: 'NOT_OPENED' as const };
+
+export const setCapitalAccountStatus = (context: Context, user: User, status: CapitalAccountStatusInfo) =>
+  void capitalStatuses(context).set(user.id, status);
+
+const pendingAccounts = areaState(() => new Map<string, PendingTradeAccount[]>());
+
+/** The customer's applications for trade accounts, newest first. The list may be changed in place. */
+export function pendingTradeAccounts(context: Context, user: User) {
+  const known = pendingAccounts(context).get(user.id);
+  if (known) return known;
+  const created: PendingTradeAccount[] = [];
+  pendingAccounts(context).set(user.id, created);
+  return created;
+}
