@@ -1,3 +1,4 @@
+import { StyleSheet } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { useGlobalStore } from '@/stores/global';
 import { type IconName, iconPaths } from './paths';
@@ -15,7 +16,7 @@ interface IconProps {
 export function Icon({ name, size = 24, color }: IconProps) {
   const textColor = useGlobalStore((state) => state.colors.text);
   return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none" aria-hidden>
+    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none" aria-hidden style={styles.icon}>
       <Path
         d={iconPaths[name]}
         stroke={color ?? textColor}
@@ -26,3 +27,6 @@ export function Icon({ name, size = 24, color }: IconProps) {
     </Svg>
   );
 }
+
+// a long text beside it must not squeeze it
+const styles = StyleSheet.create({ icon: { flexShrink: 0 } });

@@ -1,5 +1,6 @@
-import { COLOR_STEPS, type ColorStep } from '@/config/colors';
+import { COLOR_STEPS } from '@/config/colors';
 
+export type ColorStep = (typeof COLOR_STEPS)[number];
 export type ColorScale = Record<ColorStep, string>;
 
 export interface ColorScaleOptions {

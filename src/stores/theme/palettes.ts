@@ -1,5 +1,5 @@
-import { COLOR_STEPS, type ColorStep } from '@/config/colors';
-import { type ColorScale, generateColorScaleAdvanced } from './colorScale';
+import { COLOR_STEPS } from '@/config/colors';
+import { type ColorScale, type ColorStep, generateColorScaleAdvanced } from './colorScale';
 
 export type AppliedTheme = 'light' | 'dark';
 

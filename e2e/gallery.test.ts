@@ -1,0 +1,38 @@
+import assert from 'node:assert/strict';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test } from 'node:test';
+import { chromium } from 'playwright-core';
+import { exportGallery } from '../scripts/lib/gallery.mjs';
+import { serveFolder } from '../scripts/lib/staticServer.mjs';
+
+test('every shared widget draws in both themes without an error', async (t) => {
+  const folder = await mkdtemp(join(tmpdir(), 'gallery-'));
+  t.after(() => rm(folder, { recursive: true, force: true }));
+  await exportGallery(folder);
+  const site = await serveFolder(folder);
+  t.after(() => site.stop());
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+  t.after(() => browser.close());
+
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  const errors: string[] = [];
+  page.on('pageerror', (error) => errors.push(`${page.url()}: ${error}`));
+  page.on('console', (message) => {
+    if (message.type() === 'error') errors.push(`${page.url()}: ${message.text()}`);
+  });
+
+  await page.goto(site.url);
+  const sections = await page.getByTestId('section').allTextContents();
+  assert.ok(sections.length > 0, 'the gallery lists no section');
+  for (const section of sections) {
+    for (const theme of ['light', 'dark']) {
+      await page.goto(`${site.url}/?section=${section}&theme=${theme}`);
+      await page.getByTestId('examples').waitFor();
+      const overflow = await page.evaluate(() => document.documentElement.scrollWidth - window.innerWidth);
+      assert.ok(overflow <= 0, `${section} (${theme}) is ${overflow} wider than the phone`);
+    }
+  }
+  assert.deepEqual(errors, []);
+});
