@@ -1,0 +1,54 @@
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { composePage } from './composePage';
+import type { HtmlFrameProps } from './types';
+import { usePage } from './usePage';
+
+export type { HtmlFrameHandle, HtmlFrameProps } from './types';
+
+/** Only the app may speak to the page, and what it wants run never shows up among the page's own messages. */
+const BRIDGE = `
+window.postToApp = (text) => parent.postMessage(text, '*');
+window.addEventListener('message', (event) => {
+  const script = event.source === parent && event.data?.run;
+  if (event.source !== parent || script) event.stopImmediatePropagation();
+  if (script) (0, eval)(script);
+});`;
+
+export function HtmlFrame(props: HtmlFrameProps) {
+  const { ref, title, style = styles.fill, onLoad } = props;
+  const frame = useRef<HTMLIFrameElement>(null);
+  const { content, key, reload } = usePage(props.html ?? props.url, () =>
+    props.html === undefined ? props.url : composePage(props.html, BRIDGE, props.startScript),
+  );
+
+  const onWindowMessage = useEffectEvent(({ source, data }: MessageEvent) => {
+    const isOwn = source !== null && source === frame.current?.contentWindow;
+    if (isOwn && typeof data === 'string' && props.html !== undefined) props.onMessage?.(data);
+  });
+  // Before the browser gets to the page, whose first message may come at once.
+  useLayoutEffect(() => {
+    const listener = (event: MessageEvent) => onWindowMessage(event);
+    window.addEventListener('message', listener);
+    return () => window.removeEventListener('message', listener);
+  }, []);
+
+  useImperativeHandle(ref, () => {
+    const post = (message: unknown) => frame.current?.contentWindow?.postMessage(message, '*');
+    return { run: (script) => post({ run: script }), postMessage: post, reload };
+  });
+
+  // Without "allow-same-origin" the app's own page has no access to the app's storage and document. A page from the
+  // web needs it to reach its own server; its foreign address keeps it out of the app.
+  const source =
+    props.html === undefined
+      ? { src: content, sandbox: 'allow-scripts allow-same-origin allow-forms allow-popups' }
+      : { srcDoc: content, sandbox: 'allow-scripts' };
+  return (
+    <View style={style}>
+      <iframe key={key} ref={frame} title={title} onLoad={onLoad} style={{ border: 0, flex: 1 }} {...source} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,15 @@
+import { RefreshControl as PhoneRefreshControl } from 'react-native';
+import { REFRESH_COLOR, REFRESHING_TEXT, type RefreshControlProps } from './types';
+
+/** For the `refreshControl` of any list: pulling it down at its top runs `onRefresh`. */
+export function RefreshControl(props: RefreshControlProps) {
+  return (
+    <PhoneRefreshControl
+      colors={[REFRESH_COLOR]}
+      tintColor={REFRESH_COLOR}
+      title={REFRESHING_TEXT}
+      titleColor={REFRESH_COLOR}
+      {...props}
+    />
+  );
+}
