@@ -1,6 +1,8 @@
+import type { AccountBusinessType } from '@/config/accountTypes';
+import type { Currency } from '@/config/currencies';
 import { post, postFixed } from './endpoint';
 import { MANAGER, OMS_GATEWAY } from './paths';
-import type { Amount, AmountByCurrency, CurrencyCode } from './records';
+import type { Amount, AmountByCurrency } from './records';
 
 // The app user's own accounts
 
@@ -10,7 +12,7 @@ export interface CapitalAccount {
   accountName: string;
   partyId: string;
   partyCode: string;
-  currency: CurrencyCode;
+  currency: Currency;
   /** What can be used; the frozen part is not in it. */
   balance?: Amount;
   frozenFund?: Amount;
@@ -44,14 +46,12 @@ export const getSummaryInfoApi = post<string, FundSummary>(
 );
 /** Without `maxWithdrawEstimate` there is no estimate; `missingFxRate` says that a rate was missing for it. */
 export const calcMaxWithdrawBalanceApi = post<
-  { partyCodes: string[]; maxWithdrawCurrency: CurrencyCode },
+  { partyCodes: string[]; maxWithdrawCurrency: Currency },
   { maxWithdrawEstimate?: Amount; missingFxRate?: boolean }
 >(`${OMS_GATEWAY}/fund/calc/max-drawable-balance`);
 export const getCapitalAccountStatusApi = postFixed<CapitalAccountStatusInfo>(`${MANAGER}/capital-account/status`);
 
 // Trade accounts
-
-export type BusinessKind = 'SWAP' | 'OPTION';
 
 /** A trade account as the list gives it. `partyName` is its login name and the key by which details are asked for. */
 export interface TradeAccountRecord {
@@ -65,12 +65,12 @@ export interface TradeAccountRecord {
   accountName: string;
   accountDisplayName?: string;
   accountStatus: 'NORMAL' | 'SETTLING' | 'SETTLED';
-  accountCurrency?: CurrencyCode;
-  supportedCurrencies?: CurrencyCode[];
+  accountCurrency?: Currency;
+  supportedCurrencies?: Currency[];
   enableSwap?: boolean;
   enableOption?: boolean;
   swapMarginMode?: 'FIXED_LEVERAGE' | 'VARIABLE_LEVERAGE';
-  swapMarginCurrency?: CurrencyCode;
+  swapMarginCurrency?: Currency;
   /** "高于": danger lies above the risk lines. Anything else: below them. */
   riskControlDirection?: string;
   /** Ready for display, like the dates and the duration below. */
@@ -92,9 +92,9 @@ export interface TradeAccountDetail extends TradeAccountRecord {
   capitalAccounts?: {
     accountId: string;
     partyId: string;
-    currency: CurrencyCode;
+    currency: Currency;
     balance?: Amount;
-    businessTypes: BusinessKind[];
+    businessTypes: AccountBusinessType[];
   }[];
 }
 
@@ -148,15 +148,15 @@ export interface OptionFundDetail {
 /** An application for a trade account that is not open yet. Its terms come in pairs of amount and currency. */
 export interface PendingTradeAccount {
   applyDateTime: string;
-  businessScopes: BusinessKind[];
+  businessScopes: AccountBusinessType[];
   approvalStatus: 'STAGING' | 'PENDING' | 'CHECKING' | 'PASSED' | 'REJECTED';
   executed?: boolean;
   approvalNote?: string;
   marginAmount?: Amount;
   leverageRatio?: Amount;
-  marginCurrency?: CurrencyCode;
+  marginCurrency?: Currency;
   optionMarginAmount?: Amount;
-  optionMarginCurrency?: CurrencyCode;
+  optionMarginCurrency?: Currency;
 }
 
 export interface RiskControlLine {

@@ -1,6 +1,6 @@
+import type { Currency } from '@/config/currencies';
 import { getFixed, post, postFixed } from './endpoint';
 import { BACK_OFFICE, MANAGER, MANAGER_V1 } from './paths';
-import type { CurrencyCode } from './records';
 
 export interface Bank {
   strBankCode: string;
@@ -19,7 +19,7 @@ export interface BankAccountRecord {
   swiftCode?: string;
   bankAccountName: string;
   bankAccountLocation?: string;
-  availableCurrency?: CurrencyCode[];
+  availableCurrency?: Currency[];
   enabled: boolean;
   credentialAttachmentId?: string;
   credentialAttachmentName?: string;
@@ -33,7 +33,7 @@ export interface NewBankAccountBody {
   bankAccountName: string;
   bankAccountLocation: string;
   swiftCode: string;
-  currencies: CurrencyCode[];
+  currencies: Currency[];
   credentialAttachmentId: string;
   credentialAttachmentName: string;
   enabled: true;
@@ -54,7 +54,7 @@ export interface ReceivingAccount {
 
 interface ReceivingAccountQuery {
   bankCardType: false;
-  currencies: CurrencyCode[];
+  currencies: Currency[];
 }
 
 const everyReceivingAccount: ReceivingAccountQuery = { bankCardType: false, currencies: ['HKD', 'CNY', 'USD'] };
@@ -77,7 +77,7 @@ export const disableAccountBankApi = post<BankAccountRecord & { partyId: string;
 );
 /** The changed card comes first. */
 export const editBankAccountCurrencyApi = post<
-  { partyId: string; bankAccountId: string; currencies: CurrencyCode[] },
+  { partyId: string; bankAccountId: string; currencies: Currency[] },
   BankAccountRecord[]
 >(`${MANAGER}/reference-data/bank-account/update`);
 

@@ -1,7 +1,8 @@
-import type { BusinessKind } from './accounts';
+import type { AccountBusinessType } from '@/config/accountTypes';
+import type { Currency } from '@/config/currencies';
 import { post } from './endpoint';
 import { BACK_OFFICE, MANAGER } from './paths';
-import type { Amount, BackOfficePage, CurrencyCode } from './records';
+import type { Amount, BackOfficePage } from './records';
 
 // Transfers between capital and trade accounts, and exchanges between two currencies of the capital account
 
@@ -10,8 +11,8 @@ type CapitalNature = 'MARGIN_ACCOUNT' | 'SETTLEMENT_ACCOUNT';
 
 export interface CapitalTransferBody {
   amount: Amount;
-  currency: CurrencyCode;
-  businessType: BusinessKind;
+  currency: Currency;
+  businessType: AccountBusinessType;
   transferOutPartyId: string;
   transferInPartyId: string;
   /** Let the financing quota follow the margin. */
@@ -58,8 +59,8 @@ export interface TransferRow {
   partyName2?: string;
   /** "ABANDON" is a refusal. */
   approvalStatus: 'TO_BE_REVIEWED' | 'REVIEWED' | 'NO_TO_REVIEWED' | 'ABANDON';
-  transferOutCapitalAccountCurrency: CurrencyCode;
-  transferInCapitalAccountCurrency: CurrencyCode;
+  transferOutCapitalAccountCurrency: Currency;
+  transferInCapitalAccountCurrency: Currency;
   transferOutAmount: Amount;
   transferInAmount: Amount;
   transferOutCapitalTagCode: string;
@@ -80,7 +81,7 @@ export interface FinancingQuota {
 
 /** The quota that a planned transfer into `partyId` would give. */
 export const getFinancingQuotaInfoApi = post<
-  { partyId: string; currency: CurrencyCode; amount: number | null },
+  { partyId: string; currency: Currency; amount: number | null },
   FinancingQuota
 >(`${MANAGER}/internal-capital-transfer/calc`);
 
@@ -101,8 +102,8 @@ export const getCapitalTransferLogListApi = post<TransferLogQuery, BackOfficePag
 export const getSystemConfigExchangeRateApi = post<
   {
     affectedModule: 'CURRENCY_EXCHANGE' | 'FINANCING_QUOTA' | 'SINGLE_STOCK_QUOTA';
-    baseCurrency: CurrencyCode;
-    quoteCurrency: CurrencyCode;
+    baseCurrency: Currency;
+    quoteCurrency: Currency;
   },
   number
 >(`${MANAGER}/market-data/fx-rate/system-config`);
@@ -145,7 +146,7 @@ export type OutCapitalBody = DepositRecordBody &
     | {
         paymentDirection: 'OUT';
         capitalTagCode: '02';
-        maxWithdrawCurrency: CurrencyCode;
+        maxWithdrawCurrency: Currency;
         partyCode: string;
         customizeContent: WithdrawBank;
       }
@@ -155,7 +156,7 @@ export interface DepositRow {
   id: string;
   businessId: string;
   paymentDirection: 'IN' | 'OUT';
-  capitalAccountCurrency: CurrencyCode;
+  capitalAccountCurrency: Currency;
   paymentAmount: Amount;
   bankName?: string;
   paymentTime: string;

@@ -1,6 +1,6 @@
+import type { Currency } from '@/config/currencies';
 import { get, post, postFixed } from './endpoint';
 import { MANAGER, MANAGER_V1 } from './paths';
-import type { CurrencyCode } from './records';
 
 type OrderBookField = `${'b' | 's'}${1 | 2 | 3 | 4 | 5}${'Price' | 'Stocks'}`;
 
@@ -39,8 +39,8 @@ export interface Instrument {
   instrumentType: string;
   securityExchange?: string;
   exchange?: string;
-  currency?: CurrencyCode;
-  tradingCurrency?: CurrencyCode;
+  currency?: Currency;
+  tradingCurrency?: Currency;
   lotSize?: number;
   minTradingUnit?: number;
   tickSize?: number;

@@ -1,7 +1,8 @@
-import type { BusinessKind } from './accounts';
+import type { AccountBusinessType } from '@/config/accountTypes';
+import type { Currency } from '@/config/currencies';
 import { post } from './endpoint';
 import { MANAGER_V1 } from './paths';
-import type { Amount, CurrencyCode } from './records';
+import type { Amount } from './records';
 
 /** What a user can ask for about the contract of a trade account: renewal, early termination, limits. */
 const OPERATION = `${MANAGER_V1}/operation`;
@@ -14,7 +15,7 @@ interface ContractOfAccount {
 type PreCheckBody = { partyId: string } & (
   | { operationType: 'RENEW'; accountId: string; renewPeriod: string }
   | { operationType: 'TERMINATE'; accountId: string }
-  | { operationType: 'CREDIT_LIMIT_ADJUST'; currency: CurrencyCode; applyAmount: Amount }
+  | { operationType: 'CREDIT_LIMIT_ADJUST'; currency: Currency; applyAmount: Amount }
   | {
       operationType: 'OPTION_CREDIT_LIMIT_ADJUST';
       accountId: string;
@@ -48,8 +49,8 @@ export interface OperationRecord {
   /** "ROLLBACK" is a refusal. */
   approvalStatus: 'TO_BE_REVIEWED' | 'REVIEWED' | 'NO_TO_REVIEWED' | 'ROLLBACK' | 'ABANDON';
   applyDateTime: string;
-  businessType?: BusinessKind;
-  currency?: CurrencyCode;
+  businessType?: AccountBusinessType;
+  currency?: Currency;
   amountBeforeAdjustment?: Amount;
   amountAfterAdjustment?: Amount;
   applyAmount?: Amount;
@@ -85,14 +86,14 @@ export const terminateOperationApi = post<ContractOfAccount & { ignoreWarning: b
 );
 /** A negative `applyAmount` lowers the limit of a swap account. */
 export const adjustCreditLimitApi = post<
-  { ignoreWarning: boolean; partyId: string; currency: CurrencyCode; applyAmount: Amount } & (
+  { ignoreWarning: boolean; partyId: string; currency: Currency; applyAmount: Amount } & (
     | { businessType: 'SWAP' }
     | { businessType: 'OPTION'; accountId: string }
   )
 >(`${OPERATION}/adjustCreditLimit?ignoreWarning=:ignoreWarning`, 'capital', consentInQuery);
 /** Unlike the three above, this one reads `ignoreWarning` from the body. */
 export const applyLimitAdjustmentApi = post<
-  ContractOfAccount & { ignoreWarning: boolean; limit: Amount; instrumentId: string; currency: CurrencyCode }
+  ContractOfAccount & { ignoreWarning: boolean; limit: Amount; instrumentId: string; currency: Currency }
 >(`${OPERATION}/singleInstrumentLimit`);
 
 export const getRenewalRecordListApi = post<OperationRecordQuery, OperationRecordPage>(

@@ -1,3 +1,4 @@
+import type { Currency } from '@/config/currencies';
 import { get, getFixed, post, postFixed } from './endpoint';
 import type { Quote } from './market';
 import {
@@ -9,7 +10,7 @@ import {
   ORDER_SERVICE,
   TRADING_SERVICE,
 } from './paths';
-import type { Amount, BackOfficePage, CurrencyCode, OptionAnswer } from './records';
+import type { Amount, BackOfficePage, OptionAnswer } from './records';
 
 /*
  * Sizes are in 10,000 yuan in enquiries, quotes and orders, and in yuan in positions. Premiums and quoted prices are
@@ -40,7 +41,7 @@ export interface EnquiryOrderBody {
 export type EnquiryStatus = 'CREATED' | 'REPLIED' | 'ORDERED' | 'CANCELLED';
 
 /** One line of an enquiry. "REPLIED" without a price means that the broker passed. */
-export interface EnquirySubOrderRecord {
+export interface EnquiryLine {
   subOrderId: string;
   /** The enquiry's id. */
   orderId: string;
@@ -55,7 +56,7 @@ export interface EnquirySubOrderRecord {
   orderDTOS?: { orderNotional: Amount }[];
   createdAt?: string;
   orderCreatedAt?: string;
-  instrumentTradingCurrency?: CurrencyCode;
+  instrumentTradingCurrency?: Currency;
   quote?: Quote;
   additionalInfo?: {
     ENQUIRY_NOTIONAL?: Amount;
@@ -66,7 +67,7 @@ export interface EnquirySubOrderRecord {
 export interface EnquiryOrder {
   instrumentCode: string;
   instrumentName: string;
-  subOrderList?: EnquirySubOrderRecord[];
+  subOrderList?: EnquiryLine[];
 }
 
 export type EnquiryQuery = {
@@ -146,7 +147,7 @@ export interface BrokerOrder {
   currentState: string;
   instrumentCode: string;
   instrumentName: string;
-  instrumentTradingCurrency?: CurrencyCode;
+  instrumentTradingCurrency?: Currency;
   strategyName?: string;
   termWithUnit?: string;
   productType?: string;

@@ -1,10 +1,11 @@
+import type { Currency } from '@/config/currencies';
+import type { OrderType } from '@/config/orderTypes';
 import { post, postFixed } from './endpoint';
 import type { Quote } from './market';
 import { MANAGER_V1, OMS_GATEWAY } from './paths';
-import type { Amount, BackOfficePage, CurrencyCode } from './records';
+import type { Amount, BackOfficePage } from './records';
 
 export type OrderSide = 'Buy' | 'Sell';
-export type OrderType = 'Limit' | 'Market';
 
 /** A swap order. */
 export interface OmsOrder {
@@ -18,7 +19,7 @@ export interface OmsOrder {
   instrumentId?: string;
   instrumentName?: string;
   instrumentType?: string;
-  currency?: CurrencyCode;
+  currency?: Currency;
   side: OrderSide;
   orderType?: OrderType;
   timeInForce?: string;
@@ -89,7 +90,7 @@ export interface OrderCalcResult {
   sellableQuantity?: Amount;
   availableAmount?: Amount;
   predictiveFees?: Amount;
-  tradingCurrency?: CurrencyCode;
+  tradingCurrency?: Currency;
 }
 
 export interface PlaceOrderBody {

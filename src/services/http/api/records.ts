@@ -1,11 +1,11 @@
-/** Shapes that several areas of the catalogue share. */
+import type { Currency } from '@/config/currencies';
 
-export type CurrencyCode = 'CNY' | 'USD' | 'HKD';
+/** Shapes that several areas of the catalogue share. */
 
 /** Amounts arrive as numbers or as decimal texts; never compute with them as `number`. */
 export type Amount = number | string;
 
-export type AmountByCurrency = Partial<Record<CurrencyCode, Amount>>;
+export type AmountByCurrency = Partial<Record<Currency, Amount>>;
 
 /** How the authentication service and the user management answer: a refusal comes with status 200 too. */
 export interface ResultRecord {
