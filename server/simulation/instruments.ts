@@ -1,7 +1,5 @@
+import type { Currency } from '@/config/currencies';
 import type { BusinessUnit } from './tradingHours';
-
-export type Currency = 'CNY' | 'USD' | 'HKD';
-export const CURRENCIES: Currency[] = ['CNY', 'USD', 'HKD'];
 
 export type Board = 'SH' | 'SZ' | 'MAIN_BOARD' | 'INNOVATION_BOARD' | 'US';
 export type InstrumentType = 'STOCK' | 'INDEX' | 'PUBLIC_FUND' | 'CONVERTIBLE_BOND';

@@ -1,0 +1,18 @@
+import type { BigNumber } from 'bignumber.js';
+import type { Currency } from '@/config/currencies';
+import type { Party } from '../directory';
+
+/**
+ * A place that holds money of one party in one currency: a capital account, or the margin, settled cash or option cash
+ * of a trade account. Money that leaves is held at the request, then paid or released as the back office decides.
+ */
+export interface Purse {
+  party: Party;
+  currency: Currency;
+  available(): BigNumber;
+  hold(amount: BigNumber): void;
+  release(amount: BigNumber): void;
+  /** The held money leaves for good. */
+  pay(amount: BigNumber): void;
+  receive(amount: BigNumber): void;
+}

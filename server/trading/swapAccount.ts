@@ -1,0 +1,271 @@
+import { BigNumber } from 'bignumber.js';
+import type { Currency } from '@/config/currencies';
+import type { SwapFundDetail } from '@/services/http/api/accounts';
+import type { OmsPosition } from '@/services/http/api/orders';
+import type { AmountByCurrency } from '@/services/http/api/records';
+import type { Party } from '../directory';
+import { positivePart, sum, ZERO } from '../money/decimal';
+import type { FlowType } from '../money/flows';
+import type { Purse } from '../money/purse';
+import { CURRENCIES, type Rates } from '../money/rates';
+import type { Listing } from '../simulation/instruments';
+import type { Market } from '../simulation/market';
+import { isOpen, type Order, pendingQuantity } from './order';
+
+export interface SwapTerms {
+  currency: Currency;
+  leverage: number;
+  /** "above": danger begins when too much of the buying power is used; "below": when the net assets get thin. */
+  danger: 'above' | 'below';
+}
+
+interface Holding {
+  listing: Listing;
+  quantity: number;
+  /** What was paid for it, in the instrument's currency. */
+  cost: BigNumber;
+}
+
+/** The figures of an account, in its own currency. */
+interface Figures {
+  margin: BigNumber;
+  authorized: BigNumber;
+  frozen: BigNumber;
+  costs: BigNumber;
+  marketValue: BigNumber;
+  settled: BigNumber;
+  marginWithdraw: BigNumber;
+}
+
+const FEE_RATE = '0.001';
+const LOWEST_FEE = 5;
+export const feeFor = (money: BigNumber) =>
+  money.isZero() ? ZERO : BigNumber.max(money.times(FEE_RATE).dp(2), LOWEST_FEE);
+
+/** Share of the buying power in use, or of the positions' value covered by own money, at which something happens. */
+export const RISK_LINES = {
+  above: [
+    { ruleName: '安全线', threshold: 0, riskStatus: '安全', color: '#52c41a' },
+    { ruleName: '预警线', threshold: 0.8, riskStatus: '预警', color: '#faad14' },
+    { ruleName: '平仓线', threshold: 0.95, riskStatus: '危险', color: '#f5222d' },
+  ],
+  below: [
+    { ruleName: '安全线', threshold: 0.5, riskStatus: '安全', color: '#52c41a' },
+    { ruleName: '预警线', threshold: 0.3, riskStatus: '预警', color: '#faad14' },
+    { ruleName: '平仓线', threshold: 0.2, riskStatus: '危险', color: '#f5222d' },
+  ],
+} as const;
+
+const INTEREST_RATE = 0.058;
+
+/** The swap side of one trade account: its margin, settled cash, positions and orders. */
+export class SwapAccount {
+  readonly orders: Order[] = [];
+  private readonly holdings = new Map<string, Holding>();
+  private readonly settled: Record<Currency, BigNumber> = { CNY: ZERO, USD: ZERO, HKD: ZERO };
+  private margin = ZERO;
+  private realized = ZERO;
+
+  constructor(
+    readonly party: Party,
+    readonly terms: SwapTerms,
+    private readonly market: Market,
+    private readonly rates: Rates,
+    private readonly addFlow: (type: FlowType, amount: BigNumber, currency: Currency, remark: string) => void,
+  ) {}
+
+  /** Books what an order has just traded. Fees are those of the whole order, so parts never cost more. */
+  fill(order: Order, quantity: number, price: BigNumber) {
+    const { listing, side } = order;
+    const money = price.times(quantity);
+    const fees = feeFor(order.cumFund.plus(money)).minus(order.fees);
+    order.filled += quantity;
+    order.cumFund = order.cumFund.plus(money);
+    order.fees = order.fees.plus(fees);
+
+    const { instrumentId, instrumentName, currency } = listing.record;
+    const holding = this.holdings.get(instrumentId) ?? { listing, quantity: 0, cost: ZERO };
+    this.holdings.set(instrumentId, holding);
+    if (side === 'Buy') {
+      holding.quantity += quantity;
+      holding.cost = holding.cost.plus(money);
+    } else {
+      const soldCost =
+        quantity === holding.quantity ? holding.cost : holding.cost.times(quantity).div(holding.quantity);
+      holding.quantity -= quantity;
+      holding.cost = holding.cost.minus(soldCost);
+      const gain = this.own(money.minus(soldCost), currency);
+      this.realized = this.realized.plus(gain);
+      this.settle(gain);
+    }
+    this.settle(this.own(fees, currency).negated());
+    this.addFlow(
+      side === 'Buy' ? 'BUY_AMOUNT' : 'SELL_AMOUNT',
+      side === 'Buy' ? money.negated() : money,
+      currency,
+      instrumentName,
+    );
+    if (fees.gt(0)) this.addFlow(side === 'Buy' ? 'BUY_FEE' : 'SELL_FEE', fees.negated(), currency, instrumentName);
+  }
+
+  /** What may still be bought, in the account's currency. */
+  buyingPower = () => {
+    const { authorized, costs, frozen } = this.figures();
+    return authorized.minus(costs).minus(frozen);
+  };
+
+  sellableQuantity({ record }: Listing) {
+    const selling = this.openOrders('Sell').filter(
+      ({ listing }) => listing.record.instrumentId === record.instrumentId,
+    );
+    const held = this.holdings.get(record.instrumentId)?.quantity ?? 0;
+    return held - selling.reduce((total, order) => total + pendingQuantity(order), 0);
+  }
+
+  position({ record }: Listing): OmsPosition {
+    const { quantity, cost, listing } = this.holdings.get(record.instrumentId) ?? {
+      quantity: 0,
+      cost: ZERO,
+      listing: undefined,
+    };
+    const quote = listing && this.market.quote(listing);
+    const value = new BigNumber(quote?.latestPrice ?? 0).times(quantity);
+    const gain = value.minus(cost);
+    return {
+      instrumentId: record.instrumentId,
+      instrumentName: record.instrumentName,
+      instrumentType: record.instrumentType,
+      partyCode: this.party.partyCode,
+      securityExchange: record.securityExchange,
+      quantity,
+      availableQuantity: listing ? this.sellableQuantity(listing) : 0,
+      dilutedCosts: quantity === 0 ? 0 : cost.div(quantity).dp(8).toNumber(),
+      marketValue: value.toNumber(),
+      unRealizedPL: gain.toNumber(),
+      profitLossRatio: cost.isZero() ? 0 : gain.div(cost).dp(6).toNumber(),
+      quote,
+    };
+  }
+
+  heldListings = () => [...this.holdings.values()].filter(({ quantity }) => quantity > 0).map(({ listing }) => listing);
+
+  /** The margin, or the settled cash of one currency, as a place that money moves from and to. */
+  purse(nature: 'margin' | 'settled', currency: Currency, onChange: () => void): Purse {
+    const add = (amount: BigNumber) => {
+      if (nature === 'margin') this.margin = this.margin.plus(this.own(amount, currency));
+      else this.settled[currency] = this.settled[currency].plus(amount);
+      onChange();
+    };
+    return {
+      party: this.party,
+      currency,
+      available: () =>
+        nature === 'margin'
+          ? this.rates.convert(this.figures().marginWithdraw, this.terms.currency, currency)
+          : this.withdrawableSettled(currency),
+      hold: (amount) => add(amount.negated()),
+      release: add,
+      pay: () => {}, // it left the account when it was held
+      receive: add,
+    };
+  }
+
+  /** Cash that no loss in another currency lays claim to. */
+  withdrawableSettled(currency: Currency) {
+    const total = this.rates.convert(this.settledTotal(), this.terms.currency, currency);
+    return positivePart(BigNumber.min(this.settled[currency], total)).dp(2, BigNumber.ROUND_DOWN);
+  }
+
+  riskIndicator() {
+    const { costs, frozen, authorized, marketValue, margin, settled } = this.figures();
+    if (this.terms.danger === 'above') return authorized.isZero() ? ZERO : costs.plus(frozen).div(authorized);
+    const netAssets = margin.plus(settled).plus(marketValue).minus(costs);
+    return marketValue.isZero() ? new BigNumber(1) : netAssets.div(marketValue);
+  }
+
+  risk() {
+    const [safe, ...worse] = RISK_LINES[this.terms.danger];
+    const indicator = this.riskIndicator();
+    const reached = worse.filter(({ threshold }) =>
+      this.terms.danger === 'above' ? indicator.gte(threshold) : indicator.lt(threshold),
+    );
+    return reached.at(-1) ?? safe;
+  }
+
+  funds(): SwapFundDetail {
+    const { margin, authorized, frozen, costs, marketValue, settled, marginWithdraw } = this.figures();
+    const { currency, leverage } = this.terms;
+    const gain = marketValue.minus(costs);
+    const only = (amount: BigNumber): AmountByCurrency => ({ [currency]: amount.dp(2).toNumber() });
+    const eachOwn = (amount: (own: Currency) => BigNumber) =>
+      Object.fromEntries(CURRENCIES.map((own) => [own, amount(own).dp(2, BigNumber.ROUND_DOWN).toNumber()]));
+    const marginIn = (own: Currency, amount: BigNumber) => (own === currency ? amount : ZERO);
+    const risk = this.risk();
+    return {
+      marginAmount: this.inEach(margin),
+      authorizedBalanceAmount: this.inEach(authorized),
+      financingAmount: this.inEach(authorized.minus(margin)),
+      frozenFundAmount: this.inEach(frozen),
+      balanceAmount: this.inEach(authorized.minus(costs).minus(frozen)),
+      marketValueAmount: this.inEach(marketValue),
+      positionPnlAmount: this.inEach(gain),
+      totalPlAmount: this.inEach(settled.plus(gain)),
+      netAssetsAmount: this.inEach(margin.plus(settled).plus(gain)),
+      totalFundAmount: this.inEach(authorized.plus(settled).plus(gain)),
+      availableFundAmount: this.inEach(positivePart(margin.plus(settled).minus(costs.plus(frozen).div(leverage)))),
+      historyRealizedPnlAmount: this.inEach(this.realized),
+      interestAccrual: only(costs.times(leverage - 1).div(leverage)),
+      annualizedRate: { [currency]: INTEREST_RATE },
+      realizedInterestIncome: only(ZERO),
+      cashBalance: eachOwn((own) => this.settled[own].plus(marginIn(own, margin))),
+      frozenFund: eachOwn((own) => marginIn(own, frozen)),
+      available: eachOwn((own) => this.withdrawableSettled(own).plus(marginIn(own, marginWithdraw))),
+      marginWithdraw: eachOwn((own) => marginIn(own, marginWithdraw)),
+      plWithdraw: eachOwn((own) => this.withdrawableSettled(own)),
+      riskStatus: risk.riskStatus,
+      riskStatusColorCode: risk.color,
+      tradeStatus: 'NORMAL',
+    };
+  }
+
+  private figures(): Figures {
+    const held = [...this.holdings.values()];
+    const frozen = sum(
+      this.openOrders('Buy').map((order) =>
+        this.own(order.price.times(pendingQuantity(order)), order.listing.record.currency),
+      ),
+    );
+    const costs = sum(held.map(({ cost, listing }) => this.own(cost, listing.record.currency)));
+    const marketValue = sum(
+      held.map(({ quantity, listing }) =>
+        this.own(new BigNumber(this.market.latestPrice(listing)).times(quantity), listing.record.currency),
+      ),
+    );
+    const { leverage } = this.terms;
+    return {
+      margin: this.margin,
+      authorized: this.margin.times(leverage),
+      frozen,
+      costs,
+      marketValue,
+      settled: this.settledTotal(),
+      marginWithdraw: positivePart(this.margin.minus(costs.plus(frozen).div(leverage))).dp(2, BigNumber.ROUND_DOWN),
+    };
+  }
+
+  private openOrders = (side: Order['side']) => this.orders.filter((order) => order.side === side && isOpen(order));
+
+  private settledTotal = () => sum(CURRENCIES.map((currency) => this.own(this.settled[currency], currency)));
+
+  private settle(amount: BigNumber) {
+    this.settled[this.terms.currency] = this.settled[this.terms.currency].plus(amount);
+  }
+
+  /** An amount in the account's own currency. */
+  private own = (amount: BigNumber, currency: Currency) => this.rates.convert(amount, currency, this.terms.currency);
+
+  private inEach = (amount: BigNumber): AmountByCurrency =>
+    Object.fromEntries(
+      CURRENCIES.map((shown) => [shown, this.rates.convert(amount, this.terms.currency, shown).dp(2).toNumber()]),
+    );
+}
