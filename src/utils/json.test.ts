@@ -19,3 +19,9 @@ it.each([
   expect(safeParseJSON<unknown>(text, fallback)).toEqual(expected);
   expect(warn).toHaveBeenCalledTimes(warnings);
 });
+
+it('keeps the damaged text out of the log', () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
+  safeParseJSON('secret-token', null);
+  expect(warn.mock.calls.join()).not.toContain('secret');
+});

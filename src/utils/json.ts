@@ -6,8 +6,9 @@ export function safeParseJSON<T>(text: unknown, fallback: T): T {
   if (text === null || text === undefined) return fallback;
   try {
     return (JSON.parse(text as string) as T) || fallback;
-  } catch (error) {
-    console.warn('json parse error:', error);
+  } catch {
+    // The parser's own message quotes the text, which may hold a token, and logs can leave the phone.
+    console.warn('json parse error:', `${String(text).length} characters`);
     return fallback;
   }
 }
