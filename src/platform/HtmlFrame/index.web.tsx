@@ -42,7 +42,7 @@ export function HtmlFrame(props: HtmlFrameProps) {
   // web needs it to reach its own server; its foreign address keeps it out of the app.
   const source =
     props.html === undefined
-      ? { src: content, sandbox: 'allow-scripts allow-same-origin allow-forms allow-popups' }
+      ? { src: content, sandbox: props.isPdf ? undefined : 'allow-scripts allow-same-origin allow-forms allow-popups' }
       : { srcDoc: content, sandbox: 'allow-scripts' };
   return (
     <View style={style}>

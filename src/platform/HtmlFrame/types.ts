@@ -38,6 +38,8 @@ export interface WebPageProps extends FrameProps {
   html?: undefined;
   /** Which browser the page is told it runs in; a real browser always tells its own name. */
   userAgent?: string;
+  /** A browser shows a PDF document only in a frame without restrictions. */
+  isPdf?: boolean;
 }
 
 export type HtmlFrameProps = OwnPageProps | WebPageProps;
