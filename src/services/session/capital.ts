@@ -1,0 +1,24 @@
+import { endingFinished } from './ending';
+import { findLogin, loginsLookedUp, putCapitalLogin, saveLoginsQuietly } from './logins';
+import { setCurrentTradeAccount } from './tradeAccounts';
+import type { TokenInfo } from './types';
+
+/** Keeps the whole answer of a successful app login. Every trade-account login ends, and none is selected. */
+export async function startCapitalLogin(answer: TokenInfo): Promise<void> {
+  await endingFinished(); // or its wipe would take the new login along
+  putCapitalLogin(answer);
+  await Promise.all([saveLoginsQuietly(), setCurrentTradeAccount({})]);
+}
+
+/** The app user's access token, '' when not logged in. */
+export async function getCapitalToken(): Promise<string> {
+  await loginsLookedUp();
+  return findLogin('capital')?.info.token ?? '';
+}
+
+/** Whether the app may start logged in. An expired login counts: it may still be renewed. */
+export async function hasCapitalLogin(): Promise<boolean> {
+  await loginsLookedUp();
+  const { refreshToken, expiredAt } = findLogin('capital')?.info ?? {};
+  return Boolean(refreshToken && expiredAt);
+}

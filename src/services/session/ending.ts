@@ -1,0 +1,96 @@
+import { removeAllExcept } from '@/platform/storage';
+import type { Remover } from '@/utils/types';
+import { KEPT_AT_FORCED_LOGOUT } from './keepLists';
+import { emitterStore, forcedLogout } from './loginFlags';
+import { forgetLogins, isStored, type Login, saveLogins } from './logins';
+import { endTradeLogin } from './tradeAccounts';
+import type { LoginOwner } from './types';
+
+type Handler<Argument> = (argument: Argument) => void | Promise<void>;
+
+const endHandlers = new Set<Handler<void>>();
+const expiryHandlers = new Set<Handler<LoginOwner>>();
+
+/**
+ * Called whenever the app user's login ends, in whatever way, to empty what other modules hold of it. The key-value
+ * store is wiped once all handlers are done.
+ */
+export const onSessionEnded = (handler: Handler<void>): Remover => register(endHandlers, handler);
+
+/**
+ * Called after a login has ended because the server no longer renews it, to tell the user and show the way to a new one.
+ * For a trade account only when it was the selected one.
+ */
+export const onLoginExpired = (handler: Handler<LoginOwner>): Remover => register(expiryHandlers, handler);
+
+let ending: Promise<void> | undefined;
+
+/** Resolves when no login is being cleared away, so that a new one can't be wiped with the old. */
+export const endingFinished = async (): Promise<void> => ending?.catch(() => {});
+
+/**
+ * Ends the app user's login and every trade account's. Nobody finds a token from this moment on; the rest follows:
+ * secure store, handlers, key-value store except for the keys given. Rejects when something could not be removed.
+ */
+export function endSession(keptKeys: readonly string[]): Promise<void> {
+  ending ??= end(keptKeys).finally(() => {
+    ending = undefined;
+  });
+  return ending;
+}
+
+/** The end of a login that the server has forced. */
+export const clearStorage = (): Promise<void> => endSession(KEPT_AT_FORCED_LOGOUT);
+
+async function end(keptKeys: readonly string[]): Promise<void> {
+  forgetLogins();
+  const results = await Promise.allSettled([
+    saveLogins(),
+    tell(endHandlers, undefined).then(() => removeAllExcept(keptKeys)),
+  ]);
+  for (const result of results) if (result.status === 'rejected') throw result.reason;
+}
+
+let redirecting: Promise<void> | undefined;
+
+/**
+ * Ends a login that can't be renewed; without one, the app user's, which is missing. Does nothing while a login page or
+ * a forced logout is on screen, for a login that is over already, and while another end is under way.
+ */
+export function expireLogin(login: Login | undefined): void {
+  if (emitterStore.get('nowInLoginPage') || forcedLogout() || ending || redirecting) return;
+  if (login && !isStored(login)) return;
+  const owner = login?.owner ?? 'capital';
+  redirecting = (owner === 'capital' ? expireSession() : expireTradeLogin(owner)).finally(() => {
+    redirecting = undefined;
+  });
+}
+
+async function expireSession(): Promise<void> {
+  await clearStorage().catch((error) => console.error('[session] The ended login could not be cleared away:', error));
+  await tell(expiryHandlers, 'capital');
+}
+
+async function expireTradeLogin(owner: { partyCode: string }): Promise<void> {
+  const wasSelected = await endTradeLogin(owner.partyCode);
+  if (wasSelected) await tell(expiryHandlers, owner);
+}
+
+function register<Argument>(handlers: Set<Handler<Argument>>, handler: Handler<Argument>): Remover {
+  const registration: Handler<Argument> = (argument) => handler(argument); // its own, even for a handler given twice
+  handlers.add(registration);
+  return () => void handlers.delete(registration);
+}
+
+/** A handler that fails must not keep the others from hearing. */
+async function tell<Argument>(handlers: Set<Handler<Argument>>, argument: Argument): Promise<void> {
+  await Promise.all(
+    [...handlers].map(async (handler) => {
+      try {
+        await handler(argument);
+      } catch (error) {
+        console.error('[session] A handler of the ended login failed:', error);
+      }
+    }),
+  );
+}

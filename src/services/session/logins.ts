@@ -1,0 +1,121 @@
+import type { LoginOwner, RefreshOutcome, TokenInfo } from './types';
+import { readSecrets, type Secrets, writeSecrets } from './vault';
+
+/** One login from its start to its end. A new login of the same owner is another object, so a late answer finds out. */
+export interface Login {
+  readonly owner: LoginOwner;
+  info: TokenInfo;
+  /** Tokens replaced since: a screen may still hold one and means this login by it. */
+  readonly earlierTokens: Set<string>;
+  refreshing?: Promise<RefreshOutcome>;
+}
+
+/** Every login and second factor. Memory decides, so that a check and the change after it are one step. */
+const logins = {
+  capital: undefined as Login | undefined,
+  trade: new Map<string, Login>(),
+  secondFactors: new Map<string, string>(),
+  capitalSecondFactor: '',
+};
+
+let session = 0;
+let loading: Promise<void> | undefined;
+
+/** Another number after each login and logout of the app user: an answer asked for under another one is nobody's. */
+export const sessionNumber = (): number => session;
+
+/** Waits until the logins of the last run are known. Rejects when the store can't be read; the next call tries again. */
+export function loginsLoaded(): Promise<void> {
+  loading ??= load().catch((error) => {
+    loading = undefined;
+    throw error;
+  });
+  return loading;
+}
+
+/** The same for those who only look: while the store can't be read, nobody counts as logged in. */
+export const loginsLookedUp = (): Promise<void> =>
+  loginsLoaded().catch((error) => console.error('[session] The logins could not be read:', error));
+
+async function load(): Promise<void> {
+  const before = session;
+  const secrets = await readSecrets();
+  if (before !== session) return; // logged in or out meanwhile
+  if (secrets.capital) logins.capital = newLogin('capital', secrets.capital);
+  for (const [partyCode, info] of Object.entries(secrets.trade)) {
+    logins.trade.set(partyCode, newLogin({ partyCode }, info));
+  }
+  for (const [partyCode, token] of Object.entries(secrets.trsTfaTokenMap)) logins.secondFactors.set(partyCode, token);
+  logins.capitalSecondFactor = secrets.defaultTfaToken;
+}
+
+const newLogin = (owner: LoginOwner, info: TokenInfo): Login => ({ owner, info, earlierTokens: new Set() });
+
+export const findLogin = (owner: LoginOwner): Login | undefined =>
+  owner === 'capital' ? logins.capital : logins.trade.get(owner.partyCode);
+
+export const tradeLogins = (): Login[] => [...logins.trade.values()];
+
+export const findLoginByToken = (token: string): Login | undefined =>
+  [logins.capital, ...logins.trade.values()].find(
+    (login) => login?.info.token === token || login?.earlierTokens.has(token),
+  );
+
+/** False once the login has been ended or replaced: what was asked for it may change nothing any more. */
+export const isStored = (login: Login): boolean => findLogin(login.owner) === login;
+
+/** Forgets everything at once and for all callers; `saveLogins` then clears the store. */
+export function forgetLogins(): void {
+  session += 1;
+  loading = Promise.resolve();
+  logins.capital = undefined;
+  logins.trade.clear();
+  logins.secondFactors.clear();
+  logins.capitalSecondFactor = '';
+}
+
+/** Whoever logs in starts without the trade accounts of the user before. */
+export function putCapitalLogin(info: TokenInfo): void {
+  forgetLogins();
+  logins.capital = newLogin('capital', info);
+}
+
+/** A second factor belongs to the login it was earned under. */
+export function putTradeLogin(partyCode: string, info: TokenInfo): void {
+  logins.trade.set(partyCode, newLogin({ partyCode }, info));
+  logins.secondFactors.delete(partyCode);
+}
+
+export function dropTradeLogin(partyCode: string): void {
+  logins.trade.delete(partyCode);
+  logins.secondFactors.delete(partyCode);
+}
+
+export function renewTokens(login: Login, tokens: Partial<TokenInfo>): void {
+  login.earlierTokens.add(login.info.token);
+  login.info = { ...login.info, ...tokens };
+}
+
+export const secondFactorOf = (owner: LoginOwner): string | undefined =>
+  owner === 'capital' ? logins.capitalSecondFactor : logins.secondFactors.get(owner.partyCode);
+
+export function putSecondFactor(owner: LoginOwner, token: string): void {
+  if (owner === 'capital') logins.capitalSecondFactor = token;
+  else if (token) logins.secondFactors.set(owner.partyCode, token);
+  else logins.secondFactors.delete(owner.partyCode);
+}
+
+/** Keeps the present logins for the next start of the app. Change them only once they are loaded. */
+export function saveLogins(): Promise<void> {
+  const secrets: Secrets = {
+    capital: logins.capital?.info,
+    trade: Object.fromEntries([...logins.trade].map(([partyCode, login]) => [partyCode, login.info])),
+    trsTfaTokenMap: Object.fromEntries(logins.secondFactors),
+    defaultTfaToken: logins.capitalSecondFactor,
+  };
+  return writeSecrets(secrets);
+}
+
+/** For changes that hold for this run of the app even where they can't be stored. */
+export const saveLoginsQuietly = (): Promise<void> =>
+  saveLogins().catch((error) => console.error('[session] The logins could not be stored:', error));

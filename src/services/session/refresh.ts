@@ -1,0 +1,120 @@
+import { type TextAnswer, timedGet } from '@/services/http/timedGet';
+import { getApiUrl } from '@/services/servers/chosenServer';
+import { forcedLogout, raiseForcedLogout } from './loginFlags';
+import { findLogin, isStored, type Login, loginsLoaded, renewTokens, saveLoginsQuietly } from './logins';
+import { parseSecret } from './parseSecret';
+import type { LoginOwner, RefreshFailure, RefreshOutcome } from './types';
+
+export const REFRESH_ENDPOINT = '/api/qel-auth-service/qelauth/v1/resource/refreshToken';
+const REFRESH_TIMEOUT_MS = 10_000;
+
+/**
+ * A new access token for a login. All who ask at the same time share one request, because a refresh token is good for
+ * one use. Whoever was refused with a token names it: when it has been replaced since, no request is needed.
+ * Ends no login and shows nothing, except that it raises the flag when the server has ended the login itself.
+ */
+export async function refresh(owner: LoginOwner, rejectedToken?: string): Promise<RefreshOutcome> {
+  try {
+    await loginsLoaded();
+  } catch (error) {
+    console.error('Error refreshing token:', error);
+    return failure('networkError');
+  }
+  const login = findLogin(owner);
+  return login ? refreshLogin(login, rejectedToken) : failure(forcedLogout() ?? 'expired');
+}
+
+export async function refreshLogin(login: Login, rejectedToken?: string): Promise<RefreshOutcome> {
+  const forced = forcedLogout();
+  if (forced) return failure(forced);
+  if (!isStored(login)) return failure('loginEnded');
+  if (rejectedToken && rejectedToken !== login.info.token) return { success: true, token: login.info.token };
+  if (!login.info.refreshToken) return failure('expired');
+  login.refreshing ??= exchange(login, login.info.refreshToken).finally(() => {
+    login.refreshing = undefined;
+  });
+  return login.refreshing;
+}
+
+let running = 0;
+/** Whether any login is being refreshed, so that requests may have to wait. */
+export const isRefreshing = (): boolean => running > 0;
+
+async function exchange(login: Login, refreshToken: string): Promise<RefreshOutcome> {
+  running += 1;
+  try {
+    const answer = await ask(refreshToken);
+    return isStored(login) ? apply(login, answer) : failure('loginEnded', answer);
+  } catch (error) {
+    console.error('Error refreshing token:', error);
+    return failure('networkError');
+  } finally {
+    running -= 1;
+  }
+}
+
+async function ask(refreshToken: string): Promise<TextAnswer> {
+  const { baseUrl } = await getApiUrl();
+  const url = `${baseUrl}${REFRESH_ENDPOINT}`;
+  const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${refreshToken}` };
+  const observed = observer?.(url);
+  try {
+    const answer = await timedGet(url, { headers, timeoutMs: REFRESH_TIMEOUT_MS });
+    observed?.answered(answer);
+    return answer;
+  } catch (error) {
+    observed?.failed(error);
+    throw error;
+  }
+}
+
+/** Only these answers say something about the login; any other leaves it as it is, because the server is in trouble. */
+function apply(login: Login, answer: TextAnswer): RefreshOutcome {
+  const body = readBody(answer.text);
+  if (answer.status === 499 || answer.status === 498) {
+    const reason = answer.status === 499 ? 'multipleLogin' : 'modifyAccount';
+    raiseForcedLogout(reason, typeof body?.msg === 'string' ? body.msg : '');
+    return failure(reason, answer);
+  }
+  if (answer.status === 401) return failure(forcedLogout() ?? 'expired', answer);
+  if (answer.status === 403 && login.owner !== 'capital') return failure('expired', answer);
+  if (!answer.ok || !body) return failure('networkError', answer);
+
+  const { token, refreshToken, expiredAt, refreshExpiredAt } = body;
+  if (!isText(token) || !isText(refreshToken) || expiredAt === undefined) {
+    console.error('刷新 Token 失败：返回数据不符合预期');
+    return failure('invalidData', answer);
+  }
+  renewTokens(login, {
+    token,
+    refreshToken,
+    expiredAt: String(expiredAt ?? ''),
+    ...(refreshExpiredAt != null && { refreshExpiredAt: String(refreshExpiredAt) }),
+  });
+  saveLoginsQuietly(); // the old tokens are void, so the new ones count even where they can't be stored
+  return { success: true, token };
+}
+
+const failure = (reason: RefreshFailure, answer?: TextAnswer): RefreshOutcome & { success: false } => ({
+  success: false,
+  reason,
+  status: answer?.status,
+});
+
+const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
+
+function readBody(text: string): Record<string, unknown> | null {
+  const body = parseSecret<unknown>(text, null); // a gateway in trouble answers with a page
+  return body && typeof body === 'object' ? (body as Record<string, unknown>) : null;
+}
+
+/** Sees each refresh request; the body may hold tokens. */
+export type RefreshObserver = (url: string) => {
+  answered(answer: TextAnswer): void;
+  failed(error: unknown): void;
+};
+
+let observer: RefreshObserver | undefined;
+export const setRefreshObserver = (next: RefreshObserver): void => {
+  observer = next;
+};

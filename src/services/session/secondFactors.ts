@@ -1,0 +1,30 @@
+import { loginsLoaded, loginsLookedUp, putSecondFactor, saveLoginsQuietly, secondFactorOf } from './logins';
+import { getTrsPartyCode } from './tradeAccounts';
+import type { LoginOwner } from './types';
+
+/** A trade account's second-factor token, by default that of the selected account. Only the server knows its end. */
+export async function getTrsTfaToken(partyCode?: string): Promise<string | null> {
+  const owner = partyCode || (await getTrsPartyCode());
+  await loginsLookedUp();
+  return secondFactorOf({ partyCode: owner }) || null;
+}
+
+export const setTrsTfaToken = async (token: string, partyCode?: string): Promise<void> =>
+  keep({ partyCode: partyCode || (await getTrsPartyCode()) }, token);
+
+export const removeTrsTfaToken = (partyCode?: string): Promise<void> => setTrsTfaToken('', partyCode);
+
+/** The second-factor token of the capital accounts. It never travels as a header. */
+export async function getDefaultTfaToken(): Promise<string | null> {
+  await loginsLookedUp();
+  return secondFactorOf('capital') || null;
+}
+
+export const setDefaultTfaToken = (token: string): Promise<void> => keep('capital', token);
+
+async function keep(owner: LoginOwner, token: string): Promise<void> {
+  if (owner !== 'capital' && !owner.partyCode) return;
+  await loginsLoaded();
+  putSecondFactor(owner, token);
+  await saveLoginsQuietly();
+}

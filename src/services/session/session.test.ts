@@ -1,0 +1,187 @@
+import { fakeTransport, type SentRequest, settled } from '@/services/http/fakeTransport';
+import {
+  checkHasLoginTradeAccount,
+  clearStorage,
+  emitterStore,
+  getCapitalToken,
+  getTrsTfaToken,
+  getTrsToken,
+  hasCapitalLogin,
+  logoutTrs,
+  refresh,
+  setCurrentTradeAccount,
+  setTrsTfaToken,
+  startCapitalLogin,
+  startTradeLogin,
+  tradeAccountHasLogin,
+} from '.';
+
+let requests: SentRequest[];
+const inMinutes = (minutes: number) => Math.floor(Date.now() / 1000) + minutes * 60;
+const tokens = (name: string, expiredAt = inMinutes(120)) => ({
+  token: `${name} token`,
+  refreshToken: `${name} refresh token`,
+  expiredAt,
+});
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  for (const method of ['log', 'error'] as const) jest.spyOn(console, method).mockImplementation();
+  requests = fakeTransport();
+  emitterStore.reset();
+  await clearStorage();
+  await startCapitalLogin(tokens('user'));
+  await startTradeLogin('A', tokens('A'));
+  await startTradeLogin('B', tokens('B'));
+});
+afterEach(() => jest.restoreAllMocks());
+
+describe('refresh', () => {
+  it('spends a refresh token once, however many ask', async () => {
+    const outcomes = Promise.all([refresh('capital'), refresh('capital'), refresh('capital')]);
+    await settled();
+    expect(requests.map(({ headers }) => headers.Authorization)).toEqual(['Bearer user refresh token']);
+    await requests[0]?.answer(200, tokens('new'));
+    expect(await outcomes).toEqual(Array(3).fill({ success: true, token: 'new token' }));
+  });
+
+  it('keeps the trade accounts apart, whatever the order of the answers', async () => {
+    const outcomes = Promise.all([refresh({ partyCode: 'A' }), refresh({ partyCode: 'B' })]);
+    await settled();
+    await setCurrentTradeAccount({ partyCode: 'B' });
+    await requests[1]?.answer(200, tokens('newer B'));
+    await requests[0]?.answer(200, tokens('newer A'));
+    await outcomes;
+    expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['newer A token', 'newer B token']);
+  });
+
+  it.each([
+    [503, { message: '维护中' }, 'networkError'],
+    [200, '<html>', 'networkError'],
+    [403, {}, 'networkError'],
+    [401, {}, 'expired'],
+    [200, { token: 'x', refreshToken: 'y' }, 'invalidData'],
+    [499, { msg: '已在其他设备登录' }, 'multipleLogin'],
+    [498, '', 'modifyAccount'],
+  ])('answered with %s %j leaves the tokens alone: %s', async (status, body, reason) => {
+    const outcome = refresh('capital');
+    await settled();
+    await requests[0]?.answer(status, body);
+    expect(await outcome).toEqual({ success: false, reason, status });
+    expect(await getCapitalToken()).toBe('user token');
+  });
+
+  it('gives up after ten seconds without an answer, and then asks anew', async () => {
+    const outcome = refresh('capital');
+    await jest.advanceTimersByTimeAsync(10_000);
+    expect(await outcome).toEqual({ success: false, reason: 'networkError' });
+    refresh('capital');
+    await settled();
+    expect(requests).toHaveLength(2);
+  });
+
+  it('hands over the message before the flag that shows it', async () => {
+    const messages: string[] = [];
+    const remove = emitterStore.subscribe('multipleLogin', () => messages.push(emitterStore.get('multipleLoginMsg')));
+    refresh('capital');
+    await settled();
+    await requests[0]?.answer(499, { msg: '已在其他设备登录' });
+    remove();
+    expect(messages).toEqual(['已在其他设备登录']);
+    expect(await refresh({ partyCode: 'A' })).toMatchObject({ reason: 'multipleLogin' });
+    expect(requests).toHaveLength(1);
+  });
+});
+
+describe('a late answer', () => {
+  it.each([
+    [200, tokens('late')],
+    [401, {}],
+    [499, { msg: '已在其他设备登录' }],
+  ])('with status %s changes nothing after a logout, nor for the next login', async (status, body) => {
+    const outcomes = Promise.all([refresh('capital'), refresh('capital')]);
+    await settled();
+    await clearStorage();
+    expect(await hasCapitalLogin()).toBe(false);
+    await startCapitalLogin(tokens('next user'));
+    await requests[0]?.answer(status, body);
+    expect((await outcomes)[0]).toEqual({ success: false, reason: 'loginEnded', status });
+    expect(await getCapitalToken()).toBe('next user token');
+    expect(emitterStore.get('multipleLogin')).toBe(false);
+  });
+
+  it('neither revives a trade account that has logged out nor ends one that has logged in again', async () => {
+    jest.setSystemTime(inMinutes(116) * 1000);
+    const upkeep = checkHasLoginTradeAccount();
+    await settled();
+    expect(requests).toHaveLength(2);
+    await setCurrentTradeAccount({ partyCode: 'A' });
+    await logoutTrs();
+    await startTradeLogin('B', tokens('B again'));
+    await requests[0]?.answer(200, tokens('late A'));
+    await requests[1]?.answer(401);
+    await upkeep;
+    expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['', 'B again token']);
+  });
+});
+
+describe('upkeep of the trade accounts', () => {
+  it('renews what ends within five minutes, and gives a server in trouble three chances', async () => {
+    await startTradeLogin('A', tokens('A', inMinutes(4)));
+    await startTradeLogin('B', tokens('B', inMinutes(6)));
+    const upkeep = checkHasLoginTradeAccount();
+    checkHasLoginTradeAccount(); // the scheduler is faster than the server
+    await settled();
+    await requests[0]?.answer(503);
+    await jest.advanceTimersByTimeAsync(1000);
+    await requests[1]?.fail();
+    await jest.advanceTimersByTimeAsync(2000);
+    await requests[2]?.answer(200, tokens('new A'));
+    await upkeep;
+    expect(requests).toHaveLength(3);
+    expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new A token', 'B token']);
+  });
+
+  it('drops only the account whose refresh token is refused', async () => {
+    await startTradeLogin('A', tokens('A', inMinutes(4)));
+    const upkeep = checkHasLoginTradeAccount();
+    await settled();
+    await requests[0]?.answer(403);
+    await upkeep;
+    expect([await tradeAccountHasLogin('A'), await tradeAccountHasLogin('B')]).toEqual([false, true]);
+  });
+});
+
+it('counts a trade account as logged in until its token has ended', async () => {
+  jest.setSystemTime(inMinutes(119) * 1000);
+  expect(await tradeAccountHasLogin('A')).toBe(true);
+  jest.setSystemTime(inMinutes(2) * 1000);
+  expect(await tradeAccountHasLogin('A')).toBe(false);
+  expect(await getTrsToken('A')).toBe('');
+});
+
+it('drops a second factor with the login it was earned under', async () => {
+  await setCurrentTradeAccount({ partyCode: 'A' });
+  await setTrsTfaToken('factor of A');
+  await setTrsTfaToken('factor of B', 'B');
+  await startTradeLogin('A', tokens('A again'));
+  expect([await getTrsTfaToken(), await getTrsTfaToken('B')]).toEqual([null, 'factor of B']);
+});
+
+it('finds all logins again at the next start, and none after a logout', async () => {
+  await setTrsTfaToken('factor of B', 'B');
+  const restarted = nextStart();
+  expect(await restarted.getCapitalToken()).toBe('user token');
+  expect([await restarted.getTrsToken('A'), await restarted.getTrsTfaToken('B')]).toEqual(['A token', 'factor of B']);
+  await restarted.clearStorage();
+  expect(await nextStart().hasCapitalLogin()).toBe(false);
+  expect(await nextStart().getTrsToken('A')).toBe('');
+});
+
+/** The session as a new run of the app loads it, from the same secure store. */
+function nextStart(): typeof import('.') {
+  const secureStore = jest.requireMock('expo-secure-store');
+  jest.resetModules();
+  jest.doMock('expo-secure-store', () => secureStore);
+  return require('.');
+}

@@ -1,0 +1,93 @@
+import { createKeyQueue } from '@/platform/keyQueue';
+import { secureStore } from '@/platform/secureStore';
+import { parseSecret } from './parseSecret';
+import type { TokenInfo } from './types';
+
+/** Everything secret that outlives a run of the app. */
+export interface Secrets {
+  capital?: TokenInfo;
+  /** By party code, like the second factors. */
+  trade: Record<string, TokenInfo>;
+  trsTfaTokenMap: Record<string, string>;
+  defaultTfaToken: string;
+}
+
+const queue = createKeyQueue();
+/** What the store holds, by key; unknown until it has been read. */
+let stored: Map<string, string> | undefined;
+
+export const readSecrets = (): Promise<Secrets> =>
+  queue.alone(async () => {
+    const texts = await storedTexts();
+    const read = <T>(key: string, fallback: T) => parseSecret(texts.get(key), fallback);
+    const trade: Secrets['trade'] = {};
+    for (const partyCode of read<string[]>('trsTokenConfig', [])) {
+      const login = read<TokenInfo | null>(tradeKey(partyCode), null);
+      if (login?.token) trade[partyCode] = login;
+    }
+    const capital = read<TokenInfo | null>('capitalTokenInfo', null);
+    return {
+      capital: capital?.token ? capital : undefined,
+      trade,
+      trsTfaTokenMap: read('trsTfaTokenMap', {}),
+      defaultTfaToken: texts.get('defaultTfaToken') ?? '',
+    };
+  });
+
+/** Brings the store in line with the secrets given; what is stored already is not written again. */
+export const writeSecrets = (secrets: Secrets): Promise<void> => {
+  const wanted = textsOf(secrets);
+  return queue.alone(async () => {
+    const texts = await storedTexts();
+    const failures: unknown[] = [];
+    // The list of trade logins stands before them: removed last and written first, it never misses one that is stored.
+    for (const key of [...texts.keys()].reverse()) {
+      if (wanted.has(key)) continue;
+      try {
+        await secureStore.removeItem(key);
+        texts.delete(key);
+      } catch (error) {
+        failures.push(error); // the other logins must go all the same
+      }
+    }
+    for (const [key, text] of wanted) {
+      if (texts.get(key) === text) continue;
+      await secureStore.setItem(key, text);
+      texts.set(key, text);
+    }
+    if (failures.length) throw failures[0];
+  });
+};
+
+/** One value per login, because the secure store may refuse long ones. */
+function textsOf({ capital, trade, trsTfaTokenMap, defaultTfaToken }: Secrets): Map<string, string> {
+  const texts = new Map<string, string>();
+  const partyCodes = Object.keys(trade);
+  if (partyCodes.length) texts.set('trsTokenConfig', JSON.stringify(partyCodes));
+  for (const partyCode of partyCodes) texts.set(tradeKey(partyCode), JSON.stringify(trade[partyCode]));
+  if (Object.keys(trsTfaTokenMap).length) texts.set('trsTfaTokenMap', JSON.stringify(trsTfaTokenMap));
+  if (defaultTfaToken) texts.set('defaultTfaToken', defaultTfaToken);
+  if (capital) texts.set('capitalTokenInfo', JSON.stringify(capital));
+  return texts;
+}
+
+async function storedTexts(): Promise<Map<string, string>> {
+  if (stored) return stored;
+  const texts = new Map<string, string>();
+  const take = async (key: string) => {
+    const text = await secureStore.getItem(key);
+    if (text) texts.set(key, text);
+    return text;
+  };
+  const partyCodes = parseSecret<string[]>(await take('trsTokenConfig'), []);
+  for (const partyCode of partyCodes) await take(tradeKey(partyCode));
+  await take('trsTfaTokenMap');
+  await take('defaultTfaToken');
+  await take('capitalTokenInfo');
+  stored = texts;
+  return texts;
+}
+
+/** Keys of the secure store know only letters, digits, ".", "-" and "_". */
+const tradeKey = (partyCode: string) =>
+  `trsTokenConfig.${partyCode.replace(/[^\w-]/g, (character) => `.${character.charCodeAt(0)}.`)}`;
