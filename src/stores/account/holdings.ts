@@ -1,0 +1,55 @@
+import type { Currency } from '@/config/currencies';
+import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
+import type { OmsPosition, OmsPositionGroup, PositionUnit } from '@/services/http/api/orders';
+import { preciseAdditionWithBigNumber } from '@/utils/number';
+
+/** The selected trade account's positions by currency; `extra` has those of exchanges without a market of ours. */
+export type HoldingInfo = Partial<Record<Currency | 'extra', OmsPositionGroup>>;
+
+const UNITS = { CNY: 'SH', HKD: 'HK', USD: 'US', extra: 'defaultBusinessUnit' } as const satisfies Record<
+  keyof HoldingInfo,
+  PositionUnit
+>;
+
+const byCurrency = (groupOf: (key: keyof HoldingInfo, unit: PositionUnit) => OmsPositionGroup | undefined) =>
+  Object.fromEntries(
+    Object.entries(UNITS).map(([key, unit]) => [key, groupOf(key as keyof HoldingInfo, unit)]),
+  ) as HoldingInfo;
+
+/** The server's position groups as the app holds them, with the server's sums and order. */
+export const covertHoldingListUtil = (groups: readonly OmsPositionGroup[]): HoldingInfo =>
+  byCurrency((_, unit) => {
+    const group = groups.find(({ businessUnit }) => businessUnit === unit);
+    return group && { ...group, multiMarketOmsPosition: (group.multiMarketOmsPosition ?? []).filter(isListed) };
+  });
+
+const isListed = ({ instrumentId }: OmsPosition) => Boolean(instrumentId);
+
+const unitOf = ({ securityExchange }: OmsPosition): PositionUnit =>
+  TYPE_TO_BUSINESS_UNIT_MAP[securityExchange ?? ''] ?? 'defaultBusinessUnit';
+
+/** Lays pushed positions over the held ones. Only groups that get some are sorted and summed up anew. */
+export const incrementUpdateHoldingListUtil = (rows: readonly OmsPosition[], held: HoldingInfo): HoldingInfo =>
+  byCurrency((key, unit) => {
+    const ofUnit = rows.filter((row) => unitOf(row) === unit);
+    return ofUnit.length > 0 ? updateGroup(ofUnit, held[key]) : held[key];
+  });
+
+const keyOf = ({ instrumentId, partyCode }: OmsPosition) => JSON.stringify([instrumentId, partyCode]);
+
+function updateGroup(rows: readonly OmsPosition[], group: OmsPositionGroup = {}): OmsPositionGroup {
+  const positions = new Map((group.multiMarketOmsPosition ?? []).map((position) => [keyOf(position), position]));
+  for (const row of rows) positions.set(keyOf(row), { ...positions.get(keyOf(row)), ...row });
+  const sorted = [...positions.values()].sort(byInstrument);
+  return {
+    ...group,
+    multiMarketOmsPosition: sorted,
+    sumMarketValue: preciseAdditionWithBigNumber(...sorted.map(({ marketValue }) => marketValue)),
+    sumUnRealizedPL: preciseAdditionWithBigNumber(...sorted.map(({ unRealizedPL }) => unRealizedPL)),
+  };
+}
+
+const byInstrument = (one: OmsPosition, other: OmsPosition) => {
+  const [first, second] = [one.instrumentId ?? '', other.instrumentId ?? ''];
+  return first === second ? 0 : first < second ? -1 : 1;
+};
