@@ -64,12 +64,13 @@ export function Button({
         style,
       ]}
     >
-      {busy ? <ActivityIndicator size="small" color={look.label} /> : icon}
-      <View style={styles.label}>
-        <Text numberOfLines={1} style={[styles[`${size}Text`], { color: look.label }, textStyle]}>
+      <View style={[styles.content, busy && styles.hidden]}>
+        {icon}
+        <Text numberOfLines={1} style={[styles.title, styles[`${size}Text`], { color: look.label }, textStyle]}>
           {title}
         </Text>
       </View>
+      {busy && <ActivityIndicator size="small" color={look.label} style={StyleSheet.absoluteFill} />}
     </Pressable>
   );
 }
@@ -99,17 +100,14 @@ function disabledLook(type: NonNullable<ButtonProps['type']>, colors: ThemePalet
 }
 
 const styles = StyleSheet.create({
-  button: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 8,
-    borderWidth: 1,
-  },
+  button: { alignItems: 'center', justifyContent: 'center', borderWidth: 1 },
   large: { minHeight: 44, paddingHorizontal: 16, borderRadius: 8 },
   small: { minHeight: 32, paddingHorizontal: 12, borderRadius: 6 },
-  // shrinks, so that a long title is cut inside the button instead of widening it
-  label: { flexShrink: 1 },
+  content: { flexDirection: 'row', alignItems: 'center', gap: 8, maxWidth: '100%' },
+  // still takes its room, so that a busy button keeps its width
+  hidden: { opacity: 0 },
+  // a long title is cut inside the button instead of widening it
+  title: { flexShrink: 1 },
   largeText: { fontSize: 16, lineHeight: 22, fontWeight: '500' },
   smallText: { fontSize: 14, lineHeight: 20 },
   faded: { opacity: 0.7 },

@@ -3,9 +3,9 @@ import { ActivityIndicator, Animated, StyleSheet, Text, View } from 'react-nativ
 import { create } from 'zustand';
 import { Icon, type IconName } from '@/components/Icon';
 import { type ShownToast, type ToastKind, useToastStore } from '@/components/Toast';
+import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
 import { useEntrance } from './useEntrance';
-import { useInsets } from './useInsets';
 
 /** Every open window has a layer, because a window hides what lies in the one behind it. The last one draws. */
 const useLayers = create<{ ids: string[] }>(() => ({ ids: [] }));

@@ -14,7 +14,7 @@ import {
 import { Icon } from '@/components/Icon';
 import { Overlay } from '@/components/Overlay';
 import { useEntrance } from '@/components/Overlay/useEntrance';
-import { useInsets } from '@/components/Overlay/useInsets';
+import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
 
 export interface SheetProps {

@@ -1,0 +1,203 @@
+import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+import { Pressable, type PressableProps, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { BadgeIcon } from '@/components/BadgeIcon';
+import { Icon } from '@/components/Icon';
+import { Wrapper } from '@/components/Wrapper';
+import { useGlobalStore } from '@/stores/global';
+import { goToStockSearchScreen } from '@/utils/navigation';
+import { useBackKey } from './useBackKey';
+
+export interface CustomHeaderProps {
+  /** The title, a text or a node; with `isCustom` a node that stands at the left instead. */
+  leftComponent?: ReactNode;
+  isCustom?: boolean;
+  isBack?: boolean;
+  /** In place of going back one screen, for the back button and the phone's back key. */
+  onGoBack?: () => void;
+  /** While it is on, `rightComponent` does not show. */
+  showSearch?: boolean;
+  onSearch?: () => void;
+  /** Told to the search screen, which returns there. */
+  fromPage?: { name: string; params?: object };
+  /** The search screen replaces this one. */
+  isReplace?: boolean;
+  showNotice?: boolean;
+  onClose?: () => void;
+  rightComponent?: ReactNode;
+  onRightPress?: () => void;
+  /** In a band under the bar, for filters. */
+  bottomComponent?: ReactNode;
+  /** Laid over both the frame and the bar. */
+  style?: StyleProp<ViewStyle>;
+  backButtonTestID?: string;
+  backButtonAccessibilityLabel?: string;
+  closeButtonTestID?: string;
+  closeButtonAccessibilityLabel?: string;
+  titleTestID?: string;
+  titleAccessibilityLabel?: string;
+}
+
+/** The header of every screen. While its screen has the focus it also owns the phone's back key. */
+export function CustomHeader({
+  leftComponent,
+  isCustom = false,
+  isBack = false,
+  onGoBack,
+  showSearch = false,
+  onSearch,
+  fromPage,
+  isReplace,
+  showNotice = false,
+  onClose,
+  rightComponent,
+  onRightPress,
+  bottomComponent,
+  style,
+  backButtonTestID,
+  backButtonAccessibilityLabel = '返回上一页',
+  closeButtonTestID,
+  closeButtonAccessibilityLabel = '关闭',
+  titleTestID,
+  titleAccessibilityLabel,
+}: CustomHeaderProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const goBack = () => {
+    if (onGoBack) onGoBack();
+    else if (navigation.canGoBack()) navigation.goBack();
+  };
+  useBackKey(goBack, onGoBack);
+
+  const search = () => {
+    if (onSearch) onSearch();
+    else goToStockSearchScreen(navigation, fromPage && { fromPage }, isReplace);
+  };
+  const hasControls = showSearch || showNotice || onClose || rightComponent;
+  const bar = { backgroundColor: colors.secondBackground };
+
+  return (
+    <Wrapper style={[styles.frame, bar, style]}>
+      <View style={[styles.bar, bar, style]}>
+        <View style={[styles.left, isCustom && styles.customLeft]}>
+          {isBack && (
+            <HeaderButton
+              testID={backButtonTestID}
+              accessibilityLabel={backButtonAccessibilityLabel}
+              onPress={goBack}
+              style={styles.back}
+            >
+              <Icon name="chevron-thin-left" size={18} color={colors.textSecondary} />
+            </HeaderButton>
+          )}
+          {isCustom && leftComponent}
+        </View>
+
+        {!isCustom && (
+          <View style={styles.center}>
+            {typeof leftComponent === 'string' ? (
+              <Text
+                testID={titleTestID}
+                accessibilityRole="header"
+                accessibilityLabel={titleAccessibilityLabel ?? leftComponent}
+                numberOfLines={1}
+                style={[styles.title, { color: colors.text }]}
+              >
+                {leftComponent}
+              </Text>
+            ) : (
+              leftComponent
+            )}
+          </View>
+        )}
+
+        <View style={styles.right}>
+          {hasControls ? (
+            <View style={styles.controls}>
+              {showSearch && (
+                <HeaderButton testID="header.button.search" accessibilityLabel="搜索" onPress={search}>
+                  <Icon name="search" size={20} color={colors.common700} />
+                </HeaderButton>
+              )}
+              {showNotice && <NoticeButton onPress={() => navigation.navigate('Notification', {})} />}
+              {onClose && (
+                <HeaderButton
+                  testID={closeButtonTestID}
+                  accessibilityLabel={closeButtonAccessibilityLabel}
+                  onPress={onClose}
+                  style={[styles.close, { borderColor: colors.borderLight, backgroundColor: colors.secondBackground }]}
+                >
+                  <Icon name="close" size={18} color={colors.textSecondary} />
+                </HeaderButton>
+              )}
+              {!showSearch && rightComponent != null && (
+                <HeaderButton onPress={onRightPress} disabled={!onRightPress}>
+                  {typeof rightComponent === 'string' ? (
+                    <Text numberOfLines={1} style={[styles.rightText, { color: colors.text }]}>
+                      {rightComponent}
+                    </Text>
+                  ) : (
+                    rightComponent
+                  )}
+                </HeaderButton>
+              )}
+            </View>
+          ) : (
+            <View style={styles.noControls} />
+          )}
+        </View>
+      </View>
+      <View style={[styles.band, bar]}>{bottomComponent}</View>
+    </Wrapper>
+  );
+}
+
+function NoticeButton({ onPress }: { onPress: () => void }) {
+  const color = useGlobalStore((state) => state.colors.common700);
+  const unread = useGlobalStore((state) => state.unreadCount?.byType?.APP_SYSTEM ?? 0);
+  return (
+    <HeaderButton testID="header.button.notification" accessibilityLabel="通知消息" onPress={onPress}>
+      <BadgeIcon
+        name="message"
+        width={20}
+        color={color}
+        showBadge={unread > 0}
+        badgeCount={unread}
+        badgePosition={{ top: -4, right: unread > 99 ? -19 : unread > 9 ? -15 : -9 }}
+      />
+    </HeaderButton>
+  );
+}
+
+interface HeaderButtonProps extends PressableProps {
+  style?: StyleProp<ViewStyle>;
+}
+
+function HeaderButton({ style, ...rest }: HeaderButtonProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      hitSlop={{ top: 15, bottom: 15, left: 5, right: 5 }}
+      style={({ pressed }) => [style, pressed && styles.faded]}
+      {...rest}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { zIndex: 10 },
+  bar: { flexDirection: 'row', alignItems: 'center', height: 48 },
+  left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  // the empty centre's share as well: what lies outside its parent takes no touches on Android
+  customLeft: { flex: 3, paddingLeft: 16 },
+  back: { height: 38, justifyContent: 'center', paddingLeft: 16, paddingRight: 12 },
+  center: { flex: 2, alignItems: 'center', justifyContent: 'center' },
+  title: { maxWidth: '100%', fontSize: 18, fontWeight: '500', textAlign: 'center' },
+  right: { flex: 1, alignItems: 'flex-end' },
+  controls: { flexDirection: 'row', alignItems: 'center', gap: 18, maxWidth: 200, paddingRight: 16 },
+  close: { height: 32, justifyContent: 'center', paddingHorizontal: 12, borderWidth: 1, borderRadius: 16 },
+  rightText: { fontSize: 18 },
+  noControls: { width: 50 },
+  band: { paddingHorizontal: 16 },
+  faded: { opacity: 0.5 },
+});

@@ -1,0 +1,82 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { globalFont } from '@/components/styles';
+import { useGlobalStore } from '@/stores/global';
+
+export type FieldsCardItem =
+  | { type?: undefined; label: ReactNode; value?: ReactNode }
+  /** Draws its own content in place of a line. */
+  | { type: 'custom'; content: ReactNode };
+
+interface FieldsCardProps {
+  title?: string;
+  list?: readonly FieldsCardItem[];
+  /** Laid over the card's parts. */
+  styles?: {
+    containerStyle?: StyleProp<ViewStyle>;
+    headerStyle?: StyleProp<ViewStyle>;
+    headerTitleStyle?: StyleProp<TextStyle>;
+    bodyStyle?: StyleProp<ViewStyle>;
+    itemStyle?: StyleProp<ViewStyle>;
+    itemLabelStyle?: StyleProp<TextStyle>;
+    itemValueStyle?: StyleProp<TextStyle>;
+  };
+}
+
+/** Labels at the left, their values at the right. */
+export function FieldsCard({ title, list = [], styles: own = {} }: FieldsCardProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={[styles.card, { backgroundColor: colors.background }, own.containerStyle]}>
+      {title ? (
+        <View style={[styles.header, own.headerStyle]}>
+          <Text accessibilityRole="header" style={[styles.title, { color: colors.text }, own.headerTitleStyle]}>
+            {title}
+          </Text>
+        </View>
+      ) : null}
+      <View style={own.bodyStyle}>
+        {list.map((item, index) => (
+          <View key={index} style={own.itemStyle}>
+            {item.type === 'custom' && item.content}
+            {!item.type && (
+              <View style={styles.line}>
+                {isText(item.label) ? (
+                  <Text style={[styles.label, { color: colors.textTertiary }, own.itemLabelStyle]}>{item.label}</Text>
+                ) : (
+                  item.label
+                )}
+                {isText(item.value) ? (
+                  <Text
+                    style={[
+                      styles.value,
+                      globalFont.numberRegular,
+                      { color: colors.textSecondary },
+                      own.itemValueStyle,
+                    ]}
+                  >
+                    {item.value}
+                  </Text>
+                ) : (
+                  item.value
+                )}
+              </View>
+            )}
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const isText = (node: ReactNode) => typeof node === 'string' || typeof node === 'number';
+
+const styles = StyleSheet.create({
+  card: { padding: 16, borderRadius: 8 },
+  header: { flexDirection: 'row', justifyContent: 'flex-start', paddingBottom: 12 },
+  title: { fontSize: 16 },
+  // a value that needs a second line makes its own line higher
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 16, minHeight: 32 },
+  label: { flexShrink: 0 },
+  value: { flexShrink: 1, textAlign: 'right' },
+});

@@ -1,0 +1,59 @@
+import type { NavigationProp, ParamListBase } from '@react-navigation/native';
+import { StackActions } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+import { Pressable, type PressableProps, type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
+import { useGlobalStore } from '@/stores/global';
+
+type Route = {
+  /** Opened after `handlePress`. */
+  name: string;
+  navigation: Pick<NavigationProp<ParamListBase>, 'navigate' | 'dispatch'>;
+};
+
+type LinkProps = (Route | { name?: undefined; navigation?: Route['navigation'] }) & {
+  params?: object;
+  /** The route replaces the screen instead of opening over it. */
+  isReplace?: boolean;
+  handlePress?: () => void;
+  style?: StyleProp<TextStyle>;
+  testID?: string;
+  accessibilityLabel?: string;
+  accessibilityRole?: PressableProps['accessibilityRole'];
+  children?: ReactNode;
+};
+
+export function Link({
+  name,
+  navigation,
+  params,
+  isReplace = false,
+  handlePress,
+  style,
+  accessibilityRole = 'button',
+  children,
+  ...rest
+}: LinkProps) {
+  const primary = useGlobalStore((state) => state.colors.primary);
+  const press = () => {
+    handlePress?.();
+    if (!name) return;
+    if (isReplace) navigation.dispatch(StackActions.replace(name, { ...params }));
+    else navigation.navigate(name, { ...params });
+  };
+  return (
+    <Pressable
+      accessibilityRole={accessibilityRole}
+      onPress={press}
+      style={({ pressed }) => [styles.area, pressed && styles.faded]}
+      {...rest}
+    >
+      <Text style={[styles.text, style, { color: primary }]}>{children}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { paddingVertical: 8 },
+  text: { fontSize: 14 },
+  faded: { opacity: 0.45 },
+});

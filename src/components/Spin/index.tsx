@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+
+interface SpinProps {
+  loading?: boolean;
+  text?: string;
+  overlayColor?: string;
+  /** Laid over the overlay, not over the outer block. */
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** Dims what it holds, and keeps touches from it, while something is under way. */
+export function Spin({ loading = false, text, overlayColor = 'rgba(0, 0, 0, 0.5)', style, children }: SpinProps) {
+  return (
+    <View style={styles.block}>
+      {children}
+      {loading && (
+        <View style={[StyleSheet.absoluteFill, styles.overlay, { backgroundColor: overlayColor }, style]}>
+          <ActivityIndicator size="large" color="#fff" accessibilityLabel={text || '加载中'} />
+          {text ? <Text style={styles.text}>{text}</Text> : null}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { flex: 1, height: '100%' },
+  overlay: { zIndex: 100, alignItems: 'center', justifyContent: 'center', gap: 8 },
+  text: { fontSize: 14, color: '#fff' },
+});
