@@ -4,6 +4,7 @@ import type { CapitalAccount, FundSummary } from '@/services/http/api/accounts';
 import type { AmountByCurrency } from '@/services/http/api/records';
 import { areaState, type Context } from '../context';
 import type { Party } from '../directory';
+import { refuse } from '../refusal';
 import { sum, ZERO } from './decimal';
 import type { Purse } from './purse';
 import { CURRENCIES, ratesOf } from './rates';
@@ -68,6 +69,9 @@ class CapitalFunds {
   }
 
   of = (party: Party) => this.purses.filter((purse) => purse.party === party);
+
+  purse = (party: Party, currency: Currency) =>
+    this.of(party).find((purse) => purse.currency === currency) ?? refuse(400, '资金账户不存在');
 
   summary(party: Party): FundSummary {
     const records = this.of(party).map((purse) => purse.record());

@@ -1,4 +1,5 @@
 import type { Currency } from '@/config/currencies';
+import { refuse } from '../refusal';
 import type { BusinessUnit } from './tradingHours';
 
 export type Board = 'SH' | 'SZ' | 'MAIN_BOARD' | 'INNOVATION_BOARD' | 'US';
@@ -155,6 +156,8 @@ export const LISTINGS: Listing[] = (Object.keys(SEED) as Board[]).flatMap((board
 );
 const BY_ID = new Map(LISTINGS.map((one) => [one.record.instrumentId, one]));
 export const findListing = (instrumentId: string) => BY_ID.get(instrumentId);
+/** As `findListing`, but an unknown instrument ends the request. */
+export const listingOf = (instrumentId: string) => findListing(instrumentId) ?? refuse(400, '证券不存在');
 
 export const isIndex = ({ record }: Listing) => record.instrumentType === 'INDEX';
 

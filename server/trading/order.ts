@@ -26,6 +26,9 @@ export interface Order {
   endsAt: number;
 }
 
+export const orderNumber = (day: string, count: number) =>
+  `${day.replaceAll('-', '')}${String(count).padStart(6, '0')}`;
+
 export const pendingQuantity = ({ quantity, filled }: Order) => quantity - filled;
 export const isOpen = ({ status }: Order) =>
   status === 'New' || status === 'PartiallyFilled' || status === 'PendingCancel';

@@ -71,7 +71,7 @@ export class SwapAccount {
     readonly terms: SwapTerms,
     private readonly market: Market,
     private readonly rates: Rates,
-    private readonly addFlow: (type: FlowType, amount: BigNumber, currency: Currency, remark: string) => void,
+    private readonly addFlow: (type: FlowType, amount: BigNumber, currency: Currency, order: Order) => void,
   ) {}
 
   /** Books what an order has just traded. Fees are those of the whole order, so parts never cost more. */
@@ -83,7 +83,7 @@ export class SwapAccount {
     order.cumFund = order.cumFund.plus(money);
     order.fees = order.fees.plus(fees);
 
-    const { instrumentId, instrumentName, currency } = listing.record;
+    const { instrumentId, currency } = listing.record;
     const holding = this.holdings.get(instrumentId) ?? { listing, quantity: 0, cost: ZERO };
     this.holdings.set(instrumentId, holding);
     if (side === 'Buy') {
@@ -99,13 +99,9 @@ export class SwapAccount {
       this.settle(gain);
     }
     this.settle(this.own(fees, currency).negated());
-    this.addFlow(
-      side === 'Buy' ? 'BUY_AMOUNT' : 'SELL_AMOUNT',
-      side === 'Buy' ? money.negated() : money,
-      currency,
-      instrumentName,
-    );
-    if (fees.gt(0)) this.addFlow(side === 'Buy' ? 'BUY_FEE' : 'SELL_FEE', fees.negated(), currency, instrumentName);
+    const buying = side === 'Buy';
+    this.addFlow(buying ? 'BUY_AMOUNT' : 'SELL_AMOUNT', buying ? money.negated() : money, currency, order);
+    if (fees.gt(0)) this.addFlow(buying ? 'BUY_FEE' : 'SELL_FEE', fees.negated(), currency, order);
   }
 
   /** What may still be bought, in the account's currency. */
@@ -149,24 +145,35 @@ export class SwapAccount {
 
   heldListings = () => [...this.holdings.values()].filter(({ quantity }) => quantity > 0).map(({ listing }) => listing);
 
-  /** The margin, or the settled cash of one currency, as a place that money moves from and to. */
-  purse(nature: 'margin' | 'settled', currency: Currency, onChange: () => void): Purse {
-    const add = (amount: BigNumber) => {
-      if (nature === 'margin') this.margin = this.margin.plus(this.own(amount, currency));
-      else this.settled[currency] = this.settled[currency].plus(amount);
+  /** The margin, the settled cash of one currency, or both as one, as a place that money moves from and to. */
+  purse(nature: 'margin' | 'settled' | 'either', currency: Currency, onChange: () => void): Purse {
+    const marginPart = () => (currency === this.terms.currency ? this.figures().marginWithdraw : ZERO);
+    const settledPart = () => this.withdrawableSettled(currency);
+    const fromSettled = (amount: BigNumber) => {
+      if (nature === 'margin') return ZERO;
+      return nature === 'settled' ? amount : BigNumber.min(amount, settledPart());
+    };
+    const receive = (amount: BigNumber) => {
+      if (nature === 'settled') this.settled[currency] = this.settled[currency].plus(amount);
+      else this.margin = this.margin.plus(this.own(amount, currency));
       onChange();
     };
     return {
       party: this.party,
       currency,
-      available: () =>
-        nature === 'margin'
-          ? this.rates.convert(this.figures().marginWithdraw, this.terms.currency, currency)
-          : this.withdrawableSettled(currency),
-      hold: (amount) => add(amount.negated()),
-      release: add,
+      available: () => {
+        if (nature === 'either') return marginPart().plus(settledPart());
+        return nature === 'margin' ? marginPart() : settledPart();
+      },
+      hold: (amount) => {
+        const settled = fromSettled(amount);
+        this.settled[currency] = this.settled[currency].minus(settled);
+        this.margin = this.margin.minus(this.own(amount.minus(settled), currency));
+        onChange();
+      },
+      release: receive,
       pay: () => {}, // it left the account when it was held
-      receive: add,
+      receive,
     };
   }
 

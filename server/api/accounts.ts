@@ -1,0 +1,95 @@
+import { BigNumber } from 'bignumber.js';
+import type { Currency } from '@/config/currencies';
+import type { RiskControlLine } from '@/services/http/api/accounts';
+import { capitalAccountStatus, pendingTradeAccounts } from '../applicationStatus';
+import type { Context } from '../context';
+import { capitalFundsOf } from '../money/capitalFunds';
+import { ratesOf } from '../money/rates';
+import { MANAGER, MANAGER_V1 } from '../paths';
+import { type Area, type Call, post } from '../route';
+import { RISK_LINES } from '../trading/swapAccount';
+import { accountDetail, accountRecord, tradeAccountsOf } from '../trading/tradeAccounts';
+
+const FUND = `${MANAGER_V1}/omsgateway/fund`;
+const ORDER_ACCOUNT = `${MANAGER}/app/order-account`;
+const RISK_CHECK_MS = 3000;
+
+const accountOf = ({ context, user }: Pick<Call, 'context' | 'user'>, key: string | undefined) =>
+  tradeAccountsOf(context).of(context.directory.ownParty(user, key));
+
+export const accounts: Area = {
+  routes: [
+    post('capital', `${MANAGER}/capital-account/status`, ({ context, user }) => capitalAccountStatus(context, user)),
+    post('capital', `${FUND}/list`, ({ context, party }) =>
+      capitalFundsOf(context)
+        .of(party)
+        .map((purse) => purse.record()),
+    ),
+    post('capital', `${FUND}/summary/:partyCode`, ({ context, user, params }) =>
+      capitalFundsOf(context).summary(context.directory.ownParty(user, params.partyCode)),
+    ),
+    post<{ partyCodes: string[]; maxWithdrawCurrency: Currency }>(
+      'capital',
+      `${FUND}/calc/max-drawable-balance`,
+      ({ context, user, body }) => {
+        const party = context.directory.ownParty(user, body.partyCodes[0]);
+        const purse = capitalFundsOf(context).purse(party, body.maxWithdrawCurrency);
+        return {
+          maxWithdrawEstimate: purse.available().dp(2, BigNumber.ROUND_DOWN).toNumber(),
+          missingFxRate: !ratesOf(context).published(body.maxWithdrawCurrency, 'CNY'),
+        };
+      },
+    ),
+
+    post<{ acceptExpired?: boolean }>('capital', `${ORDER_ACCOUNT}/list`, ({ context, user, body }) =>
+      tradeAccountsOf(context)
+        .ofUser(user)
+        .filter(({ status }) => body.acceptExpired || status !== 'SETTLED')
+        .map(accountRecord),
+    ),
+    post('capital', `${ORDER_ACCOUNT}/pending/list`, ({ context, user }) => pendingTradeAccounts(context, user)),
+    post<{ orderAccountUsername: string }>('capital', `${ORDER_ACCOUNT}/detail`, (call) =>
+      accountDetail(accountOf(call, call.body.orderAccountUsername)),
+    ),
+    post<{ orderAccountUsername: string }>('capital', `${ORDER_ACCOUNT}/option-capital`, (call) =>
+      accountOf(call, call.body.orderAccountUsername).options.funds(),
+    ),
+    post('capital', `${MANAGER_V1}/omsgateway/fetchRiskControlLine/:partyCode`, (call): RiskControlLine[] =>
+      RISK_LINES[accountOf(call, call.params.partyCode).terms.danger].map((line, index) => ({
+        id: String(index + 1),
+        ruleName: line.ruleName,
+        rejectThreshold: line.threshold,
+        riskControlColorCode: line.color,
+        riskStatus: line.riskStatus,
+        reportMessage: index > 0,
+      })),
+    ),
+  ],
+
+  start(context) {
+    context.events.on('capitalAccountOpened', (user) =>
+      capitalFundsOf(context).open(context.directory.capitalPartyOf(user)),
+    );
+    context.events.on('tradeAccountOpened', (party, data) =>
+      tradeAccountsOf(context).open(party, Number(data.leverageRatio) || 1),
+    );
+    watchRisk(context);
+  },
+};
+
+/** Tells the app when prices carry an account over one of its risk lines. */
+function watchRisk(context: Context) {
+  const known = new Map<string, string>();
+  context.clock.every(RISK_CHECK_MS, () => {
+    for (const { party, status, swap } of tradeAccountsOf(context).all) {
+      const { riskStatus, color } = swap.risk();
+      const before = known.get(party.partyCode);
+      known.set(party.partyCode, riskStatus);
+      if (!before || before === riskStatus) continue;
+      const swapFundDetail = { riskStatus, riskStatusColorCode: color, tradeStatus: 'NORMAL' };
+      context.channels.sendToParty(party, 'ACCOUNT_STATUS_UPDATE', [
+        { accountName: party.accountName, partyCode: party.partyCode, accountStatus: status, swapFundDetail },
+      ]);
+    }
+  });
+}

@@ -1,0 +1,121 @@
+import { BigNumber } from 'bignumber.js';
+import type {
+  OmsOrder,
+  OmsPositionGroup,
+  OrderCalcBody,
+  PlaceOrderBody,
+  PositionUnit,
+} from '@/services/http/api/orders';
+import { readDecimal } from '@/utils/number';
+import { positive, sum, ZERO } from '../money/decimal';
+import { page } from '../page';
+import { MANAGER_V1 } from '../paths';
+import { refuse } from '../refusal';
+import { type Area, type Call, post } from '../route';
+import { listingOf } from '../simulation/instruments';
+import { orderDeskOf } from '../trading/orderDesk';
+import { tradeAccountsOf } from '../trading/tradeAccounts';
+
+const GATEWAY = `${MANAGER_V1}/omsgateway`;
+const UNITS: PositionUnit[] = ['SH', 'HK', 'US'];
+
+interface OrderLogQuery {
+  partyCodes: string[];
+  page: number;
+  pageSize: number;
+  orderDateStart?: string;
+  orderDateEnd?: string;
+  orderStatus?: string[];
+}
+
+const ownParties = ({ context, user }: Pick<Call, 'context' | 'user'>, codes: string[] = []) =>
+  codes.map((code) => context.directory.ownParty(user, code));
+
+/** No record carries "PartiallyCanceled", but the filter asks for it: the cancelled orders of which a part traded. */
+const hasStatus = ({ orderStatus, cumQty }: OmsOrder, wanted: string[] = []) =>
+  wanted.length === 0 ||
+  wanted.includes(orderStatus) ||
+  (wanted.includes('PartiallyCanceled') && orderStatus === 'Canceled' && Number(cumQty) > 0);
+
+export const orders: Area = {
+  routes: [
+    post<{ partyCodes: string[] }>('capital', `${GATEWAY}/position/listMultiMarket`, (call) => {
+      const accounts = ownParties(call, call.body.partyCodes).map((party) => tradeAccountsOf(call.context).of(party));
+      return UNITS.map((unit) => positionGroup(unit, accounts)).filter(
+        ({ multiMarketOmsPosition }) => multiMarketOmsPosition?.length,
+      );
+    }),
+    post<{ partyCodes: string[] }>('capital', `${GATEWAY}/order/list`, (call) =>
+      ownParties(call, call.body.partyCodes)
+        .flatMap((party) => orderDeskOf(call.context).records(party))
+        .filter(({ tradeDate }) => tradeDate === call.context.clock.day()),
+    ),
+    post<OrderLogQuery>('capital', `${GATEWAY}/order/listPaged`, (call) => {
+      const { orderDateStart = '', orderDateEnd = '9999', orderStatus } = call.body;
+      const found = ownParties(call, call.body.partyCodes)
+        .flatMap((party) => orderDeskOf(call.context).records(party))
+        .filter(({ tradeDate = '' }) => tradeDate >= orderDateStart && tradeDate <= orderDateEnd)
+        .filter((order) => hasStatus(order, orderStatus));
+      return page(found, call.body);
+    }),
+    post<OrderCalcBody>('capital', `${GATEWAY}/order/calc`, ({ context, user, body }) =>
+      orderDeskOf(context).calculate({
+        party: context.directory.ownParty(user, body.partyCode),
+        listing: listingOf(body.instrumentId),
+        price: readDecimal(body.price) ?? ZERO,
+        quantity: readDecimal(body.quantity) ?? ZERO,
+      }),
+    ),
+    post<PlaceOrderBody>(
+      'capital',
+      `${GATEWAY}/order/placeOrder`,
+      ({ context, user, body }) => {
+        if (body.side !== 'Buy' && body.side !== 'Sell') refuse(400, '请选择买卖方向');
+        if (body.orderType !== 'Limit' && body.orderType !== 'Market') refuse(400, '请选择委托类型');
+        orderDeskOf(context).place({
+          party: context.directory.ownParty(user, body.partyCode),
+          listing: listingOf(body.instrumentId),
+          side: body.side,
+          type: body.orderType,
+          price: body.orderType === 'Limit' ? positive(body.price, '委托价格') : undefined,
+          quantity: positive(body.quantity, '委托数量'),
+        });
+      },
+      { secondFactor: ({ context, user, body }) => context.directory.ownParty(user, body.partyCode) },
+    ),
+    post<{ partyCode: string; orderId?: string; clOrderId?: string }>(
+      'capital',
+      `${GATEWAY}/order/cancelOrder`,
+      ({ context, user, body }) =>
+        orderDeskOf(context).cancel(
+          context.directory.ownParty(user, body.partyCode),
+          ({ orderId, clOrderId }) => orderId === body.orderId || clOrderId === body.clOrderId,
+        ),
+    ),
+    post('capital', `${MANAGER_V1}/globalConfig/get/hideCumFees`, () => ({ configValue: 'false' })),
+
+    post<{ orderId: string }>('public', '/__dev/orders/reject', ({ context, body }) =>
+      orderDeskOf(context).rejectById(body.orderId) ? {} : refuse(404, 'No such order is open.'),
+    ),
+  ],
+};
+
+function positionGroup(
+  unit: PositionUnit,
+  accounts: ReturnType<ReturnType<typeof tradeAccountsOf>['of']>[],
+): OmsPositionGroup {
+  const positions = accounts.flatMap(({ swap }) =>
+    swap
+      .heldListings()
+      .filter((listing) => listing.unit === unit)
+      .map((listing) => swap.position(listing)),
+  );
+  const total = (member: 'marketValue' | 'unRealizedPL') =>
+    sum(positions.map((position) => new BigNumber(position[member] ?? 0))).toNumber();
+  return {
+    businessUnit: unit,
+    multiMarketOmsPosition: positions,
+    sumMarketValue: total('marketValue'),
+    sumUnRealizedPL: total('unRealizedPL'),
+  };
+}

@@ -1,0 +1,73 @@
+import { BigNumber } from 'bignumber.js';
+import type { Context } from '../context';
+import { createRandom, type Random } from '../random';
+import { previousWeekday, startOfDay } from '../simulation/days';
+import { findListing, type Listing } from '../simulation/instruments';
+import { marketOf } from '../simulation/state';
+import { type Order, type OrderStatus, orderNumber } from './order';
+import type { SwapAccount } from './swapAccount';
+
+const ORDERS = 45;
+const TRADED = ['609001.SH', '008003.SZ', '39002.HK', '123401.SH', '609005.SH', '39009.HK', '159901.SZ'];
+const HOUR = 3600_000;
+
+/**
+ * The trades of the last weeks, booked like live ones: so positions, gains, fees and flows agree with the order log.
+ * Every ninth order was cancelled after a part and every eleventh refused.
+ */
+export function seedOrders(context: Context, account: SwapAccount) {
+  const random = createRandom(context.seed, `orders ${account.party.partyId}`);
+  const days = tradingDays(context.clock.day(), Math.ceil(ORDERS / 2));
+  for (let count = 1; count <= ORDERS; count++) {
+    const day = days[Math.floor((count - 1) / 2)] ?? '';
+    const listing = findListing(TRADED[random.integer(0, TRADED.length - 1)] ?? '');
+    if (!listing) continue;
+    const order = pastOrder(context, account, listing, { day, count, random });
+    account.orders.push(order);
+    const part = order.quantity - order.listing.record.lotSize;
+    const traded = order.status === 'Filled' ? order.quantity : order.status === 'Canceled' ? part : 0;
+    if (traded > 0) account.fill(order, traded, order.price);
+  }
+}
+
+/** Oldest first, up to and including yesterday. */
+function tradingDays(today: string, count: number) {
+  const days = [previousWeekday(today)];
+  while (days.length < count) days.unshift(previousWeekday(days[0] ?? today));
+  return days;
+}
+
+function pastOrder(
+  context: Context,
+  account: SwapAccount,
+  listing: Listing,
+  { day, count, random }: { day: string; count: number; random: Random },
+): Order {
+  const held = account.sellableQuantity(listing);
+  const selling = held > 0 && random.next() < 0.45;
+  const { lotSize } = listing.record;
+  const bought = Math.max(1, Math.round(30_000 / listing.price / lotSize)) * lotSize;
+  const status: OrderStatus = count % 11 === 0 ? 'Rejected' : count % 9 === 0 ? 'Canceled' : 'Filled';
+  const at = startOfDay(day) + 10 * HOUR + random.integer(0, HOUR);
+  return {
+    id: orderNumber(day, count),
+    listing,
+    side: selling ? 'Sell' : 'Buy',
+    type: count % 5 === 0 ? 'Market' : 'Limit',
+    price: new BigNumber(closeOf(context, listing, day)),
+    quantity: selling ? Math.min(held, bought) : bought,
+    filled: 0,
+    cumFund: new BigNumber(0),
+    fees: new BigNumber(0),
+    status,
+    rejectReason: status === 'Rejected' ? '超出单只证券持仓限额' : undefined,
+    createdAt: at,
+    updatedAt: at + 4000,
+    endsAt: at,
+  };
+}
+
+function closeOf(context: Context, listing: Listing, day: string) {
+  const { invented } = marketOf(context).pastDays(listing);
+  return (invented.findLast((past) => past.day <= day)?.close ?? listing.price * 1000) / 1000;
+}
