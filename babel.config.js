@@ -1,4 +1,16 @@
 module.exports = (api) => {
-  api.cache(true);
-  return { presets: ['babel-preset-expo'] };
+  const plugins = api.env('test') ? [importAsRequire] : [];
+  return { presets: ['babel-preset-expo'], plugins };
+};
+
+/** Jest runs modules as CommonJS, which has no `import()`: there it becomes a `require` that answers later. */
+const importAsRequire = ({ template }) => {
+  const later = template.expression('Promise.resolve().then(() => require(MODULE))');
+  return {
+    visitor: {
+      CallExpression(path) {
+        if (path.node.callee.type === 'Import') path.replaceWith(later({ MODULE: path.node.arguments[0] }));
+      },
+    },
+  };
 };

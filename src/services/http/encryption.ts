@@ -1,3 +1,7 @@
+import { provideRandomValues } from '@/platform/random';
+import { getApiUrl } from '@/services/servers/chosenServer';
+import { timedGet } from './timedGet';
+
 /** How the server wants credentials sent. */
 export interface EncryptionConfig {
   method: 'rsa' | 'none';
@@ -5,17 +9,69 @@ export interface EncryptionConfig {
   pubkey: string;
 }
 
-/** The server's settings, or null when they can't be had: then nothing may be sent. */
-export async function fetchEncryptionPubkey(
-  _options: { forceRefresh?: boolean } = {},
-): Promise<EncryptionConfig | null> {
-  return null;
+const AUTHENTICATION = '/api/qel-auth-service/qelauth/v1/auth';
+const TIMEOUT_MS = 10_000;
+
+/** By base URL, because another server has another key and perhaps another method. A fetch under way is shared. */
+const settings = new Map<string, Promise<EncryptionConfig>>();
+
+/**
+ * The settings of the server in use, or null when they can't be had: then nothing may be sent. Screens force a refresh
+ * when they open, without waiting for it, and ask without force when the user submits.
+ */
+export async function fetchEncryptionPubkey({ forceRefresh = false } = {}): Promise<EncryptionConfig | null> {
+  try {
+    const { baseUrl } = await getApiUrl();
+    return await (forceRefresh ? fetchSettings(baseUrl) : knownSettings(baseUrl));
+  } catch (error) {
+    console.error('Failed to fetch encryption config:', error);
+    return null;
+  }
 }
 
 /** Starts the fetch early, so that the key is there when the user submits. */
 export const prefetchEncryptionPubkey = (): void => void fetchEncryptionPubkey();
 
+function knownSettings(baseUrl: string): Promise<EncryptionConfig> {
+  const known = settings.get(baseUrl);
+  if (known) return known;
+  const fetched = fetchSettings(baseUrl);
+  settings.set(baseUrl, fetched);
+  fetched.catch(() => {
+    if (settings.get(baseUrl) === fetched) settings.delete(baseUrl);
+  });
+  return fetched;
+}
+
+async function fetchSettings(baseUrl: string): Promise<EncryptionConfig> {
+  const method = (await fetchText(baseUrl, 'getEncryptMethod', 'method')).toLowerCase();
+  // Credentials go out as typed only on the server's own word, never because of an answer nobody expected.
+  if (method !== 'rsa' && method !== 'none' && method !== '') {
+    throw new Error('fetchEncryptionPubkeyOnce failed: unknown method');
+  }
+  const pubkey = method === 'rsa' ? await fetchText(baseUrl, 'getPubKey', 'pubkey') : '';
+  if (method === 'rsa' && !pubkey) throw new Error('fetchEncryptionPubkeyOnce failed: empty public key');
+  const config: EncryptionConfig = { method: method || 'none', pubkey };
+  settings.set(baseUrl, Promise.resolve(config));
+  return config;
+}
+
+async function fetchText(baseUrl: string, operation: string, subject: string): Promise<string> {
+  const answer = await timedGet(`${baseUrl}${AUTHENTICATION}/${operation}`, { timeoutMs: TIMEOUT_MS });
+  if (!answer.ok) throw new Error(`fetchEncryptionPubkeyOnce failed: ${subject}=${answer.status}`);
+  return answer.text.trim();
+}
+
 /** The text to send in place of the value, or null when it can't be encrypted: then nothing may be sent. */
-export async function encryptValue(_value: string, _config: EncryptionConfig | null): Promise<string | null> {
-  return null;
+export async function encryptValue(value: string, config: EncryptionConfig | null): Promise<string | null> {
+  if (!config) return null;
+  if (config.method === 'none') return value;
+  try {
+    provideRandomValues(); // before the library loads
+    const { encryptWithRsa } = await import('./rsa'); // heavy, and only needed to log in
+    return encryptWithRsa(value, config.pubkey);
+  } catch (error) {
+    console.error('Encryption failed:', error);
+    return null;
+  }
 }

@@ -1,0 +1,65 @@
+import { constants, generateKeyPairSync, privateDecrypt } from 'node:crypto';
+import { writeJson } from '@/platform/storage';
+import { encryptValue, fetchEncryptionPubkey } from './encryption';
+import { fakeTransport, type SentRequest, settled } from './fakeTransport';
+
+let requests: SentRequest[];
+let server = 0;
+const useServer = (baseUrl: string) => writeJson('customApiUrl', { baseUrl, docUrl: '' });
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'error').mockImplementation();
+  requests = fakeTransport();
+  await useServer(`https://server${server++}.test`);
+});
+
+it.each([
+  [' RSA \n', { method: 'rsa', pubkey: 'key' }, 2],
+  ['none', { method: 'none', pubkey: '' }, 1],
+  ['', { method: 'none', pubkey: '' }, 1],
+  ['<html>服务维护中</html>', null, 1], // credentials must not go out as typed because of an error page
+])('the method "%s" means %j', async (method, config, sent) => {
+  const fetched = Promise.all([fetchEncryptionPubkey(), fetchEncryptionPubkey()]);
+  await settled();
+  await requests[0]?.answer(200, method);
+  await requests[1]?.answer(200, ' key ');
+  expect(await fetched).toEqual([config, config]);
+  expect(requests).toHaveLength(sent);
+});
+
+it('keeps the settings of each server, and the last good ones when a forced refresh fails', async () => {
+  const first = fetchEncryptionPubkey();
+  await settled();
+  await requests[0]?.answer(200, 'none');
+  expect(await first).toEqual({ method: 'none', pubkey: '' });
+
+  const forced = fetchEncryptionPubkey({ forceRefresh: true });
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect([await forced, await fetchEncryptionPubkey()]).toEqual([null, { method: 'none', pubkey: '' }]);
+
+  await useServer('https://another.test');
+  fetchEncryptionPubkey();
+  await settled();
+  expect(requests[2]?.url).toContain('https://another.test/');
+});
+
+it('encrypts so that only the server can read it, differently each time', async () => {
+  const { publicKey, privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
+  const config = {
+    method: 'rsa' as const,
+    pubkey: publicKey.export({ type: 'spki', format: 'der' }).toString('base64'),
+  };
+  const texts = [await encryptValue('密码 Demo1234', config), await encryptValue('密码 Demo1234', config)];
+  expect(texts[0]).not.toBe(texts[1]);
+  for (const text of texts) {
+    const block = privateDecrypt(
+      { key: privateKey, padding: constants.RSA_NO_PADDING },
+      Buffer.from(text ?? '', 'base64'),
+    );
+    expect(block.subarray(0, 2)).toEqual(Buffer.from([0, 2]));
+    expect(block.subarray(block.indexOf(0, 2) + 1).toString()).toBe('密码 Demo1234');
+  }
+  expect(await encryptValue('x'.repeat(246), config)).toBeNull();
+  expect(await encryptValue('x', { method: 'rsa', pubkey: 'no key' })).toBeNull();
+});
