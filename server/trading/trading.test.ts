@@ -104,7 +104,7 @@ it('books a sale as gain and fee, and never sells the same shares twice', () => 
 });
 
 it('waits for the price, and ends an open order at the close', () => {
-  const limit = latest() - 1;
+  const limit = Number((latest() - 1).toFixed(2));
   place('Buy', 100, limit);
   jest.advanceTimersByTime(60_000);
   expect(newest()?.orderStatus).toBe('New');
@@ -112,7 +112,7 @@ it('waits for the price, and ends an open order at the close', () => {
   jest.advanceTimersByTime(1000);
   expect(newest()?.orderStatus).toBe('Filled');
 
-  place('Buy', 100, latest() - 1);
+  place('Buy', 100, Number((latest() - 1).toFixed(2)));
   jest.advanceTimersByTime(5 * 3600_000);
   expect(newest()).toMatchObject({ orderStatus: 'Canceled', cumQty: 0 });
 });
