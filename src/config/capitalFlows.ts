@@ -28,3 +28,19 @@ export const CapitalFlowTypesEnum = table({
   PAYMENT_OPTION: '期权结算',
   EXTENSION_FEE: '展期费用',
 });
+
+/** Codes that say in a request which movement of capital is meant. */
+export const AmountTag = {
+  DEPOSIT: '01',
+  WITHDRAW: '02',
+  /** Between two capital accounts. */
+  CURRENCY_EXCHANGE: '03',
+  /** The capital account's side of a transfer to or from a trade account. */
+  CURRENCY_TRANSFER: '04',
+  TRS_ACCOUNT_DEPOSIT: '05',
+  TRS_ACCOUNT_WITHDRAW: '06',
+  TRS_LEVERAGE_ACCOUNT_DEPOSIT: '07',
+  TRS_LEVERAGE_ACCOUNT_WITHDRAW: '08',
+  OPTION_ACCOUNT_DEPOSIT: '09',
+  OPTION_ACCOUNT_WITHDRAW: '10',
+} as const;

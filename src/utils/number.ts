@@ -75,3 +75,6 @@ export function handleRateData(rate: unknown): string {
   const percent = new BigNumber(rate).times(100).dp(4, BigNumber.ROUND_HALF_UP).toNumber();
   return (percent > 0 ? '+' : '') + percent.toFixed(2);
 }
+
+/** What stands in place of an amount while amounts are hidden; not even its length shows. */
+export const numberToStars = (_amount?: unknown) => '****';

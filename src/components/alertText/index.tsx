@@ -1,0 +1,88 @@
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, type TextProps, type ViewStyle } from 'react-native';
+import { customAlert } from '@/components/CustomAlert';
+import { Icon } from '@/components/Icon';
+import { globalColor } from '@/components/styles';
+import { useGlobalStore } from '@/stores/global';
+import { handleGesture } from '@/utils/navigation';
+
+interface ModalOptions {
+  /** The screen whose swipe back comes on again once the dialog has gone. */
+  navigation?: Parameters<typeof handleGesture>[0];
+  title: string;
+  contentText: string;
+  buttonText?: string;
+  onPress?: () => void;
+}
+
+/** Explains something in a dialog with one button. `onPress` runs after the dialog has closed by that button. */
+export function showModal({ navigation, title, contentText, buttonText = '我知道了', onPress }: ModalOptions): void {
+  let pressed = false;
+  const button = {
+    text: <Text style={styles.button}>{buttonText}</Text>,
+    onPress: () => {
+      pressed = true;
+    },
+  };
+  const content = (
+    <ScrollView style={styles.content}>
+      <Text style={styles.contentText}>{contentText}</Text>
+    </ScrollView>
+  );
+  const heading = (
+    <ThemedText accessibilityRole="header" style={styles.title}>
+      {title}
+    </ThemedText>
+  );
+  // The back key closes the dialog as well, and must not leave the screen without its gesture.
+  void customAlert({ title: heading, content, buttons: [button] }).then(() => {
+    handleGesture(navigation, true);
+    if (pressed) onPress?.();
+  });
+}
+
+/** A text in the theme's colour unless its style has another. */
+function ThemedText({ style, ...props }: TextProps) {
+  const color = useGlobalStore((state) => state.colors.text);
+  return <Text {...props} style={[{ color }, style]} />;
+}
+
+interface AlertTextOptions extends Omit<ModalOptions, 'onPress'> {
+  text: ReactNode;
+  TextColor?: string;
+  iconColor?: string;
+  styles?: StyleProp<ViewStyle>;
+}
+
+/** A text with an information icon that explains it when pressed, such as a refusal with its reason. */
+export function alertText({ text, TextColor, iconColor, styles: rowStyle, navigation, ...modal }: AlertTextOptions) {
+  const explain = () => {
+    handleGesture(navigation, false);
+    showModal({ navigation, ...modal });
+  };
+  return (
+    <Pressable
+      accessibilityRole="button"
+      hitSlop={10}
+      onPress={explain}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed, rowStyle]}
+    >
+      {typeof text === 'string' ? (
+        <ThemedText style={[styles.text, TextColor ? { color: TextColor } : null]}>{text}</ThemedText>
+      ) : (
+        text
+      )}
+      <Icon name="exclamation-circle" size={14} color={iconColor ?? globalColor.activeColor.color} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { marginBottom: 12, fontSize: 16, textAlign: 'center' },
+  content: { flexGrow: 0, flexShrink: 1, alignSelf: 'center', maxWidth: 256 },
+  contentText: { fontSize: 13, lineHeight: 22, color: globalColor.tabTitle.color },
+  button: { fontSize: 14, color: globalColor.activeColor.color },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  text: { fontSize: 14 },
+  pressed: { opacity: 0.5 },
+});
