@@ -25,14 +25,15 @@ export interface RunningApp {
 
 /** The exported web build with a stand-in back end of its own, so that test files run side by side. */
 export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
-  const server = await createServer({ port: 0, seed: 1 });
-  const site = await serveFolder(folder, { replace: { from: BUILD_ADDRESS, to: server.url } });
+  const server = await createServer({ log: () => {} });
+  const serverUrl = await server.listen();
+  const site = await serveFolder(folder, { replace: { from: BUILD_ADDRESS, to: serverUrl } });
   let browser: Browser | undefined;
   const errors: string[] = [];
 
   return {
     errors,
-    serverUrl: server.url,
+    serverUrl,
     async open(options) {
       browser ??= await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
       const context = await browser.newContext({ ...PHONE, ...options });
@@ -43,7 +44,7 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
       return page;
     },
     async control<Answer>(method: string, name: string, body?: unknown) {
-      const answer = await fetch(`${server.url}/__dev/${name}`, {
+      const answer = await fetch(`${serverUrl}/__dev/${name}`, {
         method,
         headers: body === undefined ? {} : { 'content-type': 'application/json' },
         body: body === undefined ? undefined : JSON.stringify(body),
@@ -54,7 +55,7 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
     async stop() {
       await browser?.close();
       await site.stop();
-      await server.stop();
+      await server.close();
     },
   };
 }
