@@ -3,6 +3,7 @@ import {
   Animated,
   Dimensions,
   KeyboardAvoidingView,
+  type ModalProps,
   Pressable,
   type StyleProp,
   StyleSheet,
@@ -30,13 +31,22 @@ export interface SheetProps {
   style?: StyleProp<ViewStyle>;
   headerStyle?: StyleProp<ViewStyle>;
   titleStyle?: StyleProp<TextStyle>;
+  /** Further settings of the window that holds the sheet. */
+  modalProps?: Partial<ModalProps>;
   children?: ReactNode;
 }
 
 /** The app's one bottom sheet. It stays above the keyboard and clear of the edge at the foot of the screen. */
-export function Sheet({ visible, onClose, animated = true, maskColor = 'rgba(0, 0, 0, 0.5)', ...panel }: SheetProps) {
+export function Sheet({
+  visible,
+  onClose,
+  animated = true,
+  maskColor = 'rgba(0, 0, 0, 0.5)',
+  modalProps,
+  ...panel
+}: SheetProps) {
   return (
-    <Overlay visible={visible} onRequestClose={onClose} animationType={animated ? 'fade' : 'none'}>
+    <Overlay animationType={animated ? 'fade' : 'none'} {...modalProps} visible={visible} onRequestClose={onClose}>
       <KeyboardAvoidingView behavior="padding" style={styles.window}>
         <Pressable
           testID="bottom.modal.mask"

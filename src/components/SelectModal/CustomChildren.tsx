@@ -1,0 +1,82 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Icon } from '@/components/Icon';
+import { useGlobalStore } from '@/stores/global';
+
+export interface CustomChildrenProps {
+  /** Off: the row is a filled box. */
+  isSimple?: boolean;
+  /** Whether a value is chosen; else the text is a placeholder. */
+  value?: boolean;
+  titlePreTag?: ReactNode;
+  textSize?: number;
+  /** The text to show. */
+  extra?: string;
+  onPress?: () => void;
+  loading?: boolean;
+  disabled?: boolean;
+  direction?: 'row' | 'row-reverse';
+  showArrow?: boolean;
+  selectorStyle?: StyleProp<ViewStyle>;
+}
+
+/** The row that shows the choice and opens the list. */
+export function CustomChildren({
+  isSimple = true,
+  value = false,
+  titlePreTag,
+  textSize = 14,
+  extra,
+  onPress,
+  loading = false,
+  disabled = false,
+  direction = 'row',
+  showArrow = true,
+  selectorStyle,
+}: CustomChildrenProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const color = disabled ? colors.textDisabled : value ? colors.text : '#bbbbbb';
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={extra}
+      accessibilityState={{ busy: loading, disabled }}
+      disabled={disabled}
+      hitSlop={10}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.row,
+        !isSimple && [styles.box, { backgroundColor: colors.inputBgColor }],
+        { opacity: disabled ? 0.5 : pressed ? 0.4 : 1 },
+        selectorStyle,
+      ]}
+    >
+      <View style={[styles.content, { flexDirection: direction }]}>
+        {titlePreTag}
+        {loading ? (
+          <ActivityIndicator size="small" color={colors.primary} />
+        ) : (
+          <Text
+            numberOfLines={1}
+            style={[
+              styles.text,
+              { fontSize: (value && textSize) || 14, color },
+              direction === 'row-reverse' && styles.alignedRight,
+            ]}
+          >
+            {extra}
+          </Text>
+        )}
+      </View>
+      {showArrow && !loading && !disabled && <Icon name="chevron-thin-down" size={14} color={colors.textTertiary} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 4, width: '100%' },
+  box: { height: 40, paddingHorizontal: 16, borderRadius: 4 },
+  content: { flex: 1, alignItems: 'center', gap: 4 },
+  text: { flexShrink: 1 },
+  alignedRight: { textAlign: 'right' },
+});

@@ -1,0 +1,63 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { AccountStatusTag } from '@/components/AccountStatusTag';
+import { useGlobalStore } from '@/stores/global';
+
+export interface SelectOption<Value = unknown> {
+  label: string;
+  value: Value;
+  disabled?: boolean;
+  /** Names the state of the trade account that the option stands for, if any. */
+  accountStatus?: string;
+}
+
+/** Route parameters and server answers carry the same code now as a number, now as a text: 5 and "5" are one. */
+export const isSameValue = (a: unknown, b: unknown) => a === b || (a != null && b != null && String(a) === String(b));
+
+interface ItemComponentProps<Value> {
+  item: SelectOption<Value>;
+  selectedValue: unknown;
+  onSelect: (option: SelectOption<Value>) => void;
+  showTag?: boolean;
+}
+
+export const ITEM_HEIGHT = 44;
+
+export function ItemComponent<Value>({ item, selectedValue, onSelect, showTag = true }: ItemComponentProps<Value>) {
+  const colors = useGlobalStore((state) => state.colors);
+  const { label, value, disabled = false, accountStatus } = item;
+  const selected = isSameValue(value, selectedValue);
+  const color = disabled ? colors.textDisabled : selected ? colors.primary : colors.text;
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={selected}
+      accessibilityLabel={String(label)}
+      disabled={disabled}
+      onPress={() => onSelect(item)}
+      style={({ pressed }) => [
+        styles.row,
+        { borderColor: colors.border, backgroundColor: pressed ? colors.secondBackground : colors.background },
+        disabled && styles.disabled,
+      ]}
+    >
+      {showTag && <AccountStatusTag status={accountStatus} />}
+      <Text numberOfLines={1} style={[styles.label, { color }]}>
+        {String(label)}
+      </Text>
+      {selected && <Text style={[styles.mark, { color: colors.primary }]}>✓</Text>}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: ITEM_HEIGHT,
+    paddingHorizontal: 16,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  disabled: { opacity: 0.45 },
+  label: { flex: 1, fontSize: 14, lineHeight: 20 },
+  mark: { marginLeft: 8, fontSize: 14, fontWeight: 'bold' },
+});

@@ -1,0 +1,151 @@
+import { type ReactNode, type RefObject, useEffect, useState } from 'react';
+import { ActivityIndicator, FlatList, Keyboard, type ModalProps, StyleSheet, Text, View } from 'react-native';
+import { Sheet } from '@/components/Sheet';
+import { useGlobalStore } from '@/stores/global';
+import { CustomChildren, type CustomChildrenProps } from './CustomChildren';
+import { ITEM_HEIGHT, ItemComponent, isSameValue, type SelectOption } from './ItemComponent';
+
+export { CustomChildren, ItemComponent, type SelectOption };
+
+type TriggerProps = Pick<
+  CustomChildrenProps,
+  'loading' | 'disabled' | 'titlePreTag' | 'selectorStyle' | 'textSize' | 'direction' | 'showArrow' | 'isSimple'
+>;
+
+export interface SelectModalProps<Value> extends TriggerProps, Omit<ModalProps, 'visible' | 'children'> {
+  option: readonly SelectOption<Value>[];
+  /** The owner's value. Not giving it differs from null, which an option may have. */
+  value?: unknown;
+  onChange?: (value: Value) => void;
+  /** Called when the picker closes its list itself, not when the owner does through `visible`. */
+  onClose?: () => void;
+  /** Opens and closes the list from outside. */
+  visible?: boolean;
+  /** In place of the trigger row; an empty node leaves `visible` and `openRef` to open the list. */
+  children?: ReactNode;
+  /** Receives the operation that opens the list, for another control. */
+  openRef?: RefObject<(() => void) | null>;
+  placeholder?: string;
+  /** Whether rows name the state of their trade account. */
+  showTag?: boolean;
+}
+
+const DEFAULT_PLACEHOLDER = '请选择';
+
+/** Picks one value from a list at the foot of the screen. */
+export function SelectModal<Value>({
+  option,
+  value,
+  onChange,
+  onClose,
+  visible = false,
+  children,
+  openRef,
+  placeholder,
+  showTag = true,
+  loading = false,
+  disabled = false,
+  titlePreTag,
+  selectorStyle,
+  textSize,
+  direction,
+  showArrow,
+  isSimple,
+  ...modalProps
+}: SelectModalProps<Value>) {
+  const [isOpen, setIsOpen] = useState(visible);
+  const [lastVisible, setLastVisible] = useState(visible);
+  if (visible !== lastVisible) {
+    setLastVisible(visible);
+    setIsOpen(visible);
+  }
+
+  const open = () => {
+    if (disabled) return;
+    Keyboard.dismiss();
+    setIsOpen(true);
+  };
+  useEffect(() => {
+    if (openRef) openRef.current = open;
+  });
+  const close = () => {
+    setIsOpen(false);
+    onClose?.();
+  };
+  const pick = (picked: SelectOption<Value>) => {
+    Keyboard.dismiss();
+    onChange?.(picked.value);
+    close();
+  };
+
+  const hasValue = value !== undefined;
+  const chosen = hasValue ? option.find((item) => isSameValue(item.value, value)) : undefined;
+  const text = hasValue ? chosen?.label && String(chosen.label) : placeholder;
+
+  return (
+    <>
+      {children === undefined ? (
+        <CustomChildren
+          extra={text || DEFAULT_PLACEHOLDER}
+          value={hasValue}
+          onPress={open}
+          {...{ loading, disabled, titlePreTag, selectorStyle, textSize, direction, showArrow, isSimple }}
+        />
+      ) : (
+        children
+      )}
+      <Sheet
+        visible={isOpen}
+        onClose={close}
+        animated={false}
+        maskColor="rgba(0, 0, 0, 0.3)"
+        style={styles.sheet}
+        modalProps={modalProps}
+      >
+        {loading && option.length === 0 ? (
+          <Loading />
+        ) : (
+          <FlatList
+            role="radiogroup"
+            data={option}
+            keyExtractor={(item, index) =>
+              typeof item.label === 'string' ? `${String(item.value)}-${item.label}` : `item-${index}`
+            }
+            getItemLayout={(_, index) => ({ length: ITEM_HEIGHT, offset: ITEM_HEIGHT * index, index })}
+            renderItem={({ item }) => (
+              <ItemComponent item={item} selectedValue={value} onSelect={pick} showTag={showTag} />
+            )}
+            ListEmptyComponent={<NoOptions />}
+            contentContainerStyle={styles.list}
+          />
+        )}
+      </Sheet>
+    </>
+  );
+}
+
+function Loading() {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={styles.message}>
+      <ActivityIndicator size="large" color={colors.primary} />
+      <Text style={[styles.messageText, { color: colors.text }]}>加载中...</Text>
+    </View>
+  );
+}
+
+function NoOptions() {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={styles.message}>
+      <Text style={[styles.messageText, { color: colors.textDisabled }]}>暂无数据</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { minHeight: 264, maxHeight: 352, boxShadow: '0 -4px 16px rgba(0, 0, 0, 0.08)' },
+  list: { flexGrow: 1, paddingTop: 8 },
+  message: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8 },
+  messageText: { fontSize: 14 },
+});

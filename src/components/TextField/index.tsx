@@ -1,0 +1,61 @@
+import type { ReactNode, Ref } from 'react';
+import {
+  type StyleProp,
+  StyleSheet,
+  TextInput,
+  type TextInputProps,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { useFieldFocus } from '@/components/KeyboardAwareScrollForm';
+import { useGlobalStore } from '@/stores/global';
+
+export interface TextFieldProps extends Omit<TextInputProps, 'style'> {
+  ref?: Ref<TextInput>;
+  /** Stands before the text. */
+  prefix?: ReactNode;
+  /** Stands after the text, such as a unit or a button. */
+  suffix?: ReactNode;
+  disabled?: boolean;
+  /** Of the box that holds prefix, text and suffix. */
+  style?: StyleProp<ViewStyle>;
+  inputStyle?: StyleProp<TextStyle>;
+}
+
+/** The one text input, from which the themed inputs are made. */
+export function TextField({
+  prefix,
+  suffix,
+  disabled = false,
+  style,
+  inputStyle,
+  onFocus,
+  placeholder,
+  ...rest
+}: TextFieldProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={[styles.box, style]}>
+      {prefix}
+      <TextInput
+        accessibilityLabel={placeholder}
+        editable={!disabled}
+        onFocus={useFieldFocus(onFocus, { multiline: rest.multiline })}
+        placeholder={placeholder}
+        placeholderTextColor={colors.textDisabled}
+        returnKeyType="done"
+        selectionColor={colors.primary}
+        {...rest}
+        style={[styles.input, { color: disabled ? colors.textDisabled : colors.textSecondary }, inputStyle]}
+      />
+      {suffix}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  // fills the box, so that a press anywhere in it brings up the keyboard; the caret shows the focus, not a browser's ring
+  input: { flex: 1, alignSelf: 'stretch', minWidth: 0, paddingVertical: 0, fontSize: 14, outlineWidth: 0 },
+});
