@@ -58,7 +58,7 @@ export async function createServer({ port = 0, seed = 1, settings, log = console
       handler: async (request, reply) => {
         const answer = await route.handle(callOf(context, route, request) as never);
         if (answer instanceof Content) return reply.type(answer.type).send(answer.bytes);
-        return reply.type('application/json; charset=utf-8').send(JSON.stringify(answer ?? {}));
+        return reply.type('application/json; charset=utf-8').send(JSON.stringify(answer === undefined ? {} : answer));
       },
     });
   }

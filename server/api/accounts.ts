@@ -73,6 +73,7 @@ export const accounts: Area = {
     context.events.on('tradeAccountOpened', (party, data) =>
       tradeAccountsOf(context).open(party, Number(data.leverageRatio) || 1),
     );
+    tradeAccountsOf(context); // its past orders fill the flow logs, which may be asked for first
     watchRisk(context);
   },
 };

@@ -1,4 +1,5 @@
 import type { BigNumber } from 'bignumber.js';
+import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import type { Party } from '../directory';
 
@@ -9,6 +10,8 @@ import type { Party } from '../directory';
 export interface Purse {
   party: Party;
   currency: Currency;
+  /** Trade accounts only. */
+  business?: AccountBusinessType;
   available(): BigNumber;
   hold(amount: BigNumber): void;
   release(amount: BigNumber): void;

@@ -60,6 +60,7 @@ export class OptionAccount {
     return {
       party: this.party,
       currency: 'CNY',
+      business: 'OPTION',
       available: this.withdrawable,
       hold: (amount) => add(amount.negated()),
       release: add,

@@ -1,7 +1,7 @@
 import { createRandom, type Random } from '../random';
 import { previousWeekday } from './days';
 import type { Listing } from './instruments';
-import { centsFor, type Trades, tickOf } from './priceDay';
+import { centsFor, type Trades, toTick } from './priceDay';
 import { minuteStamps } from './tradingHours';
 
 export interface PastDay extends Trades {
@@ -18,6 +18,17 @@ const MEASURE_DAYS_AGO = 60;
 /** Rough bell curve around 0, never beyond ±3. */
 const bell = (random: Random) => (random.next() + random.next() + random.next() + random.next() - 2) * 1.5;
 
+/** All instruments share them, and dates are slow to compute. */
+const knownWeekdays = new Map<string, string[]>();
+function weekdaysBefore(day: string) {
+  const known = knownWeekdays.get(day);
+  if (known) return known;
+  const days: string[] = [];
+  for (let count = 0; count < TRADING_DAYS; count++) days.push(previousWeekday(days.at(-1) ?? day));
+  knownWeekdays.set(day, days);
+  return days;
+}
+
 /** The years before `firstLiveDay`, oldest first, as a walk that ends at the close the live market starts from. */
 export function inventPastDays(
   seed: number,
@@ -30,21 +41,19 @@ export function inventPastDays(
   const calm = listing.record.instrumentType === 'STOCK' ? 1 : 0.5;
   const days: PastDay[] = [];
   let close = lastClose;
-  let day = firstLiveDay;
-  for (let count = 0; count < TRADING_DAYS; count++) {
-    day = previousWeekday(day);
+  for (const day of weekdaysBefore(firstLiveDay)) {
     const pullHome = Math.log(close / lastClose) * 0.003; // keeps the walk from running off over the years
     const previousClose = close / Math.exp(bell(random) * 0.018 * calm + pullHome);
     const open = previousClose * (1 + bell(random) * 0.003 * calm);
     const reach = () => 1 + random.next() * 0.012 * calm;
-    const [openPrice, closePrice] = [onTick(listing, open), onTick(listing, close)];
+    const [openPrice, closePrice] = [toTick(listing, open), toTick(listing, close)];
     const quantity = Math.round(minute * 240 * (0.5 + random.next())) + 1;
     days.push({
       day,
       open: openPrice,
       close: closePrice,
-      high: Math.max(openPrice, closePrice, onTick(listing, Math.max(open, close) * reach())),
-      low: Math.min(openPrice, closePrice, onTick(listing, Math.min(open, close) / reach())),
+      high: Math.max(openPrice, closePrice, toTick(listing, Math.max(open, close) * reach())),
+      low: Math.min(openPrice, closePrice, toTick(listing, Math.min(open, close) / reach())),
       quantity,
       cents: centsFor(listing, (open + close) / 2, quantity),
     });
@@ -53,15 +62,14 @@ export function inventPastDays(
   return unadjusted(listing, days.reverse());
 }
 
-const onTick = (listing: Listing, price: number) => {
-  const tick = tickOf(listing, price);
-  return Math.max(tick, Math.round(price / tick) * tick);
-};
-
 /** The walk runs smoothly through a capital measure; the prices really paid before it were higher. */
 function unadjusted({ adjustment }: Listing, days: PastDay[]) {
   if (!adjustment) return days;
-  return days.map((past, index) => (index < days.length - MEASURE_DAYS_AGO ? scalePrices(past, 1 / adjustment) : past));
+  return days.map((past, index) =>
+    index < days.length - MEASURE_DAYS_AGO
+      ? { ...scalePrices(past, 1 / adjustment), cents: Math.round(past.cents / adjustment) }
+      : past,
+  );
 }
 
 export function scalePrices<Day extends Trades>(trades: Day, factor: number): Day {
@@ -86,28 +94,41 @@ export function minutesOf(seed: number, listing: Listing, past: PastDay): Trades
   const price = (index: number) => {
     const share = index / (count - 1);
     const walked = past.open + (past.close - past.open) * share + ((noise[index] ?? 0) - end * share) * spread;
-    return Math.min(past.high, Math.max(past.low, onTick(listing, walked)));
+    return Math.min(past.high, Math.max(past.low, toTick(listing, walked)));
   };
 
-  const weights = Array.from({ length: count }, () => 0.3 + random.next());
-  const total = weights.reduce((sum, weight) => sum + weight, 0);
+  const closes = Array.from({ length: count }, (_, index) =>
+    index === 0 ? past.open : index === count - 1 ? past.close : price(index),
+  );
+  const sizes = closes.map(() => 0.3 + random.next());
+  const quantities = split(past.quantity, sizes);
+  const cents = split(
+    past.cents,
+    sizes.map((size, index) => size * (closes[index] ?? 0)),
+  );
   const [highest, lowest] = [random.integer(1, count - 1), random.integer(1, count - 1)];
-  let weighed = 0;
-  let previous = past.open;
-  return weights.map((weight, index) => {
-    const close = index === 0 ? past.open : index === count - 1 ? past.close : price(index);
-    const share = (whole: number) =>
-      Math.round((whole * (weighed + weight)) / total) - Math.round((whole * weighed) / total);
-    const bar = {
-      open: previous,
+  return closes.map((close, index) => {
+    const open = closes[index - 1] ?? past.open;
+    return {
+      open,
       close,
-      high: index === highest ? past.high : Math.max(previous, close),
-      low: index === lowest ? past.low : Math.min(previous, close),
-      quantity: share(past.quantity),
-      cents: share(past.cents),
+      high: index === highest ? past.high : Math.max(open, close),
+      low: index === lowest ? past.low : Math.min(open, close),
+      quantity: quantities[index] ?? 0,
+      cents: cents[index] ?? 0,
     };
+  });
+}
+
+/** Whole parts of a whole number, in proportion to the weights, that add up to it. */
+function split(whole: number, weights: number[]) {
+  const total = weights.reduce((sum, weight) => sum + weight, 0);
+  let weighed = 0;
+  let given = 0;
+  return weights.map((weight) => {
     weighed += weight;
-    previous = close;
-    return bar;
+    const part = Math.round((whole * weighed) / total) - given;
+    given += part;
+    return part;
   });
 }

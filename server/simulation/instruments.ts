@@ -173,7 +173,8 @@ export function tickSizes(securityExchange: string, instrumentType: string, ownT
   return { ranges: HONG_KONG_TICKS, defaultTickSize: ownTickSize };
 }
 
-export function tickSizeAt({ record }: Listing, price: number) {
+export function tickSizeAt({ unit, record }: Listing, price: number) {
+  if (unit !== 'HK') return record.tickSize;
   const { ranges, defaultTickSize } = tickSizes(record.securityExchange, record.instrumentType, record.tickSize);
   return ranges.find(({ low, high }) => price >= low && price < high)?.tickSize ?? defaultTickSize;
 }

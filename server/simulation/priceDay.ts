@@ -41,7 +41,7 @@ export function minuteQuantity(listing: Listing, random: Random) {
 }
 
 export const tickOf = (listing: Listing, price: number) => Math.round(tickSizeAt(listing, price / 1000) * 1000);
-const toTick = (listing: Listing, price: number) => {
+export const toTick = (listing: Listing, price: number) => {
   const tick = tickOf(listing, price);
   return Math.max(tick, Math.round(price / tick) * tick);
 };

@@ -8,6 +8,7 @@ import { type Order, type OrderStatus, orderNumber } from './order';
 import type { SwapAccount } from './swapAccount';
 
 const ORDERS = 45;
+const PER_DAY = 3;
 const TRADED = ['609001.SH', '008003.SZ', '39002.HK', '123401.SH', '609005.SH', '39009.HK', '159901.SZ'];
 const HOUR = 3600_000;
 
@@ -17,9 +18,9 @@ const HOUR = 3600_000;
  */
 export function seedOrders(context: Context, account: SwapAccount) {
   const random = createRandom(context.seed, `orders ${account.party.partyId}`);
-  const days = tradingDays(context.clock.day(), Math.ceil(ORDERS / 2));
+  const days = tradingDays(context.clock.day(), Math.ceil(ORDERS / PER_DAY));
   for (let count = 1; count <= ORDERS; count++) {
-    const day = days[Math.floor((count - 1) / 2)] ?? '';
+    const day = days[Math.floor((count - 1) / PER_DAY)] ?? '';
     const listing = findListing(TRADED[random.integer(0, TRADED.length - 1)] ?? '');
     if (!listing) continue;
     const order = pastOrder(context, account, listing, { day, count, random });
@@ -30,9 +31,9 @@ export function seedOrders(context: Context, account: SwapAccount) {
   }
 }
 
-/** Oldest first, up to and including yesterday. */
+/** Oldest first, up to and including today. */
 function tradingDays(today: string, count: number) {
-  const days = [previousWeekday(today)];
+  const days = [today];
   while (days.length < count) days.unshift(previousWeekday(days[0] ?? today));
   return days;
 }
@@ -48,7 +49,7 @@ function pastOrder(
   const { lotSize } = listing.record;
   const bought = Math.max(1, Math.round(30_000 / listing.price / lotSize)) * lotSize;
   const status: OrderStatus = count % 11 === 0 ? 'Rejected' : count % 9 === 0 ? 'Canceled' : 'Filled';
-  const at = startOfDay(day) + 10 * HOUR + random.integer(0, HOUR);
+  const at = Math.min(startOfDay(day) + 10 * HOUR + random.integer(0, HOUR), context.clock.now());
   return {
     id: orderNumber(day, count),
     listing,

@@ -136,8 +136,8 @@ export class SwapAccount {
       quantity,
       availableQuantity: listing ? this.sellableQuantity(listing) : 0,
       dilutedCosts: quantity === 0 ? 0 : cost.div(quantity).dp(8).toNumber(),
-      marketValue: value.toNumber(),
-      unRealizedPL: gain.toNumber(),
+      marketValue: value.dp(2).toNumber(),
+      unRealizedPL: gain.dp(2).toNumber(),
       profitLossRatio: cost.isZero() ? 0 : gain.div(cost).dp(6).toNumber(),
       quote,
     };
@@ -161,6 +161,7 @@ export class SwapAccount {
     return {
       party: this.party,
       currency,
+      business: 'SWAP',
       available: () => {
         if (nature === 'either') return marginPart().plus(settledPart());
         return nature === 'margin' ? marginPart() : settledPart();

@@ -1,0 +1,66 @@
+import type { BigNumber } from 'bignumber.js';
+import { areaState, type Context } from '../context';
+import { refuse } from '../refusal';
+import { type FlowType, flowsOf } from './flows';
+import type { Purse } from './purse';
+
+interface Movement {
+  /** "deposit", "withdrawal", "exchange" or "transfer". */
+  kind: string;
+  id: string;
+  /** Absent when the money comes from a bank. */
+  from?: Purse;
+  /** Absent when the money goes to a bank. */
+  to?: Purse;
+  sent: BigNumber;
+  /** In the currency of the receiver. */
+  received: BigNumber;
+  flow: FlowType;
+  remark?: string;
+  decided(decision: 'approved' | 'rejected'): void;
+}
+
+/** Why the back office refused a record, by the record's id. */
+export const refusalReasons = areaState(() => new Map<string, string>());
+
+/** Holds the money that is to leave, and moves it or gives it back as the back office decides. */
+export function requestMovement(context: Context, movement: Movement) {
+  const { kind, id, from, to, sent, received, flow, remark, decided } = movement;
+  if (from && sent.gt(from.available())) refuse(400, '余额不足');
+  from?.hold(sent);
+  context.approvals.submit({
+    kind,
+    id,
+    approve: () => {
+      // First the record, then the money: whoever learns of the money may ask for the record at once.
+      decided('approved');
+      noteFlows(context, { from, to, sent, received, flow, remark });
+      from?.pay(sent);
+      to?.receive(received);
+    },
+    reject: (reason) => {
+      refusalReasons(context).set(id, reason);
+      decided('rejected');
+      from?.release(sent);
+    },
+  });
+}
+
+interface Moved {
+  from?: Pick<Purse, 'party' | 'currency' | 'business'>;
+  to?: Pick<Purse, 'party' | 'currency' | 'business'>;
+  sent: BigNumber;
+  received: BigNumber;
+  flow: FlowType;
+  remark?: string;
+  at?: number;
+}
+
+/** Both sides of a movement have it in their logs. */
+export function noteFlows(context: Context, { from, to, sent, received, flow: type, remark, at }: Moved) {
+  const log = flowsOf(context);
+  const note = ({ party, currency, business }: NonNullable<Moved['from']>, amount: BigNumber) =>
+    log.add(party, { type, amount, currency, business, remark, at });
+  if (from) note(from, sent.negated());
+  if (to) note(to, received);
+}
