@@ -18,6 +18,7 @@ export function fakeTransport(): SentRequest[] {
     new Promise<Response>((resolve, reject) => {
       const fail = () => reject(new Error('Network request failed'));
       init.signal?.addEventListener('abort', fail);
+      if (init.signal?.aborted) fail();
       requests.push({
         url,
         path: url.replace(/^https?:\/\/[^/]*|\?.*/g, ''),

@@ -1,9 +1,173 @@
+import { emitterStore, forcedLogout } from '@/services/session';
+import { expireLogin } from '@/services/session/ending';
+import { isDue, tokenEnd } from '@/services/session/expiry';
+import { findLogin, findLoginByToken, type Login, loginsLoaded } from '@/services/session/logins';
+import { refreshLogin } from '@/services/session/refresh';
+import type { RefreshFailure } from '@/services/session/types';
+import {
+  LOGIN_EXPIRED_TEXT,
+  NETWORK_ERROR_TEXT,
+  notifyFailure,
+  type Refusal,
+  readRefusal,
+  refusalText,
+  TRADE_LOGIN_EXPIRED_TEXT,
+} from './failures';
+import { addressOf, bodyOf, headersOf } from './requestParts';
+import { RequestTrace } from './requestTrace';
 import type { ApiResult, FetchOptions } from './types';
 
-/** The one way to the back end: adds tokens and headers, refreshes them, reports failures. Never rejects. */
-export async function fetchWrapper<Data = unknown>(
-  _endpoint: string,
-  _options: FetchOptions,
-): Promise<ApiResult<Data>> {
-  return { error: true, success: false, data: null };
+const REFRESH_MARGIN_MS = 10 * 60_000;
+
+/** Asked for before any login and in the background: neither refreshes a login nor troubles the user. */
+const NoRefreshEndpoints = ['/api/qel-trs-manager/system-config/list'];
+
+interface PreparedRequest {
+  endpoint: string;
+  options: FetchOptions;
+  headers: Record<string, string>;
+  /** Whose request it is; none for public calls and for a caller's token that belongs to no login. */
+  login?: Login;
+  trace: RequestTrace;
 }
+
+/**
+ * The one way to the back end. Sends a request under the login it belongs to, renews that login when its token ends soon
+ * or is refused, and tells the user of failures. Never rejects.
+ */
+export async function fetchWrapper<Data = unknown>(endpoint: string, options: FetchOptions): Promise<ApiResult<Data>> {
+  const trace = new RequestTrace(endpoint, options);
+  try {
+    const login = options.passToken ? undefined : await loginOf(options);
+    if (login !== undefined) {
+      const obstacle = await renewIfDue(login, trace);
+      if (obstacle) return notSent(obstacle, login);
+    }
+    const headers = await headersOf(options, login?.owner);
+    return await exchange<Data>({ endpoint, options, headers, login: login ?? undefined, trace });
+  } catch (error) {
+    console.error('A request could not be prepared:', error);
+    return failure();
+  }
+}
+
+/** Null when the app user's login is needed and missing; undefined when the caller's own token is nobody's. */
+async function loginOf({ headers }: FetchOptions): Promise<Login | null | undefined> {
+  await loginsLoaded();
+  if (!headers?.Authorization) return findLogin('capital') ?? null;
+  return findLoginByToken(headers.Authorization.replace(/^Bearer /, ''));
+}
+
+/** Why the request can't go out under this login, or nothing. */
+async function renewIfDue(login: Login | null, trace: RequestTrace): Promise<RefreshFailure | undefined> {
+  if (login && !isDue(login, REFRESH_MARGIN_MS)) return undefined;
+  if (!login || Number.isNaN(tokenEnd(login))) {
+    expireLogin(login ?? undefined);
+    return forcedLogout() ?? 'expired';
+  }
+  return renew(login, trace);
+}
+
+async function renew(login: Login, trace: RequestTrace, rejectedToken?: string): Promise<RefreshFailure | undefined> {
+  const outcome = await trace.duringRefresh(refreshLogin(login, rejectedToken));
+  if (outcome.success) return undefined;
+  if (outcome.reason === 'expired' || outcome.reason === 'invalidData') expireLogin(login);
+  return outcome.reason;
+}
+
+function notSent<Data>(obstacle: RefreshFailure, login: Login | null): ApiResult<Data> {
+  const loggedOutAlready = !login && emitterStore.get('nowInLoginPage');
+  if (obstacle === 'networkError') notifyFailure(NETWORK_ERROR_TEXT);
+  else if ((obstacle === 'expired' || obstacle === 'invalidData') && !loggedOutAlready) {
+    notifyFailure(login && login.owner !== 'capital' ? TRADE_LOGIN_EXPIRED_TEXT : LOGIN_EXPIRED_TEXT);
+  }
+  return failure();
+}
+
+async function exchange<Data>(request: PreparedRequest): Promise<ApiResult<Data>> {
+  const { endpoint, options, login, trace } = request;
+  try {
+    const url = await addressOf(endpoint, options);
+    trace.sending(url);
+    const token = login?.info.token;
+    const answer = await send(url, request, token);
+    const renewable = answer.refusal?.status === 401 && !NoRefreshEndpoints.includes(endpoint) && !forcedLogout();
+    if (!renewable || !login) return await conclude(answer, request);
+
+    const second = (await renew(login, trace, token)) ? undefined : await sendAgain(url, request, login);
+    return second ? await conclude(second, request) : abandon(answer.refusal, trace);
+  } catch (error) {
+    trace.failed(error, isAborted(options));
+    if (!isAborted(options) && emitterStore.get('nowInLoginPage')) notifyFailure(NETWORK_ERROR_TEXT, 2);
+    return failure();
+  } finally {
+    trace.ended();
+  }
+}
+
+interface Answer {
+  response: Response;
+  /** For an answer outside 2xx. */
+  refusal?: Refusal;
+}
+
+async function send(url: string, { options, headers, trace }: PreparedRequest, token?: string): Promise<Answer> {
+  const authorization = token ? `Bearer ${token}` : options.headers?.Authorization;
+  const response = await fetch(url, {
+    method: options.method,
+    headers: { ...headers, ...(authorization && { Authorization: authorization }) },
+    body: bodyOf(options),
+    signal: options.signal,
+  });
+  trace.answered();
+  if (response.ok) return { response };
+  const refusal = await readRefusal(response);
+  trace.refused(refusal);
+  return { response, refusal };
+}
+
+function sendAgain(url: string, request: PreparedRequest, login: Login): Promise<Answer | undefined> {
+  request.trace.retrying();
+  return send(url, request, login.info.token).catch((error) => {
+    console.warn('The second try got no answer:', error);
+    return undefined;
+  });
+}
+
+/** The request stays refused; an ended login is shown by whoever shows the way to a new one. */
+function abandon<Data>(refusal: Refusal | undefined, trace: RequestTrace): ApiResult<Data> {
+  if (refusal) trace.showRefusal(refusal);
+  return failure(refusal);
+}
+
+async function conclude<Data>({ response, refusal }: Answer, request: PreparedRequest): Promise<ApiResult<Data>> {
+  const { endpoint, options, trace } = request;
+  const data = refusal ? null : await readData(endpoint, response);
+  if (isAborted(options)) throw new Error('The request was aborted');
+  if (!refusal) {
+    trace.showSuccess(response.status, data);
+    return { error: false, success: true, data: data as Data, headers: response.headers };
+  }
+  trace.showRefusal(refusal);
+  const speaksForItself = [404, 409].includes(refusal.status) || NoRefreshEndpoints.includes(endpoint);
+  if (!speaksForItself && !forcedLogout()) notifyFailure(refusalText(refusal));
+  return failure(refusal);
+}
+
+/** A 2xx answer has done what was asked, so a body that can't be read doesn't make a failure of it. */
+async function readData(endpoint: string, response: Response): Promise<unknown> {
+  try {
+    return endpoint.includes('/attachment/download') ? await response.blob() : JSON.parse(await response.text());
+  } catch {
+    return null;
+  }
+}
+
+const isAborted = ({ signal }: FetchOptions) => signal?.aborted ?? false;
+
+const failure = <Data>(refusal?: Refusal): ApiResult<Data> => ({
+  error: true,
+  success: false,
+  data: null,
+  ...(refusal && { message: refusal.message, headers: refusal.headers }),
+});

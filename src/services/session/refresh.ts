@@ -1,3 +1,4 @@
+import { traceRefresh } from '@/services/http/refreshTrace';
 import { type TextAnswer, timedGet } from '@/services/http/timedGet';
 import { getApiUrl } from '@/services/servers/chosenServer';
 import { forcedLogout, raiseForcedLogout } from './loginFlags';
@@ -5,7 +6,7 @@ import { findLogin, isStored, type Login, loginsLoaded, renewTokens, saveLoginsQ
 import { parseSecret } from './parseSecret';
 import type { LoginOwner, RefreshFailure, RefreshOutcome } from './types';
 
-export const REFRESH_ENDPOINT = '/api/qel-auth-service/qelauth/v1/resource/refreshToken';
+const REFRESH_ENDPOINT = '/api/qel-auth-service/qelauth/v1/resource/refreshToken';
 const REFRESH_TIMEOUT_MS = 10_000;
 
 /**
@@ -57,13 +58,13 @@ async function ask(refreshToken: string): Promise<TextAnswer> {
   const { baseUrl } = await getApiUrl();
   const url = `${baseUrl}${REFRESH_ENDPOINT}`;
   const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${refreshToken}` };
-  const observed = observer?.(url);
+  const trace = traceRefresh(REFRESH_ENDPOINT, url);
   try {
     const answer = await timedGet(url, { headers, timeoutMs: REFRESH_TIMEOUT_MS });
-    observed?.answered(answer);
+    trace.answered(answer);
     return answer;
   } catch (error) {
-    observed?.failed(error);
+    trace.failed(error);
     throw error;
   }
 }
@@ -107,14 +108,3 @@ function readBody(text: string): Record<string, unknown> | null {
   const body = parseSecret<unknown>(text, null); // a gateway in trouble answers with a page
   return body && typeof body === 'object' ? (body as Record<string, unknown>) : null;
 }
-
-/** Sees each refresh request; the body may hold tokens. */
-export type RefreshObserver = (url: string) => {
-  answered(answer: TextAnswer): void;
-  failed(error: unknown): void;
-};
-
-let observer: RefreshObserver | undefined;
-export const setRefreshObserver = (next: RefreshObserver): void => {
-  observer = next;
-};

@@ -1,0 +1,32 @@
+import { ANDROID_CODE, APP_VERSION, CURRENT_ENV } from '@/config/buildSettings';
+import { type DeviceInfo, getDeviceInfo } from '@/platform/deviceInfo';
+import type { Position } from '@/platform/location';
+import { storage } from '@/platform/storage';
+
+/** What every request tells the server about its sender. */
+export interface OtherInfo {
+  location: Position | null;
+  deviceInfo: DeviceInfo;
+  buildInfo: { version: string; env?: string; os: 'android'; buildCode?: string };
+}
+
+export const OTHER_INFO_STORAGE_KEY = 'otherInfo';
+
+export const describeClient = (location: Position | null): OtherInfo => ({
+  location,
+  deviceInfo: getDeviceInfo(),
+  buildInfo: { version: APP_VERSION, env: CURRENT_ENV, os: 'android', buildCode: ANDROID_CODE },
+});
+
+/** Call it when the position is another one, and after a logout, which may have removed the record. */
+export const storeClientInformation = (location: Position | null): Promise<void> =>
+  storage.setItem(OTHER_INFO_STORAGE_KEY, JSON.stringify(describeClient(location)));
+
+/**
+ * The record as text for the header "Other-Info", '' while none is stored. Android refuses a request whose headers hold
+ * anything but ASCII, so other characters are escaped; the JSON means the same.
+ */
+export async function getClientInformation(): Promise<string> {
+  const text = (await storage.getItem(OTHER_INFO_STORAGE_KEY)) ?? '';
+  return text.replace(/[^ -~]/g, (character) => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`);
+}

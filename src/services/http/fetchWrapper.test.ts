@@ -1,0 +1,243 @@
+import { storage, writeJson } from '@/platform/storage';
+import {
+  clearStorage,
+  emitterStore,
+  getCapitalToken,
+  getTrsToken,
+  onLoginExpired,
+  refresh,
+  setCurrentTradeAccount,
+  setTrsTfaToken,
+  startCapitalLogin,
+  startTradeLogin,
+} from '@/services/session';
+import { setFailureNotifier } from './failures';
+import { fakeTransport, type SentRequest, settled } from './fakeTransport';
+import { fetchWrapper } from './fetchWrapper';
+
+let requests: SentRequest[];
+const toasts: string[] = [];
+setFailureNotifier((text) => void toasts.push(text));
+const expired: unknown[] = [];
+onLoginExpired((owner) => void expired.push(owner));
+
+const inMinutes = (minutes: number) => Math.floor(Date.now() / 1000) + minutes * 60;
+const tokens = (name: string, expiredAt = inMinutes(120)) => ({
+  token: `${name} token`,
+  refreshToken: `${name} refresh token`,
+  expiredAt,
+});
+const as = (token: string) => ({ headers: { Authorization: `Bearer ${token}` } });
+const sent = () => requests.map(({ path, headers }) => [path.replace(/.*\//, ''), headers.Authorization]);
+const failed = { error: true, success: false, data: null };
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  for (const method of ['warn', 'error'] as const) jest.spyOn(console, method).mockImplementation();
+  await clearStorage();
+  await writeJson('customApiUrl', { baseUrl: 'https://broker.test', docUrl: '' });
+  await startCapitalLogin(tokens('user'));
+  await startTradeLogin('A', tokens('A'));
+  await startTradeLogin('B', tokens('B'));
+  emitterStore.reset();
+  emitterStore.set('nowInLoginPage', false);
+  requests = fakeTransport();
+  toasts.length = 0;
+  expired.length = 0;
+});
+
+/** Sends and answers one request. */
+async function answered(status: number, body?: unknown, endpoint = '/list', options = {}) {
+  const result = fetchWrapper(endpoint, options);
+  await settled();
+  await requests.at(-1)?.answer(status, body);
+  return result;
+}
+
+describe('what goes out', () => {
+  it('builds the query of a GET from what has a value', async () => {
+    fetchWrapper('/list', { method: 'GET', params: { k: [1, null, '中 &'], empty: undefined, page: 0 } });
+    fetchWrapper('/list', { method: 'GET', params: { empty: null } });
+    fetchWrapper('/list', { method: 'POST', params: { page: 0 }, body: { a: 1 } });
+    await settled();
+    expect(requests.map(({ url }) => url)).toEqual([
+      'https://broker.test/list?k=1&k=%E4%B8%AD%20%26&page=0',
+      'https://broker.test/list',
+      'https://broker.test/list',
+    ]);
+    expect(requests[2]?.body).toBe('{"a":1}');
+  });
+
+  it('carries the client information as ASCII and the second factor of the account concerned', async () => {
+    await storage.setItem('otherInfo', '{"modelName":"小米"}');
+    await setCurrentTradeAccount({ partyCode: 'A' });
+    await setTrsTfaToken('factor of A', 'A');
+    await setTrsTfaToken('factor of B', 'B');
+    fetchWrapper('/public', { passToken: true, headers: { 'Other-Info': 'mine' } });
+    fetchWrapper('/of B', as('B token'));
+    fetchWrapper('/form', { method: 'POST', body: new FormData(), headers: { 'tfa-token': 'mine' } });
+    await settled();
+    const otherInfo = '{"modelName":"\\u5c0f\\u7c73"}';
+    expect(requests.map(({ headers }) => headers)).toEqual([
+      { 'Content-Type': 'application/json', 'Other-Info': otherInfo, 'tfa-token': 'factor of A' },
+      {
+        'Content-Type': 'application/json',
+        'Other-Info': otherInfo,
+        'tfa-token': 'factor of B',
+        Authorization: 'Bearer B token',
+      },
+      { 'Other-Info': otherInfo, 'tfa-token': 'mine', Authorization: 'Bearer user token' },
+    ]);
+  });
+});
+
+describe('an answer', () => {
+  it.each([
+    [200, { a: 1 }, { error: false, success: true, data: { a: 1 } }, []],
+    [200, '', { error: false, success: true, data: null }, []],
+    [400, { message: '余额不足' }, { ...failed, message: '余额不足' }, ['余额不足']],
+    [400, { errorMessage: '余额不足', message: 'x' }, { ...failed, message: '余额不足' }, ['余额不足']],
+    [503, '<html>', { ...failed, message: '' }, ['服务维护中，请稍后再试']],
+    [418, '', { ...failed, message: '' }, ['未知错误']],
+    [404, { message: 'x' }, { ...failed, message: 'x' }, []],
+    [409, { message: '请确认' }, { ...failed, message: '请确认' }, []],
+  ])('%s %j', async (status, body, result, shown) => {
+    expect(await answered(status, body)).toMatchObject(result);
+    expect(toasts).toEqual(shown);
+  });
+
+  it('that never comes is told on login pages only, and never for an abort', async () => {
+    const abort = new AbortController();
+    for (const signal of [undefined, abort.signal]) {
+      for (const nowInLoginPage of [false, true]) {
+        emitterStore.set('nowInLoginPage', nowInLoginPage);
+        const result = fetchWrapper('/list', { signal });
+        await settled();
+        if (signal) abort.abort();
+        else await requests.at(-1)?.fail();
+        expect(await result).toEqual(failed);
+      }
+    }
+    expect(toasts).toEqual(['当前网络异常，请检查网络连接']);
+  });
+
+  it('is silent while a forced logout is shown, and for the system configuration', async () => {
+    await answered(500, '', '/api/qel-trs-manager/system-config/list');
+    await answered(401, '', '/api/qel-trs-manager/system-config/list');
+    emitterStore.set('multipleLogin', true);
+    expect(await answered(401)).toMatchObject(failed);
+    expect(toasts).toEqual([]);
+    expect(sent().some(([path]) => path === 'refreshToken')).toBe(false);
+  });
+});
+
+describe('a token that ends soon', () => {
+  beforeEach(async () => {
+    await startCapitalLogin(tokens('user', inMinutes(9)));
+    await startTradeLogin('A', tokens('A', inMinutes(9)));
+  });
+
+  it('is refreshed once for all requests, which then go out with the new one', async () => {
+    for (let i = 0; i < 5; i += 1) fetchWrapper(`/${i}`, {});
+    await settled();
+    expect(sent()).toEqual([['refreshToken', 'Bearer user refresh token']]);
+    await requests[0]?.answer(200, tokens('new'));
+    expect(sent().slice(1)).toEqual([0, 1, 2, 3, 4].map((i) => [`${i}`, 'Bearer new token']));
+  });
+
+  it.each([
+    [503, '', '当前网络异常，请检查网络连接', []],
+    [200, '<html>', '当前网络异常，请检查网络连接', []],
+    [401, '', '登录已过期，请重新登录', ['capital']],
+    [200, {}, '登录已过期，请重新登录', ['capital']],
+  ])('and whose refresh is answered with %s %j', async (status, body, toast, redirected) => {
+    expect(await answered(status, body)).toEqual(failed);
+    await settled();
+    expect([toasts, expired]).toEqual([[toast], redirected]);
+    expect(await getCapitalToken()).toBe(redirected.length ? '' : 'user token');
+    expect(requests).toHaveLength(1);
+  });
+
+  it('ends a forced-out login without a word of its own', async () => {
+    expect(await answered(499, { msg: '您的账号已在其他设备登录' })).toEqual(failed);
+    expect([toasts, expired, emitterStore.get('multipleLoginMsg')]).toEqual([[], [], '您的账号已在其他设备登录']);
+  });
+
+  it('stays with its own trade account when another is selected during the refresh', async () => {
+    await setCurrentTradeAccount({ partyCode: 'A' });
+    fetchWrapper('/order', as('A token'));
+    await settled();
+    await setCurrentTradeAccount({ partyCode: 'B' });
+    await startTradeLogin('B', tokens('B'));
+    await requests[0]?.answer(200, tokens('new A'));
+    expect(sent()).toEqual([
+      ['refreshToken', 'Bearer A refresh token'],
+      ['order', 'Bearer new A token'],
+    ]);
+    expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new A token', 'B token']);
+  });
+
+  it('sends nothing more once the user has logged out', async () => {
+    const result = fetchWrapper('/list', {});
+    await settled();
+    await clearStorage();
+    await requests[0]?.answer(200, tokens('late'));
+    expect([await result, toasts, expired, await getCapitalToken()]).toEqual([failed, [], [], '']);
+    expect(requests).toHaveLength(1);
+  });
+});
+
+describe('a 401', () => {
+  it('refreshes the login that a screen means by an older token, and sends once more', async () => {
+    refresh({ partyCode: 'A' });
+    await settled();
+    await requests[0]?.answer(200, tokens('newer A'));
+    const result = fetchWrapper('/order', as('A token'));
+    await settled();
+    await requests[1]?.answer(401);
+    await requests[2]?.answer(200, tokens('newest A'));
+    await requests[3]?.answer(200, 'true');
+    expect(sent().slice(1)).toEqual([
+      ['order', 'Bearer newer A token'],
+      ['refreshToken', 'Bearer newer A refresh token'],
+      ['order', 'Bearer newest A token'],
+    ]);
+    expect(await result).toMatchObject({ success: true, data: true });
+  });
+
+  it('for a request that was overtaken by a refresh needs no other one', async () => {
+    const results = [fetchWrapper('/1', {}), fetchWrapper('/2', {})];
+    await settled();
+    await requests[0]?.answer(401);
+    await requests[2]?.answer(200, tokens('new'));
+    await requests[1]?.answer(401);
+    expect(sent().slice(2)).toEqual([
+      ['refreshToken', 'Bearer user refresh token'],
+      ['1', 'Bearer new token'],
+      ['2', 'Bearer new token'],
+    ]);
+    for (const request of requests.slice(3)) await request.answer(400, { message: '余额不足' });
+    expect((await Promise.all(results)).map(({ message }) => message)).toEqual(['余额不足', '余额不足']);
+    expect(toasts).toEqual(['余额不足', '余额不足']); // the user has pressed a button and must hear why it did nothing
+  });
+
+  it.each([
+    ['a public call', { passToken: true }],
+    ["a token that is nobody's", as('unknown token')],
+  ])('for %s is a plain refusal', async (_, options) => {
+    expect(await answered(401, { message: '验证码错误' }, '/login', options)).toMatchObject(failed);
+    expect([toasts, expired, requests.length]).toEqual([['验证码错误'], [], 1]);
+  });
+
+  it('to the refresh of a trade account ends that account only', async () => {
+    await setCurrentTradeAccount({ partyCode: 'A' });
+    const result = fetchWrapper('/order', as('A token'));
+    await settled();
+    await requests[0]?.answer(401);
+    await requests[1]?.answer(401);
+    expect(await result).toMatchObject(failed);
+    await settled();
+    expect([expired, await getTrsToken('A'), await getTrsToken('B')]).toEqual([[{ partyCode: 'A' }], '', 'B token']);
+    expect(await getCapitalToken()).toBe('user token');
+  });
+});

@@ -1,0 +1,40 @@
+import { getApiUrl } from '@/services/servers/chosenServer';
+import { getTrsTfaToken } from '@/services/session';
+import type { LoginOwner } from '@/services/session/types';
+import { getClientInformation } from './clientInformation';
+import type { FetchOptions } from './types';
+
+/** The full address on the server in use. */
+export async function addressOf(endpoint: string, { method, params }: FetchOptions): Promise<string> {
+  const { baseUrl } = await getApiUrl();
+  const query = method === 'GET' && params ? queryOf(params) : '';
+  return `${baseUrl}${endpoint}${query && `?${query}`}`;
+}
+
+/** Values that are missing are left out; a list repeats its name. */
+const queryOf = (params: NonNullable<FetchOptions['params']>) =>
+  Object.entries(params)
+    .flatMap(([name, value]) => [value].flat().map((single) => [name, single] as const))
+    .filter(([, value]) => value !== null && value !== undefined)
+    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`)
+    .join('&');
+
+/** All headers but "Authorization", which may have to change before a second try. */
+export async function headersOf({ body, headers = {} }: FetchOptions, owner: LoginOwner | undefined) {
+  const { Authorization: _, 'Other-Info': __, 'tfa-token': givenFactor, ...others } = headers;
+  // A trade account's request goes with its own second factor, also when another account has been selected meanwhile.
+  const partyCode = typeof owner === 'object' ? owner.partyCode : undefined;
+  const [clientInformation, secondFactor] = await Promise.all([
+    getClientInformation(),
+    givenFactor || getTrsTfaToken(partyCode),
+  ]);
+  return {
+    ...(!(body instanceof FormData) && { 'Content-Type': 'application/json' }), // a form brings its own, with its boundary
+    ...others,
+    ...(clientInformation && { 'Other-Info': clientInformation }),
+    ...(secondFactor && { 'tfa-token': secondFactor }),
+  };
+}
+
+export const bodyOf = ({ body }: FetchOptions): BodyInit | undefined =>
+  body === undefined || body instanceof FormData ? body : JSON.stringify(body);
