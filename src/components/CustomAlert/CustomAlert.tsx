@@ -37,7 +37,7 @@ export function CustomAlert({ visible, config, configId, onClose }: CustomAlertP
   return (
     <Overlay visible={visible} onRequestClose={onClose}>
       <View style={styles.backdrop}>
-        <View role="alertdialog" aria-modal style={[styles.card, { backgroundColor: colors.background }]}>
+        <View role="alertdialog" style={[styles.card, { backgroundColor: colors.background }]}>
           {isText(title) ? (
             <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
               {title}
@@ -69,8 +69,12 @@ function Buttons({ buttons, enabled, onClose }: ButtonsProps) {
   const [pressed, setPressed] = useState<CustomAlertButton>();
   const { run, pending } = usePendingAction(async (button: CustomAlertButton) => {
     setPressed(button);
-    await button.onPress?.();
-    onClose();
+    try {
+      await button.onPress?.();
+      onClose();
+    } catch (error) {
+      console.error('The action of a dialog button failed:', error);
+    }
   });
   if (buttons.length === 0) return null;
   return (

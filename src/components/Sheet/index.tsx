@@ -85,11 +85,7 @@ function Panel({ onClose, title, closable = title != null, style, headerStyle, t
   const colors = useGlobalStore((state) => state.colors);
   const insets = useInsets();
   return (
-    <View
-      role="dialog"
-      aria-modal
-      style={[styles.panel, { backgroundColor: colors.background, paddingBottom: insets.bottom }, style]}
-    >
+    <View style={[styles.panel, { backgroundColor: colors.background, paddingBottom: insets.bottom }, style]}>
       {closable && (
         <View style={[styles.header, headerStyle, styles.noBorder]}>
           <View style={styles.title}>

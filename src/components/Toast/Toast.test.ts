@@ -1,0 +1,31 @@
+import { Toast, useToastStore } from '.';
+
+const shown = () => useToastStore.getState().toast;
+const after = (seconds: number) => jest.advanceTimersByTime(seconds * 1000);
+
+beforeEach(() => jest.useFakeTimers());
+
+it('closes after a second, after the given time, or after the time of the record', () => {
+  Toast.fail('余额不足');
+  expect(shown()).toMatchObject({ kind: 'fail', content: '余额不足', position: 'top', mask: false });
+  after(1);
+  expect(shown()).toBeNull();
+
+  Toast.info({ content: '已保存', duration: 1.5 }, 0.3);
+  after(1.4);
+  expect(shown()).not.toBeNull();
+  after(0.1);
+  expect(shown()).toBeNull();
+});
+
+it('lets a new toast replace a loading one, whose key then removes nothing', () => {
+  const loading = Toast.loading('加载中...', 10);
+  Toast.show('完成', 3);
+  Toast.remove(loading);
+  after(2.9);
+  expect(shown()).toMatchObject({ content: '完成' });
+  Toast.remove();
+  expect(shown()).toBeNull();
+  Toast.info();
+  expect(shown()).toMatchObject({ content: '' });
+});
