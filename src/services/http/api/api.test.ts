@@ -1,0 +1,79 @@
+import { fakeTransport, settled } from '@/services/http/fakeTransport';
+import { startCapitalLogin } from '@/services/session';
+import * as api from '.';
+import { MANAGER, MANAGER_V1 } from './paths';
+
+const OPERATION = `${MANAGER_V1}/operation`;
+const EMAIL_CODE = '/api/qel-auth-service/qelauth/v1/email/sendVerificationCode';
+const contract = { partyId: 'P1', accountId: 'A1' };
+
+/** What a function sends when it does more than hand its argument on. */
+it.each<[string, () => unknown, string, unknown]>([
+  [
+    'a missing argument',
+    () => api.getTradeAccountListApi(),
+    `POST ${MANAGER}/app/order-account/list`,
+    { acceptExpired: false },
+  ],
+  ['an empty body', () => api.getSummaryInfoApi('P/1'), `POST ${MANAGER_V1}/omsgateway/fund/summary/P%2F1`, {}],
+  ['no body', () => api.getCapitalAccountStatusApi(), `POST ${MANAGER}/capital-account/status`, undefined],
+  [
+    'a flag in the query',
+    () => api.renewOperationApi({ ...contract, renewPeriod: 'ONE_MONTH', ignoreWarning: false }),
+    `POST ${OPERATION}/renew?ignoreWarning=false`,
+    { ...contract, renewPeriod: 'ONE_MONTH' },
+  ],
+  [
+    'the same flag in the body',
+    () =>
+      api.applyLimitAdjustmentApi({
+        ...contract,
+        limit: 1,
+        instrumentId: '1.SH',
+        currency: 'CNY',
+        ignoreWarning: true,
+      }),
+    `POST ${OPERATION}/singleInstrumentLimit`,
+    { ...contract, limit: 1, instrumentId: '1.SH', currency: 'CNY', ignoreWarning: true },
+  ],
+  [
+    'a purpose with its own spelling',
+    () => api.sendEmailCaptchaApi({ type: 'LOGIN', email: 'a@b.c' }),
+    `POST ${EMAIL_CODE}/login`,
+    { email: 'a@b.c' },
+  ],
+  [
+    'a purpose as it is',
+    () => api.sendEmailCaptchaApi({ type: 'CHANGE_PASSWORD', email: 'a@b.c' }),
+    `POST ${EMAIL_CODE}/CHANGE_PASSWORD`,
+    { email: 'a@b.c' },
+  ],
+  [
+    'the other market',
+    () => api.getTodayStockDataApi('HK'),
+    `GET ${MANAGER}/priceChangeScoreStats?market=HK`,
+    undefined,
+  ],
+  [
+    'the market by default',
+    () => api.getTodayStockDataApi(),
+    `GET ${MANAGER}/priceChangeScoreStats?market=A`,
+    undefined,
+  ],
+  ['no user name', () => api.getOptionalListApi({ username: 'u' }), `POST ${MANAGER_V1}/selected-instrument/list`, {}],
+  [
+    "the caller's own options last",
+    () => api.turnFrontApi({ method: 'POST', body: { a: 1 } }),
+    `POST ${MANAGER}/turnFront`,
+    { a: 1 },
+  ],
+])('sends %s', async (_, call, address, body) => {
+  jest.useFakeTimers();
+  const requests = fakeTransport();
+  await startCapitalLogin({ token: 'user token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
+  call();
+  await settled();
+  const [request] = requests;
+  expect(`${request?.method} ${request?.url.replace(/.*?(?=\/api)/, '')}`).toBe(address);
+  expect(request?.body && JSON.parse(String(request.body))).toEqual(body);
+});
