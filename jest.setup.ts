@@ -13,3 +13,6 @@ jest.mock('expo-secure-store', () => {
     deleteItemAsync: async (key: string) => void texts.delete(key),
   };
 });
+
+// Nor has the web view: it is drawn as an empty element that keeps its properties.
+jest.mock('react-native-webview', () => ({ WebView: 'WebView' }));
