@@ -82,15 +82,12 @@ export const accounts: Area = {
 function watchRisk(context: Context) {
   const known = new Map<string, string>();
   context.clock.every(RISK_CHECK_MS, () => {
-    for (const { party, status, swap } of tradeAccountsOf(context).all) {
-      const { riskStatus, color } = swap.risk();
-      const before = known.get(party.partyCode);
-      known.set(party.partyCode, riskStatus);
-      if (!before || before === riskStatus) continue;
-      const swapFundDetail = { riskStatus, riskStatusColorCode: color, tradeStatus: 'NORMAL' };
-      context.channels.sendToParty(party, 'ACCOUNT_STATUS_UPDATE', [
-        { accountName: party.accountName, partyCode: party.partyCode, accountStatus: status, swapFundDetail },
-      ]);
+    for (const account of tradeAccountsOf(context).all) {
+      const { partyCode } = account.party;
+      const { riskStatus } = account.swap.risk();
+      const before = known.get(partyCode);
+      known.set(partyCode, riskStatus);
+      if (before && before !== riskStatus) tradeAccountsOf(context).announceStatus(account);
     }
   });
 }

@@ -104,6 +104,11 @@ export class SwapAccount {
     if (fees.gt(0)) this.addFlow(buying ? 'BUY_FEE' : 'SELL_FEE', fees.negated(), currency, order);
   }
 
+  /** A new limit for the broker's money changes the leverage; the margin stays. */
+  setFinancing(amount: BigNumber) {
+    if (this.margin.gt(0)) this.terms.leverage = amount.div(this.margin).plus(1).dp(12).toNumber();
+  }
+
   /** What may still be bought, in the account's currency. */
   buyingPower = () => {
     const { authorized, costs, frozen } = this.figures();

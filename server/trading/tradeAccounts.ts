@@ -7,6 +7,7 @@ import { flowsOf } from '../money/flows';
 import type { Purse } from '../money/purse';
 import { CURRENCIES, ratesOf } from '../money/rates';
 import { OptionAccount } from '../options/optionAccount';
+import { seedContracts } from '../options/seedContracts';
 import { refuse } from '../refusal';
 import { addMonths } from '../simulation/days';
 import { marketOf } from '../simulation/state';
@@ -103,6 +104,14 @@ class TradeAccounts {
     return swap.purse(nature === 'MARGIN_ACCOUNT' ? 'margin' : 'settled', currency, changed);
   }
 
+  announceStatus({ party, status, swap }: TradeAccount) {
+    const { riskStatus, color } = swap.risk();
+    const swapFundDetail = { riskStatus, riskStatusColorCode: color, tradeStatus: 'NORMAL' };
+    this.context.channels.sendToParty(party, 'ACCOUNT_STATUS_UPDATE', [
+      { accountName: party.accountName, partyCode: party.partyCode, accountStatus: status, swapFundDetail },
+    ]);
+  }
+
   private giveFirstFunds({ businesses, status, swap, options }: TradeAccount) {
     if (status === 'SETTLED') return;
     const silent = () => {};
@@ -115,14 +124,16 @@ class TradeAccounts {
     if (businesses.includes('OPTION')) {
       options.book(new BigNumber(500_000));
       options.credit = new BigNumber(1_000_000);
+      if (businesses.includes('SWAP')) options.contracts.push(...seedContracts(this.context));
     }
   }
 
   private add(party: Party, contract: Contract): TradeAccount {
     const { context } = this;
     const market = marketOf(context);
+    const terms = { ...contract.terms }; // each account's leverage can change
     const flows = flowsOf(context);
-    const swap = new SwapAccount(party, contract.terms, market, ratesOf(context), (type, amount, currency, order) =>
+    const swap = new SwapAccount(party, terms, market, ratesOf(context), (type, amount, currency, order) =>
       flows.add(party, {
         type,
         amount,
@@ -132,7 +143,7 @@ class TradeAccounts {
         business: 'SWAP',
       }),
     );
-    const account = { ...contract, party, swap, options: new OptionAccount(party, market, context.clock) };
+    const account = { ...contract, terms, party, swap, options: new OptionAccount(party, market, context.clock) };
     this.all.push(account);
     return account;
   }

@@ -1,0 +1,163 @@
+import type { BigNumber } from 'bignumber.js';
+import type { BrokerQuote, EnquiryLine, EnquiryOrder, EnquiryOrderBody } from '@/services/http/api/options';
+import { readDecimal } from '@/utils/number';
+import { areaState, type Context } from '../context';
+import type { Party } from '../directory';
+import { findListing, type Listing } from '../simulation/instruments';
+import { marketOf } from '../simulation/state';
+import { optionError } from './optionError';
+import { BROKER, expiryOf, isTerm, premiumPercent, SMALLEST_SIZE, STRATEGIES } from './strategies';
+
+const REPLY_MS = 3000;
+
+export interface Line {
+  party: Party;
+  listing: Listing;
+  strategy: (typeof STRATEGIES)[number];
+  askedSize: number;
+  askedAt: number;
+  record: EnquiryLine & { subOrderId: string; quoteId: string; termWithType: string };
+}
+
+/** Customers' enquiries and the broker's quotes. Every fifth line is answered with "pass". */
+class Enquiries {
+  private readonly orders: { party: Party; listing: Listing; lines: Line[] }[] = [];
+  private lineCount = 0;
+
+  constructor(private readonly context: Context) {}
+
+  create(party: Party, body: EnquiryOrderBody) {
+    const size = readDecimal(body.enquiryNotional);
+    if (!size || size.lt(SMALLEST_SIZE)) optionError(`询价规模不能小于${SMALLEST_SIZE}万`);
+    const listings = body.instrumentList.map((text) => findListing(text.split(' ').at(-1) ?? ''));
+    const strategies = body.strategyList.map(({ id }) => STRATEGIES.find((one) => one.id === id));
+    if (!listings.length || !strategies.length || !body.termWithTypeList.length) optionError('请选择标的、结构和期限');
+    if (!body.termWithTypeList.every(isTerm)) optionError('不支持的期限');
+
+    const asked: Line[] = [];
+    for (const listing of listings) {
+      if (!listing?.record.enableOption) optionError('该标的暂不支持期权询价');
+      const id = `EQ${this.context.clock.day().replaceAll('-', '')}${String(this.orders.length + 1).padStart(4, '0')}`;
+      const lines = strategies.flatMap((strategy) => {
+        if (!strategy) return optionError('期权结构不存在');
+        return body.termWithTypeList.map((term) => this.line(id, { party, listing, strategy, term, size }));
+      });
+      this.orders.unshift({ party, listing, lines });
+      asked.push(...lines);
+    }
+    this.context.clock.after(REPLY_MS, () => this.reply(party, asked));
+  }
+
+  /** Newest first. */
+  find(party: Party, { today, instrumentId }: { today: boolean; instrumentId?: string }): EnquiryOrder[] {
+    const { clock } = this.context;
+    return this.orders
+      .filter((order) => order.party === party)
+      .filter(({ listing }) => !instrumentId || listing.record.instrumentId === instrumentId)
+      .filter(({ lines }) => !today || clock.day(lines[0]?.askedAt) === clock.day())
+      .map(({ listing, lines }) => ({
+        instrumentCode: listing.record.instrumentId,
+        instrumentName: listing.record.instrumentName,
+        subOrderList: lines.map(({ record }) => ({ ...record, quote: marketOf(this.context).quote(listing) })),
+      }));
+  }
+
+  /** The priced line behind a quote, which only the account that asked may use. */
+  quoted(party: Party, quoteId: string | undefined): Line {
+    const line = this.orders
+      .filter((order) => order.party === party)
+      .flatMap(({ lines }) => lines)
+      .find(({ record }) => record.quoteId === quoteId);
+    return typeof line?.record.quotedPrice === 'number' ? line : optionError('报价已失效，请重新询价');
+  }
+
+  quote(party: Party, quoteId: string | undefined): BrokerQuote {
+    const { listing, strategy, record, askedSize } = this.quoted(party, quoteId);
+    const today = this.context.clock.day();
+    return {
+      quoteId: record.quoteId,
+      version: 1,
+      subEnquiryId: record.subOrderId,
+      quotePartyName: BROKER.name,
+      quotedTradingDeskId: BROKER.deskId,
+      instrumentName: listing.record.instrumentName,
+      instrumentCode: listing.record.instrumentId,
+      strategyName: strategy.strategyName,
+      strategyId: strategy.id,
+      termWithType: record.termWithType,
+      strategyDTO: { builtIn: true },
+      effectiveDate: today,
+      expiryDate: expiryOf(record.termWithType, today),
+      quotedPrice: record.quotedPrice ?? 0,
+      quotedNotional: record.quotedNotional ?? 0,
+      enquiryNotional: askedSize,
+      totalNotional: record.quotedNotional ?? 0,
+      productType: 'VANILLA',
+    };
+  }
+
+  /** Notes an order on a quote, in 万. */
+  noteOrder(line: Line, size: BigNumber) {
+    line.record.enquiryOrderStatus = 'ORDERED';
+    line.record.orderDTOS = [...(line.record.orderDTOS ?? []), { orderNotional: size.toNumber() }];
+  }
+
+  private line(
+    orderId: string,
+    {
+      party,
+      listing,
+      strategy,
+      term,
+      size,
+    }: Pick<Line, 'party' | 'listing' | 'strategy'> & { term: string; size: BigNumber },
+  ): Line {
+    const { clock } = this.context;
+    const number = String(++this.lineCount).padStart(6, '0');
+    const expectationType = '看涨';
+    return {
+      party,
+      listing,
+      strategy,
+      askedSize: size.toNumber(),
+      askedAt: clock.now(),
+      record: {
+        subOrderId: `SE${number}`,
+        orderId,
+        quoteId: `QT${number}`,
+        strategyName: strategy.strategyName,
+        termWithType: term,
+        productType: 'VANILLA',
+        nodeTag: 'QUOTE',
+        enquiryOrderStatus: 'CREATED',
+        quotedPrice: null,
+        quotedNotional: null,
+        orderDTOS: [],
+        createdAt: clock.dateTime(),
+        orderCreatedAt: clock.dateTime(),
+        instrumentTradingCurrency: listing.record.tradingCurrency,
+        additionalInfo: {
+          ENQUIRY_NOTIONAL: size.toNumber(),
+          STRATEGY: { detail: { dataSource: [{ optionalData: { expectationType } }] } },
+        },
+      },
+    };
+  }
+
+  private reply(party: Party, lines: Line[]) {
+    for (const { record, listing, strategy, askedSize } of lines) {
+      record.enquiryOrderStatus = 'REPLIED';
+      if (Number(record.subOrderId.slice(2)) % 5 === 0) continue;
+      const { instrumentId } = listing.record;
+      record.quotedPrice = premiumPercent({
+        strategyName: strategy.strategyName,
+        term: record.termWithType,
+        instrumentId,
+      });
+      record.quotedNotional = askedSize;
+    }
+    this.context.channels.sendToParty(party, 'OPTION_ENQUIRY_REFRESH');
+  }
+}
+
+export const enquiriesOf = areaState((context) => new Enquiries(context));

@@ -1,0 +1,81 @@
+/** @jest-environment node */
+import type { OpenOptionBody } from '@/services/http/api/options';
+import { type Context, createContext } from '../context';
+import { tradeAccountsOf } from '../trading/tradeAccounts';
+import { brokerOrdersOf } from './brokerOrders';
+import { enquiriesOf } from './enquiries';
+
+let context: Context;
+beforeEach(() => {
+  jest.useFakeTimers({ now: Date.parse('2026-03-18T10:00:00+08:00') });
+  context = createContext(1);
+});
+afterEach(() => {
+  context.clock.stop();
+  jest.useRealTimers();
+});
+
+const party = () => context.directory.parties.find(({ partyId }) => partyId === 'T1') ?? fail('no account');
+const account = () => tradeAccountsOf(context).of(party()).options;
+const newest = () => brokerOrdersOf(context).find(party(), { today: true, instruments: [] })[0];
+
+function quotes(termWithTypeList: string[]) {
+  enquiriesOf(context).create(party(), {
+    instrumentList: ['砚池文创 609001.SH'],
+    strategyList: [{ id: 'STR-100C', name: '100C' }],
+    termWithTypeList,
+    enquiryNotional: '100',
+  } as never);
+  jest.advanceTimersByTime(3000);
+  return enquiriesOf(context).find(party(), { today: true })[0]?.subOrderList ?? [];
+}
+const open = (quoteId: string | undefined, orderNotional: string) =>
+  brokerOrdersOf(context).open(party(), {
+    quoteId,
+    orderStrategy: 'MARKET_ORDER',
+    partyAList: [{ orderNotional }],
+  } as OpenOptionBody);
+
+it('turns a quote into a position, and its premium into a payment', () => {
+  const lines = quotes(['2W', '1M', '2M', '3M', '6M']);
+  expect(lines.map(({ quotedPrice }) => quotedPrice === null)).toEqual([false, false, false, false, true]);
+  expect(() => open(lines[4]?.quoteId, '60')).toThrow('报价已失效');
+  expect(() => open(lines[1]?.quoteId, '49')).toThrow('不能小于50万');
+
+  const before = account().funds();
+  open(lines[1]?.quoteId, '60');
+  const fee = 6000 * Number(lines[1]?.quotedPrice);
+  expect(Number(account().funds().frozenFund) - Number(before.frozenFund)).toBeCloseTo(fee, 2);
+  jest.advanceTimersByTime(6000);
+
+  expect(newest()).toMatchObject({ currentState: 'COMPLETED', premiumFee: expect.closeTo(fee, 2) });
+  const after = account().funds();
+  expect(after.frozenFund).toBe(before.frozenFund);
+  expect(Number(before.availableAmount) - Number(after.availableAmount)).toBeCloseTo(fee, 2);
+  expect(account().contracts[0]?.size.toNumber()).toBe(600_000);
+});
+
+it('closes only what no other closing order claims, and applies a change once it is approved', () => {
+  const contract = account().contracts.find(({ id }) => id === 'TD900001');
+  const close = (maxNotional: string) =>
+    brokerOrdersOf(context).close(party(), {
+      tradeId: contract?.id,
+      maxNotional,
+      orderStrategy: 'MARKET_ORDER',
+    } as never);
+  close('60');
+  expect(() => close('50')).toThrow('超过可平规模');
+
+  const id = newest()?.id ?? '';
+  brokerOrdersOf(context).modify(party(), { id, orderNotional: '30', orderStrategy: 'MARKET_ORDER' } as never);
+  expect(brokerOrdersOf(context).changesOf(party(), id)).toEqual([
+    { modifyAttribute: 'ORDER_NOTIONAL', initialValue: 60, modifiedValue: 30 },
+  ]);
+  jest.advanceTimersByTime(10_000);
+  expect(newest()?.currentState).toBe('CONFIRMED_MODIFICATION_PENDING_APPROVAL');
+  brokerOrdersOf(context).auditChange(party(), id, true);
+  jest.advanceTimersByTime(3000);
+  expect(newest()?.currentState).toBe('COMPLETED');
+  expect(contract?.size.toNumber()).toBe(700_000);
+  expect(contract?.unwinds[0]?.unwindSettlementAmount).toBe(newest()?.clientSettlementAmount);
+});
