@@ -7,7 +7,7 @@ export { getCapitalToken, hasCapitalLogin, startCapitalLogin } from './capital';
 export { clearStorage, endSession, onLoginExpired, onSessionEnded } from './ending';
 export { KEPT_AT_FORCED_LOGOUT, KEPT_AT_SETTINGS_LOGOUT } from './keepLists';
 export { emitterStore, forcedLogout, raiseForcedLogout } from './loginFlags';
-export { sessionNumber } from './logins';
+export { removeStoredSecret, sessionNumber } from './logins';
 export { refresh } from './refresh';
 export {
   getDefaultTfaToken,
@@ -30,3 +30,4 @@ export {
 } from './tradeAccounts';
 export { checkHasLoginTradeAccount } from './tradeUpkeep';
 export type * from './types';
+export { secretKeys } from './vault';

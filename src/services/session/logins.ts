@@ -1,5 +1,5 @@
 import type { LoginOwner, RefreshOutcome, TokenInfo } from './types';
-import { readSecrets, type Secrets, writeSecrets } from './vault';
+import { readSecrets, removeSecret, type Secrets, writeSecrets } from './vault';
 
 /** One login from its start to its end. A new login of the same owner is another object, so a late answer finds out. */
 export interface Login {
@@ -119,3 +119,11 @@ export function saveLogins(): Promise<void> {
 /** For changes that hold for this run of the app even where they can't be stored. */
 export const saveLoginsQuietly = (): Promise<void> =>
   saveLogins().catch((error) => console.error('[session] The logins could not be stored:', error));
+
+/** For the debug console: the app goes on as if it had been started without this entry. */
+export async function removeStoredSecret(key: string): Promise<void> {
+  await removeSecret(key);
+  forgetLogins();
+  loading = undefined;
+  await loginsLoaded();
+}

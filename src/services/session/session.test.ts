@@ -9,6 +9,8 @@ import {
   hasCapitalLogin,
   logoutTrs,
   refresh,
+  removeStoredSecret,
+  secretKeys,
   setCurrentTradeAccount,
   setTrsTfaToken,
   startCapitalLogin,
@@ -176,6 +178,16 @@ it('finds all logins again at the next start, and none after a logout', async ()
   await restarted.clearStorage();
   expect(await nextStart().hasCapitalLogin()).toBe(false);
   expect(await nextStart().getTrsToken('A')).toBe('');
+});
+
+it('lets a tester take out one login', async () => {
+  expect(await secretKeys()).toEqual(['capitalTokenInfo', 'trsTokenConfig', 'trsTokenConfig.A', 'trsTokenConfig.B']);
+  await removeStoredSecret('trsTokenConfig.A');
+  expect([await getTrsToken('A'), await getTrsToken('B'), await getCapitalToken()]).toEqual([
+    '',
+    'B token',
+    'user token',
+  ]);
 });
 
 /** The session as a new run of the app loads it, from the same secure store. */

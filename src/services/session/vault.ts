@@ -59,6 +59,15 @@ export const writeSecrets = (secrets: Secrets): Promise<void> => {
   });
 };
 
+/** The keys under which something secret is stored, for the debug console. */
+export const secretKeys = (): Promise<string[]> => queue.alone(async () => [...(await storedTexts()).keys()]);
+
+export const removeSecret = (key: string): Promise<void> =>
+  queue.alone(async () => {
+    await secureStore.removeItem(key);
+    stored?.delete(key);
+  });
+
 /** One value per login, because the secure store may refuse long ones. */
 function textsOf({ capital, trade, trsTfaTokenMap, defaultTfaToken }: Secrets): Map<string, string> {
   const texts = new Map<string, string>();
