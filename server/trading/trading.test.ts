@@ -117,6 +117,32 @@ it('waits for the price, and ends an open order at the close', () => {
   expect(newest()).toMatchObject({ orderStatus: 'Canceled', cumQty: 0 });
 });
 
+it('tells whoever watches the account of each step, and nobody else', () => {
+  const { token } = context.sessions.logIn(context.directory.capitalPartyOf(context.directory.userOf(party())));
+  const watch = (orderAccounts: string[]) => {
+    const frames: { topic: string; data: { orderStatus?: string; quantity?: number }[] }[] = [];
+    const heard: ((data: string) => void)[] = [];
+    context.channels.accept('fund', {
+      send: (text) => void frames.push(JSON.parse(text)),
+      close: () => {},
+      on: (event: string, listener: unknown) => void (event === 'message' && heard.push(listener as never)),
+    });
+    heard[0]?.(JSON.stringify({ action: 'SUBSCRIBE', token, orderAccounts }));
+    return frames;
+  };
+  const frames = watch([party().partyCode]);
+  const others = watch(['TRS800102']);
+
+  place('Buy', 200);
+  jest.advanceTimersByTime(4000);
+  const states = frames.filter(({ topic }) => topic === 'ORDER_UPDATE').map(({ data }) => data[0]?.orderStatus);
+  expect(states).toEqual(['New', 'PartiallyFilled', 'Filled']);
+  const held = frames.filter(({ topic }) => topic === 'POSITION_UPDATE').map(({ data }) => data[0]?.quantity);
+  expect(held).toEqual([100, 200]);
+  expect(frames.filter(({ topic }) => topic === 'ORDER_FUND_UPDATE')).toHaveLength(3);
+  expect(others).toEqual([]);
+});
+
 it('refuses what the account may not trade or can not pay', () => {
   const price = latest();
   expect(() => place('Buy', 150)).toThrow('整数倍');
