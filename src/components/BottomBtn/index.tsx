@@ -9,9 +9,7 @@ export function BottomBtnContainer({ style, children }: { style?: StyleProp<View
   const colors = useGlobalStore((state) => state.colors);
   const { bottom } = useInsets();
   return (
-    <View
-      style={[styles.bar, { backgroundColor: colors.background, marginBottom: 0, paddingBottom: 4 + bottom }, style]}
-    >
+    <View style={[styles.bar, { backgroundColor: colors.background, paddingBottom: 4 + bottom }, style]}>
       {children}
     </View>
   );

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { usePendingAction } from '@/components/Button/usePendingAction';
-import { Overlay } from '@/components/Overlay';
+import { Dialog } from '@/components/Overlay/Dialog';
 import { useGlobalStore } from '@/stores/global';
 
 export interface CustomAlertButton {
@@ -35,27 +35,23 @@ export function CustomAlert({ visible, config, configId, onClose }: CustomAlertP
   if (!config) return null;
   const { title, content, buttons = confirmOnly } = config;
   return (
-    <Overlay visible={visible} onRequestClose={onClose}>
-      <View style={styles.backdrop}>
-        <View role="alertdialog" style={[styles.card, { backgroundColor: colors.background }]}>
-          {isText(title) ? (
-            <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
-              {title}
-            </Text>
-          ) : (
-            title
-          )}
-          {isText(content) ? (
-            <ScrollView style={styles.content}>
-              <Text style={[styles.contentText, { color: colors.textTertiary }]}>{content}</Text>
-            </ScrollView>
-          ) : (
-            content
-          )}
-          <Buttons key={configId} buttons={buttons} enabled={visible} onClose={onClose} />
-        </View>
-      </View>
-    </Overlay>
+    <Dialog visible={visible} onRequestClose={onClose} cardStyle={styles.card}>
+      {isText(title) ? (
+        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+          {title}
+        </Text>
+      ) : (
+        title
+      )}
+      {isText(content) ? (
+        <ScrollView style={styles.content}>
+          <Text style={[styles.contentText, { color: colors.textTertiary }]}>{content}</Text>
+        </ScrollView>
+      ) : (
+        content
+      )}
+      <Buttons key={configId} buttons={buttons} enabled={visible} onClose={onClose} />
+    </Dialog>
   );
 }
 
@@ -137,14 +133,7 @@ function AlertButton({ button: { text, style = 'default' }, disabled, busy, onPr
 const isText = (node: ReactNode) => typeof node === 'string' || typeof node === 'number';
 
 const styles = StyleSheet.create({
-  backdrop: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingVertical: 40,
-    backgroundColor: 'rgba(0, 0, 0, 0.5)',
-  },
-  card: { width: cardWidth, maxHeight: '100%', padding: 20, borderRadius: 12 },
+  card: { width: cardWidth },
   title: { marginBottom: 12, fontSize: 17, lineHeight: 24, fontWeight: '500', textAlign: 'center' },
   // a long text scrolls between the title and the buttons, which stay in view
   content: { flexGrow: 0, flexShrink: 1 },

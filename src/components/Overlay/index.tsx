@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Modal, type ModalProps } from 'react-native';
+import { KeptInsetsContext, noInsets } from '@/platform/useInsets';
 import { ToastLayer } from './ToastLayer';
 
 export { ToastLayer } from './ToastLayer';
@@ -15,8 +16,11 @@ export interface OverlayProps extends Omit<ModalProps, 'onRequestClose'> {
 export function Overlay({ visible, children, ...rest }: OverlayProps) {
   return (
     <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" visible={visible} {...rest}>
-      {children}
-      <ToastLayer active={visible} />
+      {/* a window of its own covers the whole screen again */}
+      <KeptInsetsContext.Provider value={noInsets}>
+        {children}
+        <ToastLayer active={visible} />
+      </KeptInsetsContext.Provider>
     </Modal>
   );
 }

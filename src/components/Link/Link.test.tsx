@@ -1,0 +1,28 @@
+import { StackActions } from '@react-navigation/native';
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { Link } from '.';
+
+it('runs its action before it opens or replaces the screen', () => {
+  const calls: unknown[] = [];
+  const navigation = {
+    navigate: (...route: unknown[]) => calls.push(route),
+    dispatch: (action: unknown) => calls.push(action),
+  };
+  const props = { name: 'Help', params: { from: 'My' }, navigation: navigation as never };
+  render(
+    <>
+      <Link {...props} handlePress={() => calls.push('action')}>
+        打开
+      </Link>
+      <Link {...props} isReplace>
+        替换
+      </Link>
+      <Link handlePress={() => calls.push('only')}>
+        <Text>操作</Text>
+      </Link>
+    </>,
+  );
+  for (const text of ['打开', '替换', '操作']) fireEvent.press(screen.getByText(text));
+  expect(calls).toEqual(['action', ['Help', { from: 'My' }], StackActions.replace('Help', { from: 'My' }), 'only']);
+});

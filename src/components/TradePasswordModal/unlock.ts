@@ -1,0 +1,51 @@
+import { getTfaTokenByPayPasswordApi } from '@/services/http/api';
+import { encryptValue, fetchEncryptionPubkey } from '@/services/http/encryption';
+import {
+  type LoginOwner,
+  sessionNumber,
+  setBalanceEyeInfo,
+  setDefaultTfaToken,
+  setTrsTfaToken,
+} from '@/services/session';
+
+interface Attempt {
+  digits: string;
+  /** Whose trade password it is. */
+  owner: LoginOwner;
+  subToken?: string;
+  /** Also unlocks the view of the balances. */
+  showsBalance: boolean;
+  /** Aborted when the dialog closes. */
+  signal?: AbortSignal;
+}
+
+export type UnlockOutcome =
+  | { state: 'unlocked' }
+  | { state: 'noAccount' | 'notEncrypted' } // nothing was sent
+  | { state: 'refused'; message?: string }
+  | { state: 'abandoned' }; // the dialog was closed, or the user has logged out, before the answer came
+
+const BALANCE_SECONDS = 30 * 60;
+
+/** Exchanges the trade password for a second-factor token and keeps that for its owner. */
+export async function unlock({ digits, owner, subToken, showsBalance, signal }: Attempt): Promise<UnlockOutcome> {
+  if (owner !== 'capital' && !owner.partyCode) return { state: 'noAccount' };
+  const session = sessionNumber();
+  const payPassword = await encryptValue(digits, await fetchEncryptionPubkey());
+  if (!payPassword) return { state: 'notEncrypted' };
+
+  const headers = subToken ? { Authorization: `Bearer ${subToken}` } : undefined;
+  const { data, message } = await getTfaTokenByPayPasswordApi({ payPassword }, { headers, signal });
+  if (signal?.aborted || session !== sessionNumber()) return { state: 'abandoned' };
+  if (!data?.token) return { state: 'refused', message };
+
+  if (owner === 'capital') await setDefaultTfaToken(data.token);
+  else await setTrsTfaToken(data.token, owner.partyCode);
+  if (showsBalance) {
+    const end = String(Math.floor(Date.now() / 1000) + BALANCE_SECONDS);
+    await setBalanceEyeInfo(
+      owner === 'capital' ? { capitalVisible: true, capitalExpiredAt: end } : { trsVisible: true, trsExpiredAt: end },
+    );
+  }
+  return { state: 'unlocked' };
+}
