@@ -1,9 +1,11 @@
 import { type BottomTabNavigationOptions, createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon, type IconName } from '@/components/Icon';
 import { useGlobalStore } from '@/stores/global';
 import { ComingSoonScreen } from './comingSoon';
 import { screenLayout } from './screenLayout';
+import { createScreens } from './screens';
+import { TabIcon, type TabIconName } from './TabIcon';
 
 const Tab = createBottomTabNavigator();
 
@@ -16,9 +18,10 @@ const withoutButton: BottomTabNavigationOptions = {
 };
 
 export function BottomTabs() {
+  const [screens] = useState(createScreens);
   const colors = useGlobalStore((state) => state.colors);
   const barStyle = { ...styles.bar, backgroundColor: colors.background, borderTopColor: colors.border };
-  const button = (label: string, icon: IconName): BottomTabNavigationOptions => ({
+  const button = (label: string, icon: TabIconName): BottomTabNavigationOptions => ({
     tabBarAccessibilityLabel: label,
     tabBarIcon: ({ focused }) => <CustomTabBarLabel label={label} icon={icon} focused={focused} />,
   });
@@ -31,34 +34,33 @@ export function BottomTabs() {
     >
       <Tab.Screen
         name="Optional"
-        component={ComingSoonScreen}
+        component={screens.Optional ?? ComingSoonScreen}
         initialParams={{ fromTab: true }}
         options={{ ...button('自选', 'star'), freezeOnBlur: true }}
       />
       <Tab.Screen
         name="Market"
-        component={ComingSoonScreen}
+        component={screens.Market ?? ComingSoonScreen}
         initialParams={{ fromTab: true }}
         options={{ ...button('市场', 'market'), freezeOnBlur: true }}
       />
       <Tab.Screen
         name="AccountList"
-        component={ComingSoonScreen}
+        component={screens.AccountList ?? ComingSoonScreen}
         options={button('账号', 'wallet')}
         listeners={({ navigation }) => ({ tabPress: () => navigation.setParams({ loadingFlag: null }) })}
       />
-      <Tab.Screen name="StockScreen" component={ComingSoonScreen} options={withoutButton} />
-      <Tab.Screen name="My" component={ComingSoonScreen} options={button('我的', 'user')} />
+      <Tab.Screen name="StockScreen" component={screens.StockScreen ?? ComingSoonScreen} options={withoutButton} />
+      <Tab.Screen name="My" component={screens.My ?? ComingSoonScreen} options={button('我的', 'user')} />
     </Tab.Navigator>
   );
 }
 
-function CustomTabBarLabel({ label, icon, focused }: { label: string; icon: IconName; focused: boolean }) {
-  const colors = useGlobalStore((state) => state.colors);
-  const color = focused ? colors.primary : colors.text;
+function CustomTabBarLabel({ label, icon, focused }: { label: string; icon: TabIconName; focused: boolean }) {
+  const color = useGlobalStore((state) => state.colors.text);
   return (
     <View style={styles.label}>
-      <Icon name={icon} size={20} color={color} />
+      <TabIcon name={icon} filled={focused} color={color} />
       <Text style={[styles.labelText, { color }]}>{label}</Text>
     </View>
   );

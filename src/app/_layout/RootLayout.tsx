@@ -1,13 +1,31 @@
-import { NavigationContainer } from '@react-navigation/native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { RootStack } from './RootStack';
+import { useEffect } from 'react';
+import { LogBox } from 'react-native';
+import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
+import { startThemeListener } from '@/stores/global';
+import { startBackgroundWork } from './background';
+import { connectSession } from './connectSession';
+import { Navigation } from './Navigation';
+import { Overlays } from './overlays';
+import { ErrorBoundary } from './overlays/ErrorBoundary';
+import { PageFrame } from './PageFrame';
+import { useStartUp } from './useStartUp';
+
+LogBox.ignoreAllLogs(); // warnings stay in the console; the box would cover the page under test
 
 export function RootLayout() {
+  useEffect(connectSession, []);
+  useEffect(startBackgroundWork, []);
+  useEffect(startThemeListener, []);
+  const isReady = useStartUp();
+  if (!isReady) return null;
   return (
-    <SafeAreaProvider>
-      <NavigationContainer>
-        <RootStack isLoggedIn />
-      </NavigationContainer>
+    <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+      <ErrorBoundary>
+        <PageFrame>
+          <Navigation />
+        </PageFrame>
+        <Overlays />
+      </ErrorBoundary>
     </SafeAreaProvider>
   );
 }

@@ -1,9 +1,9 @@
 import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import type { ComponentType } from 'react';
+import { useState } from 'react';
 import { useGlobalStore } from '@/stores/global';
 import { BottomTabs } from './BottomTabs';
-import { ComingSoonScreen, comingSoon } from './comingSoon';
 import { screenLayout } from './screenLayout';
+import { createScreens } from './screens';
 import { isInAccountTransition, slideIn, slideInUnlessMarked } from './transition';
 
 type RouteOptions =
@@ -14,7 +14,6 @@ const UNMARKED_SLIDE_IN = new Set([
   'ApplyForLimitAdjustment',
   'Account',
   'RiskAssessment',
-  'SearchContent',
   'TradeLogScreen',
   'ContractManagementScreen',
   'MoreFunctionScreen',
@@ -34,6 +33,8 @@ const UNMARKED_SLIDE_IN = new Set([
 /** Routes with rules of their own. */
 const OWN_OPTIONS: Record<string, RouteOptions> = {
   Notification: { headerShown: false },
+  // The search page keeps its keyboard while it slides away.
+  SearchContent: ({ route }) => ({ ...slideInUnlessMarked({ route }), keyboardHandlingEnabled: false }),
   OptionOutstandingListScreen: ({ route }) => ({
     headerShown: false,
     gestureEnabled: false,
@@ -44,20 +45,16 @@ const OWN_OPTIONS: Record<string, RouteOptions> = {
 const optionsOf = (name: string): RouteOptions =>
   OWN_OPTIONS[name] ?? (UNMARKED_SLIDE_IN.has(name) ? slideInUnlessMarked : slideIn);
 
-/** Every page of the app by its route name, the tabs' own pages aside. A page's code loads when it is first opened. */
-const screens: Record<string, ComponentType> = {
-  Main: BottomTabs,
-};
-
 const tabNames = new Set(['Optional', 'Market', 'AccountList', 'StockScreen', 'My']);
-for (const name of Object.keys(comingSoon)) {
-  if (!tabNames.has(name)) screens[name] = ComingSoonScreen;
-}
 
 const Stack = createNativeStackNavigator();
 
-export function RootStack({ isLoggedIn }: { isLoggedIn: boolean }) {
+export function RootStack() {
   const background = useGlobalStore((state) => state.colors.background);
+  // Only the first drawing counts: every later change of the login comes with a way to another page.
+  const isLoggedIn = useGlobalStore((state) => state.loginStatus);
+  const [screens] = useState(createScreens);
+  const pages = Object.entries(screens).filter(([name]) => !tabNames.has(name));
   return (
     <Stack.Navigator
       id="RootStack"
@@ -65,7 +62,8 @@ export function RootStack({ isLoggedIn }: { isLoggedIn: boolean }) {
       screenLayout={screenLayout}
       screenOptions={{ contentStyle: { backgroundColor: background }, headerStyle: { backgroundColor: background } }}
     >
-      {Object.entries(screens).map(([name, component]) => (
+      <Stack.Screen name="Main" component={BottomTabs} options={slideIn} />
+      {pages.map(([name, component]) => (
         <Stack.Screen key={name} name={name} component={component} options={optionsOf(name)} />
       ))}
     </Stack.Navigator>

@@ -1,0 +1,45 @@
+import { NavigationContainer, type Theme } from '@react-navigation/native';
+import { emitterStore } from '@/services/session';
+import { useGlobalStore } from '@/stores/global';
+import { goToLogin, navigationRef } from './navigationRef';
+import { publishPage } from './pageName';
+import { RootStack } from './RootStack';
+
+const family = (fontWeight: '400' | '500' | '700' | '900') => ({ fontFamily: 'System', fontWeight });
+const fonts: Theme['fonts'] = {
+  regular: family('400'),
+  medium: family('500'),
+  bold: family('700'),
+  heavy: family('900'),
+};
+
+/** All pages of the app. */
+export function Navigation() {
+  const dark = useGlobalStore((state) => state.theme === 'dark');
+  const { primary, secondBackground, text, border } = useGlobalStore((state) => state.colors);
+  const colors = {
+    primary,
+    background: secondBackground,
+    card: secondBackground,
+    text,
+    border,
+    notification: primary,
+  };
+  return (
+    <NavigationContainer
+      ref={navigationRef}
+      theme={{ dark, colors, fonts }}
+      documentTitle={{ enabled: false }}
+      onReady={onReady}
+      onStateChange={publishPage}
+    >
+      <RootStack />
+    </NavigationContainer>
+  );
+}
+
+function onReady() {
+  publishPage(navigationRef.getRootState());
+  const isLoggedIn = useGlobalStore.getState().loginStatus;
+  if (!isLoggedIn && !emitterStore.get('nowInLoginPage')) goToLogin(); // the login has ended meanwhile
+}

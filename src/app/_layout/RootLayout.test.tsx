@@ -1,0 +1,108 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useToastStore } from '@/components/Toast';
+import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
+import { fetchWrapper } from '@/services/http/fetchWrapper';
+import {
+  clearStorage,
+  emitterStore,
+  hasCapitalLogin,
+  setCurrentTradeAccount,
+  startCapitalLogin,
+  startTradeLogin,
+} from '@/services/session';
+import { raiseForcedLogout } from '@/services/session/loginFlags';
+import { useGlobalStore } from '@/stores/global';
+import { goToSettingScreen } from '@/utils/navigation';
+import { navigationRef } from './navigationRef';
+import { RootLayout } from './RootLayout';
+
+jest.mock(
+  'react-native-safe-area-context',
+  () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
+);
+
+const tokens = (name: string) => ({ token: name, refreshToken: `${name} refresh`, expiredAt: 4e9 });
+const openPages = () => navigationRef.getRootState()?.routes.map(({ name }) => name);
+const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+let requests: SentRequest[];
+const sentTo = (path: string) => requests.filter((request) => request.path.endsWith(path));
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  requests = fakeTransport();
+  emitterStore.reset();
+  await clearStorage();
+});
+
+async function openAppLoggedIn() {
+  await startCapitalLogin(tokens('user'));
+  render(<RootLayout />);
+  await pass(100);
+  act(() => goToSettingScreen(navigationRef));
+  await pass(0);
+  expect(openPages()).toEqual(['Main', 'SettingScreen']);
+}
+
+it.each([
+  ['multipleLogin', '您的账号已在其他设备登录', '登录已失效', '您的账号已在其他设备登录'],
+  ['modifyAccount', '', '您的账号登录信息已被修改', /若非本人操作，请及时修改密码/],
+] as const)('leads nowhere but to the login page after a forced logout (%s)', async (reason, sent, title, shown) => {
+  await openAppLoggedIn();
+  act(() => raiseForcedLogout(reason, sent));
+  expect(screen.getByText(title)).toBeTruthy();
+  expect(screen.getByText(shown)).toBeTruthy();
+  expect(useGlobalStore.getState().loginStatus).toBe(false);
+  expect(await hasCapitalLogin()).toBe(false);
+
+  fireEvent(screen.getByText(title), 'requestClose'); // the back key
+  await pass(0);
+  fireEvent.press(screen.getByText('确定'));
+  await pass(0);
+  expect(screen.queryByText(title)).toBeNull();
+  expect(openPages()).toEqual(['Login']);
+});
+
+it.each([
+  ['app user', {}, ['Login'], '登录已过期，请重新登录'],
+  [
+    'selected trade account',
+    { headers: { Authorization: 'Bearer A' } },
+    ['Main'],
+    '当前交易账户登录已过期，请重新登录',
+  ],
+])('drops all pages when the login of the %s has expired', async (_, options, pages, toast) => {
+  jest.spyOn(console, 'warn').mockReturnValue();
+  await openAppLoggedIn();
+  await startTradeLogin('A', tokens('A'));
+  await setCurrentTradeAccount({ partyCode: 'A' });
+  void fetchWrapper('/orders', options);
+  await pass(0);
+  await act(async () => sentTo('/orders')[0]?.answer(401));
+  await act(async () => sentTo('/refreshToken')[0]?.answer(401));
+  await pass(0);
+  expect(useToastStore.getState().toast?.content).toBe(toast);
+  await pass(600);
+  expect(openPages()).toEqual(pages);
+});
+
+it('loads the data of a user anew after each login', async () => {
+  await openAppLoggedIn();
+  expect(sentTo('/bankInfo/list')).toHaveLength(1);
+  await act(() => clearStorage());
+  await startCapitalLogin(tokens('next user'));
+  act(() => useGlobalStore.getState().setLoginStatus(true));
+  await pass(0);
+  expect(sentTo('/bankInfo/list')).toHaveLength(2);
+});
+
+it('shows the first page even when the phone gives no answer', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue();
+  const read = jest.spyOn(AsyncStorage, 'getItem').mockReturnValue(new Promise(() => {}));
+  render(<RootLayout />);
+  await pass(4000);
+  expect(screen.toJSON()).toBeNull();
+  await pass(2000);
+  read.mockRestore();
+  expect(screen.getByText('登录')).toBeTruthy();
+});

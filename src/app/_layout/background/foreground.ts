@@ -1,0 +1,29 @@
+import { currentAppState, onAppStateChange } from '@/platform/appState';
+import { turnFrontApi } from '@/services/http/api/system';
+import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
+import { getCapitalToken, sessionNumber } from '@/services/session';
+import { useAccountStore } from '@/stores/account';
+import { useAppStore } from '@/stores/app';
+import { sleepMs } from '@/utils/sleep';
+import type { Remover } from '@/utils/types';
+
+/** The phone's own network needs a moment after the return. */
+const ACCOUNT_TEST_DELAY_MS = 1000;
+
+export function followAppState(): Remover {
+  globalTaskScheduler.setAppState(currentAppState() === 'active');
+  return onAppStateChange((next) => {
+    globalTaskScheduler.setAppState(next === 'active');
+    if (next === 'active') returnToForeground().catch((error) => console.error('Foreground request failed:', error));
+  });
+}
+
+async function returnToForeground() {
+  const session = sessionNumber();
+  if (!(await getCapitalToken())) return;
+  void turnFrontApi();
+  void useAppStore.getState().getLatestVersionHandle();
+  useAppStore.getState().updateHeartbeatStatus({ lastCheckTime: 0 });
+  await sleepMs(ACCOUNT_TEST_DELAY_MS);
+  if (session === sessionNumber()) await useAccountStore.getState().getHasLoginTradeAccountsHandle();
+}

@@ -1,0 +1,10 @@
+import { CHANNELS, webSocketManager } from '@/services/realtime/webSocketManager';
+import { useAppStore } from '@/stores/app';
+import type { Remover } from '@/utils/types';
+
+/** As soon as the server answers again, lost live channels open at once instead of after their growing pauses. */
+export const followRecovery = (): Remover =>
+  useAppStore.subscribe(({ heartbeatStatus }, previous) => {
+    if (!heartbeatStatus.isOnline || previous.heartbeatStatus.isOnline) return;
+    for (const channel of CHANNELS) webSocketManager.forceReconnect(channel);
+  });

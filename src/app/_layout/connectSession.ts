@@ -1,0 +1,48 @@
+import { Toast } from '@/components/Toast';
+import { LOGIN_EXPIRED_TEXT, setFailureNotifier, TRADE_LOGIN_EXPIRED_TEXT } from '@/services/http/failures';
+import { clearStorage, emitterStore, forcedLogout, onLoginExpired, onSessionEnded } from '@/services/session';
+import type { LoginOwner } from '@/services/session/types';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+import { resetToAccountList } from '@/utils/navigation';
+import { sleepMs } from '@/utils/sleep';
+import type { Remover } from '@/utils/types';
+import { goToLogin, navigationRef } from './navigationRef';
+
+/** Lets session and HTTP client, which know nothing of screens, speak to the user. Call it once at start-up. */
+export function connectSession(): Remover {
+  setFailureNotifier(Toast.fail);
+  const removers = [
+    onSessionEnded(forgetUser),
+    onLoginExpired(showWayToNewLogin),
+    emitterStore.subscribe('multipleLogin', endForcedLogin),
+    emitterStore.subscribe('modifyAccountInBackend', endForcedLogin),
+  ];
+  endForcedLogin(forcedLogout() !== null);
+  return () => {
+    for (const remove of removers) remove();
+  };
+}
+
+/** However a login ends, the app counts as logged out, so that the next login loads everything anew. */
+function forgetUser() {
+  useGlobalStore.getState().setLoginStatus(false);
+  useAppStore.getState().resetAppState();
+}
+
+/** The server has ended the login; the dialog that says so then leads to the login page. */
+function endForcedLogin(isForced: boolean) {
+  if (!isForced) return;
+  clearStorage().catch((error) => console.error('The ended login could not be cleared away:', error));
+}
+
+async function showWayToNewLogin(owner: LoginOwner): Promise<void> {
+  if (owner !== 'capital') {
+    Toast.fail(TRADE_LOGIN_EXPIRED_TEXT);
+    if (navigationRef.isReady()) resetToAccountList(navigationRef, { index: 1 });
+    return;
+  }
+  Toast.fail(LOGIN_EXPIRED_TEXT);
+  await sleepMs(500); // time to read why the page changes
+  goToLogin();
+}

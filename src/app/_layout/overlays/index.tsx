@@ -1,0 +1,38 @@
+import { GlobalCustomAlert } from '@/components/CustomAlert';
+import { ToastLayer } from '@/components/Overlay';
+import { CURRENT_ENV } from '@/config/buildSettings';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+import { useLoginFlag } from '../useLoginFlag';
+import { ForcedLogoutModal } from './ForcedLogoutModal';
+import { NetworkStatusBanner } from './NetworkStatusBanner';
+import { NewVersionDialog } from './NewVersionDialog';
+import { PasswordSaveAlert } from './PasswordSaveAlert';
+
+/** What may lie over any page. Each part reads its own state, so that none redraws the others or the pages. */
+export const Overlays = () => (
+  <>
+    <NetworkBanner />
+    <NewVersion />
+    <ForcedLogoutModal />
+    <PasswordSaveAlert />
+    <GlobalCustomAlert />
+    <ToastLayer />
+  </>
+);
+
+/** Without a login nothing checks the connection, so nothing can be said about it. */
+function NetworkBanner() {
+  const isLoggedIn = useGlobalStore((state) => state.loginStatus);
+  const inLoginPage = useLoginFlag('nowInLoginPage');
+  const heartbeatStatus = useAppStore((state) => state.heartbeatStatus);
+  return isLoggedIn && !inLoginPage ? <NetworkStatusBanner heartbeatStatus={heartbeatStatus} /> : null;
+}
+
+function NewVersion() {
+  const visible = useAppStore((state) => state.newVersionDialogVisible);
+  const versionItem = useAppStore((state) => state.newVersionItem);
+  const ignore = useAppStore((state) => state.ignoreNewVersion);
+  if (!versionItem || CURRENT_ENV === 'development') return null;
+  return <NewVersionDialog visible={visible} versionItem={versionItem} onClose={ignore} />;
+}

@@ -1,0 +1,10 @@
+import { useSyncExternalStore } from 'react';
+import { emitterStore } from '@/services/session';
+import type { LoginFlags } from '@/services/session/loginFlags';
+
+/** One of the login flags, redrawing the widget when it changes. */
+export const useLoginFlag = <Key extends keyof LoginFlags>(key: Key): LoginFlags[Key] =>
+  useSyncExternalStore(
+    (onChange) => emitterStore.subscribe(key, onChange),
+    () => emitterStore.get(key),
+  );

@@ -1,0 +1,44 @@
+import * as SplashScreen from 'expo-splash-screen';
+import { useEffect, useState } from 'react';
+import { numberFaces } from '@/components/styles/numberFaces';
+import { loadFonts } from '@/platform/fonts';
+import { hasCapitalLogin } from '@/services/session';
+import { useGlobalStore } from '@/stores/global';
+import { withTimeout } from '@/utils/withTimeout';
+import { publishPage } from './pageName';
+
+const STEP_TIMEOUT_MS = 5000;
+
+SplashScreen.preventAutoHideAsync().catch(() => {}); // it may be gone already, as after a reload
+
+/**
+ * Prepares what the first page needs, behind the splash screen. A step that fails or hangs costs its own result only:
+ * the first page appears in any case.
+ */
+export function useStartUp(): boolean {
+  const [isReady, setReady] = useState(false);
+  useEffect(() => {
+    const { loadTheme } = useGlobalStore.getState();
+    void Promise.all([
+      step('number faces', loadFonts(numberFaces)),
+      step('theme', loadTheme()),
+      step('stored login', hasCapitalLogin()).then((isLoggedIn) => startLoggedIn(isLoggedIn ?? false)),
+    ]).then(() => setReady(true));
+  }, []);
+  useEffect(() => {
+    if (isReady) SplashScreen.hide();
+  }, [isReady]);
+  return isReady;
+}
+
+const step = <Result>(name: string, work: Promise<Result>): Promise<Result | undefined> =>
+  withTimeout(work, STEP_TIMEOUT_MS, 'no end within the time limit').catch((error) => {
+    console.warn(`[start-up] ${name}:`, error);
+    return undefined;
+  });
+
+/** The page is named before anybody hears of the login: an expired one must be able to lead to the login page. */
+function startLoggedIn(isLoggedIn: boolean) {
+  publishPage({ routes: [{ name: isLoggedIn ? 'Main' : 'Login' }] });
+  useGlobalStore.getState().setLoginStatus(isLoggedIn);
+}

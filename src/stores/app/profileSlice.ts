@@ -1,0 +1,39 @@
+import { readJson } from '@/platform/storage';
+import { getUserInfoApi, type UserProfile } from '@/services/http/api/security';
+import { latestOnly } from '@/services/http/latestOnly';
+import { sessionNumber } from '@/services/session';
+import type { AppSlice } from './types';
+
+/** The user's profile as the app names it: `email` is the address of the login, `noticeEmail` that of notices. */
+export type UserInfo = Partial<Omit<UserProfile, 'loginEmail'>> & { noticeEmail?: string };
+
+export interface ProfileSlice {
+  /** Empty while nobody is logged in. */
+  userInfo: UserInfo;
+  setUserInfo: (userInfo: UserInfo) => void;
+  /** Loads the profile of the user who is logged in. */
+  initUserInfo: () => Promise<void>;
+}
+
+export const USER_INFO_STORAGE_KEY = 'userInfo';
+
+export const toUserInfo = (profile: UserProfile): UserInfo => ({
+  ...profile,
+  email: profile.loginEmail ?? '',
+  noticeEmail: profile.email ?? '',
+});
+
+const loadProfile = latestOnly((_: undefined, options) => getUserInfoApi(options));
+
+export const createProfileSlice: AppSlice<ProfileSlice> = (set, get) => ({
+  userInfo: {},
+  setUserInfo: (userInfo) => set({ userInfo }),
+  initUserInfo: async () => {
+    const session = sessionNumber();
+    const stored = await readJson<UserInfo>(USER_INFO_STORAGE_KEY, {});
+    if (session !== sessionNumber()) return;
+    set({ userInfo: { ...stored, ...get().userInfo } });
+    const profile = (await loadProfile(undefined))?.data;
+    if (profile) set({ userInfo: { ...get().userInfo, ...toUserInfo(profile) } });
+  },
+});

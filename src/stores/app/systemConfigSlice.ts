@@ -1,0 +1,94 @@
+import { parseTipsToMap, readSystemVariables } from '@/config/readSystemVariables';
+import {
+  INIT_SYSTEM_CONFIG,
+  mergeSystemConfigVariable,
+  SYSTEM_CONFIG_STORAGE_KEY,
+  type SystemConfig,
+  type SystemVariable,
+} from '@/config/systemConfig';
+import { readJson, writeJson } from '@/platform/storage';
+import { getSystemConfigApi } from '@/services/http/api/system';
+import type { AppSlice } from './types';
+
+const FRESH_MS = 10_000;
+
+/** Who asks for the configuration. The login page always gets a new one. */
+export type SystemConfigReason =
+  | 'appContext'
+  | 'login'
+  | 'registered'
+  | 'allStocks'
+  | 'market'
+  | 'optional'
+  | 'searchContent'
+  | 'accountSafety'
+  | 'resetTrsPassword'
+  | 'loginPassword'
+  | 'tradePassword'
+  | 'smsVerification';
+
+export interface SystemConfigSlice {
+  systemConfig: SystemConfig;
+  /** Takes over the configuration of the last run. Once is enough: later calls wait for the first. */
+  initSystemConfig: () => Promise<void>;
+  /** Asks the server for its configuration, unless that is being done or was done a moment ago. */
+  getSystemConfigHandle: (reason: SystemConfigReason) => Promise<void>;
+}
+
+export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) => {
+  let restored: Promise<void> | undefined;
+  let fetching = false;
+
+  async function restore() {
+    const stored = await readJson<Partial<SystemConfig>>(SYSTEM_CONFIG_STORAGE_KEY, {});
+    const { systemVariable, fetchTime } = stored;
+    if (!isFilled(systemVariable)) return;
+    // An older version of the app may have stored it, without the settings that are new in this one.
+    const tips = parseTipsToMap(systemVariable.tips);
+    set({
+      systemConfig: { systemVariable: { ...INIT_SYSTEM_CONFIG.systemVariable, ...systemVariable, tips }, fetchTime },
+    });
+  }
+
+  async function load(reason: SystemConfigReason) {
+    await get().initSystemConfig(); // first, or what is stored would replace what is fetched
+    if (reason !== 'login' && isFresh(get().systemConfig)) return;
+    const { data } = await getSystemConfigApi();
+    const received = data?.systemVariable;
+    if (!isFilled(received)) return;
+    const previous = get().systemConfig.systemVariable;
+    const systemVariable = mergeSystemConfigVariable(received, readSystemVariables(received, previous), previous);
+    const systemConfig = { systemVariable, fetchTime: Date.now() };
+    // Those who hear of the change read the stored servers: the store of texts keeps the order.
+    writeJson(SYSTEM_CONFIG_STORAGE_KEY, systemConfig).catch((error) =>
+      console.warn('The system configuration was not kept:', error),
+    );
+    set({ systemConfig });
+  }
+
+  return {
+    systemConfig: INIT_SYSTEM_CONFIG,
+    initSystemConfig: () => {
+      restored ??= restore();
+      return restored;
+    },
+    getSystemConfigHandle: async (reason) => {
+      if (fetching) return;
+      fetching = true;
+      try {
+        await load(reason);
+      } finally {
+        fetching = false;
+      }
+    },
+  };
+};
+
+const isFilled = (value: unknown): value is Record<string, unknown> & Partial<SystemVariable> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value) && Object.keys(value).length > 0;
+
+/** A time in the future comes from a clock that was wrong, and says nothing. */
+function isFresh({ fetchTime = 0 }: SystemConfig) {
+  const age = Date.now() - fetchTime;
+  return age >= 0 && age <= FRESH_MS;
+}

@@ -1,0 +1,59 @@
+import { ANDROID_CODE, APP_VERSION } from '@/config/buildSettings';
+import { storage } from '@/platform/storage';
+import { type AppVersionAnswer, getAppLatestVersionApi } from '@/services/http/api/system';
+import { latestOnly } from '@/services/http/latestOnly';
+import type { AppSlice } from './types';
+
+export type VersionItem = AppVersionAnswer;
+
+/** What the server says of this build; "unknown" when it could not be asked. */
+export type VersionCheck = 'newer' | 'latest' | 'unknown';
+
+export interface VersionSlice {
+  /** The newer version on offer, also after the user has closed its dialog. */
+  newVersionItem: VersionItem | null;
+  newVersionDialogVisible: boolean;
+  /** Opens the dialog when there is something to tell; whoever was asked by the user tells the rest. */
+  getLatestVersionHandle: () => Promise<VersionCheck>;
+  /** Closes the dialog for this version until the user looks for updates. */
+  ignoreNewVersion: () => void;
+}
+
+/** Remove it when the user looks for updates: then a version shows again that was closed before. */
+export const IGNORED_VERSION_STORAGE_KEY = 'ignoreVersionUpdate';
+
+const loadLatestVersion = latestOnly(getAppLatestVersionApi);
+
+export const createVersionSlice: AppSlice<VersionSlice> = (set, get) => ({
+  newVersionItem: null,
+  newVersionDialogVisible: false,
+  getLatestVersionHandle: async () => {
+    if (!ANDROID_CODE) return 'unknown';
+    const result = await loadLatestVersion({
+      appType: 'android',
+      appVersionCode: Number(ANDROID_CODE),
+      appVersion: APP_VERSION,
+    });
+    if (!result?.success) return 'unknown';
+    const offered = result.data;
+    if (!offered?.id) return 'latest';
+    set({ newVersionItem: offered });
+    const speaksUp = await isWorthADialog(offered);
+    if (speaksUp && get().newVersionItem === offered) set({ newVersionDialogVisible: true });
+    return 'newer';
+  },
+  ignoreNewVersion: () => {
+    const version = get().newVersionItem?.appVersion;
+    set({ newVersionDialogVisible: false });
+    if (!version) return;
+    storage
+      .setItem(IGNORED_VERSION_STORAGE_KEY, version)
+      .catch((error) => console.warn('The closed version was not kept:', error));
+  },
+});
+
+async function isWorthADialog({ status, appVersion }: VersionItem): Promise<boolean> {
+  if (status !== 'NORMAL') return status === 'EMERGENCY';
+  const ignored = await storage.getItem(IGNORED_VERSION_STORAGE_KEY).catch(() => null);
+  return appVersion !== ignored;
+}
