@@ -1,8 +1,9 @@
 import { type ComponentProps, useState } from 'react';
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
 import { CustomTagPicker } from '@/components/CustomTagPicker';
 import { SegmentedControl } from '@/components/SegmentedControl';
+import { useGlobalStore } from '@/stores/global';
 import { Example, Examples } from '../Example';
 
 const yesNo = [
@@ -28,6 +29,7 @@ const terms = [
 ].map((label, value) => ({ label, value: value + 1 }));
 
 export function Section() {
+  const colors = useGlobalStore((state) => state.colors);
   return (
     <Examples>
       <Example name="SegmentedControl">
@@ -42,21 +44,23 @@ export function Section() {
       <Example name="SegmentedControl, disabled">
         <SegmentedControl options={['前复权', '后复权', '不复权']} defaultValue="后复权" disabled />
       </Example>
-      <Example name="CustomTagPicker">
-        <OneTag />
-      </Example>
-      <Example name="CustomTagPicker, several">
-        <SeveralTags />
-      </Example>
-      <Example name="CustomMultipleTagPicker">
-        <Tags options={currencies} lineCount={3} />
-      </Example>
-      <Example name="CustomMultipleTagPicker, folded under a heading">
-        <Tags options={terms} maxLineCount={2} outerExpandNode={<Heading />} outerExpandStyle={{ marginBottom: 8 }} />
-      </Example>
-      <Example name="CustomMultipleTagPicker, folded">
-        <Tags options={terms} maxLineCount={1} hasBadge={false} />
-      </Example>
+      <View style={{ backgroundColor: colors.background, padding: 16, gap: 20 }}>
+        <Example name="CustomTagPicker">
+          <OneTag />
+        </Example>
+        <Example name="CustomTagPicker, several">
+          <SeveralTags />
+        </Example>
+        <Example name="CustomMultipleTagPicker">
+          <Tags options={currencies} lineCount={3} />
+        </Example>
+        <Example name="CustomMultipleTagPicker, folded under a heading">
+          <Tags options={terms} maxLineCount={2} outerExpandNode={<Heading />} outerExpandStyle={{ marginBottom: 8 }} />
+        </Example>
+        <Example name="CustomMultipleTagPicker, folded">
+          <Tags options={terms} maxLineCount={1} hasBadge={false} />
+        </Example>
+      </View>
     </Examples>
   );
 }

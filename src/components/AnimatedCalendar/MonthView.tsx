@@ -23,7 +23,7 @@ export function MonthView({ range, today, onPressDay }: MonthViewProps) {
       <View style={styles.header}>
         <MonthArrow label="上个月" icon="chevron-thin-left" onPress={() => setMonth(month.subtract(1, 'month'))} />
         <Text style={[styles.title, { color: colors.text }]} accessibilityRole="header" aria-live="polite">
-          {`${month.year()}年 ${month.month() + 1}月`}
+          {`${month.year()}年${month.month() + 1}月`}
         </Text>
         <MonthArrow
           label="下个月"

@@ -17,7 +17,7 @@ interface LabelStyles {
 }
 
 export interface InstrumentLabelItem {
-  header: LineStyle & { headerTitle?: string | number | boolean | ReactElement | null; headerColor?: string };
+  header: LineStyle & { headerTitle?: string | ReactElement | null; headerColor?: string };
   /** `bottomTitle` is an instrument id where the market tag is wanted. */
   bottom: LineStyle & { bottomTitle?: string; bottomColor?: string };
   style?: LabelStyles;
@@ -64,13 +64,12 @@ function HeaderLine({ item: { header, style }, search }: { item: InstrumentLabel
     <Text
       numberOfLines={1}
       style={[
-        styles.header,
         useNumberFont && globalFont.numberRegular,
         { color: headerColor, fontSize, lineHeight: fontSize + 2, fontWeight },
         style?.headerStyle,
       ]}
     >
-      {headerTitle ? <HighlightedText text={String(headerTitle)} search={search} useNumberFont={useNumberFont} /> : null}
+      {headerTitle && <HighlightedText text={headerTitle} search={search} useNumberFont={useNumberFont} />}
     </Text>
   );
 }
@@ -119,17 +118,17 @@ export function renderItem(record: CellRecord | null | undefined, isShow = false
   if (!record) return null;
   const { headerTitle, headerColor, bottomTitle, bottomColor, style } = record;
   const item: InstrumentLabelItem = {
-    header: { headerTitle: headerTitle ?? '--', headerColor },
-    bottom: { bottomTitle: bottomTitle ?? '--', bottomColor },
+    header: { headerTitle: headerTitle || '--', headerColor },
+    bottom: { bottomTitle: bottomTitle || '--', bottomColor },
     style,
   };
   return <InstrumentLabel item={item} isShow={isShow} />;
 }
 
 const styles = StyleSheet.create({
-  label: { gap: 2 },
-  header: { width: '100%' },
+  label: { gap: 2, maxWidth: '100%' },
   bottom: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   market: { fontSize: 12 },
-  bottomText: { flex: 1, lineHeight: 16 },
+  // grows from its own width: from none, it would vanish in a cell that shrinks to its content
+  bottomText: { flexGrow: 1, flexShrink: 1, lineHeight: 16 },
 });

@@ -1,0 +1,116 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { usePendingAction } from '@/components/Button/usePendingAction';
+import { globalFont } from '@/components/styles';
+import { useGlobalStore } from '@/stores/global';
+import { cellStyle } from './cellStyle';
+import type { TableActionButton, TableColumn } from './types';
+
+interface TableRowProps<Row> {
+  row: Row;
+  index: number;
+  columns: readonly TableColumn<Row>[];
+  height: number;
+  /** Left out where a press would do nothing. */
+  onPress?: () => void;
+  actionButtons: readonly TableActionButton<Row>[];
+  open: boolean;
+  onActionDone: () => void;
+}
+
+export function TableRow<Row>({
+  row,
+  index,
+  columns,
+  height,
+  onPress,
+  actionButtons,
+  open,
+  onActionDone,
+}: TableRowProps<Row>) {
+  const backgroundColor = useGlobalStore((state) => state.colors.background);
+  // Kept by the row and not by its bar, so that closing and reopening the bar doesn't allow the same order to be sent twice.
+  const { run, pending } = usePendingAction(async (button: TableActionButton<Row>) => {
+    await button.onPress(row);
+    onActionDone();
+  });
+
+  const rowStyle = [styles.row, { backgroundColor, minHeight: height }];
+  const cells = columns.map((column, columnIndex) => (
+    <View key={columnIndex} style={cellStyle(column)}>
+      <Cell row={row} index={index} column={column} />
+    </View>
+  ));
+
+  return (
+    <View>
+      {onPress ? (
+        // No button role: cells may hold buttons of their own, and a browser has none inside another.
+        <Pressable
+          style={({ pressed }) => [...rowStyle, pressed && styles.pressed]}
+          android_ripple={{ color: 'rgba(0, 0, 0, 0.1)' }}
+          aria-expanded={open}
+          onPress={onPress}
+        >
+          {cells}
+        </Pressable>
+      ) : (
+        <View style={rowStyle}>{cells}</View>
+      )}
+      {open && actionButtons.length > 0 && (
+        <ActionBar row={row} buttons={actionButtons} pending={pending} onPress={(button) => void run(button)} />
+      )}
+    </View>
+  );
+}
+
+function Cell<Row>({ row, index, column }: { row: Row; index: number; column: TableColumn<Row> }) {
+  const color = useGlobalStore((state) => state.colors.text);
+  const value = column.dataIndex === undefined ? undefined : row[column.dataIndex];
+  if (column.render) return column.render(value as never, row, index);
+  return <Text style={[styles.text, { color }]}>{String(value ?? '')}</Text>;
+}
+
+interface ActionBarProps<Row> {
+  row: Row;
+  buttons: readonly TableActionButton<Row>[];
+  pending: boolean;
+  onPress: (button: TableActionButton<Row>) => void;
+}
+
+function ActionBar<Row>({ row, buttons, pending, onPress }: ActionBarProps<Row>) {
+  const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
+  return (
+    <View style={[styles.actions, { backgroundColor }]}>
+      {buttons.map((button) => (
+        <Pressable
+          key={button.label}
+          style={({ pressed }) => [styles.action, button.actionStyle?.(row), (pressed || pending) && styles.pressed]}
+          accessibilityRole="button"
+          aria-busy={pending}
+          disabled={pending}
+          hitSlop={{ top: 6, bottom: 6, left: 9, right: 9 }}
+          onPress={() => onPress(button)}
+        >
+          {button.icon}
+          <Text style={styles.actionText}>{button.label}</Text>
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  pressed: { opacity: 0.5 },
+  text: { ...globalFont.numberRegular, fontSize: 14, textAlign: 'center' },
+  actions: {
+    height: 33,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 20,
+    paddingHorizontal: 12,
+  },
+  action: { height: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
+  actionText: { fontSize: 14, color: 'rgb(152, 151, 151)' },
+});

@@ -1,0 +1,169 @@
+import { type ReactElement, useRef, useState } from 'react';
+import {
+  ActivityIndicator,
+  FlatList,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { globalColor } from '@/components/styles';
+import { useInsets } from '@/platform/useInsets';
+import { useGlobalStore } from '@/stores/global';
+import { HeaderRow } from './HeaderRow';
+import { TableRow } from './TableRow';
+import type { TableActionButton, TableColumn } from './types';
+
+export type { TableActionButton, TableColumn };
+
+interface CustomTableProps<Row> {
+  columns: readonly TableColumn<Row>[];
+  data?: readonly Row[];
+  /** Rows keep their open action bar across new data by this key. */
+  uniqueKey?: string | ((row: Row, index: number) => string | number);
+  /** The least height of a row. */
+  rowHeight?: number;
+  loading?: boolean;
+  noDataTitle?: string;
+  hasMore?: boolean;
+  /** Asks for the next rows. */
+  onPageChange?: () => void;
+  /** Stands in place of the table's own "load more" line. */
+  ListFooterComponent?: ReactElement | null;
+  actionButtons?: readonly TableActionButton<Row>[];
+  /** Rows for which it gives false ignore presses. */
+  canSwipeRow?: (row: Row) => boolean;
+  headerRadius?: boolean;
+  headerStyle?: StyleProp<ViewStyle>;
+  headerTextStyle?: StyleProp<TextStyle>;
+  styles?: { header?: StyleProp<ViewStyle> };
+  /** For a table on a page that scrolls as a whole. */
+  noScrollEnabled?: boolean;
+  isFromMainTab?: boolean;
+}
+
+/** The table of the record screens: a press on a row opens a bar with its actions under it. */
+export function CustomTable<Row extends object>({
+  columns,
+  data = [],
+  uniqueKey = 'instrumentId',
+  rowHeight = 58,
+  loading = false,
+  noDataTitle = '暂无数据',
+  hasMore = false,
+  onPageChange,
+  ListFooterComponent,
+  actionButtons = [],
+  canSwipeRow = () => true,
+  headerRadius = false,
+  headerStyle,
+  headerTextStyle,
+  styles: ownStyles,
+  noScrollEnabled = false,
+  isFromMainTab = false,
+}: CustomTableProps<Row>) {
+  const list = useRef<FlatList<Row>>(null);
+  const { bottom } = useInsets();
+  const [openKey, setOpenKey] = useState<string | null>(null);
+
+  const keyOf = (row: Row, index: number) => rowKey({ row, index, uniqueKey });
+  const press = (key: string, index: number) => {
+    setOpenKey(key === openKey ? null : key);
+    // The last row's actions open below the edge; by then they have been drawn.
+    if (index === data.length - 1) setTimeout(() => list.current?.scrollToEnd({ animated: true }), 150);
+  };
+
+  return (
+    <View style={[styles.table, !isFromMainTab && styles.spaced]}>
+      <HeaderRow
+        columns={columns}
+        rounded={headerRadius}
+        style={ownStyles?.header}
+        cellStyle={headerStyle}
+        textStyle={headerTextStyle}
+      />
+      <FlatList
+        ref={list}
+        style={styles.body}
+        contentContainerStyle={!noScrollEnabled && { paddingBottom: Math.max(bottom, 8) + 20 }}
+        data={data}
+        extraData={openKey}
+        keyExtractor={keyOf}
+        renderItem={({ item, index }) => {
+          const key = keyOf(item, index);
+          return (
+            <TableRow
+              row={item}
+              index={index}
+              columns={columns}
+              height={rowHeight}
+              onPress={actionButtons.length > 0 && canSwipeRow(item) ? () => press(key, index) : undefined}
+              actionButtons={actionButtons}
+              open={key === openKey}
+              onActionDone={() => setOpenKey((current) => (current === key ? null : current))}
+            />
+          );
+        }}
+        ListEmptyComponent={<NoRows loading={loading} text={noDataTitle} />}
+        ListFooterComponent={
+          ListFooterComponent ?? (hasMore && !loading && onPageChange ? <LoadMore onPress={onPageChange} /> : null)
+        }
+        scrollEnabled={!noScrollEnabled}
+        initialNumToRender={15}
+        maxToRenderPerBatch={15}
+        windowSize={10}
+      />
+    </View>
+  );
+}
+
+interface RowKey<Row> {
+  row: Row;
+  index: number;
+  uniqueKey: NonNullable<CustomTableProps<Row>['uniqueKey']>;
+}
+
+function rowKey<Row extends object>({ row, index, uniqueKey }: RowKey<Row>): string {
+  if (typeof uniqueKey === 'function') return String(uniqueKey(row, index));
+  return String((row as Record<string, unknown>)[uniqueKey] ?? index);
+}
+
+function NoRows({ loading, text }: { loading: boolean; text: string }) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={[styles.noRows, { backgroundColor: colors.background }]}>
+      {loading ? (
+        <ActivityIndicator color={colors.primary} aria-label="加载中" />
+      ) : (
+        <Text style={[globalColor.tabTitle, styles.centredText]}>{text}</Text>
+      )}
+    </View>
+  );
+}
+
+function LoadMore({ onPress }: { onPress: () => void }) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <Pressable
+      style={({ pressed }) => [styles.loadMore, { backgroundColor: colors.background }, pressed && styles.pressed]}
+      accessibilityRole="button"
+      onPress={onPress}
+    >
+      <Text style={[styles.centredText, { color: colors.textTertiary }]}>加载更多</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  // as tall as its rows, and no taller than the screen leaves room for: then the rows scroll
+  table: { flexShrink: 1 },
+  spaced: { marginBottom: 12 },
+  body: { flexGrow: 0, flexShrink: 1 },
+  noRows: { paddingVertical: 30, borderBottomLeftRadius: 5, borderBottomRightRadius: 5 },
+  loadMore: { minHeight: 44, justifyContent: 'center' },
+  pressed: { opacity: 0.5 },
+  centredText: { fontSize: 14, textAlign: 'center' },
+});

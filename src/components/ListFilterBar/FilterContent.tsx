@@ -1,0 +1,84 @@
+import type { ReactNode } from 'react';
+import {
+  Animated,
+  type DimensionValue,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { useEntrance } from '@/components/Overlay/useEntrance';
+import { useGlobalStore } from '@/stores/global';
+
+export interface FilterPanel {
+  name: string;
+  header: ReactNode;
+  accessibilityLabel?: string;
+  width?: DimensionValue;
+  content: ReactNode;
+}
+
+interface FilterContentProps {
+  panels: readonly FilterPanel[];
+  openPanel: string | null;
+  setOpenPanel: (name: string | null) => void;
+}
+
+/** A row of headers, each with a panel that drops down over the page. */
+export function FilterContent({ panels, openPanel, setOpenPanel }: FilterContentProps) {
+  const { width, height } = useWindowDimensions();
+  const open = panels.find(({ name }) => name === openPanel);
+  return (
+    <View style={styles.bar}>
+      <View style={styles.headers}>
+        {panels.map((panel) => (
+          <Pressable
+            key={panel.name}
+            style={{ width: panel.width }}
+            accessibilityRole="button"
+            accessibilityLabel={panel.accessibilityLabel}
+            aria-expanded={panel === open}
+            onPress={() => setOpenPanel(panel === open ? null : panel.name)}
+          >
+            {panel.header}
+          </Pressable>
+        ))}
+      </View>
+      {open && (
+        <View style={[styles.below, { width, height }]}>
+          <Pressable
+            style={[StyleSheet.absoluteFill, styles.mask]}
+            accessibilityRole="button"
+            accessibilityLabel="关闭筛选"
+            onPress={() => setOpenPanel(null)}
+          />
+          <DropDown key={open.name}>{open.content}</DropDown>
+        </View>
+      )}
+    </View>
+  );
+}
+
+function DropDown({ children }: { children: ReactNode }) {
+  const backgroundColor = useGlobalStore((state) => state.colors.background);
+  const progress = useEntrance(160);
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [-12, 0] });
+  return (
+    <Animated.View style={[styles.panel, { backgroundColor, opacity: progress, transform: [{ translateY }] }]}>
+      <ScrollView style={styles.scroll} bounces={false}>
+        {children}
+      </ScrollView>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexGrow: 1, flexShrink: 1, zIndex: 1 },
+  headers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  // The page header holds the bar 16 in from the edge of the screen.
+  below: { position: 'absolute', top: '100%', left: -16 },
+  mask: { backgroundColor: 'rgba(0, 0, 0, 0.1)' },
+  panel: { borderBottomLeftRadius: 12, borderBottomRightRadius: 12, overflow: 'hidden' },
+  scroll: { maxHeight: 500 },
+});

@@ -1,0 +1,51 @@
+import type { DateRange, QuickRange } from '@/components/AnimatedCalendar';
+import type { goToStockSearchScreen } from '@/utils/navigation';
+
+interface CommonItem {
+  /** The filter's key in the reported values. */
+  name: string;
+  label: string;
+  /** Share of the row, for the bar that shows every filter in one. */
+  width?: `${number}%`;
+}
+
+export interface DateRangeItem extends CommonItem {
+  type: 'date-range';
+  initialValue: DateRange;
+  isClearShow?: boolean;
+  quickSelectors?: readonly QuickRange[];
+  isLocalDateTime?: boolean;
+  fontSize?: number;
+}
+
+export interface StatusItem extends CommonItem {
+  type: 'status-filter';
+  initialValue: string;
+  /** From the value to its text, in the order shown. */
+  options: Readonly<Record<string, string>>;
+}
+
+export interface InstrumentItem extends CommonItem {
+  type: 'instrument-filter';
+  /** An instrument id; empty for all instruments. */
+  initialValue: string | null;
+}
+
+export type SearchFilterItem = DateRangeItem | StatusItem | InstrumentItem;
+
+/** One value for each filter, under its name. */
+export type SearchFilterValues<Item extends SearchFilterItem = SearchFilterItem> = {
+  [One in Item as One['name']]: One['initialValue'] extends DateRange
+    ? DateRange
+    : One extends { type: 'status-filter' }
+      ? string
+      : string | null;
+};
+
+export interface FilterBarProps<Item extends SearchFilterItem> {
+  items?: readonly Item[];
+  /** Hears all values once the user has changed some and closed what was open. */
+  handleOrderList: (values: SearchFilterValues<Item>) => void;
+  /** Needed by instrument filters, which open the search screen. */
+  navigation?: Parameters<typeof goToStockSearchScreen>[0];
+}

@@ -1,0 +1,123 @@
+import { useState } from 'react';
+import {
+  Dimensions,
+  type DimensionValue,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+import { useGlobalStore } from '@/stores/global';
+import type { ThemePalette } from '@/stores/theme';
+
+export interface Option<Value> {
+  label: string;
+  value: Value;
+}
+
+export interface OptionGridProps<Value> {
+  options: readonly Option<Value>[];
+  isChosen: (value: Value) => boolean;
+  onPress: (value: Value) => void;
+  /** Tells a screen reader whether one option holds or several may. */
+  multiple?: boolean;
+  /** "soft": grey, the chosen one pale with a border; "solid": the chosen one filled; "outlined": all with a border. */
+  look?: 'soft' | 'solid' | 'outlined';
+  /** Options per row, which share its width equally. */
+  columns?: number;
+  /** A width of its own for each option, in place of `columns`. */
+  itemWidth?: DimensionValue;
+  gap?: number;
+  fontSize?: number;
+  /** A tick in the corner of every chosen option. */
+  hasBadge?: boolean;
+  /** For options that are not chosen. */
+  itemStyle?: StyleProp<ViewStyle>;
+}
+
+/** The one grid of short options to tap; filter panels and tag pickers decide what a tap means. */
+export function OptionGrid<Value>({
+  options,
+  isChosen,
+  onPress,
+  multiple = false,
+  look = 'soft',
+  columns = 3,
+  itemWidth,
+  gap = 10,
+  fontSize = 12,
+  hasBadge = false,
+  itemStyle,
+}: OptionGridProps<Value>) {
+  const colors = useGlobalStore((state) => state.colors);
+  const [gridWidth, setGridWidth] = useState(() => Dimensions.get('window').width - 32);
+  const width = itemWidth ?? Math.max(0, Math.floor((gridWidth - gap * (columns - 1)) / columns));
+  const looks = optionLooks(colors)[look];
+
+  return (
+    <View
+      style={[styles.grid, { gap }]}
+      accessibilityRole={multiple ? undefined : 'radiogroup'}
+      onLayout={({ nativeEvent }) => setGridWidth(nativeEvent.layout.width)}
+    >
+      {options.map(({ label, value }, index) => {
+        const chosen = isChosen(value);
+        const { color, ...box } = chosen ? looks.chosen : looks.other;
+        return (
+          <Pressable
+            key={index}
+            style={({ pressed }) => [styles.option, { width }, box, !chosen && itemStyle, pressed && styles.pressed]}
+            accessibilityRole={multiple ? 'checkbox' : 'radio'}
+            accessibilityLabel={label}
+            aria-checked={chosen}
+            hitSlop={{ top: 5, bottom: 5 }}
+            onPress={() => onPress(value)}
+          >
+            <Text style={{ color, fontSize }} numberOfLines={1}>
+              {label}
+            </Text>
+            {chosen && hasBadge && <Badge color={colors.primary} />}
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+function optionLooks({ primary, primary100, primary200, common200, ...colors }: ThemePalette) {
+  const plain = { backgroundColor: colors.secondBackground, borderColor: 'transparent', color: colors.text };
+  return {
+    soft: { other: plain, chosen: { backgroundColor: primary100, borderColor: primary, color: primary } },
+    solid: { other: plain, chosen: { backgroundColor: primary, borderColor: primary, color: 'white' } },
+    outlined: {
+      other: { backgroundColor: 'transparent', borderColor: common200, color: colors.textSecondary },
+      chosen: { backgroundColor: primary200, borderColor: primary, color: primary },
+    },
+  };
+}
+
+function Badge({ color }: { color: string }) {
+  return (
+    <Svg width={20} height={21} viewBox="0 0 20 21" style={styles.badge} aria-hidden>
+      <Path d="M0 4a4 4 0 0 1 4-4h16L0 21Z" fill={color} />
+      <Path d="m3.5 6.8 2 2 4-4.3" stroke="white" strokeWidth={1.4} strokeLinecap="round" fill="none" />
+    </Svg>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap' },
+  option: {
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 6,
+    borderWidth: 1,
+    borderRadius: 4,
+  },
+  pressed: { opacity: 0.45 },
+  badge: { position: 'absolute', top: -1, left: -1 },
+});

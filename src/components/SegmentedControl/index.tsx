@@ -1,0 +1,160 @@
+import { useEffect, useState } from 'react';
+import {
+  Animated,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { useGlobalStore } from '@/stores/global';
+
+interface SegmentedControlProps<Value> {
+  /** A bare text is both label and value. */
+  options: readonly ((Value & string) | { label: string; value: Value })[];
+  /** When given, the highlight moves only once the owner hands back the new value. */
+  value?: Value | null;
+  defaultValue?: Value;
+  /** Without `value` it hears of every tap, also on the option already chosen. */
+  onChange?: (value: Value) => void;
+  itemWidth?: number;
+  /** "percent" fills the parent's width in equal shares. */
+  widthType?: 'default' | 'percent';
+  borderRadius?: number;
+  disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
+  optionStyle?: StyleProp<ViewStyle>;
+  activeOptionStyle?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  activeTextStyle?: StyleProp<TextStyle>;
+}
+
+/** A row of options of which one is chosen, with a highlight that slides to it. */
+export function SegmentedControl<Value>({
+  options,
+  value,
+  defaultValue,
+  onChange,
+  itemWidth = 80,
+  widthType = 'default',
+  borderRadius = 8,
+  disabled = false,
+  style,
+  optionStyle,
+  activeOptionStyle,
+  textStyle,
+  activeTextStyle,
+}: SegmentedControlProps<Value>) {
+  const colors = useGlobalStore((state) => state.colors);
+  const items = options.map((option) => (typeof option === 'string' ? { label: option, value: option } : option));
+  const { chosenIndex, choose } = useChoice({ values: items.map((item) => item.value), value, defaultValue });
+  const left = useSlidingShare({ index: chosenIndex, count: items.length });
+
+  const press = (pressed: Value) => {
+    choose(pressed);
+    if (pressed !== value) onChange?.(pressed);
+  };
+
+  return (
+    <View
+      style={[
+        styles.control,
+        { backgroundColor: colors.common100, borderRadius },
+        widthType === 'default' && { width: items.length * itemWidth + 4 },
+        style,
+      ]}
+    >
+      <View style={styles.track} accessibilityRole="radiogroup">
+        <Animated.View
+          style={[
+            styles.highlight,
+            {
+              left,
+              width: `${100 / items.length}%`,
+              borderRadius: borderRadius - 1,
+              backgroundColor: disabled ? colors.primary350 : colors.primary,
+            },
+            activeOptionStyle,
+          ]}
+        />
+        {items.map((item, index) => {
+          const chosen = index === chosenIndex;
+          return (
+            <Pressable
+              key={index}
+              style={({ pressed }) => [
+                styles.option,
+                pressed && styles.pressed,
+                disabled && styles.disabled,
+                optionStyle,
+              ]}
+              accessibilityRole="radio"
+              aria-checked={chosen}
+              disabled={disabled}
+              hitSlop={{ top: 6, bottom: 6 }}
+              onPress={() => press(item.value)}
+            >
+              <Text
+                numberOfLines={1}
+                style={[
+                  styles.text,
+                  { color: colors.textSecondary },
+                  textStyle,
+                  chosen && styles.activeText,
+                  chosen && activeTextStyle,
+                ]}
+              >
+                {item.label}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+interface Choice<Value> {
+  values: Value[];
+  value?: Value | null;
+  defaultValue?: Value;
+}
+
+/** The owner's value where it is one of the options, else the last choice that was. */
+function useChoice<Value>({ values, value, defaultValue }: Choice<Value>) {
+  const controlled = value !== undefined && value !== null;
+  const [chosen, setChosen] = useState(() =>
+    defaultValue !== undefined && values.includes(defaultValue) ? defaultValue : values[0],
+  );
+  if (controlled && value !== chosen && values.includes(value)) setChosen(value);
+
+  return {
+    chosenIndex: Math.max(0, values.indexOf(chosen as Value)),
+    choose: (next: Value) => {
+      if (!controlled) setChosen(next);
+    },
+  };
+}
+
+/** The left edge of place `index` out of `count`, as a share of the row, springing along when the index changes. */
+function useSlidingShare({ index, count }: { index: number; count: number }) {
+  const [position] = useState(() => new Animated.Value(index));
+  useEffect(() => {
+    // A share of the width can't be moved by the native driver, but it needs no measuring and so never starts wrong.
+    Animated.spring(position, { toValue: index, speed: 20, bounciness: 4, useNativeDriver: false }).start();
+  }, [position, index]);
+  return position.interpolate({ inputRange: [0, count], outputRange: ['0%', '100%'] });
+}
+
+const styles = StyleSheet.create({
+  control: { height: 36, padding: 2 },
+  track: { flex: 1, flexDirection: 'row' },
+  highlight: { position: 'absolute', top: 0, bottom: 0 },
+  option: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
+  pressed: { opacity: 0.7 },
+  disabled: { opacity: 0.35 },
+  text: { fontSize: 13 },
+  activeText: { color: '#fff' },
+});
