@@ -3,10 +3,13 @@ import websocket from '@fastify/websocket';
 import Fastify, { type FastifyRequest } from 'fastify';
 import { areas } from './areas';
 import { type Context, createContext } from './context';
+import { addDevControl } from './devControl';
+import { addIntake } from './intake';
 import { Refusal, refuse } from './refusal';
 import { type Access, type Call, Content, type Route } from './route';
 import type { Login } from './sessions';
 import type { Settings } from './settings';
+import { addSockets } from './sockets';
 
 const BODY_LIMIT = 10 * 1024 * 1024;
 
@@ -21,7 +24,7 @@ export interface ServerOptions {
 
 export async function createServer({ port = 0, seed = 1, settings, log = console.log }: ServerOptions = {}) {
   const startContext = (chosenSeed: number) => {
-    const created = createContext(chosenSeed, settings);
+    const created = createContext(chosenSeed, settings, log);
     for (const area of areas) area.start?.(created);
     return created;
   };
@@ -51,10 +54,13 @@ export async function createServer({ port = 0, seed = 1, settings, log = console
     return reply.code(204).send();
   });
 
+  addIntake(app, () => context);
+  addSockets(app, () => context);
   for (const route of areas.flatMap(({ routes }) => routes)) {
     app.route({
       method: route.method,
       url: route.path,
+      config: { encrypted: route.encrypted },
       handler: async (request, reply) => {
         const answer = await route.handle(callOf(context, route, request) as never);
         if (answer instanceof Content) return reply.type(answer.type).send(answer.bytes);
@@ -76,7 +82,7 @@ export async function createServer({ port = 0, seed = 1, settings, log = console
 
   app.addHook('onClose', async () => context.clock.stop());
 
-  return {
+  const server = {
     app,
     /** What the back end knows at present; another one after each reset. */
     get context(): Context {
@@ -91,6 +97,8 @@ export async function createServer({ port = 0, seed = 1, settings, log = console
     listen: () => app.listen({ port, host: '127.0.0.1' }),
     close: () => app.close(),
   };
+  addDevControl(app, server);
+  return server;
 }
 
 export type Server = Awaited<ReturnType<typeof createServer>>;

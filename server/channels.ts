@@ -1,4 +1,4 @@
-import type { Party, User } from './directory';
+import type { Directory, Party, User } from './directory';
 import type { Sessions } from './sessions';
 
 export type ChannelName = 'quotes' | 'fund' | 'notification';
@@ -37,6 +37,8 @@ interface OpenSocket {
   /** False for the older quote socket, whose frames carry no token. */
   needsToken: boolean;
   muted: boolean;
+  /** The frames it sent, pings apart, oldest first. */
+  frames: unknown[];
   subscription?: Subscription;
 }
 
@@ -46,12 +48,16 @@ const RECONNECT_CODE = 1012;
 /** The open sockets, and the ways to send through them. */
 export class Channels {
   private open = new Set<OpenSocket>();
-  private refusals = new Map<ChannelName, number>();
+  private refused = new Set<ChannelName>();
 
   /** Answers the present quotes of some instruments; the market area sets it at its start. */
   currentQuotes: (instrumentIds: string[]) => { instrumentId: string }[] = () => [];
 
-  constructor(private sessions: Sessions) {}
+  constructor(
+    private sessions: Sessions,
+    private directory: Directory,
+    private log: (line: string) => void,
+  ) {}
 
   /** Sends each quote socket, in one frame, those of the quotes it has subscribed to. Quotes must be whole. */
   sendQuotes(quotes: readonly { instrumentId: string }[]) {
@@ -89,15 +95,31 @@ export class Channels {
   }
 
   accept(channel: ChannelName, socket: Socket, { needsToken = true } = {}) {
-    if (this.refusals.get(channel)) {
-      this.refusals.set(channel, (this.refusals.get(channel) ?? 1) - 1);
-      socket.close(RECONNECT_CODE);
-      return;
-    }
-    const opened: OpenSocket = { channel, socket, needsToken, muted: false };
+    const opened: OpenSocket = { channel, socket, needsToken, muted: false, frames: [] };
     this.open.add(opened);
     socket.on('message', (data) => this.receive(opened, data.toString()));
     socket.on('close', () => this.open.delete(opened));
+  }
+
+  /** True when a test wants the next connection refused. */
+  takeRefusal(channel: ChannelName) {
+    return this.refused.delete(channel);
+  }
+
+  list() {
+    return [...this.open].map(({ channel, subscription, frames }) => ({ channel, subscription, frames }));
+  }
+
+  /** For tests; answers how many sockets it met. "mute" leaves a socket open and silent, as a dead connection is. */
+  disturb(channel: ChannelName, action: 'close' | 'mute' | 'refuse' | 'push', frame?: unknown): number {
+    if (action === 'refuse') this.refused.add(channel);
+    const met = [...this.open].filter((opened) => opened.channel === channel);
+    for (const opened of met) {
+      if (action === 'close') opened.socket.close(RECONNECT_CODE);
+      if (action === 'mute') opened.muted = true;
+      if (action === 'push') opened.socket.send(typeof frame === 'string' ? frame : JSON.stringify(frame));
+    }
+    return met.length;
   }
 
   closeAll() {
@@ -111,15 +133,28 @@ export class Channels {
       return;
     }
     const frame = readFrame(text);
-    if (frame?.action !== 'SUBSCRIBE') return;
+    opened.frames.push(frame ?? text);
+    if (frame?.action !== 'SUBSCRIBE') return this.log(`!! ${opened.channel} socket: unknown frame ${text}`);
     const login = this.sessions.find(frame.token);
-    if (opened.needsToken && !login) return;
-    // Users and capital accounts are the login's own, whatever the frame says: nobody listens in on others.
-    opened.subscription = subscriptionOf(frame);
+    if (opened.needsToken && login?.party.kind !== 'capital') {
+      return this.log(`!! ${opened.channel} socket: SUBSCRIBE without a good capital token`);
+    }
+    const subscription = subscriptionOf(frame);
+    const stranger = login && this.strangerIn(subscription, login.user);
+    if (stranger) return this.log(`!! ${opened.channel} socket: "${stranger}" is not the caller's own`);
+    // The new subscription replaces the old one whole.
+    opened.subscription = subscription;
     if (opened.channel === 'quotes') {
       const quotes = this.currentQuotes(opened.subscription.instrumentIds ?? []);
       if (quotes.length > 0) this.sendQuoteFrame(opened, quotes);
     }
+  }
+
+  /** Nobody listens in on other customers. */
+  private strangerIn({ username, partyCode, orderAccounts = [] }: Subscription, user: User): string | undefined {
+    if (username && username !== user.username) return username;
+    const own = this.directory.parties.filter(({ userId }) => userId === user.id).map((party) => party.partyCode);
+    return [partyCode, ...orderAccounts].find((code) => code && !own.includes(code));
   }
 
   private sendQuoteFrame({ socket, muted }: OpenSocket, quotes: readonly { instrumentId: string }[]) {

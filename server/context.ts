@@ -7,6 +7,7 @@ import { createRandom, type Random } from './random';
 import { seedDirectory } from './seed';
 import { Sessions } from './sessions';
 import { defaultSettings, type Settings } from './settings';
+import { Traffic } from './traffic';
 
 /** News that one area has for another. */
 interface Events {
@@ -26,9 +27,16 @@ export interface Context {
   readonly channels: Channels;
   readonly approvals: Approvals;
   readonly events: EventEmitter<Events>;
+  readonly traffic: Traffic;
+  /** What the developer sees in the terminal. */
+  log(line: string): void;
 }
 
-export function createContext(seed: number, settings: Partial<Settings> = {}): Context {
+export function createContext(
+  seed: number,
+  settings: Partial<Settings> = {},
+  log: (line: string) => void = () => {},
+): Context {
   const clock = new Clock();
   const directory = new Directory();
   seedDirectory(directory);
@@ -41,9 +49,11 @@ export function createContext(seed: number, settings: Partial<Settings> = {}): C
     settings: chosen,
     directory,
     sessions,
-    channels: new Channels(sessions),
+    channels: new Channels(sessions, directory, log),
     approvals: new Approvals(clock, chosen),
     events: new EventEmitter(),
+    traffic: new Traffic(),
+    log,
   };
 }
 

@@ -1,0 +1,80 @@
+import { randomUUID } from 'node:crypto';
+import { areaState, type Context } from './context';
+
+const CODE_LIFE_MS = 5 * 60_000;
+const RESEND_MS = 60_000;
+
+/** A verification code, or the solution of a captcha. */
+export interface SentCode {
+  kind: 'sms' | 'email' | 'image' | 'slider';
+  /** Phone number or e-mail address; empty for captchas. */
+  to: string;
+  /** As the app was given it. */
+  id: string;
+  /** For the slider: the gap's left edge as a share of the picture's width. */
+  code: string | number;
+  /** What it was asked for: LOGIN, REGISTER, BIND, CHANGE_PASSWORD ... */
+  purpose: string;
+  sentAt: number;
+  used: boolean;
+}
+
+/** Everything sent since the start, newest first. */
+export const sentCodes = areaState((): SentCode[] => []);
+const codeDigits = areaState((context) => context.random('codes'));
+
+export function remember(context: Context, kind: SentCode['kind'], code: SentCode['code'], to = '', purpose = '') {
+  const sent: SentCode = { kind, to, id: randomUUID(), code, purpose, sentAt: context.clock.now(), used: false };
+  sentCodes(context).unshift(sent);
+  return sent;
+}
+
+/** "Sends" a code; the answer is what the app gets. */
+export function sendCode(context: Context, kind: 'sms' | 'email', to: string, purpose: string) {
+  const { clock, settings, log } = context;
+  const before = sentCodes(context).find((sent) => sent.kind === kind && sent.to === to && sent.purpose === purpose);
+  const waited = before ? clock.now() - before.sentAt : RESEND_MS;
+  if (waited >= 0 && waited < RESEND_MS) return { errorCode: 1002, msg: '请求过于频繁' };
+
+  const random = codeDigits(context);
+  const code =
+    kind === 'sms'
+      ? settings.fixedCodes
+        ? '1234'
+        : random.digits(4)
+      : settings.fixedCodes
+        ? '123456'
+        : random.digits(6);
+  const { id } = remember(context, kind, code, to, purpose);
+  log(`${kind === 'sms' ? 'SMS' : 'E-mail'} code for ${to} (${purpose}): ${code}`);
+  return { errorCode: 0, [kind === 'sms' ? 'smsCaptchaId' : 'emailCaptchaId']: id };
+}
+
+/** A code or captcha as the app sends it back: the id it was given, and what its user typed. */
+export interface TypedCode {
+  kind: SentCode['kind'];
+  id: unknown;
+  code: unknown;
+}
+
+/**
+ * Takes a code that fits and was sent for one of the purposes; it is then used up. A wrong one may be typed again.
+ * The caller still has to compare `to` with the person concerned, by way of `isMeant`.
+ */
+export function redeemCode(
+  context: Context,
+  { kind, id, code }: TypedCode,
+  isMeant: (sent: SentCode) => boolean = () => true,
+): SentCode | undefined {
+  const sent = openCode(context, kind, id);
+  const typed = typeof code === 'string' ? code.trim().toLowerCase() : undefined;
+  if (!sent || typed !== String(sent.code).toLowerCase() || !isMeant(sent)) return undefined;
+  sent.used = true;
+  return sent;
+}
+
+/** The code behind an id, while it is unused and not too old. */
+export function openCode(context: Context, kind: SentCode['kind'], id: unknown): SentCode | undefined {
+  const sent = sentCodes(context).find((candidate) => candidate.kind === kind && candidate.id === id);
+  return sent && !sent.used && context.clock.now() - sent.sentAt < CODE_LIFE_MS ? sent : undefined;
+}
