@@ -21,6 +21,10 @@ jest.mock(
   'react-native-safe-area-context',
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
+jest.mock('expo-network', () => ({
+  getNetworkStateAsync: async () => ({ isConnected: false }),
+  addNetworkStateListener: () => ({ remove: () => {} }),
+}));
 
 const tokens = (name: string) => ({ token: name, refreshToken: `${name} refresh`, expiredAt: 4e9 });
 const openPages = () => navigationRef.getRootState()?.routes.map(({ name }) => name);

@@ -2,7 +2,9 @@ import { useEffect } from 'react';
 import { LogBox } from 'react-native';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { startThemeListener } from '@/stores/global';
+import '@/utils/dateLocale';
 import { startBackgroundWork } from './background';
+import { ClientInformation } from './ClientInformation';
 import { connectSession } from './connectSession';
 import { Navigation } from './Navigation';
 import { Overlays } from './overlays';
@@ -21,6 +23,7 @@ export function RootLayout() {
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
       <ErrorBoundary>
+        <ClientInformation />
         <PageFrame>
           <Navigation />
         </PageFrame>

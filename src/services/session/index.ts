@@ -4,7 +4,7 @@
  */
 export { getBalanceEyeJson, removeBalanceExpired, setBalanceEyeInfo } from './balanceEye';
 export { getCapitalToken, hasCapitalLogin, startCapitalLogin } from './capital';
-export { clearStorage, endSession, onLoginExpired, onSessionEnded } from './ending';
+export { clearStorage, endingFinished, endSession, onLoginExpired, onSessionEnded } from './ending';
 export { KEPT_AT_FORCED_LOGOUT, KEPT_AT_SETTINGS_LOGOUT } from './keepLists';
 export { emitterStore, forcedLogout, raiseForcedLogout } from './loginFlags';
 export { removeStoredSecret, sessionNumber } from './logins';

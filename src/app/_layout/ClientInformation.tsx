@@ -1,0 +1,21 @@
+import { useEffect } from 'react';
+import { useLocation } from '@/platform/useLocation';
+import { storeClientInformation } from '@/services/http/clientInformation';
+import { endingFinished } from '@/services/session';
+import { useGlobalStore } from '@/stores/global';
+
+/**
+ * Keeps the record up to date that tells the server from where a request comes. It stands before the pages, so that
+ * their first requests carry it already.
+ */
+export function ClientInformation() {
+  const { location } = useLocation();
+  const isLoggedIn = useGlobalStore((state) => state.loginStatus);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the end of a login may have removed the record
+  useEffect(() => {
+    endingFinished()
+      .then(() => storeClientInformation(location))
+      .catch((error) => console.warn('The client information was not kept:', error));
+  }, [location, isLoggedIn]);
+  return null;
+}
