@@ -20,6 +20,7 @@ export const goToRiskAssessmentScreen = opener('RiskAssessment');
 export const goToSettingScreen = opener('SettingScreen');
 export const goToHelpScreen = opener('HelpScreen');
 export const goToStockSearchScreen = opener('SearchContent');
+export const goToBuyOrSellScreen = opener('BuyOrSellScreen');
 
 /** Goes back to the tabs below the open screens. Without `pop` a second set of tabs would open on top, and poll too. */
 const tabOpener =

@@ -1,0 +1,62 @@
+/** As much of an instrument's row as the sorting reads. */
+export interface SortableInstrument {
+  quote?: {
+    tradingStatus?: number | null;
+    latestPrice?: number | string | null;
+    priceChangePercentage?: number | string | null;
+  } | null;
+}
+
+export interface SortKey {
+  type: 'price' | 'percent';
+  order: SortOrder;
+}
+
+/** Anything but "asc" sorts descending. */
+type SortOrder = 'asc' | 'desc' | '' | null | undefined;
+
+export const isTradingHalted = ({ quote }: SortableInstrument) => quote?.tradingStatus === 3;
+export const isDelisted = ({ quote }: SortableInstrument) => quote?.tradingStatus === 2;
+export const isHaltedOrDelisted = (row: SortableInstrument) => isTradingHalted(row) || isDelisted(row);
+
+const FIELDS = { price: 'latestPrice', percent: 'priceChangePercentage' } as const;
+
+const sortValue = ({ quote }: SortableInstrument, type: SortKey['type']) => Number(quote?.[FIELDS[type]]) || 0;
+
+/** A new list ordered by the keys, the first counting most. Halted and delisted instruments stay behind all others. */
+export function sortByMultiple<Row extends SortableInstrument>(
+  rows: readonly Row[],
+  keys: readonly SortKey[] | null | undefined,
+): readonly Row[] {
+  if (!keys?.length) return rows;
+  const compare = (one: Row, other: Row) => {
+    for (const { type, order } of keys) {
+      const difference = sortValue(one, type) - sortValue(other, type);
+      if (difference !== 0) return order === 'asc' ? difference : -difference;
+    }
+    return 0; // the sort is stable, so equal rows keep their order
+  };
+  const trading = rows.filter((row) => !isHaltedOrDelisted(row));
+  return [...trading.sort(compare), ...rows.filter(isHaltedOrDelisted)];
+}
+
+export const sortByPrice = <Row extends SortableInstrument>(rows: readonly Row[], order: SortOrder) =>
+  sortByMultiple(rows, [{ type: 'price', order }]);
+
+export const sortByPercent = <Row extends SortableInstrument>(rows: readonly Row[], order: SortOrder) =>
+  sortByMultiple(rows, [{ type: 'percent', order }]);
+
+interface InstrumentSort {
+  type?: SortKey['type'] | null;
+  order?: SortOrder;
+  /** Hold in place of `type` and `order` when there are any. */
+  keys?: readonly SortKey[] | null;
+}
+
+/** Sorts as a list's headings say; without a choice the rows come back as they are. */
+export function sortInstrumentData<Row extends SortableInstrument>(
+  rows: readonly Row[],
+  { type, order, keys }: InstrumentSort,
+): readonly Row[] {
+  return sortByMultiple(rows, keys?.length ? keys : type && [{ type, order }]);
+}
