@@ -25,13 +25,14 @@ export async function readJson<T>(key: string, fallback: T): Promise<T> {
 export const writeJson = (key: string, value: unknown): Promise<void> => storage.setItem(key, JSON.stringify(value));
 
 /**
- * Reads, changes and writes a value as one step, so that two changes at the same time both count.
- * Rejects when the store can't be read: writing on from the fallback would lose what is stored.
+ * Reads, changes and writes a value as one step, so that two changes at the same time both count. A value changed to
+ * undefined is removed. Rejects when the store can't be read: writing on from the fallback would lose what is stored.
  */
 export const update = <T>(key: string, fallback: T, change: (current: T) => T): Promise<T> =>
   queue.inTurn(key, async () => {
     const changed = change(parse(key, await AsyncStorage.getItem(key), fallback));
-    await AsyncStorage.setItem(key, JSON.stringify(changed));
+    if (changed === undefined) await AsyncStorage.removeItem(key);
+    else await AsyncStorage.setItem(key, JSON.stringify(changed));
     return changed;
   });
 

@@ -162,7 +162,7 @@ export class TaskScheduler {
         if (allowed) this.executeTask(task, now);
         else task.nextRunAt = nextRun(task, now); // postponed, never caught up on return
       }
-      if (allowed) checkSilence(task, now);
+      if (allowed && this.isRegistered(task)) checkSilence(task, now);
     }
   }
 
@@ -177,7 +177,7 @@ export class TaskScheduler {
     const finish = (at: number) => Object.assign(task, { lastRun: at, retryCount: 0, isExecuting: false });
     try {
       const result = task.executor();
-      if (result instanceof Promise) {
+      if (isPromise(result)) {
         result.then(
           () => finish(Date.now()),
           (error) => this.handleTaskError(task, error, now),
@@ -210,6 +210,10 @@ export class TaskScheduler {
     return this.tasks.get(task.id) === task;
   }
 }
+
+/** Not by its class: an async function's promise may be of another one than the global `Promise`. */
+const isPromise = (result: unknown): result is Promise<unknown> =>
+  typeof (result as Promise<unknown> | undefined)?.then === 'function';
 
 const nextRun = (task: ScheduledTask, now: number) => now + task.checkInterval + jitter(task);
 

@@ -1,7 +1,7 @@
 import { type AvailableServer, parseAvailableServers } from '@/config/availableServers';
 import { API_BASE_URL, API_DOC_URL, DEFAULT_AVAILABLE_SERVERS } from '@/config/buildSettings';
 import { INIT_SYSTEM_CONFIG, SYSTEM_CONFIG_STORAGE_KEY } from '@/config/systemConfig';
-import { storage } from '@/platform/storage';
+import { storage, update } from '@/platform/storage';
 import { safeParseJSON } from '@/utils/json';
 
 /** The server in use. */
@@ -15,16 +15,43 @@ export interface CustomApiUrl {
 
 export const CUSTOM_API_URL_STORAGE_KEY = 'customApiUrl';
 
+/** In use as long as nobody has chosen another one. */
+export const BUILD_SERVER: CustomApiUrl = { baseUrl: API_BASE_URL, docUrl: API_DOC_URL };
+
 /**
  * The server in use: the chosen one, or the build's own. Read it before every request, so that a switch counts at once.
  * Rejects when the store can't be read; guessing could send a login to another server than the chosen one.
  */
 export async function getApiUrl(): Promise<CustomApiUrl> {
   const stored = await storage.getItem(CUSTOM_API_URL_STORAGE_KEY);
-  return safeParseJSON<CustomApiUrl>(stored, { baseUrl: API_BASE_URL, docUrl: API_DOC_URL });
+  return usable(safeParseJSON<CustomApiUrl | undefined>(stored, undefined));
 }
 
 export const getCustomApiUrl = getApiUrl;
+
+/**
+ * Every change of the server in use goes through here. `mayReplace` decides on what is stored at this very moment, so
+ * that a slow speed test can't undo what was chosen meanwhile. Resolves to the server before, or to null when it stays.
+ */
+export async function replaceServer(
+  next: CustomApiUrl,
+  mayReplace: (current: CustomApiUrl) => boolean = () => true,
+): Promise<CustomApiUrl | null> {
+  let previous: CustomApiUrl | null = null;
+  await update<CustomApiUrl | undefined>(CUSTOM_API_URL_STORAGE_KEY, undefined, (stored) => {
+    const current = usable(stored);
+    if (!mayReplace(current)) return stored;
+    previous = current;
+    return next.source ? next : undefined; // the build's own server needs no record
+  });
+  return previous;
+}
+
+/** Whether the choice is still the same one, made by the same hand. */
+export const isSameChoice = (a: CustomApiUrl, b: CustomApiUrl): boolean =>
+  a.baseUrl === b.baseUrl && a.source === b.source;
+
+const usable = (stored: CustomApiUrl | undefined): CustomApiUrl => (stored?.baseUrl ? stored : BUILD_SERVER);
 
 /** The servers to choose from: those of the stored system configuration, or the build's own list. */
 export async function getAvailableServers(): Promise<AvailableServer[]> {

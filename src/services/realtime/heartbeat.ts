@@ -1,0 +1,135 @@
+import { onAppStateChange } from '@/platform/appState';
+import { getApiUrl } from '@/services/servers/chosenServer';
+import { SPEED_TEST_TIMEOUT_MS } from '@/services/servers/constants';
+import { type HeartbeatReport, reportHeartbeatResult } from '@/services/servers/coordinator';
+import { getLoginToken, type ProbeAnswer, probeServer } from '@/services/servers/serverProbe';
+import { raiseForcedLogout, refresh, sessionNumber } from '@/services/session';
+import { safeParseJSON } from '@/utils/json';
+import type { Remover } from '@/utils/types';
+import { globalTaskScheduler } from './taskScheduler';
+
+const TASK_ID = 'app-heartbeat';
+
+/** Whether the login is good on the server in use, as far as the user is concerned. */
+export interface HeartbeatStatus {
+  isOnline: boolean;
+  lastCheckTime: number;
+  consecutiveFailures: number;
+}
+
+/** One check for the network diagnostics. */
+export interface HeartbeatDetail {
+  ok: boolean;
+  rttMs: number;
+  /** Start of the check. */
+  lastCheckTime: number;
+  consecutiveFailures: number;
+  timedOut: boolean;
+}
+
+let updateStatus: (status: HeartbeatStatus) => void = () => {};
+let consecutiveFailures = 0;
+
+export function setGlobalHeartbeatUpdater(updater: (status: HeartbeatStatus) => void): void {
+  updateStatus = updater;
+}
+
+/** Checks the server and the login every few seconds, and at once when the app comes back. */
+export function setupHeartbeat(): Remover {
+  ensureAppHeartbeatTask();
+  const removeListener = onAppStateChange(async (next) => {
+    if (next === 'active' && (await getLoginToken())) void triggerImmediateHeartbeat();
+  });
+  return () => {
+    globalTaskScheduler.removeTask(TASK_ID);
+    removeListener();
+  };
+}
+
+/** The login page removes all tasks; a new login brings this one back. */
+export function ensureAppHeartbeatTask(): void {
+  if (globalTaskScheduler.getTaskInfo(TASK_ID)) return;
+  globalTaskScheduler.addTask({
+    id: TASK_ID,
+    checkInterval: 10_000,
+    jitterMs: 500,
+    priority: 3,
+    category: TASK_ID,
+    executor: triggerImmediateHeartbeat,
+  });
+}
+
+/** Checks now and tells everyone. Resolves to whether all is well; never rejects. */
+export async function triggerImmediateHeartbeat(): Promise<boolean> {
+  try {
+    const session = sessionNumber();
+    const result = await performHeartbeatCheck(SPEED_TEST_TIMEOUT_MS);
+    if (session !== sessionNumber()) return false; // the answer concerns a login that is over
+    if (result.forcedLogout) raiseForcedLogout(result.forcedLogout.reason, result.forcedLogout.message);
+    reportHeartbeatResult(result);
+    consecutiveFailures = result.success ? 0 : consecutiveFailures + 1;
+    updateStatus({ isOnline: result.success, lastCheckTime: Date.now(), consecutiveFailures });
+    return result.success;
+  } catch (error) {
+    console.error('[AppHeartbeat] Error:', error);
+    return false;
+  }
+}
+
+/** Checks now and tells only the caller. */
+export async function triggerImmediateHeartbeatWithDetail(timeoutMs: number): Promise<HeartbeatDetail> {
+  const lastCheckTime = Date.now();
+  const { success, durationMs, errorType } = await performHeartbeatCheck(timeoutMs);
+  const timedOut = errorType === 'timeout';
+  return {
+    ok: success,
+    rttMs: durationMs,
+    lastCheckTime,
+    consecutiveFailures: timedOut ? consecutiveFailures : Number(!success),
+    timedOut,
+  };
+}
+
+interface HeartbeatCheckResult extends HeartbeatReport {
+  /** The server has ended the login and says why. */
+  forcedLogout?: { reason: 'multipleLogin' | 'modifyAccount'; message: string };
+}
+
+/** Sends nothing without a login. A refused token is renewed once, together with all others who need a new one. */
+async function performHeartbeatCheck(timeoutMs: number): Promise<HeartbeatCheckResult> {
+  const start = Date.now();
+  const conclude = (result: Omit<HeartbeatCheckResult, 'durationMs'>): HeartbeatCheckResult => {
+    const elapsed = Date.now() - start;
+    const hasAnswer = result.errorType === 'none' || result.errorType === 'http';
+    return { ...result, durationMs: hasAnswer ? elapsed : Math.max(elapsed, SPEED_TEST_TIMEOUT_MS) };
+  };
+  try {
+    const token = await getLoginToken();
+    if (!token) return conclude({ success: false, errorType: 'none' });
+    const { baseUrl } = await getApiUrl();
+    const answer = await probeServer(baseUrl, { token, timeoutMs });
+    if (answer.status !== 401) return conclude(judge(answer));
+
+    const renewed = await refresh('capital', token);
+    if (renewed.success) return conclude(judge(await probeServer(baseUrl, { token: renewed.token, timeoutMs })));
+    const gotNoAnswer = renewed.reason === 'networkError' && renewed.status === undefined;
+    return conclude({ success: false, errorType: gotNoAnswer ? 'network' : 'http', httpStatus: renewed.status });
+  } catch (error) {
+    console.warn('[AppHeartbeat] The check could not be made:', error);
+    return conclude({ success: false, errorType: 'network' });
+  }
+}
+
+function judge({ ok, status, text, failure }: ProbeAnswer): Omit<HeartbeatCheckResult, 'durationMs'> {
+  if (ok) return { success: true, errorType: 'none', httpStatus: status };
+  const result = { success: false, errorType: failure ?? 'http', httpStatus: status } as const;
+  if (status !== 499 && status !== 498) return result;
+  const message = safeParseJSON<{ msg?: unknown }>(text, {}).msg;
+  return {
+    ...result,
+    forcedLogout: {
+      reason: status === 499 ? 'multipleLogin' : 'modifyAccount',
+      message: typeof message === 'string' ? message : '',
+    },
+  };
+}

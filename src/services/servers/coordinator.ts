@@ -1,0 +1,102 @@
+import { isDevOrTestApp } from '@/config/buildSettings';
+import { getNetworkState } from '@/platform/network';
+import { connectDiagnostics } from '@/services/http/diagnosticTools';
+import { emitterStore } from '@/services/session';
+import { getAvailableServers, getCustomApiUrl } from './chosenServer';
+import { HEARTBEAT_SLOW_THRESHOLD_MS, SLOW_REQUEST_THRESHOLD_MS } from './constants';
+import { isSpeedTestExcludedEndpoint } from './excludedEndpoints';
+import {
+  reportPostSwitchAuthFailure,
+  reportPostSwitchBusinessRequest,
+  stopPostSwitch401Monitor,
+} from './postSwitchMonitor';
+import { getLoginToken } from './serverProbe';
+import { hideSlowNetworkBanner, resetAllSlowRound } from './slowNetwork';
+import { type SpeedTestReason, startUrlTest } from './speedTest';
+import { abortActiveSpeedTestProbes, isSpeedTestInProgress, timeSinceSpeedTest } from './speedTestSession';
+
+const SPEED_TEST_COOLDOWN_MS = isDevOrTestApp ? 15_000 : 60_000;
+const SLOW_TRIGGER_WINDOW_MS = 60_000;
+const SLOW_TRIGGER_COUNT = 2;
+const LOGIN_LINK_PAGES = ['Login', 'RegisteredScreen', 'ForgotPassword'];
+
+export interface HeartbeatReport {
+  durationMs: number;
+  success: boolean;
+  errorType: 'none' | 'http' | 'network' | 'timeout';
+  httpStatus?: number;
+}
+
+let lastHeartbeat = { at: 0, durationMs: 0 };
+let slowRequestTimes: number[] = [];
+
+/** When the last heartbeat ended; 0 before the first. */
+export const getLastHeartbeatAt = (): number => lastHeartbeat.at;
+export const getLastHeartbeatDurationMs = (): number => lastHeartbeat.durationMs;
+
+/** Lets the HTTP client report how the server in use serves. Call it once at start-up. */
+export const connectServerCoordinator = (): void =>
+  connectDiagnostics({
+    isSpeedTestExcludedEndpoint,
+    reportPostSwitchBusinessRequest,
+    reportPostSwitchAuthFailure,
+    reportSlowRequest,
+  });
+
+export function reportHeartbeatResult(report: HeartbeatReport): void {
+  lastHeartbeat = { at: Date.now(), durationMs: report.durationMs };
+  if (report.success && report.durationMs < HEARTBEAT_SLOW_THRESHOLD_MS) resetAllSlowRound();
+  else if (isServerInTrouble(report)) tryTriggerSpeedTest('heartbeat');
+}
+
+/** The end of a login, 498 or 499, says nothing about the server, however long it took. */
+function isServerInTrouble({ durationMs, errorType, httpStatus = 0 }: HeartbeatReport): boolean {
+  if (httpStatus === 498 || httpStatus === 499) return false;
+  const isUnreachable = errorType === 'network' || errorType === 'timeout' || [502, 503, 504].includes(httpStatus);
+  return isUnreachable || durationMs >= HEARTBEAT_SLOW_THRESHOLD_MS;
+}
+
+/** One slow request may be a heavy one; several within a minute ask for a test, unless the heartbeat is fast. */
+export function reportSlowRequest({ endpoint, duration }: { endpoint: string; duration: number }): void {
+  if (duration < SLOW_REQUEST_THRESHOLD_MS || isSpeedTestExcludedEndpoint(endpoint)) return;
+  const now = Date.now();
+  slowRequestTimes = [...slowRequestTimes.filter((time) => now - time <= SLOW_TRIGGER_WINDOW_MS), now];
+  const isHeartbeatFast = lastHeartbeat.at > 0 && lastHeartbeat.durationMs < HEARTBEAT_SLOW_THRESHOLD_MS;
+  if (slowRequestTimes.length >= SLOW_TRIGGER_COUNT && !isHeartbeatFast) tryTriggerSpeedTest('slow-request');
+}
+
+function tryTriggerSpeedTest(reason: SpeedTestReason): void {
+  mayTestUnasked()
+    .then((allowed) => (allowed ? startUrlTest(reason) : undefined))
+    .catch((error) => console.warn('[UrlSpeedTestCoordinator] startUrlTest failed:', error));
+}
+
+/** Nobody has asked for this test: it must be useful, and leave the choice of the user or of the login alone. */
+async function mayTestUnasked(): Promise<boolean> {
+  const isTooEarly = () => isSpeedTestInProgress() || timeSinceSpeedTest() < SPEED_TEST_COOLDOWN_MS;
+  if (isTooEarly() || isOnLoginLinkPage()) return false;
+  if (!(await getLoginToken()) || (await isDeviceOffline())) return false;
+  const { source } = await getCustomApiUrl();
+  if (source === 'audit' || source === 'manual') return false;
+  const servers = await getAvailableServers();
+  return servers.length > 0 && !isTooEarly(); // another trigger may have been faster
+}
+
+const isOnLoginLinkPage = (): boolean =>
+  emitterStore.get('nowInLoginPage') || LOGIN_LINK_PAGES.includes(emitterStore.get('currentPageName'));
+
+async function isDeviceOffline(): Promise<boolean> {
+  try {
+    const { isConnected, isInternetReachable } = await getNetworkState();
+    return !isConnected && isInternetReachable === false;
+  } catch {
+    return false;
+  }
+}
+
+/** For the end of a login: what was under way concerned that login. */
+export function resetUrlSpeedTestCoordinatorState(): void {
+  abortActiveSpeedTestProbes();
+  stopPostSwitch401Monitor();
+  hideSlowNetworkBanner();
+}

@@ -1,0 +1,71 @@
+import { type CustomApiUrl, isSameChoice, replaceServer } from './chosenServer';
+import { DOMAIN_WS_RECONNECT_DELAY_MS } from './constants';
+import { domainEvents } from './domainEvents';
+import { isSpeedTestExcludedEndpoint } from './excludedEndpoints';
+import { addUrlToSkipList } from './skipList';
+import { abortActiveSpeedTestProbes, markSpeedTestCompleted } from './speedTestSession';
+
+const DOMAIN_SWITCH_401_MONITOR_MS = 30_000;
+const DOMAIN_SWITCH_401_COUNT_THRESHOLD = 3;
+const DOMAIN_SWITCH_401_MIN_SAMPLES = 4;
+const DOMAIN_SWITCH_401_RATE_THRESHOLD = 0.5;
+
+interface PostSwitch401Monitor {
+  startedAt: number;
+  previous: CustomApiUrl;
+  chosen: CustomApiUrl;
+  businessRequestCount: number;
+  authFailureCount: number;
+}
+
+let monitor: PostSwitch401Monitor | undefined;
+
+/** For a while after a switch: when the new server keeps refusing the login, the app returns to the one before. */
+export function startPostSwitch401Monitor(servers: { previous: CustomApiUrl; chosen: CustomApiUrl }): void {
+  monitor = { ...servers, startedAt: Date.now(), businessRequestCount: 0, authFailureCount: 0 };
+}
+
+export function stopPostSwitch401Monitor(): void {
+  monitor = undefined;
+}
+
+export function reportPostSwitchBusinessRequest(endpoint: string): void {
+  const active = activeMonitor(endpoint);
+  if (active) active.businessRequestCount += 1;
+}
+
+/** A request was refused although its token had just been renewed. Reported before the request itself is counted. */
+export function reportPostSwitchAuthFailure(endpoint: string): void {
+  const active = activeMonitor(endpoint);
+  if (!active) return;
+  active.authFailureCount += 1;
+  if (!shouldRollbackBy401Rate(active)) return;
+  stopPostSwitch401Monitor();
+  executeDomainRollback(active).catch((error) =>
+    console.warn('[UrlSpeedTestCoordinator] domain rollback failed:', error),
+  );
+}
+
+function activeMonitor(endpoint: string): PostSwitch401Monitor | undefined {
+  if (monitor && Date.now() - monitor.startedAt > DOMAIN_SWITCH_401_MONITOR_MS) stopPostSwitch401Monitor();
+  return isSpeedTestExcludedEndpoint(endpoint) ? undefined : monitor;
+}
+
+function shouldRollbackBy401Rate({ authFailureCount, businessRequestCount }: PostSwitch401Monitor): boolean {
+  if (authFailureCount >= DOMAIN_SWITCH_401_COUNT_THRESHOLD) return true;
+  if (businessRequestCount < DOMAIN_SWITCH_401_MIN_SAMPLES) return false;
+  return authFailureCount / businessRequestCount >= DOMAIN_SWITCH_401_RATE_THRESHOLD;
+}
+
+async function executeDomainRollback({ previous, chosen }: PostSwitch401Monitor): Promise<void> {
+  abortActiveSpeedTestProbes();
+  addUrlToSkipList(chosen.baseUrl);
+  markSpeedTestCompleted();
+  if (!(await replaceServer(previous, (current) => isSameChoice(current, chosen)))) return;
+  domainEvents.emitDomainChanged({
+    oldBaseUrl: chosen.baseUrl,
+    newBaseUrl: previous.baseUrl,
+    reconnectDelayMs: DOMAIN_WS_RECONNECT_DELAY_MS,
+    cause: 'rollback',
+  });
+}

@@ -1,0 +1,59 @@
+import { getClientInformation } from '@/services/http/clientInformation';
+import { timedGet } from '@/services/http/timedGet';
+import { getCapitalToken } from '@/services/session';
+import { withoutEndSlashes } from './baseUrl';
+import { AUTH_VALIDATION_ENDPOINT, SPEED_TEST_ENDPOINT, SPEED_TEST_TIMEOUT_MS } from './constants';
+
+export interface ProbeAnswer {
+  /** A whole 2xx answer came. */
+  ok: boolean;
+  /** Missing when no whole answer came. */
+  status?: number;
+  text: string;
+  durationMs: number;
+  /** Why no whole answer came; an aborted probe counts as timed out. */
+  failure?: 'network' | 'timeout';
+}
+
+interface ProbeOptions {
+  /** With a token the answer also tells whether the server accepts that login. */
+  token?: string;
+  timeoutMs?: number;
+  signal?: AbortSignal;
+}
+
+/** How one server answers a small request, past the HTTP client: no refresh, no toast, no report. Never rejects. */
+export async function probeServer(
+  baseUrl: string,
+  { token, timeoutMs = SPEED_TEST_TIMEOUT_MS, signal }: ProbeOptions = {},
+): Promise<ProbeAnswer> {
+  const start = Date.now();
+  const url = `${withoutEndSlashes(baseUrl)}${token ? AUTH_VALIDATION_ENDPOINT : SPEED_TEST_ENDPOINT}`;
+  try {
+    const headers = { 'Content-Type': 'application/json', ...(token && (await loginHeaders(token))) };
+    const { ok, status, text } = await timedGet(url, { headers, timeoutMs, signal });
+    return { ok, status, text, durationMs: Date.now() - start };
+  } catch (error) {
+    const isAbort = error instanceof Error && error.name === 'AbortError';
+    return { ok: false, text: '', durationMs: Date.now() - start, failure: isAbort ? 'timeout' : 'network' };
+  }
+}
+
+const loginHeaders = async (token: string) => ({
+  Authorization: `Bearer ${token}`,
+  'Other-Info': await getClientInformation(),
+});
+
+const SHORTEST_TOKEN = 21;
+
+/** The app user's token, '' without a login. Shorter texts are leftovers, not tokens. */
+export async function getLoginToken(): Promise<string> {
+  const token = await getCapitalToken();
+  return token.length >= SHORTEST_TOKEN ? token : '';
+}
+
+/** Whether the present login is good on a server; without a login there is nothing to refuse. */
+export async function validateTokenOnUrl(baseUrl: string, signal?: AbortSignal): Promise<boolean> {
+  const token = await getLoginToken();
+  return !token || (await probeServer(baseUrl, { token, signal })).ok;
+}

@@ -1,0 +1,41 @@
+import type { Remover } from '@/utils/types';
+
+let running: AbortController | undefined;
+let lastCompletion = 0;
+const listeners = new Set<() => void>();
+
+function setRunning(next: AbortController | undefined): void {
+  running?.abort();
+  running = next;
+  for (const listener of [...listeners]) listener();
+}
+
+/** Starts a speed test in place of one that still runs. The signal tells its probes, and itself, to stop. */
+export function beginSpeedTestSession(): AbortSignal {
+  const session = new AbortController();
+  setRunning(session);
+  return session.signal;
+}
+
+/** An overtaken test ends nothing. */
+export function endSpeedTestSession(signal: AbortSignal): void {
+  if (running?.signal === signal) setRunning(undefined);
+}
+
+export const abortActiveSpeedTestProbes = (): void => setRunning(undefined);
+
+export const isSpeedTestInProgress = (): boolean => running !== undefined;
+
+/** Called whenever a test starts or ends. */
+export function onSpeedTestChange(listener: () => void): Remover {
+  const registration = () => listener();
+  listeners.add(registration);
+  return () => void listeners.delete(registration);
+}
+
+/** The choice of server has just been looked into: for a while, nothing but the user starts another test. */
+export function markSpeedTestCompleted(): void {
+  lastCompletion = Date.now();
+}
+
+export const timeSinceSpeedTest = (): number => Date.now() - lastCompletion;
