@@ -1,0 +1,120 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { setStringAsync } from 'expo-clipboard';
+import { Linking, Text } from 'react-native';
+import { useToastStore } from '@/components/Toast';
+import { useGlobalStore } from '@/stores/global';
+import { ErrorBoundary } from './ErrorBoundary';
+import { NetworkStatusBanner } from './NetworkStatusBanner';
+import { NewVersionDialog } from './NewVersionDialog';
+import { PasswordSaveAlert } from './PasswordSaveAlert';
+import { type PasswordSaver, setPasswordSaver } from './savePassword';
+
+jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }));
+
+const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+const press = async (text: string) => {
+  fireEvent.press(screen.getByText(text));
+  await pass();
+};
+
+beforeEach(() => jest.useFakeTimers());
+
+it.each([
+  ['NORMAL', 1],
+  ['EMERGENCY', 0],
+] as const)('a new version (%s) can be closed: %d', (status, times) => {
+  const onClose = jest.fn();
+  render(<NewVersionDialog visible versionItem={{ appVersion: '2.0', status }} onClose={onClose} />);
+  fireEvent(screen.getByText('检测到新版本 2.0'), 'requestClose'); // the back key
+  expect(onClose).toHaveBeenCalledTimes(times);
+  expect(screen.queryAllByLabelText('关闭')).toHaveLength(times);
+});
+
+it('leaves the address of the new version on the clipboard when no browser opens', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue();
+  jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no browser'));
+  render(<NewVersionDialog visible versionItem={{ appVersion: '2.0', url: 'https://a/app' }} onClose={() => {}} />);
+  await press('点击下载');
+  expect(setStringAsync).toHaveBeenCalledWith('https://a/app');
+  expect(screen.getByText('下载链接已复制，打开浏览器手动粘贴链接进行下载')).toBeTruthy();
+});
+
+it('shows trouble at once, and its end only when it lasts', async () => {
+  const banner = (isOnline: boolean, isNetworkSlow: boolean, onRefresh = async () => {}) => (
+    <NetworkStatusBanner
+      heartbeatStatus={{ isOnline, isNetworkSlow, lastCheckTime: 0, consecutiveFailures: 0 }}
+      onRefresh={onRefresh}
+    />
+  );
+  const offline = '服务连接异常，请稍后重试';
+  render(banner(true, false));
+  await pass(1000);
+  expect(screen.toJSON()).toBeNull();
+  screen.rerender(banner(true, true));
+  expect(screen.getByText('当前网络较慢，请检查网络')).toBeTruthy();
+  screen.rerender(banner(false, true));
+  expect(screen.getByText(offline)).toBeTruthy();
+
+  const check = jest.fn(async () => {});
+  screen.rerender(banner(false, false, check));
+  await press('刷新');
+  await press('刷新中');
+  expect(check).toHaveBeenCalledTimes(1);
+
+  screen.rerender(banner(true, false));
+  await pass(900);
+  screen.rerender(banner(false, false));
+  await pass(900);
+  expect(screen.getByText(offline)).toBeTruthy();
+  screen.rerender(banner(true, false));
+  await pass(1000);
+  expect(screen.toJSON()).toBeNull();
+});
+
+it.each<[string, PasswordSaver]>([
+  ['密码已保存', async () => true],
+  ['保存失败', async () => false], // a phone without a secure store keeps no password
+  ['保存失败', () => Promise.reject(new Error('full'))],
+])('says "%s" when that is true', async (text, saver) => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  setPasswordSaver(saver);
+  render(<PasswordSaveAlert />);
+  const saveData = { type: 'trs', trsData: 'T1', password: 'secret' } as const;
+  act(() =>
+    useGlobalStore
+      .getState()
+      .showPasswordSaveAlertDialog({ title: '是否保存密码？', message: '', primaryButtonText: '保存', saveData }),
+  );
+  await press('保存');
+  expect(useToastStore.getState().toast?.content).toBe(text);
+  expect(useGlobalStore.getState().passwordSaveAlertConfig).toBeNull();
+});
+
+let failure: Error | undefined;
+function Page() {
+  if (failure) throw failure;
+  return <Text>行情</Text>;
+}
+
+it('builds the app anew after a failure, and reports it unless only the network was missing', async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  jest.spyOn(console, 'warn').mockReturnValue();
+  const onCrash = jest.fn();
+  const draw = () =>
+    render(
+      <ErrorBoundary onCrash={onCrash}>
+        <Page />
+      </ErrorBoundary>,
+    );
+  failure = Object.assign(new Error('Loading module a failed'), { name: 'AsyncRequireError' });
+  draw();
+  expect(screen.getByText('应用出现错误')).toBeTruthy();
+  expect(onCrash).not.toHaveBeenCalled();
+  failure = new Error('price is undefined');
+  await press('返回');
+  expect(screen.getByText('应用出现错误')).toBeTruthy();
+  expect(onCrash).toHaveBeenCalledTimes(1);
+  failure = undefined;
+  await press('返回');
+  expect(screen.getByText('行情')).toBeTruthy();
+});

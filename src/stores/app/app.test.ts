@@ -1,0 +1,91 @@
+import { fakeTransport, type SentRequest, settled } from '@/services/http/fakeTransport';
+
+jest.mock('expo-constants', () => ({ expoConfig: { version: '1.0.0', extra: { ANDROID_CODE: '7' } } }));
+
+let requests: SentRequest[];
+const sentTo = (path: string) => requests.filter((request) => request.path.endsWith(path));
+
+/** One run of the app on a phone that has kept these values. */
+async function startRun(kept: Record<string, unknown>) {
+  jest.resetModules();
+  jest.useFakeTimers({ now: 1_000_000_000 });
+  requests = fakeTransport();
+  const { storage, writeJson } = require('@/platform/storage') as typeof import('@/platform/storage');
+  for (const [key, value] of Object.entries(kept)) await writeJson(key, value);
+  const { startCapitalLogin } = require('@/services/session') as typeof import('@/services/session');
+  await startCapitalLogin({ token: 'user', refreshToken: 'refresh', expiredAt: 4e9 });
+  const { useAppStore } = require('.') as typeof import('.');
+  return { storage, app: useAppStore.getState };
+}
+
+const configuration = (clientId: string, fetchTime?: number) => ({ systemVariable: { clientId }, fetchTime });
+
+describe('system configuration', () => {
+  it('ends up with what the server says, whatever the phone has kept', async () => {
+    const { app, storage } = await startRun({ systemConfig: configuration('kept') });
+    void app().getSystemConfigHandle('appContext');
+    void app().initSystemConfig();
+    await settled();
+    expect(app().systemConfig.systemVariable).toMatchObject({ clientId: 'kept', PAY_PASSWORD_LENGTH: 6, tips: {} });
+    await sentTo('/system-config/list')[0]?.answer(200, {
+      systemVariable: { clientId: 'new', SHOW_OPTION_MODULE: 'true' },
+    });
+    const fetched = { systemVariable: { clientId: 'new', SHOW_OPTION_MODULE: true }, fetchTime: 1_000_000_000 };
+    expect(app().systemConfig).toMatchObject(fetched);
+    expect(JSON.parse((await storage.getItem('systemConfig')) ?? '')).toMatchObject(fetched);
+  });
+
+  it.each([
+    ['market', 1_000_000_000 - 9000, 0],
+    ['market', 1_000_000_000 - 11_000, 1],
+    ['market', 1_000_000_000 + 60_000, 1], // kept while the clock was wrong
+    ['login', 1_000_000_000 - 9000, 1],
+  ] as const)('is asked for again (reason "%s", last time %d): %d times', async (reason, fetchTime, times) => {
+    const { app } = await startRun({ systemConfig: configuration('kept', fetchTime) });
+    void app().getSystemConfigHandle(reason);
+    void app().getSystemConfigHandle(reason);
+    await settled();
+    expect(sentTo('/system-config/list')).toHaveLength(times);
+  });
+
+  it('stays when the answer is empty, and is asked for again at once', async () => {
+    const { app } = await startRun({ systemConfig: configuration('kept') });
+    for (const answer of [{ systemVariable: {} }, {}]) {
+      void app().getSystemConfigHandle('market');
+      await settled();
+      await requests.at(-1)?.answer(200, answer);
+    }
+    expect(requests).toHaveLength(2);
+    expect(app().systemConfig.systemVariable.clientId).toBe('kept');
+  });
+});
+
+it('keeps what it knows of the user when the profile does not load', async () => {
+  const { app } = await startRun({ userInfo: { username: 'u', email: 'login@a', noticeEmail: 'notices@a' } });
+  void app().initUserInfo();
+  await settled();
+  await sentTo('/profile')[0]?.answer(500, {});
+  expect(app().userInfo).toEqual({ username: 'u', email: 'login@a', noticeEmail: 'notices@a' });
+
+  void app().initUserInfo();
+  await settled();
+  await sentTo('/profile')[1]?.answer(200, { username: 'u', loginEmail: 'new@a', email: 'notices@a' });
+  expect(app().userInfo).toMatchObject({ email: 'new@a', noticeEmail: 'notices@a' });
+});
+
+it.each([
+  ['a new version', 200, { id: '1', appVersion: '2.0', status: 'NORMAL' }, 'newer', true],
+  ['one that the user has closed before', 200, { id: '1', appVersion: '1.5', status: 'NORMAL' }, 'newer', false],
+  ['an urgent one that was closed before', 200, { id: '1', appVersion: '1.5', status: 'EMERGENCY' }, 'newer', true],
+  ['nothing newer', 200, {}, 'latest', false],
+  ['no answer', 500, {}, 'unknown', false],
+])('tells the user of %s', async (_, status, answer, outcome, isDialogOpen) => {
+  const { app, storage } = await startRun({});
+  await storage.setItem('ignoreVersionUpdate', '1.5');
+  const check = app().getLatestVersionHandle();
+  await settled();
+  await sentTo('/getLatestVersion')[0]?.answer(status, answer);
+  expect(await check).toBe(outcome);
+  expect(app().newVersionDialogVisible).toBe(isDialogOpen);
+  expect(Boolean(app().newVersionItem)).toBe(outcome === 'newer');
+});
