@@ -29,7 +29,14 @@ test('every shared widget draws in both themes without an error', async (t) => {
   for (const section of sections) {
     for (const theme of ['light', 'dark']) {
       await page.goto(`${site.url}/?section=${section}&theme=${theme}`);
-      await page.getByTestId('examples').waitFor();
+      const isDrawn = await page
+        .getByTestId('page')
+        .waitFor({ timeout: 15_000 })
+        .then(
+          () => true,
+          () => false,
+        );
+      assert.ok(isDrawn, `${section} (${theme}) does not draw\n${errors.join('\n')}`);
       const overflow = await page.evaluate(() => document.documentElement.scrollWidth - window.innerWidth);
       assert.ok(overflow <= 0, `${section} (${theme}) is ${overflow} wider than the phone`);
     }

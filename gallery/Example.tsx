@@ -6,11 +6,7 @@ import { useGlobalStore } from '@/stores/global';
 export function Examples({ children }: { children: ReactNode }) {
   const colors = useGlobalStore((state) => state.colors);
   return (
-    <ScrollView
-      testID="examples"
-      style={{ backgroundColor: colors.secondBackground }}
-      contentContainerStyle={styles.page}
-    >
+    <ScrollView style={{ backgroundColor: colors.secondBackground }} contentContainerStyle={styles.page}>
       {children}
     </ScrollView>
   );

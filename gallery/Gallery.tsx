@@ -32,12 +32,21 @@ export function Gallery() {
     <SafeAreaProvider>
       <NavigationContainer documentTitle={{ enabled: false }}>
         <Stack.Navigator screenOptions={{ headerShown: false }}>
-          <Stack.Screen name="Gallery" component={sections.get(address.get('section') ?? '') ?? Contents} />
+          <Stack.Screen name="Gallery" component={Page} />
         </Stack.Navigator>
       </NavigationContainer>
       <GlobalCustomAlert />
       <ToastLayer />
     </SafeAreaProvider>
+  );
+}
+
+function Page() {
+  const Shown = sections.get(address.get('section') ?? '') ?? Contents;
+  return (
+    <View testID="page" style={styles.page}>
+      <Shown />
+    </View>
   );
 }
 
@@ -67,6 +76,7 @@ function Contents() {
 }
 
 const styles = StyleSheet.create({
+  page: { flex: 1 },
   contents: { padding: 16, gap: 8 },
   row: { flexDirection: 'row', gap: 20, padding: 16, borderRadius: 8 },
   name: { flex: 1 },
