@@ -4,13 +4,22 @@ import { AUTH } from './paths';
 import type { ResultRecord } from './records';
 import type { BusinessType } from './security';
 
-/** The id of the code that was sent; it goes back with the code. Some calls put it one level further inside. */
-export interface CodeAnswer extends ResultRecord {
-  smsCaptchaId?: string;
-  emailCaptchaId?: string;
-  data?: { smsCaptchaId?: string; emailCaptchaId?: string };
-  success?: boolean;
-  status?: number;
+interface CodeRecord {
+  /** The id of the code that was sent; it goes back with the code. */
+  smsCaptchaId?: string | null;
+  emailCaptchaId?: string | null;
+  /** 0 = sent, anything else = refused; some services send it as text. */
+  errorCode?: number | string | null;
+  msg?: string | null;
+  success?: boolean | null;
+  status?: number | null;
+  message?: string | null;
+}
+
+/** Some calls put all of it one level further inside. */
+export interface CodeAnswer extends CodeRecord {
+  error?: string | null;
+  data?: CodeRecord | null;
 }
 
 /** What a second factor is for. */
@@ -22,6 +31,54 @@ export type CodePurpose = 'LOGIN' | 'REGISTER' | 'BIND' | 'CHANGE_PAY_PASSWORD' 
 export interface TfaTokenAnswer extends ResultRecord {
   token?: string;
 }
+
+// The slider that must be solved before some codes are sent
+
+export interface CaptchaChallenge {
+  id: string;
+  /** Sources of the picture with the gap, and of the piece that fits it. */
+  backgroundImage: string;
+  templateImage: string;
+  backgroundImageWidth?: number;
+  backgroundImageHeight?: number;
+  templateImageWidth?: number;
+  templateImageHeight?: number;
+  /** The server's own business; goes back as it came. */
+  data?: Record<string, unknown>;
+}
+
+/** One point of a drag, from where it began: whole pixels and milliseconds. */
+export interface CaptchaTrackPoint {
+  x: number;
+  y: number;
+  t: number;
+  type: 'down' | 'move' | 'up';
+}
+
+/** How the slider was dragged. All sizes are those on the screen. */
+export interface CaptchaCheckData {
+  bgImageWidth: number;
+  bgImageHeight: number;
+  templateImageWidth: number;
+  templateImageHeight: number;
+  /** Epoch milliseconds. */
+  startTime: number;
+  stopTime: number;
+  /** Where the piece was left, in fractions of a pixel. */
+  left: number;
+  top: 0;
+  trackList: CaptchaTrackPoint[];
+  data: Record<string, unknown>;
+}
+
+export const genCaptchaApi = postFixed<{ success: boolean; data?: CaptchaChallenge }>(
+  `${AUTH}/captcha/genCaptcha`,
+  'public',
+);
+export const checkCaptchaApi = post<{ id: string; data: CaptchaCheckData }, { success: boolean; msg?: string }>(
+  `${AUTH}/captcha/check`,
+  'public',
+);
 
 // Codes by SMS
 

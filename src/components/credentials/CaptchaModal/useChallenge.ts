@@ -1,0 +1,66 @@
+import { type RefObject, useEffect, useEffectEvent, useState } from 'react';
+import type { HtmlFrameHandle } from '@/platform/HtmlFrame';
+import { type CaptchaChallenge, checkCaptchaApi, genCaptchaApi } from '@/services/http/api/verification';
+import type { PageMessage, Verdict } from './sliderPage';
+
+/** Time to see the verdict. */
+const PASSED_MS = 700;
+const REFUSED_MS = 900;
+
+interface Puzzle {
+  phase: 'loading' | 'failed' | 'open' | 'passed' | 'refused';
+  /** Stays on screen, under the spinner, while the next one loads. */
+  challenge?: CaptchaChallenge;
+  /** Why it was refused. */
+  text?: string;
+}
+
+/** Loads slider puzzles and has the server judge them, until one is solved. All of it ends with the widget. */
+export function useChallenge(frame: RefObject<HtmlFrameHandle | null>, onSuccess: (captchaId: string) => void) {
+  const [puzzle, setPuzzle] = useState<Puzzle>({ phase: 'loading' });
+  const { phase, challenge } = puzzle;
+  const load = () => setPuzzle((current) => (current.phase === 'loading' ? current : { ...current, phase: 'loading' }));
+
+  const enterPhase = useEffectEvent(() => {
+    const tellPage = (verdict: Verdict) => frame.current?.postMessage(JSON.stringify(verdict));
+    if (phase === 'loading') void fetchChallenge().then(setPuzzle);
+    if (phase === 'passed' && challenge) {
+      tellPage({ type: 'passed' });
+      return after(PASSED_MS, () => onSuccess(challenge.id));
+    }
+    if (phase === 'refused') {
+      tellPage({ type: 'refused', text: puzzle.text ?? '' });
+      return after(REFUSED_MS, load);
+    }
+    return undefined;
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a phase is entered once
+  useEffect(() => enterPhase(), [phase]);
+
+  const check = async (drag: Extract<PageMessage, { type: 'slide_end' }>['drag']) => {
+    if (phase !== 'open' || !challenge) return;
+    const { data } = await checkCaptchaApi({ id: challenge.id, data: { ...drag, data: challenge.data ?? {} } });
+    const verdict: Puzzle = data?.success
+      ? { phase: 'passed', challenge }
+      : { phase: 'refused', challenge, text: data?.msg || '验证失败，请重试' };
+    setPuzzle((current) => (current.phase === 'open' && current.challenge === challenge ? verdict : current));
+  };
+
+  const onMessage = (text: string) => {
+    const message = JSON.parse(text) as PageMessage;
+    if (message.type === 'slide_end') void check(message.drag);
+    else if (phase !== 'passed') load();
+  };
+  return { ...puzzle, load, onMessage };
+}
+
+async function fetchChallenge(): Promise<Puzzle> {
+  const { data } = await genCaptchaApi();
+  const challenge = data?.success ? data.data : undefined;
+  return challenge?.id ? { phase: 'open', challenge } : { phase: 'failed' };
+}
+
+function after(milliseconds: number, action: () => void) {
+  const timer = setTimeout(action, milliseconds);
+  return () => clearTimeout(timer);
+}

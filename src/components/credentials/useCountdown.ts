@@ -1,0 +1,23 @@
+import { useEffect, useState } from 'react';
+
+/**
+ * Counts seconds down to 0. It holds on to the moment of the end, so that neither a sleeping app nor the slow timers of a
+ * hidden browser tab change its length.
+ */
+export function useCountdown() {
+  const [end, setEnd] = useState(0);
+  const [now, setNow] = useState(0);
+  const msLeft = Math.max(0, end - now);
+
+  useEffect(() => {
+    if (msLeft === 0) return undefined;
+    const timer = setTimeout(() => setNow(Date.now()), msLeft % 1000 || 1000);
+    return () => clearTimeout(timer);
+  }, [msLeft]);
+
+  const start = (seconds: number) => {
+    setNow(Date.now());
+    setEnd(Date.now() + seconds * 1000);
+  };
+  return { secondsLeft: Math.ceil(msLeft / 1000), start };
+}

@@ -1,0 +1,54 @@
+import { type BiometricErrorCode, biometrics } from '@/platform/biometrics';
+
+export type BiometricAuthResult = { success: true } | { success: false; errorCode: BiometricErrorCode };
+
+/**
+ * Whether a check can be asked for. A sensor without an enrolled finger or face counts: the check itself then says what
+ * is missing. So does a phone that gives no answer, or a fault would open the saved passwords to anybody.
+ */
+export async function checkBiometricSupport(): Promise<boolean> {
+  try {
+    if (!(await biometrics.hasHardware())) return false;
+    return (await biometrics.isEnrolled()) || (await biometrics.supportedTypes()).length > 0;
+  } catch (error) {
+    console.error('检查生物特征支持失败:', error);
+    return true;
+  }
+}
+
+/** Asks the user to prove who they are before a saved password is filled in. Phones that can't check let them pass. */
+export async function authenticateWithBiometric(): Promise<BiometricAuthResult> {
+  try {
+    if (!(await checkBiometricSupport())) return { success: true };
+    const { success, errorCode } = await biometrics.authenticate({
+      message: '请验证您的身份以自动填充登录信息',
+      fallbackLabel: '使用密码',
+      cancelLabel: '取消',
+      allowPasscode: true,
+    });
+    return success ? { success } : { success, errorCode: errorCode ?? 'unknown' };
+  } catch (error) {
+    console.error('生物特征认证失败:', error);
+    return { success: false, errorCode: 'unknown' };
+  }
+}
+
+const CANCELLED = '已取消认证';
+const UNAVAILABLE = '生物识别暂不可用，请稍后重试';
+const NOT_RECOGNISED = '认证失败，请重试';
+
+const messages: Partial<Record<BiometricErrorCode, string>> = {
+  user_cancel: CANCELLED,
+  system_cancel: CANCELLED,
+  app_cancel: CANCELLED,
+  not_enrolled: '请先在系统设置中录入指纹或面容',
+  not_available: UNAVAILABLE,
+  lockout: UNAVAILABLE,
+  passcode_not_set: UNAVAILABLE,
+  authentication_failed: NOT_RECOGNISED,
+  unable_to_process: NOT_RECOGNISED,
+  timeout: NOT_RECOGNISED,
+};
+
+export const getBiometricAuthToastMessage = (errorCode: BiometricErrorCode): string =>
+  messages[errorCode] ?? '身份认证失败';

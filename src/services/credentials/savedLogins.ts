@@ -1,0 +1,113 @@
+import { createKeyQueue } from '@/platform/keyQueue';
+import { secureStore } from '@/platform/secureStore';
+import { storage } from '@/platform/storage';
+import { safeParseJSON } from '@/utils/json';
+import { type PhoneNumber, regionOf } from './phoneNumber';
+
+export type SavedLoginType = 'phone' | 'email' | 'trs';
+
+/** A login that the user chose to keep on this phone. */
+export interface LoginHistoryEntry {
+  id: string;
+  /** The login name; a phone number without its dialling code. */
+  value: string;
+  type: SavedLoginType;
+  /** Phone logins only, like `region`. */
+  countryCode?: string;
+  region?: string;
+  /** ISO time in UTC. */
+  lastUsed: string;
+  /** Missing where the phone has no secure store. */
+  password?: string;
+}
+
+/** What a save came to: a password is kept in the secure store or not at all. */
+export type SaveResult = 'saved' | 'savedWithoutPassword' | 'failed';
+
+const STORAGE_KEYS: Record<SavedLoginType, string> = {
+  phone: 'login_phone_history',
+  email: 'login_email_history',
+  trs: 'login_trs_history',
+};
+const MAX_HISTORY_COUNT = 10;
+
+const NAMES: Record<SavedLoginType, string> = { phone: '手机号', email: '邮箱', trs: 'trs' };
+
+const queue = createKeyQueue();
+
+/** Whether a password can be kept here. Where it can't, don't offer to. */
+export const canKeepPasswords = (): Promise<boolean> => secureStore.isAvailable().catch(() => false);
+
+const getter = (type: SavedLoginType) => (): Promise<LoginHistoryEntry[]> =>
+  queue.inTurn(type, async () => {
+    try {
+      return await read(type, await canKeepPasswords());
+    } catch (error) {
+      console.error(`获取${NAMES[type]}登录历史失败:`, error);
+      return [];
+    }
+  });
+
+/** The list of each kind, newest first; empty also when it can't be read. */
+export const getPhoneLoginHistory = getter('phone');
+export const getEmailLoginHistory = getter('email');
+export const getTrsLoginHistory = getter('trs');
+
+/** A number that is saved already gets the new password and keeps its place. None of these reject. */
+export const savePhoneLoginHistory = (phone: PhoneNumber, password: string): Promise<SaveResult> =>
+  save({ type: 'phone', value: phone.phoneNumber, countryCode: phone.countryCode, region: regionOf(phone) }, password);
+export const saveEmailLoginHistory = (email: string, password: string): Promise<SaveResult> =>
+  save({ type: 'email', value: email }, password);
+export const saveTrsLoginHistory = (loginName: string, password: string): Promise<SaveResult> =>
+  save({ type: 'trs', value: loginName }, password);
+
+const remover =
+  (type: SavedLoginType) =>
+  (id: string): Promise<boolean> =>
+    change(type, '删除', (entries) => entries.filter((entry) => entry.id !== id)).then((result) => result !== 'failed');
+
+/** Resolves to whether the login is gone from the phone. */
+export const removePhoneLoginHistory = remover('phone');
+export const removeEmailLoginHistory = remover('email');
+export const removeTrsLoginHistory = remover('trs');
+
+export const formatDisplayName = ({ type, countryCode, value }: LoginHistoryEntry): string =>
+  type === 'phone' ? `${countryCode} ${value}` : value;
+
+type NewLogin = Pick<LoginHistoryEntry, 'type' | 'value' | 'countryCode' | 'region'>;
+
+const save = (login: NewLogin, password: string): Promise<SaveResult> =>
+  change(login.type, '保存', (entries) => {
+    const lastUsed = new Date().toISOString();
+    const known = entries.find(({ value, countryCode }) => value === login.value && countryCode === login.countryCode);
+    if (known) return entries.map((entry) => (entry === known ? { ...entry, lastUsed, password } : entry));
+    const id = `${login.type}_${Date.now()}_${Math.random().toString(36).slice(2, 11)}`;
+    return [{ id, ...login, lastUsed, password }, ...entries].slice(0, MAX_HISTORY_COUNT);
+  });
+
+/** A list that could not be read is left alone: writing on from nothing would lose every login in it. */
+const change = (
+  type: SavedLoginType,
+  action: string,
+  toChanged: (entries: LoginHistoryEntry[]) => LoginHistoryEntry[],
+): Promise<SaveResult> =>
+  queue.inTurn(type, async () => {
+    try {
+      const isSecure = await canKeepPasswords();
+      const entries = toChanged(await read(type, isSecure));
+      const shown = isSecure ? entries : entries.map(({ password: _, ...entry }) => entry);
+      await storeFor(isSecure).setItem(STORAGE_KEYS[type], JSON.stringify(shown));
+      return isSecure ? 'saved' : 'savedWithoutPassword';
+    } catch (error) {
+      console.error(`${action}${NAMES[type]}登录历史失败:`, error);
+      return 'failed';
+    }
+  });
+
+/** Each store has its own list, and only the one in use now counts. */
+const storeFor = (isSecure: boolean) => (isSecure ? secureStore : storage);
+
+async function read(type: SavedLoginType, isSecure: boolean): Promise<LoginHistoryEntry[]> {
+  const stored = safeParseJSON<unknown>(await storeFor(isSecure).getItem(STORAGE_KEYS[type]), []);
+  return Array.isArray(stored) ? stored : [];
+}
