@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CustomTable, type TableActionButton, type TableColumn } from '@/components/CustomTable';
 import { Icon } from '@/components/Icon';
 import { InstrumentLabel, renderItem } from '@/components/InstrumentLabel';
@@ -108,10 +108,9 @@ export function Section() {
       <Example name="Plain cells, on a page that scrolls as a whole">
         <CustomTable columns={plainColumns} data={orders.slice(0, 3)} rowHeight={40} noScrollEnabled />
       </Example>
-      <Example name="No rows, loading">
+      <Example name="No rows; still loading">
         <CustomTable columns={plainColumns} noDataTitle="暂无划入记录~" noScrollEnabled />
         <CustomTable columns={plainColumns} loading noScrollEnabled />
-        <Text style={globalColor.tabTitle}>END</Text>
       </Example>
     </Examples>
   );
