@@ -118,6 +118,7 @@ function callOf(context: Context, route: Route, request: FastifyRequest): Call<u
     query: request.query as Call['query'],
     tfaToken: typeof tfaToken === 'string' ? tfaToken : undefined,
     bearer,
+    host: request.host,
     login,
     get user() {
       return known(login).user;

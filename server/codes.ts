@@ -57,18 +57,21 @@ export interface TypedCode {
   code: unknown;
 }
 
-/**
- * Takes a code that fits and was sent for one of the purposes; it is then used up. A wrong one may be typed again.
- * The caller still has to compare `to` with the person concerned, by way of `isMeant`.
- */
+/** Whom a code must have been sent to, and for what. */
+interface Expected {
+  to?: string;
+  purposes?: readonly string[];
+}
+
+/** Takes a code that fits; it is then used up. A wrong one may be typed again. */
 export function redeemCode(
   context: Context,
   { kind, id, code }: TypedCode,
-  isMeant: (sent: SentCode) => boolean = () => true,
+  { to = '', purposes }: Expected = {},
 ): SentCode | undefined {
   const sent = openCode(context, kind, id);
-  const typed = typeof code === 'string' ? code.trim().toLowerCase() : undefined;
-  if (!sent || typed !== String(sent.code).toLowerCase() || !isMeant(sent)) return undefined;
+  const isRight = typeof code === 'string' && code.trim() === sent?.code;
+  if (!sent || !isRight || sent.to !== to || (purposes && !purposes.includes(sent.purpose))) return undefined;
   sent.used = true;
   return sent;
 }

@@ -27,6 +27,8 @@ export interface User {
   loginEmail?: string;
   noticeEmail?: string;
   password: string;
+  /** Closed by its owner: nobody logs in with it any more, and its phone number and address are free again. */
+  closed?: boolean;
 }
 
 /** All users and parties, and the ways to find them. */
@@ -41,9 +43,34 @@ export class Directory {
     return added;
   }
 
+  /** A new customer has a capital party from the start; the account itself is opened later. */
+  register(contact: Pick<User, 'phone' | 'loginEmail'>, password: string): User {
+    const number = this.users.length + 1; // also the next capital party's
+    const user = this.addUser({
+      ...contact,
+      username: `user${600_100 + number}`,
+      name: '',
+      nameEn: '',
+      noticeEmail: contact.loginEmail,
+      password,
+    });
+    this.addParty(capitalParty(user, number));
+    return user;
+  }
+
   addParty(party: Party): Party {
     this.parties.push(party);
     return party;
+  }
+
+  /** `phone` with its dialling code. */
+  userByPhone(phone: string | undefined) {
+    return this.users.find((user) => !user.closed && phone !== undefined && user.phone === phone);
+  }
+
+  userByEmail(email: string | undefined) {
+    const wanted = email?.trim().toLowerCase();
+    return this.users.find((user) => !user.closed && !!wanted && user.loginEmail?.toLowerCase() === wanted);
   }
 
   userOf(party: Party): User {
@@ -71,4 +98,21 @@ export class Directory {
     );
     return found ?? refuse(400, '账户不存在');
   }
+}
+
+export const capitalParty = (user: User, number: number): Party => ({
+  kind: 'capital',
+  userId: user.id,
+  partyId: `P${number}`,
+  partyCode: `CAP${number}`,
+  partyName: user.username,
+  accountId: `CAP${number}-CNY`,
+  accountName: `资金账户${600_100 + number}`,
+  password: '',
+});
+
+/** "+86" or "+852", and the number. */
+export function splitPhone(phone = ''): { diallingCode: string; number: string } {
+  const diallingCode = ['+86', '+852'].find((code) => phone.startsWith(code)) ?? '';
+  return { diallingCode, number: phone.slice(diallingCode.length) };
 }

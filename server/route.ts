@@ -26,6 +26,8 @@ export interface Call<Body = Record<string, unknown>> {
   tfaToken?: string;
   /** The bearer token as it came. */
   bearer?: string;
+  /** The address the app knows this server by, "localhost:3000". */
+  host: string;
   login?: Login;
   /** The customer who calls. Don't ask on public paths. */
   user: User;
@@ -33,9 +35,12 @@ export interface Call<Body = Record<string, unknown>> {
   party: Party;
 }
 
+/** The members of any of a union's bodies. */
+type MemberOf<Body> = Body extends unknown ? keyof Body & string : never;
+
 export interface RouteOptions<Body> {
-  /** Body members that travel encrypted. Dots lead inside: none do so today. */
-  encrypted?: readonly (keyof Body & string)[];
+  /** Body members that travel encrypted. */
+  encrypted?: readonly MemberOf<Body>[];
   /**
    * Demands a second factor: of the calling party, of the party that the function names,
    * or ("code") any that this customer earned with a code sent to phone or e-mail.

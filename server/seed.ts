@@ -1,4 +1,4 @@
-import type { Directory, Party } from './directory';
+import { capitalParty, type Directory, type Party } from './directory';
 
 export const DEMO_PASSWORD = 'Demo1234';
 export const TRADE_PASSWORD = 'Trade1234';
@@ -34,18 +34,8 @@ export function seedDirectory(directory: Directory) {
   ];
   customers.forEach(({ email, ...customer }, index) => {
     const number = index + 1;
-    directory.addUser({ ...customer, loginEmail: email, noticeEmail: email, password: DEMO_PASSWORD });
-    directory.addParty({
-      kind: 'capital',
-      userId: customer.id,
-      partyId: `P${number}`,
-      partyCode: `CAP${number}`,
-      partyName: customer.username,
-      accountId: `CAP${number}-CNY`,
-      accountName: `资金账户60010${number}`,
-      password: '',
-      payPassword: number === 1 ? PAY_PASSWORD : undefined,
-    });
+    const user = directory.addUser({ ...customer, loginEmail: email, noticeEmail: email, password: DEMO_PASSWORD });
+    directory.addParty({ ...capitalParty(user, number), payPassword: number === 1 ? PAY_PASSWORD : undefined });
   });
   for (const number of [1, 2, 3, 4]) directory.addParty(tradeParty(number));
 }

@@ -9,6 +9,12 @@ export interface Settings {
   approval: 'auto' | 'manual';
   /** A capital token on a trade account's path counts as the user's first trade account. */
   capitalTokenTrades: boolean;
+  /** Laid over the system configuration that the app loads. */
+  systemVariable: Record<string, unknown>;
+  /** A newer app version on offer, as `{id, appVersion, versionUpdateInfo, url, status}`; without `id` there is none. */
+  latestVersion: Record<string, unknown>;
+  /** Shown above the trade accounts until the user closes it. */
+  settlementAlert: string;
 }
 
 export const defaultSettings: Settings = {
@@ -17,4 +23,7 @@ export const defaultSettings: Settings = {
   alwaysOpen: true,
   approval: 'auto',
   capitalTokenTrades: false,
+  systemVariable: {},
+  latestVersion: {},
+  settlementAlert: '',
 };

@@ -1,0 +1,82 @@
+import { addAttachment, attachmentById, shownType } from '../attachments';
+import type { Context } from '../context';
+import { GATEWAY, MANAGER } from '../paths';
+import { type Area, type Call, content, get, post, type UploadedFile } from '../route';
+import { riskDisclosureSound } from '../sound';
+
+interface Upload {
+  file?: UploadedFile;
+}
+
+const download = ({ context, query }: Call) => {
+  const file = attachmentById(context, query.id);
+  return content(shownType(file), file.content);
+};
+
+/** What is "read" from any picture of a document. `info` names the picture's own field too, or the form would lose the picture. */
+const recognise =
+  (values: (side: string | undefined) => Record<string, string>) =>
+  ({ context, body, params }: Call<Upload>) => ({ info: withPicture(context, body.file, values(params.side)) });
+
+function withPicture(context: Context, file: UploadedFile | undefined, values: Record<string, string>) {
+  const { id } = addAttachment(context, file);
+  return Object.fromEntries(Object.entries(values).map(([code, value]) => [code, value === PICTURE ? id : value]));
+}
+
+/** Stands for the id of the picture just sent. */
+const PICTURE = '(picture)';
+
+const holder = { name: '林若彤', englishName: 'LIN RUOTONG', gender: 'FEMALE', birthday: '1990-05-18' };
+
+export const attachments: Area = {
+  routes: [
+    post<Upload>('capital', `${GATEWAY}/attachment-service/attachment/upload`, ({ context, body }) =>
+      addAttachment(context, body.file),
+    ),
+    get('capital', `${GATEWAY}/attachment-service/attachment/download`, download),
+    get('public', `${MANAGER}/attachment/download`, download),
+    post('capital', `${MANAGER}/attachment/downloadByName`, () => content('audio/wav', riskDisclosureSound())),
+
+    post<Upload>(
+      'capital',
+      `${MANAGER}/open-account-request/mainLandIdcardOCR/:side`,
+      recognise((side): Record<string, string> =>
+        side === 'front'
+          ? {
+              ...holder,
+              idCardFaceId: PICTURE,
+              idCardNumber: '310101199005180024',
+              address: '上海市黄浦区中山东一路 18 号',
+            }
+          : { idCardBackId: PICTURE, idCardValidUntil: '2036-05-17' },
+      ),
+    ),
+    post<Upload>(
+      'capital',
+      `${MANAGER}/open-account-request/hongKongIdcardOCR/:side`,
+      recognise((side): Record<string, string> =>
+        side === 'front' ? { ...holder, idCardFaceId: PICTURE, idCardNumber: 'R123456(7)' } : { idCardBackId: PICTURE },
+      ),
+    ),
+    post<Upload>(
+      'capital',
+      `${MANAGER}/open-account-request/twoWayPermitOCR/:side`,
+      recognise(() => ({ twoWayPermitFaceId: PICTURE, twoWayPermitNumber: 'C12345678' })),
+    ),
+    post<Upload>(
+      'capital',
+      `${MANAGER}/open-account-request/passportOCR`,
+      recognise(() => ({ ...holder, passportId: PICTURE, idCardNumber: 'E12345678' })),
+    ),
+    post<{ videoId: string; certNo: string; certName: string }>(
+      'capital',
+      `${MANAGER}/verify/face`,
+      ({ context, body }) => {
+        const { type } = attachmentById(context, body.videoId);
+        if (!type.startsWith('video/')) return { result: 'F', message: '未检测到人脸，请重新拍摄' };
+        if (!body.certNo || !body.certName) return { result: 'F', message: '缺少证件信息，请先完成身份认证' };
+        return { result: 'T', id: `FACE-${body.videoId.slice(0, 8)}`, message: '' };
+      },
+    ),
+  ],
+};
