@@ -14,91 +14,124 @@ const NORMAL_CLOSURE = 1000;
 /** The ready states of the WebSocket standard. */
 export const ReadyState = { CONNECTING: 0, OPEN: 1, CLOSING: 2, CLOSED: 3 } as const;
 
-export interface ChannelHandlers {
+interface ChannelOptions {
+  /** Its name in reports. */
+  channel: string;
+  /** Where it is found on the server in use. */
+  path: string;
   /** Every open starts a connection that knows nothing of earlier ones: subscribe anew here. */
   onOpen(): void;
   /** Every frame but "PONG", as received. */
   onFrame(text: string): void;
   onStateChange?(): void;
+  /** Only the oldest channel has none. */
+  hasPings?: boolean;
 }
 
 let instances = 0;
 
 /**
- * One text WebSocket to one channel of the server in use. It opens only while a user is logged in, keeps itself
- * alive, and reconnects with growing delays until its owner closes it.
+ * One text WebSocket to one channel of the server in use. From `connect` to `close` it keeps a connection, as long as a
+ * user is logged in: it notices a silent server, and reconnects with growing delays.
  */
 export class ChannelWebSocketService {
   private ws: WebSocket | undefined;
-  private path: string | undefined;
+  /** The owner wants a connection. */
+  private isWanted = false;
   private isConnecting = false;
-  /** Raised by every connect, close and drop: an attempt that waited for storage gives up when it changed. */
+  /** Raised whenever a connection is let go of: an attempt that still waits for storage then gives up. */
   private attempt = 0;
   private reconnectAttempts = 0;
   private reconnectTimer: ReturnType<typeof setTimeout> | undefined;
-  private isAbandonReported = false;
   private stopHeartbeat: Remover | undefined;
-  private waiters = new Set<() => void>();
   private readonly taskId: string;
 
-  constructor(
-    private readonly channel: string,
-    private readonly handlers: ChannelHandlers,
-  ) {
+  constructor(private readonly options: ChannelOptions) {
     instances += 1;
-    this.taskId = `ws-heartbeat-${channel}-${instances}`;
+    this.taskId = `ws-heartbeat-${options.channel}-${instances}`;
   }
 
-  /** Does nothing while a connection is open or on its way, and without a login. */
-  async connect(path: string): Promise<void> {
+  /** Connects at once, also while it would wait before its next attempt. An open connection stays. */
+  connect(): void {
+    this.isWanted = true;
     if (this.isConnecting || this.isConnected()) return;
+    this.reconnectAttempts = 0;
+    void this.tryToConnect();
+  }
+
+  /** Ends the connection and every attempt at one. */
+  close(): void {
+    this.isWanted = false;
+    this.reconnectAttempts = 0;
     this.release();
-    const attempt = this.attempt;
+    this.stateChanged();
+  }
+
+  /** Starts anew, also in place of an attempt that hangs. An open connection stays unless `evenIfConnected` says so. */
+  forceReconnect(evenIfConnected = false): void {
+    if (!this.isWanted || (this.isConnected() && !evenIfConnected)) return;
+    this.release();
+    this.connect();
+  }
+
+  /** False when the connection is not open: nothing is kept for later, since every open subscribes anew. */
+  sendMessage(text: string): boolean {
+    if (!this.isConnected()) return false;
+    this.ws?.send(text);
+    return true;
+  }
+
+  isConnected(): boolean {
+    return this.ws?.readyState === ReadyState.OPEN;
+  }
+
+  getReadyState(): number {
+    if (this.isConnecting) return ReadyState.CONNECTING;
+    return this.ws?.readyState ?? ReadyState.CLOSED;
+  }
+
+  private async tryToConnect(): Promise<void> {
+    this.release();
+    const { attempt } = this;
     this.isConnecting = true;
+    this.stateChanged();
     try {
-      const token = await getCapitalToken();
+      const [token, { baseUrl }] = await Promise.all([getCapitalToken(), getApiUrl()]);
       if (attempt !== this.attempt) return;
-      if (!token) {
+      if (token) {
+        this.open(convertToWebSocketUrl(`${baseUrl}${this.options.path}`));
+      } else {
         this.isConnecting = false;
         this.stateChanged();
-        return;
       }
-      this.path = path;
-      const { baseUrl } = await getApiUrl();
-      if (attempt !== this.attempt) return;
-      this.open(convertToWebSocketUrl(`${baseUrl}${path}`));
     } catch (error) {
       if (attempt !== this.attempt) return;
       console.error('[WebSocket] Connection error', error);
-      this.isConnecting = false;
-      this.tryReconnect();
+      this.reconnectLater();
     }
   }
 
-  private open(url: string) {
+  private open(url: string): void {
     const ws = new WebSocket(url);
     this.ws = ws;
     let hasFailed = false;
     // The platform reports a failed connection twice, as an error and as a close: it counts once.
     const fail = () => {
-      if (hasFailed || ws !== this.ws) return;
+      if (!hasFailed) this.reconnectLater();
       hasFailed = true;
-      this.stopHeartbeat?.();
-      this.isConnecting = false;
-      this.tryReconnect();
     };
     ws.onopen = () => {
       if (ws !== this.ws) return;
       this.isConnecting = false;
-      this.resetReconnectState();
+      this.reconnectAttempts = 0;
       this.startHeartbeat();
-      this.handlers.onOpen();
+      this.options.onOpen();
       this.stateChanged();
     };
     ws.onmessage = ({ data }) => {
       if (ws !== this.ws) return;
       if (data === 'PONG') globalTaskScheduler.markActive(this.taskId);
-      else this.handlers.onFrame(String(data));
+      else this.options.onFrame(String(data));
     };
     ws.onerror = () => {
       if (ws !== this.ws) return;
@@ -108,54 +141,39 @@ export class ChannelWebSocketService {
     };
     ws.onclose = ({ code }) => {
       if (ws !== this.ws) return;
-      if (code !== NORMAL_CLOSURE) {
-        this.addBreadcrumb('ws_close_abnormal', 'info', { close_code: code ?? 0 });
-        fail();
+      if (code === NORMAL_CLOSURE) {
+        this.release(); // the server ended it on purpose; only the owner opens it again
+        this.stateChanged();
         return;
       }
-      // The server ended it on purpose; only the owner opens it again.
-      this.drop();
+      this.addBreadcrumb('ws_close_abnormal', 'info', { close_code: code ?? 0 });
+      fail();
     };
   }
 
-  /** Reconnects at once. An open socket is left alone unless `evenIfConnected` says so. */
-  forceReconnect(evenIfConnected = false) {
-    if (!this.path) return;
-    this.resetReconnectState();
-    if (this.isConnected() && !evenIfConnected) return;
-    if (this.isConnected()) this.release();
-    this.tryReconnect(true);
-  }
-
-  private tryReconnect(force = false) {
-    clearTimeout(this.reconnectTimer);
-    this.reconnectTimer = undefined;
-    if (this.isConnecting) return; // it will itself end in an open or a failure
-    const { path } = this;
-    if (!path) return;
-    if (!force && this.reconnectAttempts >= MAX_RECONNECT_ATTEMPTS) {
-      this.giveUp();
-      return;
-    }
-    this.reconnectAttempts += 1;
-    const delay = force ? 0 : reconnectDelay(this.reconnectAttempts);
-    this.addBreadcrumb('ws_reconnect_scheduled', 'info', { attempt: this.reconnectAttempts, delay_ms: delay });
-    this.reconnectTimer = setTimeout(() => {
-      this.reconnectTimer = undefined;
-      void this.connect(path);
-    }, delay);
+  private reconnectLater(): void {
+    this.isConnecting = false;
+    this.stopHeartbeat?.();
+    if (this.reconnectAttempts >= MAX_RECONNECT_ATTEMPTS) this.giveUp();
+    else this.scheduleReconnect();
     this.stateChanged();
   }
 
-  private giveUp() {
+  private scheduleReconnect(): void {
+    this.reconnectAttempts += 1;
+    const delay = reconnectDelay(this.reconnectAttempts);
+    this.addBreadcrumb('ws_reconnect_scheduled', 'info', { attempt: this.reconnectAttempts, delay_ms: delay });
+    this.reconnectTimer = setTimeout(() => void this.tryToConnect(), delay);
+  }
+
+  private giveUp(): void {
     console.error(`[WebSocket] Max reconnection attempts reached (${MAX_RECONNECT_ATTEMPTS}). Giving up.`);
     this.addBreadcrumb('ws_abandon_max_retries', 'error', { max_attempts: MAX_RECONNECT_ATTEMPTS });
-    if (!this.isAbandonReported) socketReporter.captureAbandonMaxRetries(this.channel);
-    this.isAbandonReported = true;
-    this.stateChanged();
+    socketReporter.captureAbandonMaxRetries(this.options.channel);
   }
 
-  private startHeartbeat() {
+  private startHeartbeat(): void {
+    if (this.options.hasPings === false) return;
     this.stopHeartbeat = globalTaskScheduler.addTask({
       id: this.taskId,
       checkInterval: PING_INTERVAL_MS,
@@ -168,89 +186,28 @@ export class ChannelWebSocketService {
       onTimeout: () => {
         console.warn('[WebSocket] Heartbeat timeout, reconnecting...');
         this.addBreadcrumb('ws_heartbeat_timeout', 'warning');
-        this.release();
-        this.tryReconnect(true);
+        this.forceReconnect(true);
       },
     });
   }
 
-  /** False when the socket is not open: nothing is kept for later, since every open subscribes anew. */
-  sendMessage(text: string): boolean {
-    if (!this.isConnected()) return false;
-    this.ws?.send(text);
-    return true;
-  }
-
-  /** Resolves when the socket is open; rejects when nothing tries to open it any more, or after `timeoutMs`. */
-  waitUntilOpen(timeoutMs: number): Promise<void> {
-    return new Promise((resolve, reject) => {
-      const settle = (end: () => void) => {
-        clearTimeout(timer);
-        this.waiters.delete(check);
-        end();
-      };
-      const timer = setTimeout(
-        () => settle(() => reject(new Error(`Connection timeout for ${this.channel}`))),
-        timeoutMs,
-      );
-      const check = () => {
-        if (this.isConnected()) settle(resolve);
-        else if (this.isIdle()) settle(() => reject(new Error(`Connection closed for ${this.channel}`)));
-      };
-      this.waiters.add(check);
-      check();
-    });
-  }
-
-  /** Ends the connection and every attempt at one. */
-  close() {
-    this.path = undefined;
-    this.resetReconnectState();
-    this.drop();
-  }
-
-  private drop() {
-    this.release();
-    this.stateChanged();
-  }
-
-  /** Lets go of the present socket or attempt without a word: the caller goes on to the next one. */
-  private release() {
+  /** Lets go of the present connection or attempt, whose late events then find another one in its place. */
+  private release(): void {
     this.attempt += 1;
     this.isConnecting = false;
     clearTimeout(this.reconnectTimer);
-    this.reconnectTimer = undefined;
     this.stopHeartbeat?.();
     const { ws } = this;
-    this.ws = undefined; // first, so that its last events find another socket
+    this.ws = undefined;
     if (ws && ws.readyState <= ReadyState.OPEN) ws.close(NORMAL_CLOSURE, 'Normal closure');
   }
 
-  private resetReconnectState() {
-    this.reconnectAttempts = 0;
-    this.isAbandonReported = false;
+  private stateChanged(): void {
+    this.options.onStateChange?.();
   }
 
-  getReadyState(): number {
-    if (this.isConnecting) return ReadyState.CONNECTING;
-    return this.ws?.readyState ?? ReadyState.CLOSED;
-  }
-
-  isConnected(): boolean {
-    return this.ws?.readyState === ReadyState.OPEN;
-  }
-
-  private isIdle(): boolean {
-    return !this.isConnecting && !this.isConnected() && this.reconnectTimer === undefined;
-  }
-
-  private stateChanged() {
-    for (const check of [...this.waiters]) check();
-    this.handlers.onStateChange?.();
-  }
-
-  private addBreadcrumb(message: string, level: 'info' | 'warning' | 'error', data = {}) {
-    socketReporter.addBreadcrumb({ message, level, data: { ws_channel: this.channel, ...data } });
+  private addBreadcrumb(message: string, level: 'info' | 'warning' | 'error', data = {}): void {
+    socketReporter.addBreadcrumb({ message, level, data: { ws_channel: this.options.channel, ...data } });
   }
 }
 

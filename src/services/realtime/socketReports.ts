@@ -1,15 +1,24 @@
-/** What the sockets tell error tracking; the observability side registers itself at start-up. */
+/** What the live channels tell error tracking; the observability side registers itself at start-up. */
 export interface SocketReporter {
   addBreadcrumb(breadcrumb: {
     message: string;
     level: 'info' | 'warning' | 'error';
     data: Record<string, string | number>;
   }): void;
+  /** Reported at most once in a while for each `dedupeKey`. */
+  captureException(
+    error: Error,
+    options: { dedupeKey: string; fingerprint: string[]; tags: Record<string, string> },
+  ): void;
   /** The socket gave up after its last reconnection. */
   captureAbandonMaxRetries(channel: string): void;
 }
 
-const silent: SocketReporter = { addBreadcrumb: () => {}, captureAbandonMaxRetries: () => {} };
+const silent: SocketReporter = {
+  addBreadcrumb: () => {},
+  captureException: () => {},
+  captureAbandonMaxRetries: () => {},
+};
 
 export let socketReporter = silent;
 

@@ -1,33 +1,18 @@
-/** Quotes take `instrumentIds`; fund events take `username`, `partyCode` and `orderAccounts`. */
+/** Quotes take `instrumentIds`; fund events take `username`, `partyCode` and `orderAccounts`; notifications `username`. */
 export interface SubscriptionParams {
-  instrumentIds?: string[];
-  subscribeDOM?: boolean;
+  instrumentIds?: readonly string[];
   username?: string;
   partyCode?: string;
   /** The one trade account whose orders and positions are wanted. */
-  orderAccounts?: string[];
-  [key: string]: unknown;
+  orderAccounts?: readonly string[];
 }
 
-/** One frame for all subscribers of a channel: lists are joined, other values and the order account go by the last. */
-export function mergeSubscriptionParams(
-  type: 'quotes' | 'fund',
-  entries: readonly { params: SubscriptionParams }[],
-): SubscriptionParams {
-  const merged: SubscriptionParams = {};
-  for (const { params } of entries) {
-    for (const [key, value] of Object.entries(params)) {
-      if (type === 'fund' && key === 'orderAccounts') merged[key] = lastAccount(value);
-      else if (Array.isArray(value)) merged[key] = union(merged[key], value);
-      else merged[key] = value;
-    }
-  }
+/** One frame for all subscribers of a channel: instruments are joined, everything else goes by the last who names it. */
+export function mergeSubscriptionParams(subscribers: readonly SubscriptionParams[]): SubscriptionParams {
+  const merged: SubscriptionParams = Object.assign({}, ...subscribers);
+  const { orderAccounts } = merged;
+  if (orderAccounts) merged.orderAccounts = orderAccounts.filter(Boolean).slice(-1);
+  if (merged.instrumentIds)
+    merged.instrumentIds = [...new Set(subscribers.flatMap((params) => params.instrumentIds ?? []))];
   return merged;
 }
-
-function lastAccount(value: unknown): string[] {
-  const named = [value].flat().filter((account): account is string => typeof account === 'string' && account !== '');
-  return named.slice(-1);
-}
-
-const union = (held: unknown, added: unknown[]) => [...new Set([...(Array.isArray(held) ? held : []), ...added])];

@@ -1,4 +1,4 @@
-import type { Remover } from '@/utils/types';
+import { createEvent } from '@/utils/event';
 
 /** The app has moved to another server. */
 export interface DomainChangedEvent {
@@ -10,17 +10,6 @@ export interface DomainChangedEvent {
   cause: 'speedTest' | 'manual' | 'rollback';
 }
 
-type Handler = (event: DomainChangedEvent) => void;
+const { emit, on } = createEvent<DomainChangedEvent>();
 
-const handlers = new Set<Handler>();
-
-export const domainEvents = {
-  emitDomainChanged(event: DomainChangedEvent): void {
-    for (const handler of [...handlers]) handler(event);
-  },
-  onDomainChanged(handler: Handler): Remover {
-    const registration: Handler = (event) => handler(event); // its own, even for a handler given twice
-    handlers.add(registration);
-    return () => void handlers.delete(registration);
-  },
-};
+export const domainEvents = { emitDomainChanged: emit, onDomainChanged: on };

@@ -1,13 +1,13 @@
-import type { Remover } from '@/utils/types';
+import { createEvent } from '@/utils/event';
 
 let running: AbortController | undefined;
 let lastCompletion = 0;
-const listeners = new Set<() => void>();
+const changes = createEvent();
 
 function setRunning(next: AbortController | undefined): void {
   running?.abort();
   running = next;
-  for (const listener of [...listeners]) listener();
+  changes.emit();
 }
 
 /** Starts a speed test in place of one that still runs. The signal tells its probes, and itself, to stop. */
@@ -26,12 +26,8 @@ export const abortActiveSpeedTestProbes = (): void => setRunning(undefined);
 
 export const isSpeedTestInProgress = (): boolean => running !== undefined;
 
-/** Called whenever a test starts or ends. */
-export function onSpeedTestChange(listener: () => void): Remover {
-  const registration = () => listener();
-  listeners.add(registration);
-  return () => void listeners.delete(registration);
-}
+/** Tells whenever a test has started or ended. */
+export const onSpeedTestChange = changes.on;
 
 /** The choice of server has just been looked into: for a while, nothing but the user starts another test. */
 export function markSpeedTestCompleted(): void {

@@ -8,7 +8,7 @@ export { clearStorage, endingFinished, endSession, onLoginExpired, onSessionEnde
 export { KEPT_AT_FORCED_LOGOUT, KEPT_AT_SETTINGS_LOGOUT } from './keepLists';
 export { emitterStore, forcedLogout, raiseForcedLogout } from './loginFlags';
 export { removeStoredSecret, sessionNumber } from './logins';
-export { refresh } from './refresh';
+export { onTokenRenewed, refresh } from './refresh';
 export {
   getDefaultTfaToken,
   getTrsTfaToken,

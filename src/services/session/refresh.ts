@@ -1,6 +1,7 @@
 import { traceRefresh } from '@/services/http/refreshTrace';
 import { type TextAnswer, timedGet } from '@/services/http/timedGet';
 import { getApiUrl } from '@/services/servers/chosenServer';
+import { createEvent } from '@/utils/event';
 import { forcedLogout, raiseForcedLogout } from './loginFlags';
 import { findLogin, isStored, type Login, loginsLoaded, renewTokens, saveLoginsQuietly } from './logins';
 import { parseSecret } from './parseSecret';
@@ -36,6 +37,10 @@ export async function refreshLogin(login: Login, rejectedToken?: string): Promis
   });
   return login.refreshing;
 }
+
+const renewals = createEvent<LoginOwner>();
+/** Tells whose access token has been replaced: what was opened with the old one may have to be opened anew. */
+export const onTokenRenewed = renewals.on;
 
 let running = 0;
 /** Whether any login is being refreshed, so that requests may have to wait. */
@@ -93,6 +98,7 @@ function apply(login: Login, answer: TextAnswer): RefreshOutcome {
     ...(refreshExpiredAt != null && { refreshExpiredAt: String(refreshExpiredAt) }),
   });
   saveLoginsQuietly(); // the old tokens are void, so the new ones count even where they can't be stored
+  renewals.emit(login.owner);
   return { success: true, token };
 }
 

@@ -1,9 +1,13 @@
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
+import { webSocketManager } from '@/services/realtime/webSocketManager';
 import { useAppStore } from '@/stores/app';
+import { followNotifications } from '@/stores/realtime/notifications';
 import type { Remover } from '@/utils/types';
 import { followAppState } from './foreground';
+import { followHeartbeat } from './heartbeat';
 import { followLogin } from './login';
 import { followRecovery } from './recovery';
+import { followServers } from './servers';
 
 /** What the app does without a screen, each until its remover is called. */
 const companions: readonly (() => Remover)[] = [
@@ -11,6 +15,10 @@ const companions: readonly (() => Remover)[] = [
   restoreConfiguration,
   followLogin,
   followAppState,
+  followHeartbeat,
+  followServers,
+  () => webSocketManager.initialize(),
+  followNotifications,
   followRecovery,
 ];
 

@@ -1,0 +1,54 @@
+import { Toast } from '@/components/Toast';
+import { isDevOrTestApp } from '@/config/buildSettings';
+import { onAppStateChange } from '@/platform/appState';
+import { getAvailableServers } from '@/services/servers/chosenServer';
+import { connectServerCoordinator, resetUrlSpeedTestCoordinatorState } from '@/services/servers/coordinator';
+import { type DomainChangedEvent, domainEvents } from '@/services/servers/domainEvents';
+import { startUrlTest } from '@/services/servers/speedTest';
+import { isSpeedTestInProgress } from '@/services/servers/speedTestSession';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+import type { Remover } from '@/utils/types';
+
+/** Looks for the best server at the start, on each return to the app, and when there are others to choose from. */
+export function followServers(): Remover {
+  connectServerCoordinator();
+  const removers = [
+    onAppStateChange((next) => {
+      if (next === 'active') testServers();
+    }),
+    followServerList(),
+    useGlobalStore.subscribe(({ loginStatus }, previous) => {
+      if (!loginStatus && previous.loginStatus) resetUrlSpeedTestCoordinatorState();
+    }),
+    domainEvents.onDomainChanged(tellTesters),
+  ];
+  testServers();
+  return () => {
+    for (const remove of removers) remove();
+  };
+}
+
+function testServers() {
+  if (!isSpeedTestInProgress()) void startUrlTest();
+}
+
+function followServerList(): Remover {
+  let known: string | undefined;
+  void getAvailableServers().then((servers) => {
+    known = JSON.stringify(servers);
+  });
+  return useAppStore.subscribe(({ systemConfig }, previous) => {
+    if (systemConfig === previous.systemConfig || known === undefined) return;
+    const servers = JSON.stringify(systemConfig.systemVariable.AVAILABLE_SERVERS);
+    if (servers === known) return;
+    known = servers;
+    testServers();
+  });
+}
+
+function tellTesters({ cause }: DomainChangedEvent) {
+  if (!isDevOrTestApp) return;
+  if (cause === 'speedTest') Toast.success('已切换线路');
+  if (cause === 'rollback') Toast.fail('线路认证异常，已回退', 2);
+}

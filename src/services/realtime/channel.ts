@@ -1,0 +1,126 @@
+import { getCapitalToken } from '@/services/session';
+import type { Remover } from '@/utils/types';
+import { ChannelWebSocketService, ReadyState } from './channelSocket';
+import { type ChannelFrames, readFrame } from './frames';
+import { mergeSubscriptionParams, type SubscriptionParams } from './subscriptionParams';
+
+export interface ConnectionStatus {
+  isConnected: boolean;
+  /** One of `ReadyState`. */
+  readyState: number;
+  subscriptionCount: number;
+}
+
+interface Subscription<Frame> {
+  params: SubscriptionParams;
+  callback(frame: Frame): void;
+}
+
+/**
+ * One live channel that all screens share: open while anybody subscribes. The server keeps one subscription for each
+ * connection and replaces it with every frame it gets, so a frame always says what all subscribers want together.
+ */
+export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
+  /** The same record until something changes. */
+  status: ConnectionStatus = { isConnected: false, readyState: ReadyState.CLOSED, subscriptionCount: 0 };
+  private readonly subscriptions = new Set<Subscription<ChannelFrames[Name]>>();
+  private readonly socket: ChannelWebSocketService;
+  private isPaused = false;
+  private isUpdateDue = false;
+
+  constructor(
+    private readonly name: Name,
+    private readonly onStatusChange: () => void,
+  ) {
+    this.socket = new ChannelWebSocketService({
+      channel: name,
+      path: `/api/ws-trs-manager/v2/${name}`,
+      onOpen: () => void this.sendSubscription(),
+      onFrame: (text) => this.deliver(text),
+      onStateChange: () => this.updateStatus(),
+    });
+  }
+
+  /** Counts from now on, whenever the channel opens and however often it has to open again. */
+  subscribe(params: SubscriptionParams, callback: (frame: ChannelFrames[Name]) => void): Remover {
+    const subscription = { params, callback };
+    this.subscriptions.add(subscription);
+    this.subscriptionsChanged();
+    return () => {
+      if (this.subscriptions.delete(subscription)) this.subscriptionsChanged();
+    };
+  }
+
+  unsubscribeAll(): void {
+    this.subscriptions.clear();
+    this.socket.close();
+    this.updateStatus();
+  }
+
+  pause(): void {
+    this.isPaused = true;
+    this.socket.close();
+  }
+
+  resume(): void {
+    this.isPaused = false;
+    if (this.subscriptions.size > 0) this.socket.connect();
+  }
+
+  forceReconnect(evenIfConnected = false): void {
+    this.socket.forceReconnect(evenIfConnected);
+  }
+
+  /** Sends nothing while the channel is closed: every open subscribes by itself. */
+  async sendSubscription(): Promise<void> {
+    const token = await getCapitalToken();
+    if (!token || this.subscriptions.size === 0) return;
+    const params = mergeSubscriptionParams([...this.subscriptions].map((subscription) => subscription.params));
+    if (this.name !== 'quotes' && !params.username) return;
+    const depth = this.name === 'quotes' && { subscribeDOM: true };
+    this.socket.sendMessage(JSON.stringify({ token, action: 'SUBSCRIBE', ...params, ...depth }));
+  }
+
+  /** One frame for all changes of one moment; a screen that takes over from another one finds the channel open. */
+  private subscriptionsChanged(): void {
+    this.updateStatus();
+    if (this.isUpdateDue) return;
+    this.isUpdateDue = true;
+    setTimeout(() => {
+      this.isUpdateDue = false;
+      if (this.subscriptions.size === 0) this.socket.close();
+      else if (this.socket.isConnected()) void this.sendSubscription();
+      else if (!this.isPaused) this.socket.connect();
+    });
+  }
+
+  /** Reads a frame once for all. */
+  private deliver(text: string): void {
+    if (this.subscriptions.size === 0) return;
+    const frame = readFrame[this.name](text);
+    if (frame === undefined) return;
+    for (const { callback } of this.subscriptions) {
+      try {
+        callback(frame);
+      } catch (error) {
+        console.error('[WebSocket] A subscriber failed:', error);
+      }
+    }
+  }
+
+  private updateStatus(): void {
+    const { isConnected, readyState, subscriptionCount } = this.status;
+    const next = {
+      isConnected: this.socket.isConnected(),
+      readyState: this.socket.getReadyState(),
+      subscriptionCount: this.subscriptions.size,
+    };
+    const isSame =
+      isConnected === next.isConnected &&
+      readyState === next.readyState &&
+      subscriptionCount === next.subscriptionCount;
+    if (isSame) return;
+    this.status = next;
+    this.onStatusChange();
+  }
+}

@@ -1,0 +1,65 @@
+import type { FundTopic } from '@/config/fundTopics';
+import type { CapitalAccount, FundSummary, SwapFundDetail, TradeAccountRecord } from '@/services/http/api/accounts';
+import type { Quote } from '@/services/http/api/market';
+import type { OmsOrder, OmsPosition } from '@/services/http/api/orders';
+
+export interface QuoteUpdate {
+  instrumentId: string;
+  quote: Quote;
+}
+
+/** A change of a trade account's status or risk; only what changed is there. */
+export interface AccountStatusUpdate extends Partial<Pick<TradeAccountRecord, 'accountStatus'>> {
+  accountName?: string;
+  partyCode?: string;
+  swapFundDetail?: Partial<SwapFundDetail>;
+}
+
+/** The records that come with a topic; the other topics only say that something is to be loaded again. */
+interface FundRecords {
+  FUND_UPDATE: CapitalAccount;
+  FUND_SUMMARY_UPDATE: FundSummary;
+  ORDER_UPDATE: OmsOrder;
+  POSITION_UPDATE: OmsPosition;
+  ACCOUNT_STATUS_UPDATE: AccountStatusUpdate;
+}
+
+export type FundEvent = {
+  [Topic in FundTopic]: { topic: Topic; data: (Topic extends keyof FundRecords ? FundRecords[Topic] : never)[] };
+}[FundTopic];
+
+/** What the subscribers of each channel receive. They share it: nobody may change it. */
+export interface ChannelFrames {
+  quotes: readonly QuoteUpdate[];
+  fund: Readonly<FundEvent>;
+  /** Says only that there is news. */
+  notification: string;
+}
+
+/** Readers of the frames' texts. A record that can't be used is dropped; undefined when nothing usable is left. */
+export const readFrame: { [Channel in keyof ChannelFrames]: (text: string) => ChannelFrames[Channel] | undefined } = {
+  quotes: (text) => {
+    const updates = parse(text);
+    return Array.isArray(updates) ? updates.filter(isQuoteUpdate) : undefined;
+  },
+  fund: (text) => {
+    const event = parse(text);
+    if (!isRecord(event) || typeof event.topic !== 'string') return undefined;
+    return { topic: event.topic, data: Array.isArray(event.data) ? event.data.filter(isRecord) : [] } as FundEvent;
+  },
+  notification: (text) => text,
+};
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    console.warn('[WebSocket] A frame holds no JSON'); // the parser's own message quotes the text
+    return undefined;
+  }
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
+
+const isQuoteUpdate = (value: unknown): value is QuoteUpdate =>
+  isRecord(value) && typeof value.instrumentId === 'string' && isRecord(value.quote);

@@ -1,0 +1,83 @@
+import { create } from 'zustand';
+import { getStatesApi, type NotificationState } from '@/services/http/api/notifications';
+import { latestOnly } from '@/services/http/latestOnly';
+import { socketReporter } from '@/services/realtime/socketReports';
+import { webSocketManager } from '@/services/realtime/webSocketManager';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+import type { Remover } from '@/utils/types';
+
+/** The user's notifications by category, as of the last news. The unread count lies in the global store. */
+export const useNotificationStore = create<{ notificationTypeList: NotificationState[] }>(() => ({
+  notificationTypeList: [],
+}));
+
+/** Without a user name after this time, something is wrong. */
+const USERNAME_LIMIT_MS = 3000;
+
+const loadStates = latestOnly((_: undefined, options) => getStatesApi(options));
+
+/** What is shown stays when the server can't be asked. */
+export async function refreshNotifications(): Promise<void> {
+  const result = await loadStates(undefined);
+  if (result?.success) showStates(result.data ?? []);
+}
+
+function showStates(notificationTypeList: NotificationState[]): void {
+  const ofSystem = notificationTypeList.find(({ category }) => category === 'APP_SYSTEM') ?? notificationTypeList[0];
+  useNotificationStore.setState({ notificationTypeList });
+  useGlobalStore.getState().setUnreadCount({ byType: { APP_SYSTEM: ofSystem?.unreadCount ?? 0 } });
+}
+
+/** Keeps notifications up to date for the user who is logged in, and leaves nothing of them to the next one. */
+export function followNotifications(): Remover {
+  let user: string | undefined;
+  let stop: Remover | undefined;
+  const update = () => {
+    const { username = '' } = useAppStore.getState().userInfo;
+    const present = useGlobalStore.getState().loginStatus ? username : undefined;
+    if (present === user) return;
+    user = present;
+    stop?.();
+    if (user === undefined) stop = undefined;
+    else stop = user ? listen(user) : expectUsername();
+  };
+  update();
+  const removers = [useGlobalStore.subscribe(update), useAppStore.subscribe(update)];
+  return () => {
+    for (const remove of removers) remove();
+    stop?.();
+  };
+}
+
+function listen(username: string): Remover {
+  let wasConnected = false;
+  const removers = [
+    webSocketManager.subscribe('notification', { username }, () => void refreshNotifications()),
+    webSocketManager.onStatusChange(() => {
+      const { isConnected } = webSocketManager.getConnectionStatus('notification');
+      if (isConnected && !wasConnected) void refreshNotifications(); // news may have come while nobody listened
+      wasConnected = isConnected;
+    }),
+  ];
+  void refreshNotifications();
+  return () => {
+    for (const remove of removers) remove();
+    loadStates.abort();
+    showStates([]);
+  };
+}
+
+/** The name comes with the user's profile, a moment after the login. */
+function expectUsername(): Remover {
+  const timer = setTimeout(() => {
+    const data = { ws_channel: 'notification', phase: 'token_username' };
+    socketReporter.addBreadcrumb({ message: '通知 WebSocket：凭据暂不可用（重试已达上限）', level: 'error', data });
+    socketReporter.captureException(new Error('通知 WebSocket：token 或用户名多次不可用'), {
+      dedupeKey: 'notification:auth_exhausted',
+      fingerprint: ['ws', 'notification', 'auth_params'],
+      tags: { ws_channel: 'notification', notification_ws: 'auth_params' },
+    });
+  }, USERNAME_LIMIT_MS);
+  return () => clearTimeout(timer);
+}
