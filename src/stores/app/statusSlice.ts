@@ -1,11 +1,8 @@
+import type { HeartbeatStatus as HeartbeatResult } from '@/services/realtime/heartbeat';
 import type { AppSlice } from './types';
 
-/** How the server answers at present, as the heartbeat finds it every few seconds. */
-export interface HeartbeatStatus {
-  isOnline: boolean;
-  /** In epoch ms; 0 when the last check says nothing about now. */
-  lastCheckTime: number;
-  consecutiveFailures: number;
+/** How the server answers at present. Changes every few seconds. */
+export interface HeartbeatStatus extends HeartbeatResult {
   /** No server of the list answers fast enough. */
   isNetworkSlow?: boolean;
 }

@@ -2,8 +2,13 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { CustomAlert } from '@/components/CustomAlert';
 import { Toast } from '@/components/Toast';
+import {
+  type SaveResult,
+  saveEmailLoginHistory,
+  savePhoneLoginHistory,
+  saveTrsLoginHistory,
+} from '@/services/credentials/savedLogins';
 import { type PasswordSaveAlertConfig, useGlobalStore } from '@/stores/global';
-import { savePassword } from './savePassword';
 
 /** Asks whether the phone shall remember a password. Driven by `showPasswordSaveAlertDialog` of the global store. */
 export function PasswordSaveAlert() {
@@ -67,13 +72,18 @@ function Question({ config }: { config: PasswordSaveAlertConfig }) {
   );
 }
 
-async function keep(saveData: NonNullable<PasswordSaveAlertConfig['saveData']>) {
-  const isKept = await savePassword(saveData).catch((error) => {
-    console.error('The password was not kept:', error);
-    return false;
-  });
-  if (isKept) Toast.info('密码已保存');
+type SaveData = NonNullable<PasswordSaveAlertConfig['saveData']>;
+
+async function keep(saveData: SaveData) {
+  // A phone without a secure store keeps the login without its password, which is not what was asked for.
+  if ((await saveLogin(saveData)) === 'saved') Toast.info('密码已保存');
   else Toast.fail('保存失败');
+}
+
+async function saveLogin({ phoneData, emailData, trsData, password }: SaveData): Promise<SaveResult> {
+  if (phoneData) return savePhoneLoginHistory(phoneData, password);
+  if (emailData) return saveEmailLoginHistory(emailData, password);
+  return trsData ? saveTrsLoginHistory(trsData, password) : 'failed';
 }
 
 const styles = StyleSheet.create({

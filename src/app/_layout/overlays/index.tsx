@@ -1,6 +1,7 @@
 import { GlobalCustomAlert } from '@/components/CustomAlert';
 import { ToastLayer } from '@/components/Overlay';
 import { CURRENT_ENV } from '@/config/buildSettings';
+import { triggerImmediateHeartbeat } from '@/services/realtime/heartbeat';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { useLoginFlag } from '../useLoginFlag';
@@ -26,7 +27,8 @@ function NetworkBanner() {
   const isLoggedIn = useGlobalStore((state) => state.loginStatus);
   const inLoginPage = useLoginFlag('nowInLoginPage');
   const heartbeatStatus = useAppStore((state) => state.heartbeatStatus);
-  return isLoggedIn && !inLoginPage ? <NetworkStatusBanner heartbeatStatus={heartbeatStatus} /> : null;
+  if (!isLoggedIn || inLoginPage) return null;
+  return <NetworkStatusBanner heartbeatStatus={heartbeatStatus} onRefresh={triggerImmediateHeartbeat} />;
 }
 
 function NewVersion() {

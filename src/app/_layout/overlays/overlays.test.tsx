@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { setStringAsync } from 'expo-clipboard';
+import * as SecureStore from 'expo-secure-store';
 import { Linking, Text } from 'react-native';
 import { useToastStore } from '@/components/Toast';
 import { useGlobalStore } from '@/stores/global';
@@ -7,7 +8,6 @@ import { ErrorBoundary } from './ErrorBoundary';
 import { NetworkStatusBanner } from './NetworkStatusBanner';
 import { NewVersionDialog } from './NewVersionDialog';
 import { PasswordSaveAlert } from './PasswordSaveAlert';
-import { type PasswordSaver, setPasswordSaver } from './savePassword';
 
 jest.mock('expo-clipboard', () => ({ setStringAsync: jest.fn(async () => true) }));
 
@@ -71,13 +71,11 @@ it('shows trouble at once, and its end only when it lasts', async () => {
   expect(screen.toJSON()).toBeNull();
 });
 
-it.each<[string, PasswordSaver]>([
-  ['密码已保存', async () => true],
-  ['保存失败', async () => false], // a phone without a secure store keeps no password
-  ['保存失败', () => Promise.reject(new Error('full'))],
-])('says "%s" when that is true', async (text, saver) => {
-  jest.spyOn(console, 'error').mockReturnValue();
-  setPasswordSaver(saver);
+it.each([
+  [true, '密码已保存'],
+  [false, '保存失败'],
+])('says what has become of the password (secure store: %s)', async (isSecure, text) => {
+  jest.spyOn(SecureStore, 'isAvailableAsync').mockResolvedValue(isSecure);
   render(<PasswordSaveAlert />);
   const saveData = { type: 'trs', trsData: 'T1', password: 'secret' } as const;
   act(() =>
