@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { serveFolder } from '../scripts/lib/staticServer.mjs';
-import { createServer } from '../server/app';
+import { createServer, type Server } from '../server/app';
 
 const BUILD_ADDRESS = 'http://localhost:3000';
 const PHONE: BrowserContextOptions = {
@@ -13,9 +13,16 @@ const PHONE: BrowserContextOptions = {
   timezoneId: 'Asia/Shanghai',
 };
 
+interface Phone extends Omit<BrowserContextOptions, 'storageState'> {
+  /** What the app finds in the key-value store. */
+  stored?: Record<string, string>;
+  /** The first customer logged in when the app was last open. */
+  loggedIn?: boolean;
+}
+
 export interface RunningApp {
-  /** Opens the app on a fresh phone: nothing stored, nothing cached. Page errors end up in `errors`. */
-  open(options?: BrowserContextOptions): Promise<Page>;
+  /** Opens the app on a phone of its own, which has nothing stored unless told. Page errors end up in `errors`. */
+  open(phone?: Phone): Promise<Page>;
   errors: string[];
   /** The stand-in's control interface: `control('POST', 'rules', { path, status })`. */
   control<Answer = unknown>(method: 'GET' | 'POST' | 'DELETE', name: string, body?: unknown): Promise<Answer>;
@@ -34,9 +41,12 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
   return {
     errors,
     serverUrl,
-    async open(options) {
+    async open({ stored = {}, loggedIn = false, ...options } = {}) {
       browser ??= await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-      const context = await browser.newContext({ ...PHONE, ...options });
+      const texts = { ...stored, ...(loggedIn && { capitalTokenInfo: JSON.stringify(logIn(server)) }) };
+      const localStorage = Object.entries(texts).map(([name, value]) => ({ name, value }));
+      const storageState = { cookies: [], origins: [{ origin: site.url, localStorage }] };
+      const context = await browser.newContext({ ...PHONE, ...options, storageState });
       context.setDefaultTimeout(15_000);
       const page = await context.newPage();
       page.on('pageerror', (error) => errors.push(String(error)));
@@ -58,6 +68,12 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
       await server.close();
     },
   };
+}
+
+function logIn({ context: { directory, sessions } }: Server) {
+  const [customer] = directory.users;
+  if (!customer) throw new Error('The back end has no customers');
+  return sessions.logIn(directory.capitalPartyOf(customer));
 }
 
 /** Keeps a picture of the page in test-results/, for people to look at. */
