@@ -1,0 +1,76 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { usePendingAction } from '@/components/Button/usePendingAction';
+import { Icon, type IconName } from '@/components/Icon';
+import { useGlobalStore } from '@/stores/global';
+
+export interface MenuItem {
+  key: string;
+  label: string;
+  icon: IconName;
+  /** When it returns a promise, the entry takes no further press until that has settled. */
+  action: () => unknown;
+  /** A red dot: something new waits behind the entry. */
+  dot?: boolean;
+  /** At the right, before the dot. */
+  extra?: string;
+}
+
+interface MenuSelectionProps {
+  /** Entries that belong together stand in one list; a line sets the lists apart. */
+  menuListGroup: readonly (readonly MenuItem[])[];
+}
+
+export function MenuSelection({ menuListGroup }: MenuSelectionProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={[styles.card, { backgroundColor: colors.background }]}>
+      {menuListGroup.map((group, index) => (
+        <View key={index} style={[styles.group, index > 0 && [styles.line, { borderTopColor: colors.opacity10 }]]}>
+          {group.map((item) => (
+            <Entry key={item.key} {...item} />
+          ))}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function Entry({ label, icon, action, dot = false, extra }: MenuItem) {
+  const colors = useGlobalStore((state) => state.colors);
+  const { run, pending } = usePendingAction(action);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={dot ? `${label}，有更新` : label}
+      accessibilityState={{ busy: pending }}
+      disabled={pending}
+      onPress={() => void run()}
+      style={({ pressed }) => [styles.entry, pressed && styles.faded]}
+    >
+      <Icon name={icon} size={22} color={colors.textSecondary} />
+      <Text numberOfLines={1} style={[styles.label, { color: colors.text }]}>
+        {label}
+      </Text>
+      <View style={styles.aside}>
+        {extra ? <Text style={{ color: colors.textTertiary }}>{extra}</Text> : null}
+        {dot && <View style={[styles.dot, { backgroundColor: colors.error }]} />}
+        {pending ? (
+          <ActivityIndicator size={16} color={colors.textTertiary} />
+        ) : (
+          <Icon name="chevron-thin-right" size={16} color={colors.textTertiary} />
+        )}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderRadius: 12 },
+  group: { marginHorizontal: 16, paddingVertical: 6 },
+  line: { borderTopWidth: StyleSheet.hairlineWidth },
+  entry: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 52 },
+  label: { flex: 1, fontSize: 16, lineHeight: 22 },
+  aside: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  dot: { width: 7, height: 7, borderRadius: 4 },
+  faded: { opacity: 0.5 },
+});
