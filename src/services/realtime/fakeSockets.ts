@@ -1,0 +1,54 @@
+/** For tests: connections wait until the test opens, answers or ends them. */
+export class FakeSocket {
+  readyState = 0;
+  sent: string[] = [];
+  onopen?: () => void;
+  onmessage?: (event: { data: string }) => void;
+  onerror?: () => void;
+  onclose?: (event: { code: number }) => void;
+
+  constructor(readonly url: string) {}
+
+  send(text: string) {
+    this.sent.push(text);
+  }
+
+  /** The app's own closing. */
+  close(code: number) {
+    this.readyState = 3;
+    this.onclose?.({ code });
+  }
+
+  open() {
+    this.readyState = 1;
+    this.onopen?.();
+  }
+
+  receive(frame: unknown) {
+    this.onmessage?.({ data: typeof frame === 'string' ? frame : JSON.stringify(frame) });
+  }
+
+  /** As a network that is gone: the platform reports both. */
+  fail() {
+    this.readyState = 3;
+    this.onerror?.();
+    this.onclose?.({ code: 1006 });
+  }
+
+  /** Frames sent so far without pings and tokens. */
+  get subscriptions() {
+    return this.sent.filter((text) => text !== 'PING').map((text) => ({ ...JSON.parse(text), token: undefined }));
+  }
+}
+
+/** Replaces `WebSocket`. The list given grows with every connection. */
+export function fakeSockets(): FakeSocket[] {
+  const sockets: FakeSocket[] = [];
+  globalThis.WebSocket = class extends FakeSocket {
+    constructor(url: string) {
+      super(url);
+      sockets.push(this);
+    }
+  } as never;
+  return sockets;
+}

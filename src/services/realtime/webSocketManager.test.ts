@@ -1,0 +1,188 @@
+import { AppState, type AppStateStatus } from 'react-native';
+import { replaceServer } from '@/services/servers/chosenServer';
+import { domainEvents } from '@/services/servers/domainEvents';
+import { endSession, startCapitalLogin } from '@/services/session';
+import { type FakeSocket, fakeSockets } from './fakeSockets';
+import { setSocketReporter } from './socketReports';
+import { globalTaskScheduler } from './taskScheduler';
+import { WebSocketManager } from './webSocketManager';
+
+let sockets: FakeSocket[];
+let manager: WebSocketManager;
+let stop: () => void;
+let reportAppState: (next: AppStateStatus) => void;
+const reporter = { addBreadcrumb: jest.fn(), captureException: jest.fn(), captureAbandonMaxRetries: jest.fn() };
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockImplementation();
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
+    reportAppState = handler as typeof reportAppState;
+    return { remove: jest.fn() } as never;
+  });
+  AppState.currentState = 'active';
+  setSocketReporter(reporter);
+  sockets = fakeSockets();
+  manager = new WebSocketManager();
+  await startCapitalLogin({ token: 'a token of more than 20 characters', expiredAt: '1', refreshToken: 'r' });
+  globalTaskScheduler.start();
+  stop = manager.initialize();
+});
+afterEach(() => {
+  stop();
+  globalTaskScheduler.stop();
+  globalTaskScheduler.clearAllTasks();
+  jest.clearAllTimers();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+  jest.clearAllMocks();
+});
+
+const pass = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
+const last = () => sockets.at(-1) as FakeSocket;
+const quotes = (...instrumentIds: string[]) => ({ instrumentIds });
+const quoteFrame = (...ids: string[]) => ids.map((instrumentId) => ({ instrumentId, quote: { latestPrice: 1 } }));
+
+async function openQuotes(...instrumentIds: string[]) {
+  const onQuotes = jest.fn();
+  const unsubscribe = manager.subscribe('quotes', quotes(...instrumentIds), onQuotes);
+  await pass();
+  last().open();
+  await pass();
+  return { onQuotes, unsubscribe };
+}
+
+it('asks the server for what all subscribers want together, and reads each frame once for all', async () => {
+  const first = await openQuotes('A', 'B');
+  const second = jest.fn();
+  manager.subscribe('quotes', quotes('B', 'C'), () => {
+    throw new Error('a screen with a fault');
+  });
+  manager.subscribe('quotes', quotes('C'), second);
+  await pass();
+  expect(last().subscriptions).toEqual([
+    { action: 'SUBSCRIBE', instrumentIds: ['A', 'B'], subscribeDOM: true },
+    { action: 'SUBSCRIBE', instrumentIds: ['A', 'B', 'C'], subscribeDOM: true },
+  ]);
+
+  for (const frame of ['PONG', 'no JSON', [...quoteFrame('A'), { instrumentId: 'B' }, null]]) last().receive(frame);
+  expect(second.mock.calls).toEqual([[quoteFrame('A')]]);
+  expect(first.onQuotes.mock.calls[0][0]).toBe(second.mock.calls[0][0]);
+
+  first.unsubscribe();
+  first.unsubscribe();
+  await pass();
+  expect(last().subscriptions.at(-1)).toMatchObject({ instrumentIds: ['B', 'C'] });
+  expect(manager.getConnectionStatus('quotes')).toEqual({ isConnected: true, readyState: 1, subscriptionCount: 2 });
+});
+
+it('keeps the connection for the next screen, and closes it when nobody follows', async () => {
+  const { unsubscribe } = await openQuotes('A');
+  unsubscribe();
+  const next = manager.subscribe('quotes', quotes('B'), jest.fn());
+  await pass();
+  expect(last()).toMatchObject({ readyState: 1 });
+  expect(last().subscriptions.at(-1)).toMatchObject({ instrumentIds: ['B'] });
+  next();
+  await pass(60_000);
+  expect(last().readyState).toBe(3);
+  expect(sockets).toHaveLength(1);
+});
+
+it('brings a subscription back whose first connection failed, after growing pauses', async () => {
+  const onQuotes = jest.fn();
+  manager.subscribe('quotes', quotes('A'), onQuotes);
+  await pass();
+  for (const seconds of [1, 2, 4, 8, 16, 30, 30]) {
+    const count = sockets.length;
+    last().fail();
+    await pass(seconds * 1000 - 1);
+    expect(sockets).toHaveLength(count);
+    await pass(1);
+    expect(sockets).toHaveLength(count + 1);
+  }
+  last().open();
+  await pass();
+  last().receive(quoteFrame('A'));
+  expect(onQuotes).toHaveBeenCalledTimes(1);
+});
+
+it('gives up after 20 failures in a row, until the server is known to answer again', async () => {
+  manager.subscribe('quotes', quotes('A'), jest.fn());
+  await pass();
+  for (let failure = 0; failure < 30; failure += 1) {
+    if (last().readyState === 0) last().fail();
+    await pass(30_000);
+  }
+  expect(sockets).toHaveLength(21);
+  expect(reporter.captureAbandonMaxRetries.mock.calls).toEqual([['quotes']]);
+  manager.forceReconnect('quotes');
+  await pass();
+  expect(sockets).toHaveLength(22);
+});
+
+it('replaces a connection that no longer answers', async () => {
+  await openQuotes('A');
+  const silent = last();
+  for (let second = 0; second < 30; second += 1) {
+    if (second < 10) silent.receive('PONG');
+    await pass(1000);
+  }
+  expect(silent.sent.filter((text) => text === 'PING').length).toBeGreaterThan(3);
+  expect(silent.readyState).toBe(3);
+  last().open();
+  await pass();
+  expect(last().subscriptions).toHaveLength(1);
+});
+
+it('opens nothing that was closed while it was still being prepared', async () => {
+  const unsubscribe = manager.subscribe('quotes', quotes('A'), jest.fn());
+  jest.advanceTimersByTime(0); // the channel now waits for the store
+  reportAppState('background');
+  await pass(60_000);
+  expect(sockets).toHaveLength(0);
+  unsubscribe();
+  manager.subscribe('fund', { username: 'U' }, jest.fn());
+  await pass();
+  expect(sockets).toHaveLength(0);
+  reportAppState('active');
+  await pass();
+  expect(sockets.map(({ url }) => url.replace(/.*\//, ''))).toEqual(['fund']);
+});
+
+it('stays open for notifications while the user is in a picker', async () => {
+  await openQuotes('A');
+  manager.subscribe('notification', { username: 'U' }, jest.fn());
+  await pass();
+  last().open();
+  const [ofQuotes, ofNotifications] = sockets;
+  manager.setIsManualGoBackground(true);
+  reportAppState('background');
+  expect([ofQuotes?.readyState, ofNotifications?.readyState]).toEqual([3, 1]);
+  manager.setIsManualGoBackground(false);
+  reportAppState('active');
+  await pass();
+  expect(sockets).toHaveLength(3);
+});
+
+it('follows the app to another server once, however many changes come together', async () => {
+  await openQuotes('A');
+  await replaceServer({ baseUrl: 'https://other', docUrl: 'https://other', source: 'manual' });
+  const event = { oldBaseUrl: '', newBaseUrl: 'https://other', reconnectDelayMs: 150, cause: 'manual' } as const;
+  domainEvents.emitDomainChanged(event);
+  await pass(100);
+  domainEvents.emitDomainChanged(event);
+  await pass(149);
+  expect(sockets).toHaveLength(1);
+  await pass(1);
+  expect(sockets.map(({ readyState }) => readyState)).toEqual([3, 0]);
+  expect(last().url).toBe('wss://other/api/ws-trs-manager/v2/quotes');
+});
+
+it('opens nothing without a login', async () => {
+  await endSession([]);
+  manager.subscribe('quotes', quotes('A'), jest.fn());
+  await pass(60_000);
+  expect(sockets).toHaveLength(0);
+  expect(manager.getConnectionStatus('quotes')).toMatchObject({ isConnected: false, readyState: 3 });
+});
