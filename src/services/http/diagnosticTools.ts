@@ -1,3 +1,5 @@
+import type { Remover } from '@/utils/types';
+
 /** The debug console, as far as requests are concerned. */
 export interface DebugConsole {
   /** Whether the tester wants to see answers, too. */
@@ -89,5 +91,10 @@ export const diagnosticTools: DiagnosticTools = {
   reportSlowRequest: nobody,
 };
 
-/** Each tool is connected once, at start-up, by the module it belongs to. */
-export const connectDiagnostics = (tools: Partial<DiagnosticTools>): void => void Object.assign(diagnosticTools, tools);
+/** Each tool is connected by the module it belongs to. The remover brings back what was there before. */
+export function connectDiagnostics(tools: Partial<DiagnosticTools>): Remover {
+  const before = { ...diagnosticTools };
+  Object.assign(diagnosticTools, tools);
+  const names = Object.keys(tools) as (keyof DiagnosticTools)[];
+  return () => void Object.assign(diagnosticTools, Object.fromEntries(names.map((name) => [name, before[name]])));
+}

@@ -2,6 +2,7 @@ import { isDevOrTestApp } from '@/config/buildSettings';
 import { getNetworkState } from '@/platform/network';
 import { connectDiagnostics } from '@/services/http/diagnosticTools';
 import { emitterStore } from '@/services/session';
+import type { Remover } from '@/utils/types';
 import { getAvailableServers, getCustomApiUrl } from './chosenServer';
 import { HEARTBEAT_SLOW_THRESHOLD_MS, SLOW_REQUEST_THRESHOLD_MS } from './constants';
 import { isSpeedTestExcludedEndpoint } from './excludedEndpoints';
@@ -35,7 +36,7 @@ export const getLastHeartbeatAt = (): number => lastHeartbeat.at;
 export const getLastHeartbeatDurationMs = (): number => lastHeartbeat.durationMs;
 
 /** Lets the HTTP client report how the server in use serves. Call it once at start-up. */
-export const connectServerCoordinator = (): void =>
+export const connectServerCoordinator = (): Remover =>
   connectDiagnostics({
     isSpeedTestExcludedEndpoint,
     reportPostSwitchBusinessRequest,

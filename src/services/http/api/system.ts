@@ -1,5 +1,5 @@
 import { getFixed, post, postFixed } from './endpoint';
-import { MANAGER } from './paths';
+import { MANAGER, MANAGER_V1 } from './paths';
 
 /** `systemVariable` is the server's configuration as it comes: config/ reads, checks and completes it. */
 export interface SystemConfigAnswer {
@@ -15,6 +15,30 @@ export interface AppVersionAnswer {
   status?: 'NORMAL' | 'EMERGENCY';
 }
 
+/** One record of the app's own log, with the server's names. Times are ISO texts in UTC. */
+export interface LogUploadRecord {
+  logLEVEL: 'INFO' | 'ERROR';
+  /** The service whose answer the record is about. */
+  serviceName: string;
+  method: string;
+  pageName: string;
+  operationType: string;
+  paramIn: string;
+  paramOut: string;
+  responseTime: number;
+  username: string;
+  detail: string;
+  opTime: string;
+  extSrc: string;
+  ip: string;
+  ipDistrict: string;
+  otherInfo: Record<string, unknown>;
+  attentionInformation: string;
+  exceptionInformation: string;
+  /** False for a failure. */
+  result: boolean;
+}
+
 export const getSystemConfigApi = getFixed<SystemConfigAnswer>(`${MANAGER}/system-config/list`, 'public');
 export const heartBeatApi = getFixed(`${MANAGER}/heartbeat`);
 /** Tells the server that the app came back to the foreground. */
@@ -25,3 +49,4 @@ export const getAppLatestVersionApi = post<
 >(`${MANAGER}/appVersion/getLatestVersion`, 'public');
 export const getSettlementInfoApi = getFixed<{ TRS_SETTLEMENT_ALERT?: string }>(`${MANAGER}/system-config/list-alert`);
 export const closeSettlementInfoApi = postFixed(`${MANAGER}/system-config/close-alert`);
+export const pushLogApi = post<LogUploadRecord[]>(`${MANAGER_V1}/log/pushLog`, 'public');

@@ -1,0 +1,191 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { storage, writeJson } from '@/platform/storage';
+import type { LogUploadRecord } from '@/services/http/api/system';
+import { fakeTransport, type SentRequest, settled } from '@/services/http/fakeTransport';
+import { LogManager } from '.';
+import type { LogEntry } from './entry';
+import { uploadLogsImmediately } from './upload';
+
+jest.mock('expo-application', () => ({ getAndroidId: () => 'device' }));
+
+const STORED = 'app_logs';
+const stored = async (): Promise<LogEntry[]> => JSON.parse((await storage.getItem(STORED)) ?? '[]');
+const messages = async () => (await stored()).map(({ message }) => message);
+const MINUTES = 60_000;
+
+let requests: SentRequest[];
+const sentRecords = (index: number): LogUploadRecord[] => JSON.parse(requests[index]?.body as string);
+
+beforeEach(async () => {
+  jest.useFakeTimers({ now: Date.UTC(2024, 0, 2) });
+  await AsyncStorage.clear();
+  requests = fakeTransport();
+});
+afterEach(() => jest.restoreAllMocks());
+
+it('counts repeats within five minutes of the first one there, and no others', async () => {
+  const fail = (status: number) =>
+    LogManager.networkError('HTTP', new Error('x'), {
+      url: 'http://s/api/a/b?phone=138',
+      status,
+      endpoint: '/api/a/b',
+    });
+  fail(500);
+  fail(502);
+  for (let repeat = 1; repeat <= 12; repeat += 1) {
+    await jest.advanceTimersByTimeAsync(repeat === 12 ? 4 * MINUTES - 11 : 1);
+    fail(500);
+  }
+  await jest.advanceTimersByTimeAsync(MINUTES + 1);
+  fail(500);
+  await settled();
+  expect((await stored()).map(({ metadata }) => [metadata.status, metadata.count])).toEqual([
+    [500, 13],
+    [502, 1],
+    [500, 1],
+  ]);
+  const [first] = await stored();
+  expect(first?.stack).toBeUndefined();
+  expect(first?.metadata.occurrences).toHaveLength(10);
+  expect(JSON.stringify(first)).not.toMatch(/138|endpoint/);
+});
+
+it('cuts long texts and masks secrets', async () => {
+  const error = Object.assign(new Error('m'.repeat(600)), { stack: 's'.repeat(2000) });
+  LogManager.error('', error, { note: 'n'.repeat(600), response: { refreshToken: 'secret', isOnline: true } });
+  await settled();
+  const [entry] = await stored();
+  expect([entry?.message, entry?.stack, entry?.metadata.note].map((text) => String(text).length)).toEqual([
+    503, 1003, 503,
+  ]);
+  expect(entry?.metadata.response).toEqual({ refreshToken: '****', isOnline: true });
+});
+
+it('keeps the newest thousand, and less when they would not fit', async () => {
+  const entry = (id: number, message: string) => ({ id: `${id}`, timestamp: 0, message, metadata: { count: 1 } });
+  await writeJson(
+    STORED,
+    Array.from({ length: 1000 }, (_, id) => entry(id, 'short')),
+  );
+  LogManager.userAction('new');
+  await settled();
+  expect((await stored()).map(({ id }) => id).slice(0, 2)).toEqual(['1', '2']);
+  expect(await stored()).toHaveLength(1000);
+
+  await writeJson(
+    STORED,
+    Array.from({ length: 1000 }, (_, id) => entry(id, 'long'.repeat(300))),
+  );
+  LogManager.userAction('new');
+  await settled();
+  expect((await storage.getItem(STORED))?.length).toBeLessThan(600_000);
+  expect((await messages()).at(-1)).toBe('new');
+});
+
+describe('when the store fails', () => {
+  beforeEach(() => jest.spyOn(console, 'error').mockReturnValue());
+
+  it.each(['{"half":', '"text"'])('starts anew over a damaged log (%s)', async (text) => {
+    jest.spyOn(console, 'warn').mockReturnValue();
+    await storage.setItem(STORED, text);
+    LogManager.userAction('new');
+    await settled();
+    expect(await messages()).toEqual(['new']);
+  });
+
+  it('adds an entry later that could not be added at once', async () => {
+    await writeJson(STORED, [{ id: 'old', timestamp: 0, message: 'old', metadata: { count: 1 } }]);
+    jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));
+    LogManager.userAction('first');
+    await settled();
+    expect(await messages()).toEqual(['old']);
+    LogManager.userAction('second');
+    await settled();
+    expect(await messages()).toEqual(['old', 'first', 'second']);
+  });
+
+  it('makes do with fifty entries when a long list is refused', async () => {
+    for (let index = 0; index < 100; index += 1) LogManager.userAction(`${index}`);
+    await settled();
+    jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('full'));
+    LogManager.userAction('new');
+    await settled();
+    expect(await messages()).toHaveLength(50);
+    expect((await messages()).at(-1)).toBe('new');
+  });
+});
+
+describe('upload', () => {
+  it('sends what the server expects', async () => {
+    await writeJson('userInfo', { username: 'u1' });
+    await writeJson('otherInfo', { buildInfo: { version: '1' } });
+    const context = { url: 'http://s/api/qel-auth-service/x', status: 500, method: 'GET' };
+    LogManager.networkError('HTTP请求失败', new Error('HTTP 500'), context);
+    await jest.advanceTimersByTimeAsync(1000);
+    LogManager.networkError('HTTP请求失败', new Error('HTTP 500'), context);
+    LogManager.userAction('网络检测完成', { action: 'query', pageName: 'P', response: { ok: true }, responseTime: 7 });
+    LogManager.crash('页面崩溃', new Error('e'));
+    void uploadLogsImmediately();
+    await settled();
+    expect(requests[0]).toMatchObject({ method: 'POST', path: expect.stringMatching(/\/v1\/log\/pushLog$/) });
+    expect(requests[0]?.headers.Authorization).toBeUndefined();
+    const detail = '[重复 2 次] HTTP请求失败: HTTP 500 (最后发生: 2024-01-02T00:00:01.000Z)';
+    expect(sentRecords(0)).toEqual([
+      expect.objectContaining({
+        logLEVEL: 'ERROR',
+        serviceName: 'qel-auth-service',
+        method: 'GET',
+        operationType: 'DEFAULT',
+        username: 'u1',
+        detail,
+        exceptionInformation: detail,
+        opTime: '2024-01-02T00:00:00.000Z',
+        result: false,
+        otherInfo: expect.objectContaining({
+          deviceId: 'device',
+          buildInfo: { version: '1' },
+          duplicateCount: 2,
+          status: 500,
+        }),
+      }),
+      expect.objectContaining({
+        logLEVEL: 'INFO',
+        serviceName: 'qel-trs-manager',
+        method: 'user_action',
+        pageName: 'P',
+        operationType: 'QUERY',
+        paramIn: '',
+        paramOut: '{"ok":true}',
+        responseTime: 7,
+        exceptionInformation: '',
+        result: true,
+      }),
+      expect.objectContaining({ method: 'crash', detail: '页面崩溃: e' }),
+    ]);
+    await requests[0]?.answer(200);
+    expect(await stored()).toEqual([]);
+  });
+
+  it('keeps everything until the server has taken it, and what happened meanwhile', async () => {
+    const outcomes: unknown[] = [];
+    const upload = () =>
+      uploadLogsImmediately().then(
+        (count) => outcomes.push(count),
+        (error) => outcomes.push(error.message),
+      );
+    LogManager.userAction('a');
+    void upload();
+    await settled();
+    await requests[0]?.answer(500, { message: 'no' });
+    void upload();
+    await settled();
+    LogManager.userAction('a'); // a repeat, but too late for the entry under way
+    LogManager.userAction('b');
+    await settled();
+    void upload();
+    await requests[1]?.answer(200, {});
+    expect(outcomes).toEqual(['no', 1, 1]);
+    expect(await messages()).toEqual(['a', 'b']);
+    expect(requests).toHaveLength(2);
+  });
+});

@@ -1,0 +1,42 @@
+import { onUncaughtError, onUnhandledRejection } from '@/platform/uncaughtErrors';
+import { connectDiagnostics } from '@/services/http/diagnosticTools';
+import type { Remover } from '@/utils/types';
+import { createEntry, type LogMetadata, type LogType, type Occurrence } from './entry';
+import { addEntry } from './storedLog';
+
+export { keepUploadingLogs } from './upload';
+
+/** Whoever records a failure has troubles enough: this never throws. */
+async function record(occurrence: Occurrence): Promise<void> {
+  try {
+    await addEntry(createEntry(occurrence));
+  } catch (error) {
+    console.error('保存日志失败:', error);
+  }
+}
+
+const recorder =
+  (type: LogType) =>
+  (message: string, error?: unknown, metadata?: LogMetadata): void =>
+    void record({ type, message, error, metadata });
+
+/** The app's own record of failures and a few user actions. It stays on the phone until the server has it. */
+export const LogManager = {
+  error: recorder('runtime_error'),
+  networkError: recorder('network_error'),
+  crash: recorder('crash'),
+  userAction: (message: string, metadata?: LogMetadata): void =>
+    void record({ type: 'user_action', message, metadata }),
+};
+
+/** Records from now on what goes wrong without anyone noticing, and what the HTTP client reports. */
+export function startClientLog(): Remover {
+  const removers = [
+    connectDiagnostics({ networkError: LogManager.networkError }),
+    onUncaughtError(({ error, ...place }) => LogManager.error('未捕获的脚本错误', error, place)),
+    onUnhandledRejection((reason) => LogManager.error('未处理的Promise拒绝', reason)),
+  ];
+  return () => {
+    for (const remove of removers) remove();
+  };
+}

@@ -1,0 +1,91 @@
+import { update } from '@/platform/storage';
+import type { LogEntry } from './entry';
+
+const STORAGE_KEY = 'app_logs';
+const MAX_LOGS = 1000;
+/** Android can't read back a value of more than 2 MB, and a character may take three bytes. */
+const MAX_LENGTH = 600_000;
+/** A store that refuses a list longer than the first gets one as short as the second. */
+const FULL_STORE = { longList: 100, shortList: 50 };
+const MERGE_WINDOW_MS = 5 * 60_000;
+const MAX_OCCURRENCES = 10;
+
+/** Recorded, but not stored yet: normally for a moment, longer while the store fails. */
+let waiting: LogEntry[] = [];
+/** On their way to the server. They have said what they say, so repeats make new entries. */
+let leaving = new Set<string>();
+
+export function addEntry(entry: LogEntry): Promise<void> {
+  waiting = [...waiting, entry].slice(-MAX_LOGS);
+  return save();
+}
+
+/** Every entry, oldest first. What happens until `entriesSent` is kept apart from them. */
+export async function entriesToSend(): Promise<LogEntry[]> {
+  return change((stored) => {
+    leaving = new Set(stored.map(({ id }) => id));
+    return stored;
+  });
+}
+
+export async function entriesSent(successfully: boolean): Promise<void> {
+  const sent = leaving;
+  leaving = new Set();
+  if (successfully) await change((stored) => stored.filter(({ id }) => !sent.has(id)));
+}
+
+async function save(maxLogs = MAX_LOGS): Promise<void> {
+  let adding: LogEntry[] = [];
+  let length = 0;
+  try {
+    await change((stored) => {
+      adding = waiting;
+      waiting = [];
+      const entries = withinLimits(adding.reduce(withEntry, stored), maxLogs);
+      length = entries.length;
+      return entries;
+    });
+  } catch (error) {
+    waiting = [...adding, ...waiting];
+    console.error('持久化日志失败:', error);
+    if (length > FULL_STORE.longList) await save(FULL_STORE.shortList);
+  }
+}
+
+/** A damaged log must not stop the new one. */
+const change = (edit: (stored: LogEntry[]) => LogEntry[]): Promise<LogEntry[]> =>
+  update<LogEntry[]>(STORAGE_KEY, [], (stored) => edit(Array.isArray(stored) ? stored : []));
+
+/** A repeat within five minutes of the first occurrence counts there. */
+function withEntry(entries: LogEntry[], entry: LogEntry): LogEntry[] {
+  const key = dedupeKey(entry);
+  const first = entries.find(
+    (other) =>
+      entry.timestamp - other.timestamp <= MERGE_WINDOW_MS && dedupeKey(other) === key && !leaving.has(other.id),
+  );
+  if (!first) return [...entries, entry];
+  return entries.map((other) => (other === first ? withRepeat(first, entry.timestamp) : other));
+}
+
+const dedupeKey = ({ type, message, metadata: { url, status } }: LogEntry) =>
+  JSON.stringify([type, message, url, status]);
+
+function withRepeat(entry: LogEntry, time: number): LogEntry {
+  const { count, occurrences = [] } = entry.metadata;
+  return {
+    ...entry,
+    metadata: {
+      ...entry.metadata,
+      count: count + 1,
+      lastOccurrence: time,
+      occurrences: [...occurrences, time].slice(-MAX_OCCURRENCES),
+    },
+  };
+}
+
+/** Drops the oldest. */
+function withinLimits(entries: LogEntry[], maxLogs: number): LogEntry[] {
+  let kept = entries.slice(-maxLogs);
+  while (JSON.stringify(kept).length > MAX_LENGTH) kept = kept.slice(Math.ceil(kept.length / 10));
+  return kept;
+}

@@ -1,0 +1,62 @@
+import { getDeviceId } from '@/platform/deviceId';
+import { readJson } from '@/platform/storage';
+import { pushLogApi } from '@/services/http/api/system';
+import { OTHER_INFO_STORAGE_KEY } from '@/services/http/clientInformation';
+import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
+import type { Remover } from '@/utils/types';
+import { entriesSent, entriesToSend } from './storedLog';
+import { type LogSender, toUploadRecord } from './uploadRecord';
+
+/** Also after a login: the login page stops all tasks. */
+export const keepUploadingLogs = (): Remover =>
+  globalTaskScheduler.addTask({
+    id: 'log-upload',
+    checkInterval: 5 * 60_000,
+    category: 'log',
+    priority: 8,
+    canRunAtBackground: true,
+    executor: async () => {
+      try {
+        const count = await uploadLogsImmediately();
+        if (count > 0) console.log(`日志上传成功: ${count} 条`);
+      } catch (error) {
+        console.error('日志上传任务执行失败:', error); // the next run sends the same entries
+      }
+    },
+  });
+
+let uploading: Promise<number> | undefined;
+
+/** Resolves to how many entries the server has taken; those are no longer on the phone. Rejects when it took none. */
+export function uploadLogsImmediately(): Promise<number> {
+  uploading ??= upload().finally(() => {
+    uploading = undefined;
+  });
+  return uploading;
+}
+
+async function upload(): Promise<number> {
+  const entries = await entriesToSend();
+  if (entries.length === 0) return 0;
+  let isTaken = false;
+  try {
+    const sender = await describeSender();
+    const { success, message, headers } = await pushLogApi(entries.map((entry) => toUploadRecord(entry, sender)));
+    if (!success) throw new Error(message || '服务器无响应');
+    // A gateway on the way may answer in place of the server, and says 200 all the same.
+    if (headers?.get('content-type')?.includes('text/html')) throw new Error('接口返回了 HTML 页面而不是 JSON');
+    isTaken = true;
+  } finally {
+    await entriesSent(isTaken);
+  }
+  return entries.length;
+}
+
+async function describeSender(): Promise<LogSender> {
+  const [{ username }, deviceId, clientInformation] = await Promise.all([
+    readJson<{ username?: string }>('userInfo', {}),
+    getDeviceId(),
+    readJson<Record<string, unknown>>(OTHER_INFO_STORAGE_KEY, {}),
+  ]);
+  return { username, deviceId, clientInformation };
+}
