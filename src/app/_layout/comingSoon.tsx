@@ -5,7 +5,6 @@ import { useGlobalStore } from '@/stores/global';
 /** Pages that are registered but not built yet, with their titles. This list shrinks to nothing. */
 export const comingSoon = {
   // login and passwords
-  Login: '登录',
   LoginTrsAccount: '登录交易账号',
   RegisteredScreen: '注册',
   EditPasswordScreen: '修改密码',

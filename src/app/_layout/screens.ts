@@ -9,6 +9,7 @@ import { ComingSoonScreen, comingSoon } from './comingSoon';
  */
 export const createScreens = (): Record<string, ComponentType> => ({
   ...Object.fromEntries(Object.keys(comingSoon).map((name) => [name, ComingSoonScreen])),
+  Login: lazyScreen(async () => (await import('@/app/Login')).LoginScreen),
 });
 
 export const lazyScreen = (load: () => Promise<ComponentType>): ComponentType =>

@@ -4,7 +4,7 @@ import { Icon, type IconName } from '@/components/Icon';
 import { TextField, type TextFieldProps } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 
-interface CustomInputProps extends Omit<TextFieldProps, 'ref'> {
+export interface CustomInputProps extends Omit<TextFieldProps, 'ref'> {
   /** The icon before the text, unless `prefix` is given. */
   name?: IconName;
   inputRef?: Ref<TextInput>;

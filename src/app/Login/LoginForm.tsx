@@ -1,0 +1,141 @@
+import { useRef } from 'react';
+import { Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { AgreeDoc } from '@/components/credentials/AgreeDoc';
+import { EmailInput } from '@/components/credentials/EmailInput';
+import { EmailSafetyInput } from '@/components/credentials/EmailSafetyInput';
+import { PasswordInput } from '@/components/credentials/PasswordInput';
+import { PhoneInput } from '@/components/credentials/PhoneInput';
+import { SafetyInput } from '@/components/credentials/SafetyInput';
+import type { ContactKind } from '@/components/credentials/useContactKind';
+import { Toast } from '@/components/Toast';
+import { validateEmail } from '@/services/credentials/email';
+import { validatePhoneNumber } from '@/services/credentials/phoneNumber';
+import { useGlobalStore } from '@/stores/global';
+import { ImageCodeInput } from './ImageCodeInput';
+import { LoginTypeEnum } from './loginRequest';
+import type { useLogin } from './useLogin';
+
+interface LoginFormProps {
+  kind: ContactKind;
+  page: ReturnType<typeof useLogin>;
+  onForgotPassword: () => void;
+}
+
+/** One tab of the login page. */
+export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
+  const { values, change, hasAgreeDoc, setHasAgreeDoc, login } = page;
+  const byPassword = values[kind].loginType === LoginTypeEnum.PASSWORD;
+  const switchLoginType = () =>
+    change(kind, { loginType: byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD, imageCaptchaCode: '' });
+  return (
+    <View>
+      {kind === 'phone' ? <PhoneName {...page} /> : <EmailName {...page} />}
+      {byPassword && <PasswordFields kind={kind} {...page} />}
+      {!byPassword && (kind === 'phone' ? <SmsCode {...page} /> : <EmailCode {...page} />)}
+      <View style={styles.agreement}>
+        <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} />
+      </View>
+      <Button title="登录" onPress={() => login(kind)} style={styles.login} />
+      <View style={styles.links}>
+        <QuietLink title={byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD} onPress={switchLoginType} />
+        {byPassword && <QuietLink title="忘记密码" onPress={onForgotPassword} />}
+      </View>
+    </View>
+  );
+}
+
+type Page = LoginFormProps['page'];
+
+function PhoneName({ values: { phone }, change, offerRegistration }: Page) {
+  const onBlur = () => {
+    if (!phone.phoneNumber) return;
+    if (validatePhoneNumber(phone)) void offerRegistration('phone');
+    else Toast.show('请输入正确的手机号');
+  };
+  return (
+    <PhoneInput
+      value={phone}
+      onChange={(changes) => change('phone', changes)}
+      onBlur={onBlur}
+      onPasswordFill={(password) => change('phone', { password })}
+    />
+  );
+}
+
+function EmailName({ values: { email }, change, offerRegistration }: Page) {
+  const onBlur = () => {
+    if (!email.email) return;
+    if (validateEmail(email.email)) void offerRegistration('email');
+    else Toast.info('请输入正确的邮箱');
+  };
+  return (
+    <EmailInput
+      value={email.email}
+      onChange={(address) => change('email', { email: address })}
+      onBlur={onBlur}
+      onPasswordFill={(password) => change('email', { password })}
+    />
+  );
+}
+
+function PasswordFields({ kind, values, change, captcha }: Page & { kind: ContactKind }) {
+  const imageCode = useRef<TextInput>(null);
+  const { password, imageCaptchaCode } = values[kind];
+  return (
+    <>
+      <PasswordInput
+        value={password}
+        onChangeText={(text) => change(kind, { password: text })}
+        placeholder="请输入密码"
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => imageCode.current?.focus()}
+      />
+      <ImageCodeInput
+        inputRef={imageCode}
+        image={captcha.image}
+        onRefresh={() => void captcha.load()}
+        value={imageCaptchaCode}
+        onChange={(code) => change(kind, { imageCaptchaCode: code })}
+      />
+    </>
+  );
+}
+
+const SmsCode = ({ values: { phone }, change, openRegistration }: Page) => (
+  <SafetyInput
+    type="LOGIN"
+    phone={phone}
+    value={phone}
+    onChange={(changes) => change('phone', changes)}
+    onPhoneNotRegister={() => openRegistration('phone')}
+    mb={16}
+  />
+);
+
+const EmailCode = ({ values: { email }, change }: Page) => (
+  <EmailSafetyInput type="LOGIN" email={email.email} value={email} onChange={(changes) => change('email', changes)} />
+);
+
+function QuietLink({ title, onPress }: { title: string; onPress: () => void }) {
+  const color = useGlobalStore((state) => state.colors.textInactive);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      hitSlop={12}
+      onPress={onPress}
+      style={({ pressed }) => pressed && styles.faded}
+    >
+      <Text style={[styles.link, { color }]}>{title}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  agreement: { marginTop: 8, marginBottom: 24 },
+  login: { borderRadius: 22 },
+  links: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 16 },
+  link: { fontSize: 14, lineHeight: 20 },
+  faded: { opacity: 0.5 },
+});

@@ -1,0 +1,96 @@
+import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
+import { LinearGradient } from 'expo-linear-gradient';
+import { useRef } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { AppLogo } from '@/components/AppLogo';
+import { ContactTabs } from '@/components/credentials/ContactTabs';
+import { useConsent } from '@/components/credentials/useConsent';
+import { type ContactKind, useContactKind, useOfferedKinds } from '@/components/credentials/useContactKind';
+import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { APP_NAME } from '@/config/buildSettings';
+import { useInsets } from '@/platform/useInsets';
+import { useGlobalStore } from '@/stores/global';
+import { goToCommonScreen } from '@/utils/navigation';
+import { LoginForm } from './LoginForm';
+import { useLogin } from './useLogin';
+
+/** The first page without a login, and the last one of every login. */
+export function LoginScreen() {
+  const colors = useGlobalStore((state) => state.colors);
+  const consent = useConsent();
+  const page = useLogin({ askConsent: consent.ask });
+  const kinds = useOfferedKinds();
+  const [kind, chooseKind] = useContactKind(kinds, 'email');
+  const insets = useInsets();
+  const hasKeyboard = useKeyboardFrame() !== null;
+
+  return (
+    <View style={[styles.screen, { backgroundColor: colors.background }]}>
+      <LinearGradient
+        colors={[colors.primary, colors.background, colors.primary]}
+        start={{ x: 0, y: 0 }}
+        end={{ x: 1, y: 1 }}
+        style={[StyleSheet.absoluteFill, styles.gradient]}
+      />
+      <ScrollForm
+        contentContainerStyle={[
+          styles.content,
+          { paddingTop: insets.top + 32, paddingBottom: hasKeyboard ? 24 : insets.bottom + 32 },
+        ]}
+      >
+        <Logo />
+        <View style={styles.greeting}>
+          <Text style={[styles.hello, { color: colors.text }]}>您好，</Text>
+          <Text style={[styles.invitation, { color: colors.textInactive }]}>立即登录解锁更多功能</Text>
+        </View>
+        <ContactTabs
+          kinds={kinds}
+          kind={kind}
+          onChange={chooseKind}
+          barStyle={styles.tabs}
+          renderPage={(item) => <LoginForm kind={item} page={page} onForgotPassword={() => {}} />}
+        />
+        {!hasKeyboard && <RegisterLine onPress={() => page.openRegistration(kind)} />}
+      </ScrollForm>
+      {consent.prompt}
+    </View>
+  );
+}
+
+function Logo() {
+  const color = useGlobalStore((state) => state.colors.text);
+  return (
+    <View style={styles.logo}>
+      <Pressable accessibilityLabel={APP_NAME} onPress={() => {}}>
+        <AppLogo />
+      </Pressable>
+      <Text style={[styles.name, { color }]}>{APP_NAME}</Text>
+    </View>
+  );
+}
+
+function RegisterLine({ onPress }: { onPress: () => void }) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={styles.register}>
+      <Text style={[styles.registerText, { color: colors.textInactive }]}>没有账号？</Text>
+      <Pressable accessibilityRole="button" hitSlop={12} onPress={onPress}>
+        <Text style={[styles.registerText, { color: colors.primary }]}> 立即注册</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  gradient: { opacity: 0.1 },
+  content: { flexGrow: 1, paddingHorizontal: 32 },
+  logo: { alignItems: 'center', justifyContent: 'center', gap: 12, height: 158 },
+  name: { fontSize: 16, lineHeight: 22, fontWeight: '600', letterSpacing: 2 },
+  greeting: { height: 100, justifyContent: 'center' },
+  hello: { marginBottom: 8, fontSize: 26, lineHeight: 34, fontWeight: '500', letterSpacing: 1 },
+  invitation: { fontSize: 16, lineHeight: 22 },
+  tabs: { marginLeft: -12 },
+  register: { flexDirection: 'row', justifyContent: 'center', marginTop: 'auto', paddingTop: 32 },
+  registerText: { fontSize: 14, lineHeight: 20 },
+});

@@ -1,0 +1,96 @@
+import type { EmailCodeValue, PhoneCodeValue } from '@/components/credentials/codeValue';
+import { encryptFields } from '@/components/credentials/encryptFields';
+import type { ContactKind } from '@/components/credentials/useContactKind';
+import { getDeviceInfo } from '@/platform/deviceInfo';
+import { storage } from '@/platform/storage';
+import { validateEmail } from '@/services/credentials/email';
+import { fullNumber, regionOf, validatePhoneNumber } from '@/services/credentials/phoneNumber';
+import {
+  emailLoginApi,
+  judgeEmailUsedApi,
+  judgePhoneUsedApi,
+  type LoginAnswer,
+  loginApi,
+} from '@/services/http/api/authentication';
+import type { ApiResult } from '@/services/http/types';
+
+/** How the user proves who they are; the texts are also the labels of the switch. */
+export const LoginTypeEnum = { PASSWORD: '密码登录', CAPTCHA: '验证码登录' } as const;
+export type LoginType = (typeof LoginTypeEnum)[keyof typeof LoginTypeEnum];
+
+export interface PasswordValue {
+  loginType: LoginType;
+  password: string;
+  imageCaptchaCode: string;
+}
+
+/** What the user has typed on each of the two tabs. */
+export interface LoginValues {
+  phone: PhoneCodeValue & PasswordValue;
+  email: EmailCodeValue & PasswordValue;
+}
+
+export const loginNameOf = (kind: ContactKind, { phone, email }: LoginValues): string =>
+  kind === 'phone' ? fullNumber(phone) : email.email;
+
+/** Whether the login name belongs to a user. "unknown" when the server could not say; the client has told why. */
+export async function askRegistration(kind: ContactKind, values: LoginValues): Promise<boolean | 'unknown'> {
+  const name = loginNameOf(kind, values);
+  const { success, data } =
+    kind === 'phone' ? await judgePhoneUsedApi({ phone: name }) : await judgeEmailUsedApi({ email: name });
+  return success ? data === true : 'unknown';
+}
+
+/** The first thing to put right before a login can be sent. */
+export function findMistake(kind: ContactKind, values: LoginValues): string | null {
+  const { loginType, code, codeId, password, imageCaptchaCode } = values[kind];
+  const contactMistake = kind === 'phone' ? phoneMistake(values.phone) : emailMistake(values.email);
+  if (contactMistake) return contactMistake;
+  if (loginType === LoginTypeEnum.PASSWORD) {
+    if (!password) return '请输入密码';
+    return imageCaptchaCode ? null : '请输入验证码';
+  }
+  if (!codeId) return '请先请求验证码';
+  return code ? null : '请输入验证码';
+}
+
+function phoneMistake(phone: PhoneCodeValue): string | null {
+  if (!validatePhoneNumber(phone)) return '请输入正确的手机号';
+  return phone.phoneNumber ? null : '手机号不能为空'; // only where the rules of a country are unknown
+}
+
+function emailMistake({ email }: EmailCodeValue): string | null {
+  if (!email) return '请输入邮箱地址';
+  return validateEmail(email) ? null : '请输入正确的邮箱地址';
+}
+
+/** Sends the login. Resolves to null when it could not be encrypted; the user knows. */
+export async function sendLogin(
+  kind: ContactKind,
+  values: LoginValues,
+  imageCaptchaId: string,
+): Promise<ApiResult<LoginAnswer> | null> {
+  const { loginType, password, imageCaptchaCode, code, codeId } = values[kind];
+  const byPassword = loginType === LoginTypeEnum.PASSWORD;
+  const encrypted = await encryptFields({
+    name: loginNameOf(kind, values),
+    secret: byPassword ? password : code,
+  });
+  if (!encrypted) return null;
+
+  const { name, secret } = encrypted;
+  const proof = { loginMethod: 'PASSWORD', password: secret, imageCaptchaCode, imageCaptchaId } as const;
+  const phoneInfo = JSON.stringify(getDeviceInfo());
+  storage.setItem('deviceInfo', phoneInfo).catch((error) => console.warn('The device was not noted:', error));
+  if (kind === 'phone') {
+    const smsProof = { loginMethod: 'SMS', smsCaptchaCode: secret, smsCaptchaId: codeId } as const;
+    return loginApi({
+      phoneNumber: name,
+      region: regionOf(values.phone),
+      ...(byPassword ? proof : smsProof),
+      phoneInfo,
+    });
+  }
+  const emailProof = { loginMethod: 'EMAIL', emailCaptchaCode: secret, emailCaptchaId: codeId } as const;
+  return emailLoginApi({ email: name, region: 'CN', ...(byPassword ? proof : emailProof), phoneInfo });
+}

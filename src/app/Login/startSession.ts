@@ -1,0 +1,24 @@
+import { storage, writeJson } from '@/platform/storage';
+import { getUserInfoApi } from '@/services/http/api/security';
+import { ensureAppHeartbeatTask, triggerImmediateHeartbeat } from '@/services/realtime/heartbeat';
+import { startCapitalLogin } from '@/services/session';
+import type { TokenInfo } from '@/services/session/types';
+import { useAccountStore } from '@/stores/account';
+import { toUserInfo, USER_INFO_STORAGE_KEY, useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+
+/** Makes the answer to a login the app's own. Without a profile the user still gets in; it is asked for again later. */
+export async function startSession(answer: TokenInfo, loginName: string): Promise<void> {
+  useAppStore.getState().resetAppState();
+  useAccountStore.getState().resetAccountState();
+  await storage.setItem('username', loginName);
+  await startCapitalLogin(answer);
+
+  const { data } = await getUserInfoApi();
+  const userInfo = toUserInfo(data ?? { username: '' });
+  await writeJson(USER_INFO_STORAGE_KEY, userInfo).catch((error) => console.warn('The profile was not kept:', error));
+  useAppStore.getState().setUserInfo(userInfo);
+  useGlobalStore.getState().setLoginStatus(true); // all that the app loads for a user follows from this
+  ensureAppHeartbeatTask();
+  void triggerImmediateHeartbeat();
+}

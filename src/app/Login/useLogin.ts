@@ -1,0 +1,140 @@
+import { type NavigationProp, type ParamListBase, useIsFocused, useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
+import type { ContactKind } from '@/components/credentials/useContactKind';
+import { Toast } from '@/components/Toast';
+import { fetchEncryptionPubkey } from '@/services/http/encryption';
+import { followLoginServer } from '@/services/servers/loginServer';
+import { emitterStore } from '@/services/session';
+import type { TokenInfo } from '@/services/session/types';
+import { useAppStore } from '@/stores/app';
+import { goToRegisterScreen } from '@/utils/navigation';
+import { sleepMs } from '@/utils/sleep';
+import {
+  askRegistration,
+  findMistake,
+  LoginTypeEnum,
+  type LoginValues,
+  loginNameOf,
+  type PasswordValue,
+  sendLogin,
+} from './loginRequest';
+import { offerToSave } from './offerToSave';
+import { startLoginPage } from './startPage';
+import { startSession } from './startSession';
+import { useImageCaptcha } from './useImageCaptcha';
+import { useRecovery } from './useRecovery';
+
+const noPassword: PasswordValue = { loginType: LoginTypeEnum.PASSWORD, password: '', imageCaptchaCode: '' };
+
+const initialValues: LoginValues = {
+  phone: { ...emptyPhone, ...noPassword },
+  email: { ...emptyEmail, ...noPassword },
+};
+
+/** The user reads first that nobody is registered under this name. */
+const REGISTRATION_DELAY_MS = 300;
+
+/** What is typed on the login page, and everything that comes of it. */
+export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> }) {
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const [values, setValues] = useState(initialValues);
+  const [hasAgreeDoc, setHasAgreeDoc] = useState(true);
+  const captcha = useImageCaptcha();
+
+  const change = <Kind extends ContactKind>(kind: Kind, changes: Partial<LoginValues[Kind]>) =>
+    setValues((current) => ({ ...current, [kind]: { ...current[kind], ...changes } }));
+
+  useFocusSteps(() => {
+    startLoginPage();
+    void captcha.load();
+    change('phone', { password: '', imageCaptchaCode: '' });
+    change('email', { password: '', imageCaptchaCode: '' });
+  });
+  useRecovery({ onNetworkBack: () => void (captcha.isMissing && captcha.load()) });
+  useLoginServer(values.phone.phoneNumber, () => void captcha.replace());
+
+  const openRegistration = (kind: ContactKind) => {
+    const { countryCode, phoneNumber } = values.phone;
+    const known = kind === 'phone' ? { countryCode, phoneNumber } : { email: values.email.email };
+    goToRegisterScreen(navigation, {
+      ...known,
+      registerType: kind,
+      callback: (registered: Partial<LoginValues[typeof kind]>) => change(kind, registered),
+    });
+  };
+
+  const latest = useRef(values);
+  useEffect(() => {
+    latest.current = values;
+  });
+  /** For a field just left. The answer may come late: then it must concern the page and the name of now. */
+  const offerRegistration = async (kind: ContactKind) => {
+    const name = loginNameOf(kind, values);
+    if ((await askRegistration(kind, values)) !== false) return;
+    const isCurrent = () => navigation.isFocused() && loginNameOf(kind, latest.current) === name;
+    if (!isCurrent()) return;
+    Toast.show(NOT_REGISTERED[kind]);
+    await sleepMs(REGISTRATION_DELAY_MS);
+    if (isCurrent()) openRegistration(kind);
+  };
+
+  const login = async (kind: ContactKind) => {
+    const isRegistered = await askRegistration(kind, values);
+    if (isRegistered === false) Toast.show(NOT_REGISTERED[kind]);
+    if (isRegistered !== true) return;
+    const mistake = findMistake(kind, values);
+    if (mistake) {
+      Toast.show(mistake);
+      return;
+    }
+    if (!hasAgreeDoc && !(await askConsent())) return;
+    setHasAgreeDoc(true);
+
+    const answer = (await sendLogin(kind, values, captcha.uuid))?.data;
+    if (answer?.msg) {
+      Toast.fail(answer.msg);
+      if (values[kind].loginType === LoginTypeEnum.PASSWORD) await captcha.load(); // the old one is spent
+      return;
+    }
+    if (!answer?.token) return; // the client has told the user
+    try {
+      await startSession(answer as TokenInfo, loginNameOf(kind, values));
+    } catch (error) {
+      console.error('The login could not be kept:', error);
+      Toast.fail('登录失败，请稍后重试');
+      return;
+    }
+    emitterStore.set('nowInLoginPage', false);
+    navigation.reset({ index: 0, routes: [{ name: 'Main' }] });
+    offerToSave(kind, values).catch((error) => console.error('保存登录历史失败:', error));
+  };
+
+  return { values, change, hasAgreeDoc, setHasAgreeDoc, captcha, login, offerRegistration, openRegistration };
+}
+
+const NOT_REGISTERED: Record<ContactKind, string> = { phone: '当前手机号未注册', email: '当前邮箱未注册' };
+
+/** Runs each time the page comes on screen, the first time included. */
+function useFocusSteps(steps: () => void) {
+  const isFocused = useIsFocused();
+  const run = useEffectEvent(steps);
+  useEffect(() => {
+    if (isFocused) run();
+  }, [isFocused]);
+}
+
+/** Some phone numbers have a server of their own, whose key and picture code differ. */
+function useLoginServer(phoneNumber: string, onMoved: () => void) {
+  const servers = useAppStore(({ systemConfig }) => systemConfig.systemVariable.AVAILABLE_SERVERS);
+  const moved = useEffectEvent(() => {
+    void fetchEncryptionPubkey({ forceRefresh: true });
+    onMoved();
+  });
+  useEffect(() => {
+    followLoginServer(phoneNumber, servers).then(
+      (hasMoved) => hasMoved && moved(),
+      (error) => console.warn('settingCustomApiUrlHandle failed', error),
+    );
+  }, [phoneNumber, servers]);
+}

@@ -1,0 +1,51 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { getNetworkState, type NetworkState, onNetworkChange } from '@/platform/network';
+import { LOGIN_SYSTEM_CONFIG_RETRY_MS } from '@/services/servers/constants';
+import { useAppStore } from '@/stores/app';
+
+const isNetworkReachable = ({ isConnected, isInternetReachable }: NetworkState) =>
+  isConnected && isInternetReachable !== false;
+
+/** Several signs of a recovery come at the same moment. */
+const THROTTLE_MS = 2000;
+
+/**
+ * The login page can't do without the system configuration: asks for it until it is there, at intervals and whenever the
+ * connection has come back.
+ */
+export function useRecovery({ onNetworkBack }: { onNetworkBack: () => void }) {
+  const hasConfig = useAppStore(({ systemConfig }) => systemConfig.fetchTime !== undefined);
+  const isOnline = useAppStore(({ heartbeatStatus }) => heartbeatStatus.isOnline);
+  const lastRetryAt = useRef(0);
+
+  const retrySystemConfig = useEffectEvent(() => {
+    if (hasConfig || Date.now() - lastRetryAt.current < THROTTLE_MS) return;
+    lastRetryAt.current = Date.now();
+    void useAppStore.getState().getSystemConfigHandle('login');
+  });
+
+  useEffect(() => {
+    if (hasConfig) return undefined;
+    const timer = setInterval(() => retrySystemConfig(), LOGIN_SYSTEM_CONFIG_RETRY_MS);
+    return () => clearInterval(timer);
+  }, [hasConfig]);
+
+  useEffect(() => {
+    if (isOnline) retrySystemConfig();
+  }, [isOnline]);
+
+  const onNetwork = useEffectEvent(() => {
+    retrySystemConfig();
+    onNetworkBack();
+  });
+  useEffect(() => {
+    let last: NetworkState | undefined;
+    void getNetworkState().then((state) => {
+      last ??= state;
+    });
+    return onNetworkChange((state) => {
+      if (last && !isNetworkReachable(last) && isNetworkReachable(state)) onNetwork();
+      last = state;
+    });
+  }, []);
+}

@@ -1,0 +1,37 @@
+import { CustomAlert } from '@/components/CustomAlert';
+
+export interface LocalConfirmConfig {
+  title: string;
+  message: string;
+  confirmButtonText: string;
+  cancelButtonText: string;
+  /** May take its time: the dialog closes at once. */
+  onConfirm?: () => void;
+  onCancel?: () => void;
+}
+
+interface LocalConfirmModalProps {
+  visible: boolean;
+  config?: LocalConfirmConfig | null;
+  onClose: () => void;
+}
+
+/** Asks before something is deleted for good. It opens where it stands, so also above an open sheet. */
+export function LocalConfirmModal({ visible, config, onClose }: LocalConfirmModalProps) {
+  if (!config) return null;
+  const { title, message, confirmButtonText, cancelButtonText, onConfirm, onCancel } = config;
+  return (
+    <CustomAlert
+      visible={visible}
+      onClose={onClose}
+      config={{
+        title,
+        content: message,
+        buttons: [
+          { text: cancelButtonText, style: 'cancel', onPress: onCancel },
+          { text: confirmButtonText, style: 'destructive', onPress: () => onConfirm?.() },
+        ],
+      }}
+    />
+  );
+}

@@ -1,0 +1,74 @@
+import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '@/components/Icon';
+import { getApiUrl } from '@/services/servers/chosenServer';
+import { useGlobalStore } from '@/stores/global';
+import { goToWebViewScreen } from '@/utils/navigation';
+
+interface AgreeDocProps {
+  hasAgreeDoc?: boolean;
+  /** Without it there is no tick. */
+  onChange?: (hasAgreeDoc: boolean) => void;
+  /** Called before a document opens, as by a dialog that would cover it. */
+  onOpen?: () => void;
+}
+
+const documents = [
+  { title: '服务协议', name: 'serviceAgreement' },
+  { title: '隐私政策', name: 'privacyPolicy' },
+];
+
+/** The documents that a user accepts, and the tick that says so. */
+export function AgreeDoc({ hasAgreeDoc = false, onChange, onOpen }: AgreeDocProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const open = async ({ title, name }: (typeof documents)[number]) => {
+    onOpen?.();
+    const { docUrl } = await getApiUrl();
+    goToWebViewScreen(navigation, { url: `${docUrl}/pdf.html?name=${name}`, title });
+  };
+  const plain = [styles.text, { color: colors.textInactive }];
+  return (
+    <View style={styles.row}>
+      {onChange ? (
+        <Pressable
+          accessibilityRole="checkbox"
+          accessibilityLabel="阅读并同意服务协议和隐私政策"
+          accessibilityState={{ checked: hasAgreeDoc }}
+          aria-checked={hasAgreeDoc}
+          hitSlop={{ top: 10, bottom: 10, left: 10 }}
+          onPress={() => onChange(!hasAgreeDoc)}
+          style={styles.tickArea}
+        >
+          <Tick isSet={hasAgreeDoc} />
+          <Text style={plain}>阅读并同意</Text>
+        </Pressable>
+      ) : (
+        <Text style={plain}>阅读并同意</Text>
+      )}
+      {documents.map((document, index) => (
+        <View key={document.name} style={styles.row}>
+          {index > 0 && <Text style={plain}>、</Text>}
+          <Pressable accessibilityRole="link" hitSlop={{ top: 10, bottom: 10 }} onPress={() => void open(document)}>
+            <Text style={[styles.text, { color: colors.primary }]}>《{document.title}》</Text>
+          </Pressable>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function Tick({ isSet }: { isSet: boolean }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const look = isSet
+    ? { borderColor: colors.primary, backgroundColor: colors.primary }
+    : { borderColor: colors.textDisabled };
+  return <View style={[styles.tick, look]}>{isSet && <Icon name="check" size={12} color="#fff" />}</View>;
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  tickArea: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  tick: { alignItems: 'center', justifyContent: 'center', width: 18, height: 18, borderWidth: 1.5, borderRadius: 9 },
+  text: { fontSize: 13, lineHeight: 20 },
+});

@@ -1,0 +1,63 @@
+import { StyleSheet } from 'react-native';
+import { Button } from '@/components/Button';
+import { CustomInput } from '@/components/CustomInput';
+import { Toast } from '@/components/Toast';
+import type { CodeValue } from './codeValue';
+import type { useCodeRequest } from './useCodeRequest';
+
+interface CodeFieldProps {
+  value: CodeValue;
+  onChange: (changes: Partial<CodeValue>) => void;
+  request: ReturnType<typeof useCodeRequest>;
+  /** Begins the test ids. */
+  testID: string;
+  /** For those who can't see the button: what it does, and that it is being done. */
+  labels: { get: string; busy: string };
+  maxLength?: number;
+  mb: number;
+}
+
+const NOT_REQUESTED = '请先请求验证码';
+
+/** Takes a verification code, once one was sent, and has the button that sends it. */
+export function CodeField({ value, onChange, request, testID, labels, maxLength, mb }: CodeFieldProps) {
+  const isSent = value.codeId !== '';
+  return (
+    <CustomInput
+      name="safety"
+      value={value.code}
+      onChangeText={(code) => onChange({ code })}
+      placeholder={isSent ? '请输入验证码' : NOT_REQUESTED}
+      disabled={!isSent}
+      onFocus={() => !isSent && Toast.show(NOT_REQUESTED)}
+      keyboardType="number-pad"
+      maxLength={maxLength}
+      style={{ marginBottom: mb }}
+      containerStyle={styles.box}
+      suffix={<GetCodeButton request={request} testID={`${testID}.button.getcode`} labels={labels} />}
+    />
+  );
+}
+
+function GetCodeButton({ request, testID, labels }: Pick<CodeFieldProps, 'request' | 'testID' | 'labels'>) {
+  const { requestCode, isBusy, secondsLeft } = request;
+  const isWaiting = secondsLeft > 0;
+  const label = isWaiting ? `${secondsLeft}秒后可重发验证码` : labels.get;
+  return (
+    <Button
+      size="small"
+      title={isWaiting ? `${secondsLeft}秒后可重发` : '获取验证码'}
+      onPress={requestCode}
+      loading={isBusy}
+      disabled={isWaiting}
+      testID={isBusy ? `${testID}.loading` : testID}
+      accessibilityLabel={isBusy ? labels.busy : label}
+      style={styles.button}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { paddingRight: 8 },
+  button: { borderRadius: 4 },
+});

@@ -1,0 +1,106 @@
+import { type ReactNode, useRef } from 'react';
+import {
+  type GestureResponderEvent,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { useGlobalStore } from '@/stores/global';
+import type { ContactKind } from './useContactKind';
+
+interface ContactTabsProps {
+  /** The tabs from left to right; a single one has no bar. */
+  kinds: readonly ContactKind[];
+  kind: ContactKind;
+  onChange: (kind: ContactKind) => void;
+  renderPage: (kind: ContactKind) => ReactNode;
+  /** Of the bar. */
+  barStyle?: StyleProp<ViewStyle>;
+}
+
+const titles: Record<ContactKind, string> = { email: '邮箱', phone: '手机' };
+
+/** The same form by phone and by e-mail. Both stay as they are while the other one shows. */
+export function ContactTabs({ kinds, kind, onChange, renderPage, barStyle }: ContactTabsProps) {
+  const swipe = useSwipe((step) => {
+    const next = kinds[kinds.indexOf(kind) + step];
+    if (next) onChange(next);
+  });
+  const pages = kinds.length > 0 ? kinds : [kind];
+  return (
+    <View {...swipe}>
+      {kinds.length > 1 && (
+        <View accessibilityRole="tablist" style={[styles.bar, barStyle]}>
+          {kinds.map((item) => (
+            <Tab key={item} title={titles[item]} isSelected={item === kind} onPress={() => onChange(item)} />
+          ))}
+        </View>
+      )}
+      {pages.map((item) => (
+        <View
+          key={item}
+          // A touch chooses the page, so that a late configuration with more tabs doesn't take it away.
+          onStartShouldSetResponderCapture={() => {
+            onChange(item);
+            return false;
+          }}
+          style={item !== kind && styles.hidden}
+        >
+          {renderPage(item)}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function Tab({ title, isSelected, onPress }: { title: string; isSelected: boolean; onPress: () => void }) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <Pressable
+      accessibilityRole="tab"
+      accessibilityState={{ selected: isSelected }}
+      aria-selected={isSelected}
+      onPress={onPress}
+      style={styles.tab}
+    >
+      <Text
+        style={isSelected ? [styles.selected, { color: colors.text }] : [styles.title, { color: colors.textInactive }]}
+      >
+        {title}
+      </Text>
+      <View style={[styles.underline, isSelected && { backgroundColor: colors.primary }]} />
+    </Pressable>
+  );
+}
+
+const SWIPE_DISTANCE = 50;
+/** Whoever takes longer is moving the caret or selecting text. */
+const SWIPE_MS = 400;
+
+/** Hears of quick sideways swipes: 1 is the way to the next page, -1 to the one before. */
+function useSwipe(onSwipe: (step: 1 | -1) => void) {
+  const start = useRef({ x: 0, y: 0, time: 0 });
+  return {
+    onTouchStart: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
+      start.current = { x: pageX, y: pageY, time: Date.now() };
+    },
+    onTouchEnd: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
+      const { x, y, time } = start.current;
+      const [across, along] = [pageX - x, pageY - y];
+      const isSwipe = Math.abs(across) > Math.max(SWIPE_DISTANCE, 2 * Math.abs(along)) && Date.now() - time < SWIPE_MS;
+      if (isSwipe) onSwipe(across < 0 ? 1 : -1);
+    },
+  };
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', marginBottom: 12 },
+  tab: { alignItems: 'center', justifyContent: 'center', gap: 4, width: 60, height: 40 },
+  title: { fontSize: 16, lineHeight: 22 },
+  selected: { fontSize: 18, lineHeight: 22, fontWeight: '500' },
+  underline: { width: 20, height: 2, borderRadius: 1 },
+  hidden: { display: 'none' },
+});

@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { CustomInput, type CustomInputProps } from '@/components/CustomInput';
+import { Icon } from '@/components/Icon';
+import { useGlobalStore } from '@/stores/global';
+
+interface PasswordInputProps extends Omit<CustomInputProps, 'secureTextEntry' | 'suffix' | 'name'> {
+  /** Whether the text can be read. Without it the field decides by itself. */
+  isShown?: boolean;
+  onShownChange?: (isShown: boolean) => void;
+}
+
+/** Takes a password, hidden until the eye is pressed. */
+export function PasswordInput({ isShown, onShownChange, ...rest }: PasswordInputProps) {
+  const color = useGlobalStore((state) => state.colors.textInactive);
+  const [ownShown, setOwnShown] = useState(false);
+  const shown = isShown ?? ownShown;
+  const toggle = () => {
+    setOwnShown(!shown);
+    onShownChange?.(!shown);
+  };
+  return (
+    <CustomInput
+      name="lock"
+      secureTextEntry={!shown}
+      autoCapitalize="none"
+      autoCorrect={false}
+      suffix={
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={shown ? '隐藏密码' : '显示密码'}
+          hitSlop={{ top: 12, bottom: 12, right: 12 }}
+          onPress={toggle}
+          style={styles.eye}
+        >
+          <Icon name={shown ? 'eye' : 'eye-invisible'} size={20} color={color} />
+        </Pressable>
+      }
+      {...rest}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ eye: { alignItems: 'flex-end', width: 35 } });

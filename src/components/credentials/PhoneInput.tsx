@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { Keyboard, Pressable, StyleSheet, Text } from 'react-native';
+import { CustomInput } from '@/components/CustomInput';
+import { Icon } from '@/components/Icon';
+import { SelectModal } from '@/components/SelectModal';
+import { countryList, type PhoneNumber } from '@/services/credentials/phoneNumber';
+import { useGlobalStore } from '@/stores/global';
+import { SavedLoginKey } from './SavedLoginKey';
+
+interface PhoneInputProps {
+  value: PhoneNumber;
+  /** Receives what has changed, to be laid over the latest value. */
+  onChange: (changes: Partial<PhoneNumber>) => void;
+  onBlur?: () => void;
+  /** Receives the password of a saved login that the user has picked. */
+  onPasswordFill?: (password: string) => void;
+  showSavedLoginPicker?: boolean;
+}
+
+/** Takes a phone number with its dialling code, or fills in a saved one. */
+export function PhoneInput({ value, onChange, onBlur, onPasswordFill, showSavedLoginPicker = true }: PhoneInputProps) {
+  return (
+    <CustomInput
+      prefix={<CountryCode value={value.countryCode} onChange={(countryCode) => onChange({ countryCode })} />}
+      value={value.phoneNumber}
+      onChangeText={(text) => onChange({ phoneNumber: text.replace(/\D/g, '') })}
+      onBlur={onBlur}
+      placeholder="请输入手机号"
+      keyboardType="number-pad"
+      autoComplete="username"
+      textContentType="username"
+      suffix={
+        showSavedLoginPicker && (
+          <SavedLoginKey
+            type="phone"
+            onPick={({ countryCode = '+86', value: phoneNumber, password }) => {
+              onChange({ countryCode, phoneNumber });
+              if (password) onPasswordFill?.(password);
+            }}
+          />
+        )
+      }
+    />
+  );
+}
+
+function CountryCode({ value, onChange }: { value: string; onChange: (countryCode: string) => void }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const [isOpen, setIsOpen] = useState(false);
+  const open = () => {
+    Keyboard.dismiss();
+    setIsOpen(true);
+  };
+  return (
+    <>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`国家或地区代码 ${value}`}
+        onPress={open}
+        style={({ pressed }) => [styles.country, pressed && styles.faded]}
+      >
+        <Icon name="phone" size={24} color="#B2B7BD" />
+        <Text numberOfLines={1} style={[styles.code, { color: colors.textSecondary }]}>
+          {value}
+        </Text>
+        <Icon name="chevron-thin-down" size={14} color={colors.textInactive} />
+      </Pressable>
+      <SelectModal
+        visible={isOpen}
+        onClose={() => setIsOpen(false)}
+        option={countryList}
+        value={value}
+        onChange={onChange}
+      >
+        {null}
+      </SelectModal>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  country: { flexDirection: 'row', alignItems: 'center', gap: 8, height: '100%' },
+  code: { minWidth: 34, fontSize: 16 },
+  faded: { opacity: 0.5 },
+});

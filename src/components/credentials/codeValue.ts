@@ -1,0 +1,16 @@
+import type { PhoneNumber } from '@/services/credentials/phoneNumber';
+
+/** A typed verification code and the id of the one that was sent; requests carry both. */
+export interface CodeValue {
+  code: string;
+  /** Empty until a code was sent. */
+  codeId: string;
+}
+
+export const noCode: CodeValue = { code: '', codeId: '' };
+
+export type PhoneCodeValue = PhoneNumber & CodeValue;
+export type EmailCodeValue = { email: string } & CodeValue;
+
+export const emptyPhone: PhoneCodeValue = { countryCode: '+86', phoneNumber: '', ...noCode };
+export const emptyEmail: EmailCodeValue = { email: '', ...noCode };
