@@ -7,7 +7,7 @@ const capitalStatuses = areaState(
   () =>
     new Map<string, CapitalAccountStatusInfo>([
       ['U1', { approvalStatus: 'PASSED' }],
-      ['U3', { approvalStatus: 'STAGING' }],
+      ['U3', { approvalStatus: 'STAGING', formData: HALF_FILLED }],
     ]),
 );
 
@@ -27,3 +27,17 @@ export function pendingTradeAccounts(context: Context, user: User) {
   pendingAccounts(context).set(user.id, created);
   return created;
 }
+
+/** The third customer's draft, left on the third page. */
+const HALF_FILLED = {
+  currentPageName: '联系方式与银行账户',
+  currentPageNum: 3,
+  accountType: ['CASH ACCOUNT', 'MARGIN ACCOUNT'],
+  idCardType: 'OVERSEAS USERS',
+  name: '周明轩',
+  englishName: 'ZHOU MINGXUAN',
+  gender: 'MALE',
+  birthday: '1988-03-12',
+  idCardNumber: 'E12345678',
+  identityConfirmed: true,
+};

@@ -22,7 +22,11 @@ export class Approvals {
 
   submit(record: PendingRecord) {
     this.waiting.set(record.id, record);
-    if (this.settings.approval === 'auto') this.clock.after(APPROVAL_MS, () => this.decide(record.id, 'approve'));
+    if (this.settings.approval !== 'auto') return;
+    this.clock.after(APPROVAL_MS, () => {
+      // Decided meanwhile, perhaps handed in anew under the same id.
+      if (this.waiting.get(record.id) === record) this.decide(record.id, 'approve');
+    });
   }
 
   list() {

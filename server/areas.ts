@@ -1,4 +1,5 @@
 import { accounts } from './api/accounts';
+import { applications } from './api/applications';
 import { attachments } from './api/attachments';
 import { authentication } from './api/authentication';
 import { bankCards } from './api/bankCards';
@@ -22,6 +23,7 @@ export const areas: Area[] = [
   security,
   notifications,
   attachments,
+  applications,
   accounts,
   orders,
   market,

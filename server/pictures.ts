@@ -67,7 +67,7 @@ function encodePng(width: number, height: number, pixels: Buffer): Buffer {
 }
 
 /** The slider puzzle: a landscape with a gap, and the piece that fits it on a strip of the full height. */
-export const PUZZLE = { width: 300, height: 180, pieceWidth: 52 };
+export const PUZZLE = { width: 300, height: 180, pieceWidth: 54 };
 
 export function drawPuzzle(gapLeft: number, random: Random): { background: string; piece: string } {
   const { width, height, pieceWidth } = PUZZLE;
@@ -80,7 +80,7 @@ export function drawPuzzle(gapLeft: number, random: Random): { background: strin
   const scene = `<defs><linearGradient id="sky" x2="0" y2="1"><stop stop-color="hsl(${hue},70%,68%)"/><stop offset="1" stop-color="hsl(${hue + 50},80%,88%)"/></linearGradient></defs>
     <rect width="${width}" height="${height}" fill="url(#sky)"/>
     <circle cx="${random.integer(40, width - 40)}" cy="${random.integer(25, 60)}" r="18" fill="#fff6d8"/>${hills.join('')}`;
-  // A square of 40 with a knob at the top and one at the right: 52 wide in all.
+  // A square of 40 with a knob at the top and one at the right: 54 wide in all.
   const outline = `M0 12 h14 a8 8 0 1 1 12 0 h14 v14 a8 8 0 1 1 0 12 v14 h-40 z`;
   const svg = (shownWidth: number, content: string) =>
     `data:image/svg+xml;base64,${Buffer.from(

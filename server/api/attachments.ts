@@ -1,5 +1,6 @@
 import { addAttachment, attachmentById, shownType } from '../attachments';
 import type { Context } from '../context';
+import type { User } from '../directory';
 import { GATEWAY, MANAGER } from '../paths';
 import { type Area, type Call, content, get, post, type UploadedFile } from '../route';
 import { riskDisclosureSound } from '../sound';
@@ -15,8 +16,10 @@ const download = ({ context, query }: Call) => {
 
 /** What is "read" from any picture of a document. `info` names the picture's own field too, or the form would lose the picture. */
 const recognise =
-  (values: (side: string | undefined) => Record<string, string>) =>
-  ({ context, body, params }: Call<Upload>) => ({ info: withPicture(context, body.file, values(params.side)) });
+  (values: (user: User, side?: string) => Record<string, string>) =>
+  ({ context, user, body, params }: Call<Upload>) => ({
+    info: withPicture(context, body.file, values(user, params.side)),
+  });
 
 function withPicture(context: Context, file: UploadedFile | undefined, values: Record<string, string>) {
   const { id } = addAttachment(context, file);
@@ -26,7 +29,13 @@ function withPicture(context: Context, file: UploadedFile | undefined, values: R
 /** Stands for the id of the picture just sent. */
 const PICTURE = '(picture)';
 
-const holder = { name: '林若彤', englishName: 'LIN RUOTONG', gender: 'FEMALE', birthday: '1990-05-18' };
+/** The customer's own name; somebody who has just registered has none yet. */
+const holderOf = ({ name, nameEn }: User) => ({
+  name: name || '林若彤',
+  englishName: nameEn || 'LIN RUOTONG',
+  gender: 'FEMALE',
+  birthday: '1990-05-18',
+});
 
 export const attachments: Area = {
   routes: [
@@ -40,22 +49,26 @@ export const attachments: Area = {
     post<Upload>(
       'capital',
       `${MANAGER}/open-account-request/mainLandIdcardOCR/:side`,
-      recognise((side): Record<string, string> =>
-        side === 'front'
-          ? {
-              ...holder,
-              idCardFaceId: PICTURE,
-              idCardNumber: '310101199005180024',
-              address: '上海市黄浦区中山东一路 18 号',
-            }
-          : { idCardBackId: PICTURE, idCardValidUntil: '2036-05-17' },
+      recognise(
+        (user, side): Record<string, string> =>
+          side === 'front'
+            ? {
+                ...holderOf(user),
+                idCardFaceId: PICTURE,
+                idCardNumber: '310101199005180024',
+                address: '上海市黄浦区中山东一路 18 号',
+              }
+            : { idCardBackId: PICTURE, idCardValidUntil: '2036-05-17' },
       ),
     ),
     post<Upload>(
       'capital',
       `${MANAGER}/open-account-request/hongKongIdcardOCR/:side`,
-      recognise((side): Record<string, string> =>
-        side === 'front' ? { ...holder, idCardFaceId: PICTURE, idCardNumber: 'R123456(7)' } : { idCardBackId: PICTURE },
+      recognise(
+        (user, side): Record<string, string> =>
+          side === 'front'
+            ? { ...holderOf(user), idCardFaceId: PICTURE, idCardNumber: 'R123456(7)' }
+            : { idCardBackId: PICTURE },
       ),
     ),
     post<Upload>(
@@ -66,7 +79,7 @@ export const attachments: Area = {
     post<Upload>(
       'capital',
       `${MANAGER}/open-account-request/passportOCR`,
-      recognise(() => ({ ...holder, passportId: PICTURE, idCardNumber: 'E12345678' })),
+      recognise((user) => ({ ...holderOf(user), passportId: PICTURE, idCardNumber: 'E12345678' })),
     ),
     post<{ videoId: string; certNo: string; certName: string }>(
       'capital',
