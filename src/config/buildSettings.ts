@@ -11,6 +11,14 @@ export interface VersionBuildInfo {
   buildNumber: string;
 }
 
+/** A client firm's servers, for testers who look into several of them with one build. */
+export interface CustomerEnv {
+  appName: string;
+  type: 'production' | 'uat' | '内部测试';
+  baseUrl: string;
+  docUrl: string;
+}
+
 /** What one client firm sets for its build (builds/*.json); fixed for the life of the app. */
 interface BuildExtra {
   API_BASE_URL: string;
@@ -27,6 +35,7 @@ interface BuildExtra {
   SHOW_DEV_SETTINGS?: boolean;
   DEFAULT_APP_THEME?: unknown;
   VERSION_BUILD_INFO?: VersionBuildInfo;
+  CUSTOMER_ENV_LIST?: CustomerEnv[];
 }
 
 const manifest = Constants.expoConfig;
@@ -52,6 +61,9 @@ export const {
 
 export const APP_NAME = (typeof extra.APP_NAME === 'string' && extra.APP_NAME.trim()) || (manifest?.name ?? '');
 export const APP_VERSION = manifest?.version ?? '';
+export const SDK_VERSION = manifest?.sdkVersion;
+export const URL_SCHEME = [manifest?.scheme].flat().join(', ');
+export const customerEnvList = extra.CUSTOMER_ENV_LIST ?? [];
 export const DEFAULT_APP_THEME = parseDefaultAppTheme(extra.DEFAULT_APP_THEME);
 
 /** Turns on the aids for developers: debug console, editable server addresses, toasts after a server switch. */

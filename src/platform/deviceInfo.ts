@@ -39,5 +39,8 @@ export const getDeviceInfo = (): DeviceInfo => ({
   },
 });
 
+/** As its owner named it. */
+export const getDeviceName = (): string | null => Device.deviceName;
+
 /** Makers put any character into these names, and a request header can't carry them all. */
 const removeSpecialChars = (text: string | null) => text?.replace(/[^A-Za-z0-9\s]/g, '') ?? text;

@@ -1,0 +1,30 @@
+import { useEffect, useState } from 'react';
+import { withoutEndSlashes } from '@/services/servers/baseUrl';
+import { BUILD_SERVER, getApiUrl, replaceServer } from '@/services/servers/chosenServer';
+
+interface Addresses {
+  baseUrl: string;
+  docUrl: string;
+}
+
+/** The server in use, and what a tester makes of it. Requests follow a saved change; open live channels don't. */
+export function useServerAddresses() {
+  const [inUse, setInUse] = useState<Addresses>(BUILD_SERVER);
+  const [typed, setTyped] = useState<Partial<Addresses>>({});
+  useEffect(() => {
+    getApiUrl().then(setInUse, (error) => console.warn('The server in use could not be read:', error));
+  }, []);
+
+  return {
+    baseUrl: typed.baseUrl ?? inUse.baseUrl,
+    docUrl: typed.docUrl ?? inUse.docUrl,
+    type: (change: Partial<Addresses>) => setTyped({ ...typed, ...change }),
+    save: ({ baseUrl, docUrl }: Addresses) => {
+      const addresses = { baseUrl: withoutEndSlashes(baseUrl.trim()), docUrl: withoutEndSlashes(docUrl.trim()) };
+      setTyped(addresses);
+      replaceServer({ ...addresses, source: 'manual' }).catch((error) =>
+        console.error('The chosen server was not kept:', error),
+      );
+    },
+  };
+}
