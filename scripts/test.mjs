@@ -7,7 +7,7 @@ const noTelemetry = { CI: '1', EXPO_NO_TELEMETRY: '1' };
 
 /** Each row: what is proved, and the commands that prove it, one after the other. */
 const quickChecks = [
-  ['format, lint and import cycles', ['npx', 'biome', 'ci', '.']],
+  ['format, lint and import cycles', ['npx', 'biome', 'ci', '--colors=off', '.']],
   ['types', ['npx', 'tsc', '--noEmit']],
   ['unit and component tests', ['npx', 'jest', '--ci', '--maxWorkers=4']],
 ];
