@@ -98,7 +98,8 @@ async function exchange<Data>(request: PreparedRequest): Promise<ApiResult<Data>
     return second ? await conclude(second, request) : abandon(answer.refusal, trace);
   } catch (error) {
     trace.failed(error, isAborted(options));
-    if (!isAborted(options) && emitterStore.get('nowInLoginPage')) notifyFailure(NETWORK_ERROR_TEXT, 2);
+    const isHeard = !isAborted(options) && !options.isQuiet;
+    if (isHeard && emitterStore.get('nowInLoginPage')) notifyFailure(NETWORK_ERROR_TEXT, 2);
     return failure();
   } finally {
     trace.ended();
@@ -149,8 +150,8 @@ async function conclude<Data>({ response, refusal }: Answer, request: PreparedRe
     return { error: false, success: true, data: data as Data, headers: response.headers };
   }
   trace.showRefusal(refusal);
-  const speaksForItself = [404, 409].includes(refusal.status) || NoRefreshEndpoints.includes(endpoint);
-  if (!speaksForItself && !forcedLogout()) notifyFailure(refusalText(refusal));
+  const isQuiet = options.isQuiet || [404, 409].includes(refusal.status) || NoRefreshEndpoints.includes(endpoint);
+  if (!isQuiet && !forcedLogout()) notifyFailure(refusalText(refusal));
   return failure(refusal);
 }
 

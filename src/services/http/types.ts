@@ -23,6 +23,8 @@ export interface FetchOptions {
   /** A public endpoint: no token is added or refreshed. */
   passToken?: boolean;
   signal?: AbortSignal;
+  /** The user has moved on and hears of no failure. */
+  isQuiet?: boolean;
 }
 
 /** One endpoint of the API catalogue as a function. */

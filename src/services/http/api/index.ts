@@ -5,6 +5,7 @@ export * from './attachments';
 export * from './authentication';
 export * from './bankCards';
 export * from './capital';
+export * from './help';
 export * from './market';
 export * from './notifications';
 export * from './operations';

@@ -1,0 +1,36 @@
+import { setContext, setTag, setUser } from '@sentry/react-native';
+import { CURRENT_VERSION, VERSION_BUILD_INFO } from '@/config/buildSettings';
+
+/** What every report says about its sender. */
+export interface TrackedContext {
+  user?: { username?: string; name?: string; email?: string };
+  /** The client firm. */
+  clientId?: string;
+}
+
+export function writeContexts({ user, clientId }: TrackedContext): void {
+  if (user) writeUser(user);
+  if (clientId === undefined) return;
+  setContext('app_system', clientId ? { client_id: clientId } : null);
+  setTag('client_id', clientId);
+}
+
+function writeUser(user: NonNullable<TrackedContext['user']>): void {
+  const [id, name, email] = [user.username, user.name, user.email].map((text) => text?.trim());
+  if (!id) {
+    setUser(null);
+    setContext('app_user', { logged_in: false });
+    return;
+  }
+  setUser({ id, username: id, ...(email && { email }) });
+  setContext('app_user', { logged_in: true, username: id, ...(name && { name }), ...(email && { login_email: email }) });
+}
+
+export function writeBuildContext(): void {
+  const { version = CURRENT_VERSION ?? '', ...build } = VERSION_BUILD_INFO ?? {};
+  const { commitHash = '', branch = '', buildTime = '', buildNumber = '' } = build;
+  setContext('build', { version, commitHash, branch, buildTime, buildNumber });
+  if (commitHash) setTag('build.commit', commitHash.slice(0, 12));
+  if (branch) setTag('build.branch', branch);
+  if (buildNumber) setTag('build.number', buildNumber);
+}

@@ -1,0 +1,26 @@
+import { connectDiagnostics } from '@/services/http/diagnosticTools';
+import { setSocketReporter } from '@/services/realtime/socketReports';
+import type { Remover } from '@/utils/types';
+import { bumpHttp5xxAggregate, reportHttp4xxStatus, reportHttpTransportFailure } from './httpReports';
+import { reportHttpSlowCompleted, reportHttpSlowInFlight, reportHttpSlowStuck } from './slowReports';
+import { followForegroundResumes } from './slowRequest';
+import { sentrySocketReporter } from './socketReporter';
+
+/** Lets the HTTP client and the live channels report. Without it they tell nobody, so nothing is counted either. */
+export function connectReports(): Remover {
+  const removers = [
+    followForegroundResumes(),
+    connectDiagnostics({
+      reportHttpSlowInFlight,
+      reportHttpSlowStuck,
+      reportHttpSlowCompleted,
+      reportHttp4xxStatus,
+      bumpHttp5xxAggregate,
+      reportHttpTransportFailure,
+    }),
+    setSocketReporter(sentrySocketReporter),
+  ];
+  return () => {
+    for (const remove of removers) remove();
+  };
+}

@@ -1,0 +1,108 @@
+import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
+import { fetchWrapper } from '@/services/http/fetchWrapper';
+import { replaceServer } from '@/services/servers/chosenServer';
+import { emitterStore, endSession, getCapitalToken, startCapitalLogin } from '@/services/session';
+import { setGlobalHeartbeatUpdater, triggerImmediateHeartbeat, triggerImmediateHeartbeatWithDetail } from './heartbeat';
+
+const token = (name: string) => `${name} token of more than 20 characters`;
+const answer = (name: string) => ({ token: token(name), refreshToken: `${name} refresh`, expiredAt: 4e9 });
+
+let requests: SentRequest[];
+const updateStatus = jest.fn();
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockImplementation();
+  emitterStore.reset();
+  requests = fakeTransport();
+  await startCapitalLogin(answer('first'));
+  await replaceServer({ baseUrl: 'https://a', docUrl: 'https://a', source: 'manual' });
+  setGlobalHeartbeatUpdater(updateStatus);
+  await check(200); // no failures so far
+  updateStatus.mockClear();
+  requests.length = 0;
+});
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+const settle = () => jest.advanceTimersByTimeAsync(0);
+const failures = () => updateStatus.mock.lastCall?.[0].consecutiveFailures;
+
+async function check(status: number, body?: unknown) {
+  const result = triggerImmediateHeartbeat();
+  await settle();
+  await requests.at(-1)?.answer(status, body);
+  return result;
+}
+
+it('counts failures in a row until an answer is good', async () => {
+  expect([await check(403), await check(500)]).toEqual([false, false]);
+  expect(updateStatus).toHaveBeenLastCalledWith(expect.objectContaining({ isOnline: false, consecutiveFailures: 2 }));
+  expect(await check(204)).toBe(true);
+  expect(updateStatus).toHaveBeenLastCalledWith(expect.objectContaining({ isOnline: true, consecutiveFailures: 0 }));
+});
+
+it('renews a refused token together with a request of the app, and asks again', async () => {
+  const heartbeat = triggerImmediateHeartbeat();
+  const orders = fetchWrapper('/orders', {});
+  await settle();
+  for (const request of requests.slice(0, 2)) await request.answer(401);
+  expect(requests.map(({ path }) => path.replace(/.*\//, '')).slice(2)).toEqual(['refreshToken']);
+  await requests[2]?.answer(200, answer('second'));
+  const repeated = requests.slice(3);
+  expect(repeated.map(({ headers }) => headers.Authorization)).toEqual(Array(2).fill(`Bearer ${token('second')}`));
+  for (const request of repeated) await request.answer(200, {});
+  expect(await heartbeat).toBe(true);
+  expect((await orders).success).toBe(true);
+  expect(await getCapitalToken()).toBe(token('second'));
+});
+
+it.each([
+  [499, { msg: '您的账号已在其他设备登录' }, 'multipleLogin', '您的账号已在其他设备登录'],
+  [498, 'no JSON', 'modifyAccountInBackend', ''],
+] as const)('tells with %s that the server has ended the login', async (status, body, flag, message) => {
+  const seen: string[] = [];
+  const remove = emitterStore.subscribe(flag, () => seen.push(emitterStore.get(`${flag}Msg`)));
+  await check(status, body);
+  expect(seen).toEqual([message]);
+  remove();
+});
+
+it('drops an answer that concerns an earlier login', async () => {
+  const late = triggerImmediateHeartbeat();
+  await settle();
+  await startCapitalLogin(answer('next'));
+  await requests[0]?.answer(499, {});
+  expect(await late).toBe(false);
+  expect(emitterStore.get('multipleLogin')).toBe(false);
+  expect(updateStatus).not.toHaveBeenCalled();
+});
+
+it('gives up on a body that never ends', async () => {
+  globalThis.fetch = (async () => ({ status: 200, ok: true, text: () => new Promise(() => {}) })) as never;
+  const result = triggerImmediateHeartbeat();
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(await result).toBe(false);
+});
+
+it('sends nothing without a login', async () => {
+  await endSession([]);
+  expect(await triggerImmediateHeartbeat()).toBe(false);
+  expect(requests).toHaveLength(0);
+});
+
+it('checks for the diagnostics without telling anybody else', async () => {
+  await check(500);
+  const detail = triggerImmediateHeartbeatWithDetail(60_000);
+  await settle();
+  await requests.at(-1)?.answer(499, {});
+  expect(await detail).toMatchObject({ ok: false, consecutiveFailures: 1, timedOut: false });
+
+  const silent = triggerImmediateHeartbeatWithDetail(60_000);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(await silent).toMatchObject({ ok: false, rttMs: 60_000, timedOut: true });
+  expect(emitterStore.get('multipleLogin')).toBe(false);
+  expect(failures()).toBe(1);
+});

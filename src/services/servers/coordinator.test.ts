@@ -1,0 +1,89 @@
+import * as Network from 'expo-network';
+import { writeJson } from '@/platform/storage';
+import { diagnosticTools } from '@/services/http/diagnosticTools';
+import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
+import { emitterStore, endSession, startCapitalLogin } from '@/services/session';
+import { BUILD_SERVER, replaceServer } from './chosenServer';
+import { connectServerCoordinator, type HeartbeatReport, reportHeartbeatResult } from './coordinator';
+
+const good: HeartbeatReport = { success: true, errorType: 'none', httpStatus: 200, durationMs: 300 };
+const noAnswer: HeartbeatReport = { success: false, errorType: 'network', durationMs: 5000 };
+
+let now = Date.now();
+let requests: SentRequest[];
+connectServerCoordinator();
+
+beforeEach(async () => {
+  now += 3_600_000;
+  jest.useFakeTimers({ now });
+  jest.spyOn(console, 'warn').mockImplementation();
+  requests = fakeTransport();
+  await startCapitalLogin({ token: 'a token of more than 20 characters', expiredAt: '1', refreshToken: 'r' });
+  await replaceServer({ ...BUILD_SERVER, baseUrl: 'https://a', source: 'speedTest' });
+  await writeJson('systemConfig', { systemVariable: { AVAILABLE_SERVERS: [{ API_BASE_URL: 'https://b' }] } });
+  emitterStore.set('nowInLoginPage', false);
+});
+afterEach(async () => {
+  await jest.advanceTimersByTimeAsync(60_000); // a test that runs ends by its own limits
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+async function startsTest(report: () => void) {
+  const before = requests.length;
+  report();
+  await jest.advanceTimersByTimeAsync(0);
+  return requests.length > before;
+}
+
+it.each<[Partial<HeartbeatReport>, boolean]>([
+  [{ ...good, durationMs: 4999 }, false],
+  [{ ...good, durationMs: 5000 }, true],
+  [noAnswer, true],
+  [{ errorType: 'http', httpStatus: 503, durationMs: 20 }, true],
+  [{ errorType: 'http', httpStatus: 401, durationMs: 300 }, false],
+  [{ errorType: 'http', httpStatus: 499, durationMs: 9000 }, false],
+])('a heartbeat with %o asks for a speed test: %s', async (report, expected) => {
+  expect(await startsTest(() => reportHeartbeatResult({ ...noAnswer, ...report }))).toBe(expected);
+});
+
+it('takes two slow requests within a minute as a sign, unless the heartbeat is fast', async () => {
+  const slow = (endpoint = '/api/orders', duration = 6000) =>
+    startsTest(() => diagnosticTools.reportSlowRequest({ endpoint, duration }));
+  reportHeartbeatResult(good);
+  await slow();
+  expect(await slow()).toBe(false);
+  await jest.advanceTimersByTimeAsync(60_001);
+  reportHeartbeatResult({ ...noAnswer, errorType: 'http', httpStatus: 499 }); // slow, but asks for nothing itself
+  expect(await slow()).toBe(false);
+  expect(await slow('/api/attachment/download')).toBe(false);
+  expect(await slow('/api/idCardOCR')).toBe(false);
+  expect(await slow('/api/orders', 4999)).toBe(false);
+  expect(await slow()).toBe(true);
+});
+
+it.each<[string, () => unknown]>([
+  ['on the login page', () => emitterStore.set('nowInLoginPage', true)],
+  ['without a login', () => endSession(['customApiUrl', 'systemConfig'])],
+  ['with a server chosen by hand', () => replaceServer({ ...BUILD_SERVER, baseUrl: 'https://a', source: 'manual' })],
+  ['with a login bound to a server', () => replaceServer({ ...BUILD_SERVER, baseUrl: 'https://a', source: 'audit' })],
+  ['without other servers', () => writeJson('systemConfig', {})],
+  [
+    'with the phone offline',
+    () =>
+      jest.spyOn(Network, 'getNetworkStateAsync').mockResolvedValue({ isConnected: false, isInternetReachable: false }),
+  ],
+])('starts no test by itself %s', async (_, arrange) => {
+  await arrange();
+  expect(await startsTest(() => reportHeartbeatResult(noAnswer))).toBe(false);
+});
+
+it('waits a minute after the last test', async () => {
+  const trouble = () => startsTest(() => reportHeartbeatResult(noAnswer));
+  expect(await trouble()).toBe(true);
+  expect(await trouble()).toBe(false); // one is running
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(await trouble()).toBe(false);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(await trouble()).toBe(true);
+});
