@@ -55,8 +55,9 @@ async function solveSlider(page: Page, { miss = false } = {}) {
     assert.ok(box, `${selector} is not on screen`);
     return box;
   };
-  await frame.locator('#piece').waitFor();
-  await page.waitForTimeout(300);
+  for (const picture of ['#background', '#piece']) {
+    await frame.locator(picture).evaluate((image) => (image as HTMLImageElement).decode());
+  }
   const [background, piece, track, thumb] = await Promise.all(['#background', '#piece', '#track', '#thumb'].map(boxOf));
   assert.ok(background && piece && track && thumb);
   const gap = miss ? 0.05 : Number(await codeOf('slider'));
@@ -72,15 +73,51 @@ async function solveSlider(page: Page, { miss = false } = {}) {
 test('a customer logs in with a password and lands on the tabs', async () => {
   const page = await openPhoneTab();
   await picture(page, 'login');
+  const nextPicture = page.waitForResponse(/getCapthcaImage/);
   await logInByPassword(page, 'Wrong1234');
   await page.getByText('密码错误').waitFor();
   await picture(page, 'login-refused');
 
-  await page.waitForTimeout(500); // the next picture code
+  await nextPicture;
   await logInByPassword(page, PASSWORD);
   await page.getByRole('tab', { name: '自选' }).waitFor();
 
   await page.reload();
+  await page.getByRole('tab', { name: '自选' }).waitFor();
+  assert.deepEqual(app.errors, []);
+});
+
+test('a code by SMS comes only after the slider is solved, and logs in', async () => {
+  const page = await openPhoneTab();
+  const { field, button } = visible(page);
+  await button('验证码登录').click();
+  await field('请输入手机号').fill(PHONE);
+  await button('获取手机验证码').click();
+  await solveSlider(page, { miss: true });
+  await page.frameLocator('iframe').getByText('验证失败').waitFor();
+  await picture(page, 'login-slider-refused');
+
+  await page.frameLocator('iframe').getByText('验证失败').waitFor({ state: 'hidden' }); // the next puzzle is there
+  await solveSlider(page);
+  await page.getByText(/\d+秒后可重发/).waitFor();
+  await field('请输入验证码').fill(await codeOf('sms'));
+  await picture(page, 'login-sms');
+  await button('登录').click();
+  await page.getByRole('tab', { name: '自选' }).waitFor();
+  assert.deepEqual(app.errors, []);
+});
+
+test('the page offers the ways to log in that the server allows', async () => {
+  await app.control('POST', 'settings', { systemVariable: { LOGIN_METHOD: 'EMAIL' } });
+  const page = await app.open();
+  const { field, button } = visible(page);
+  await field('请输入邮箱地址').fill('u1@example.com');
+  assert.equal(await page.getByRole('tab').count(), 0);
+  await button('验证码登录').click();
+  await button('获取邮箱验证码').click();
+  await page.getByText(/\d+秒后可重发/).waitFor();
+  await field('请输入验证码').fill(await codeOf('email'));
+  await button('登录').click();
   await page.getByRole('tab', { name: '自选' }).waitFor();
   assert.deepEqual(app.errors, []);
 });

@@ -1,4 +1,5 @@
 import { CommonActions, type NavigationAction, StackActions } from '@react-navigation/native';
+import { sleepMs } from './sleep';
 
 /** The handle of a screen, or of the whole navigation container; there may be none yet at start-up. */
 type Navigation = { dispatch: (action: NavigationAction) => void } | null | undefined;
@@ -51,4 +52,17 @@ export function handleGesture(
   enabled: boolean,
 ) {
   navigation?.setOptions({ gestureEnabled: enabled, fullScreenGestureEnabled: true });
+}
+
+/**
+ * Leaves a screen after a pause, unless the user has done so meanwhile: going back twice would close the next one too.
+ * Wait for it where a button should stay busy until then.
+ */
+export async function leaveLater(
+  screen: { isFocused: () => boolean },
+  leave: () => void,
+  milliseconds: number,
+): Promise<void> {
+  await sleepMs(milliseconds);
+  if (screen.isFocused()) leave();
 }

@@ -1,6 +1,5 @@
 import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
 import { LinearGradient } from 'expo-linear-gradient';
-import { useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { AppLogo } from '@/components/AppLogo';
 import { ContactTabs } from '@/components/credentials/ContactTabs';
@@ -11,6 +10,7 @@ import { APP_NAME } from '@/config/buildSettings';
 import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
 import { goToCommonScreen } from '@/utils/navigation';
+import { ForgotPassword } from './ForgotPassword';
 import { LoginForm } from './LoginForm';
 import { useLogin } from './useLogin';
 
@@ -23,6 +23,23 @@ export function LoginScreen() {
   const [kind, chooseKind] = useContactKind(kinds, 'email');
   const insets = useInsets();
   const hasKeyboard = useKeyboardFrame() !== null;
+
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const openForgotPassword = (verificationType: ContactKind) =>
+    goToCommonScreen(navigation, {
+      title: '重置密码',
+      content: (
+        <ForgotPassword
+          phone={page.values.phone}
+          email={page.values.email.email}
+          verificationType={verificationType}
+          onSuccess={({ countryCode, phoneNumber }) => {
+            navigation.goBack();
+            if (verificationType === 'phone') page.change('phone', { countryCode, phoneNumber });
+          }}
+        />
+      ),
+    });
 
   return (
     <View style={[styles.screen, { backgroundColor: colors.background }]}>
@@ -48,7 +65,7 @@ export function LoginScreen() {
           kind={kind}
           onChange={chooseKind}
           barStyle={styles.tabs}
-          renderPage={(item) => <LoginForm kind={item} page={page} onForgotPassword={() => {}} />}
+          renderPage={(item) => <LoginForm kind={item} page={page} onForgotPassword={() => openForgotPassword(item)} />}
         />
         {!hasKeyboard && <RegisterLine onPress={() => page.openRegistration(kind)} />}
       </ScrollForm>
@@ -61,9 +78,7 @@ function Logo() {
   const color = useGlobalStore((state) => state.colors.text);
   return (
     <View style={styles.logo}>
-      <Pressable accessibilityLabel={APP_NAME} onPress={() => {}}>
-        <AppLogo />
-      </Pressable>
+      <AppLogo />
       <Text style={[styles.name, { color }]}>{APP_NAME}</Text>
     </View>
   );

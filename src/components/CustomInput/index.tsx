@@ -12,11 +12,16 @@ export interface CustomInputProps extends Omit<TextFieldProps, 'ref'> {
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-const placeholderColor = '#B2B7BD';
+/** Must not be taken for a typed text. */
+const placeholderColors = { light: '#B2B7BD', dark: '#74797D' };
+
+/** For an owner who draws the icon before the text itself. */
+export const usePlaceholderColor = (): string => placeholderColors[useGlobalStore((state) => state.theme)];
 
 /** The text field of the login and security forms. */
 export function CustomInput({ name, prefix, inputRef, style, containerStyle, inputStyle, ...rest }: CustomInputProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const placeholderColor = usePlaceholderColor();
   return (
     <View style={[styles.frame, style]}>
       <TextField

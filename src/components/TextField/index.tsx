@@ -57,5 +57,5 @@ export function TextField({
 const styles = StyleSheet.create({
   box: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   // fills the box, so that a press anywhere in it brings up the keyboard; the caret shows the focus, not a browser's ring
-  input: { flex: 1, alignSelf: 'stretch', minWidth: 0, paddingVertical: 0, fontSize: 14, outlineWidth: 0 },
+  input: { flex: 1, alignSelf: 'stretch', minWidth: 0, paddingVertical: 0, fontSize: 14, outlineWidth: 0, outlineStyle: 'solid' },
 });

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, Text } from 'react-native';
-import { CustomInput } from '@/components/CustomInput';
+import { CustomInput, usePlaceholderColor } from '@/components/CustomInput';
 import { Icon } from '@/components/Icon';
 import { SelectModal } from '@/components/SelectModal';
 import { countryList, type PhoneNumber } from '@/services/credentials/phoneNumber';
@@ -59,7 +59,7 @@ function CountryCode({ value, onChange }: { value: string; onChange: (countryCod
         onPress={open}
         style={({ pressed }) => [styles.country, pressed && styles.faded]}
       >
-        <Icon name="phone" size={24} color="#B2B7BD" />
+        <Icon name="phone" size={24} color={usePlaceholderColor()} />
         <Text numberOfLines={1} style={[styles.code, { color: colors.textSecondary }]}>
           {value}
         </Text>
@@ -79,7 +79,7 @@ function CountryCode({ value, onChange }: { value: string; onChange: (countryCod
 }
 
 const styles = StyleSheet.create({
-  country: { flexDirection: 'row', alignItems: 'center', gap: 8, height: '100%' },
-  code: { minWidth: 34, fontSize: 16 },
+  country: { flexDirection: 'row', alignItems: 'center', gap: 6, height: '100%' },
+  code: { fontSize: 16 },
   faded: { opacity: 0.5 },
 });

@@ -1,0 +1,122 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
+import { EmailCodeLogin } from '@/components/credentials/EmailCodeLogin';
+import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
+import { PhoneCodeLogin } from '@/components/credentials/PhoneCodeLogin';
+import { offerAppPassword } from '@/components/credentials/passwordOffers';
+import type { ContactKind } from '@/components/credentials/useContactKind';
+import { Toast } from '@/components/Toast';
+import { emptyPassword, findTypingMistake } from '@/services/credentials/newPassword';
+import { fullNumber, type PhoneNumber, validatePhoneNumber } from '@/services/credentials/phoneNumber';
+import { judgeEmailUsedApi, judgePhoneUsedApi } from '@/services/http/api/authentication';
+import { getCaptchaSmsCodeByForgotPasswordApi } from '@/services/http/api/verification';
+import { prefetchEncryptionPubkey } from '@/services/http/encryption';
+import { leaveLater } from '@/utils/navigation';
+import { sleepMs } from '@/utils/sleep';
+import { findMistake, resetPassword } from './resetRequest';
+
+export interface ForgotPasswordProps {
+  /** What the user has typed on the login page. */
+  phone: PhoneNumber;
+  email: string;
+  /** How the user proves who they are. */
+  verificationType: ContactKind;
+  /** Receives the phone number whose password was reset; closing the page is up to the receiver. */
+  onSuccess: (phone: PhoneNumber) => void;
+}
+
+const LEAVE_MS = 500;
+const OFFER_MS = 1500;
+
+/** Gives a user who can't log in a new password for the app. */
+export function ForgotPassword({ verificationType: kind, onSuccess, ...known }: ForgotPasswordProps) {
+  const navigation = useNavigation();
+  const { countryCode, phoneNumber } = known.phone;
+  const [phone, setPhone] = useState({ ...emptyPhone, countryCode, phoneNumber });
+  const [email, setEmail] = useState({ ...emptyEmail, email: known.email });
+  const [passwords, setPasswords] = useState(emptyPassword);
+  useEffect(prefetchEncryptionPubkey, []);
+
+  const submit = async () => {
+    const form = { kind, phone, email, passwords };
+    const untyped = findTypingMistake(passwords);
+    if (untyped) {
+      Toast.fail(untyped);
+      return;
+    }
+    const mistake = findMistake(form);
+    if (mistake) {
+      Toast.info(mistake);
+      return;
+    }
+    const answer = await resetPassword(form);
+    if (!answer) return;
+    if (answer.errorCode !== 0) {
+      if (answer.msg) Toast.info(answer.msg);
+      else Toast.fail('修改密码失败，请稍后重试');
+      return;
+    }
+    Toast.success('修改密码成功', 0.8);
+    const changed = { kind, phone, email: email.email, subInfo: answer.subInfo, password: passwords.newPassword };
+    void sleepMs(OFFER_MS).then(() => offerAppPassword(changed));
+    await leaveLater(navigation, () => onSuccess(phone), LEAVE_MS);
+  };
+
+  return (
+    <View style={styles.page}>
+      {kind === 'phone' ? (
+        <PhoneCodeLogin
+          type="OTHER"
+          value={phone}
+          onChange={(changes) => setPhone((current) => ({ ...current, ...changes }))}
+          onBlur={() => void checkPhone(phone)}
+          onGetSmsCode={(smsCaptchaId) =>
+            getCaptchaSmsCodeByForgotPasswordApi({
+              phoneNumber: fullNumber(phone),
+              businessType: 'CHANGE_PASSWORD',
+              smsCaptchaId,
+            })
+          }
+          enableCaptcha
+          showSavedLoginPicker={false}
+          mb={16}
+        />
+      ) : (
+        <EmailCodeLogin
+          type="CHANGE_PASSWORD"
+          value={email}
+          onChange={(changes) => setEmail((current) => ({ ...current, ...changes }))}
+          onBlur={() => void checkEmail(email.email)}
+          showSavedLoginPicker={false}
+        />
+      )}
+      <NewPasswordFields
+        value={passwords}
+        onChange={(changes) => setPasswords((current) => ({ ...current, ...changes }))}
+      />
+      <Button title="确定" onPress={submit} style={styles.submit} />
+    </View>
+  );
+}
+
+/** Tells early that a login name belongs to nobody. */
+async function checkPhone(phone: PhoneNumber) {
+  if (!phone.phoneNumber) return;
+  if (!validatePhoneNumber(phone)) {
+    Toast.info('请输入正确的手机号');
+    return;
+  }
+  const { data: isRegistered } = await judgePhoneUsedApi({ phone: fullNumber(phone) });
+  if (isRegistered === false) Toast.info('当前手机号未注册');
+}
+
+async function checkEmail(email: string) {
+  if (!email) return;
+  const { data: isRegistered } = await judgeEmailUsedApi({ email });
+  if (isRegistered === false) Toast.info('当前邮箱未注册');
+}
+
+const styles = StyleSheet.create({ page: { padding: 16, paddingTop: 24 }, submit: { marginTop: 16 } });

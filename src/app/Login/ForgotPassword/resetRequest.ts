@@ -1,0 +1,41 @@
+import type { EmailCodeValue, PhoneCodeValue } from '@/components/credentials/codeValue';
+import { encryptFields } from '@/components/credentials/encryptFields';
+import type { ContactKind } from '@/components/credentials/useContactKind';
+import { findCodeMistake } from '@/components/credentials/useOwnContact';
+import { findRuleMistake, type NewPassword } from '@/services/credentials/newPassword';
+import { editPasswordByEmailApi, type PasswordAnswer, resetCapitalPasswordApi } from '@/services/http/api/security';
+
+export interface ResetForm {
+  /** Which of the two proves who the user is. */
+  kind: ContactKind;
+  phone: PhoneCodeValue;
+  email: EmailCodeValue;
+  passwords: NewPassword;
+}
+
+/** The first thing to put right once both passwords are typed. */
+export function findMistake({ kind, phone, email, passwords }: ResetForm): string | null {
+  if (kind === 'phone' && !phone.phoneNumber) return '请先输入手机号';
+  if (kind === 'email' && !email.email) return '请先输入邮箱';
+  return findCodeMistake(kind, kind === 'phone' ? phone : email) ?? findRuleMistake(passwords);
+}
+
+/** Resolves to null when nothing could be sent; the user knows. A request that failed has an empty answer. */
+export async function resetPassword({ kind, phone, email, passwords }: ResetForm): Promise<PasswordAnswer | null> {
+  const encrypted = await encryptFields({ newPassword: passwords.newPassword });
+  if (!encrypted) return null;
+  const shared = { ...encrypted, businessType: 'CHANGE_PASSWORD' } as const;
+  const { data } =
+    kind === 'phone'
+      ? await resetCapitalPasswordApi({
+          ...shared,
+          phone: phone.phoneNumber,
+          smsCaptchaId: phone.codeId,
+          smsCaptchaCode: phone.code,
+        })
+      : await editPasswordByEmailApi(
+          { ...shared, email: email.email, emailCaptchaId: email.codeId, emailCaptchaCode: email.code },
+          { passToken: true },
+        );
+  return data ?? {};
+}
