@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import type { VerificationCodeType } from '@/services/credentials/requestCode';
+import type { CodeSender, VerificationCodeType } from '@/services/credentials/requestCode';
 import type { PhoneCodeValue } from './codeValue';
 import { PhoneInput } from './PhoneInput';
 import { SafetyInput } from './SafetyInput';
@@ -11,6 +11,8 @@ interface PhoneCodeLoginProps {
   onChange: (changes: Partial<PhoneCodeValue>) => void;
   onBlur?: () => void;
   onPhoneNotRegister?: () => void;
+  /** Sends the code in the screen's own way. */
+  onGetSmsCode?: CodeSender;
   enableCaptcha?: boolean;
   showSavedLoginPicker?: boolean;
   /** The gap below. */

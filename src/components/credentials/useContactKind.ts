@@ -11,12 +11,9 @@ export function useOfferedKinds(): ContactKind[] {
   return [...(hasEmail ? (['email'] as const) : []), ...(hasPhone ? (['phone'] as const) : [])];
 }
 
-/**
- * The kind in use: the user's choice as long as it is on offer, else the first one. Without any on offer it is the
- * fallback.
- */
-export function useContactKind(offered: readonly ContactKind[], fallback: ContactKind) {
-  const [chosen, choose] = useState<ContactKind>();
-  const kind = chosen && offered.includes(chosen) ? chosen : (offered[0] ?? fallback);
+/** The kind in use: the user's choice, at first the preferred one, as long as it is on offer; else the first that is. */
+export function useContactKind(offered: readonly ContactKind[], preferred: ContactKind) {
+  const [chosen, choose] = useState(preferred);
+  const kind = offered.includes(chosen) ? chosen : (offered[0] ?? chosen);
   return [kind, choose] as const;
 }

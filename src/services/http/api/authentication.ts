@@ -34,10 +34,24 @@ export type EmailLoginBody = { email: string; region: Region; phoneInfo: string 
   | { loginMethod: 'EMAIL'; emailCaptchaCode: string; emailCaptchaId: string }
 );
 
-/** The login name and the password go out encrypted. */
+/** The login name and the password go out encrypted; the other password fields repeat the encrypted text. */
 export type RegisterBody = { password: string } & (
-  | { registerMethod: 'Phone'; mobilePhoneNumber: string; smsCaptchaId: string; smsCaptcha: string }
-  | { registerMethod: 'Email'; email: string; emailCaptchaId: string; emailCaptcha: string }
+  | {
+      registerMethod: 'Phone';
+      mobilePhoneNumber: string;
+      smsCaptchaId: string;
+      smsCaptcha: string;
+      phonePassword: string;
+      phoneSurePassword: string;
+    }
+  | {
+      registerMethod: 'Email';
+      email: string;
+      emailCaptchaId: string;
+      emailCaptcha: string;
+      emailPassword: string;
+      emailSurePassword: string;
+    }
 );
 
 /** `image` is a picture's source address, `uuid` goes back with the login as `imageCaptchaId`. */

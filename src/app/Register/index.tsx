@@ -1,0 +1,96 @@
+import { type RouteProp, StackActions, useNavigation, useRoute } from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { CustomHeader } from '@/components/CustomHeader';
+import { AgreeDoc } from '@/components/credentials/AgreeDoc';
+import { ContactTabs } from '@/components/credentials/ContactTabs';
+import { EmailCodeLogin } from '@/components/credentials/EmailCodeLogin';
+import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
+import { PhoneCodeLogin } from '@/components/credentials/PhoneCodeLogin';
+import { QuestionLine } from '@/components/credentials/QuestionLine';
+import { useConsent } from '@/components/credentials/useConsent';
+import { type ContactKind, useContactKind, useOfferedKinds } from '@/components/credentials/useContactKind';
+import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { useInsets } from '@/platform/useInsets';
+import { useGlobalStore } from '@/stores/global';
+import { type RegisterParams, useRegistration } from './useRegistration';
+
+/** Creates an app login. Opened with another login name, the page starts afresh. */
+export function RegisterScreen() {
+  const { params = {} } = useRoute<RouteProp<{ RegisteredScreen: RegisterParams | undefined }, 'RegisteredScreen'>>();
+  const { registerType, countryCode, phoneNumber, email } = params;
+  return <Registration key={[registerType, countryCode, phoneNumber, email].join()} {...params} />;
+}
+
+function Registration(known: RegisterParams) {
+  const background = useGlobalStore((state) => state.colors.background);
+  const navigation = useNavigation();
+  const consent = useConsent();
+  const page = useRegistration({ known, askConsent: consent.ask });
+  const kinds = useOfferedKinds();
+  const [kind, chooseKind] = useContactKind(kinds, known.registerType ?? 'phone');
+  const hasKeyboard = useKeyboardFrame() !== null;
+  const { bottom } = useInsets();
+
+  return (
+    <View style={[styles.page, { backgroundColor: background }]}>
+      <CustomHeader isBack leftComponent="账号注册" />
+      <ScrollForm contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}>
+        <ContactTabs
+          kinds={kinds}
+          kind={kind}
+          onChange={chooseKind}
+          barStyle={styles.tabs}
+          renderPage={(item) => <RegisterForm kind={item} page={page} />}
+        />
+        {!hasKeyboard && (
+          <QuestionLine
+            question="已有账号？"
+            answer="立即登录"
+            onPress={() => navigation.dispatch(StackActions.popTo('Login'))}
+            style={styles.login}
+          />
+        )}
+      </ScrollForm>
+      {consent.prompt}
+    </View>
+  );
+}
+
+interface RegisterFormProps {
+  kind: ContactKind;
+  page: ReturnType<typeof useRegistration>;
+}
+
+/** One tab of the page. */
+function RegisterForm({ kind, page }: RegisterFormProps) {
+  const { values, change, hasAgreeDoc, setHasAgreeDoc, submit } = page;
+  const shared = { type: 'REGISTER', showSavedLoginPicker: false, mb: 16 } as const;
+  return (
+    <View>
+      {kind === 'phone' ? (
+        <PhoneCodeLogin value={values.phone} onChange={(changes) => change('phone', changes)} {...shared} />
+      ) : (
+        <EmailCodeLogin value={values.email} onChange={(changes) => change('email', changes)} {...shared} />
+      )}
+      <NewPasswordFields
+        value={values[kind]}
+        onChange={(changes) => change(kind, changes)}
+        placeholder="请输入登录密码"
+      />
+      <View style={styles.agreement}>
+        <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} />
+      </View>
+      <Button title="确定" onPress={() => submit(kind)} style={styles.submit} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { flexGrow: 1, paddingHorizontal: 32, paddingTop: 24 },
+  tabs: { justifyContent: 'center' },
+  agreement: { marginTop: 8, marginBottom: 24 },
+  submit: { borderRadius: 22 },
+  login: { justifyContent: 'center', marginTop: 'auto', paddingTop: 32 },
+});

@@ -1,0 +1,51 @@
+import type { EmailCodeValue, PhoneCodeValue } from '@/components/credentials/codeValue';
+import { encryptFields } from '@/components/credentials/encryptFields';
+import type { ContactKind } from '@/components/credentials/useContactKind';
+import { findCodeMistake } from '@/components/credentials/useOwnContact';
+import type { NewPassword } from '@/services/credentials/newPassword';
+import { fullNumber } from '@/services/credentials/phoneNumber';
+import { registerNewApi } from '@/services/http/api/authentication';
+import type { ApiResult } from '@/services/http/types';
+
+/** What the user has typed on each of the two tabs. */
+export interface RegisterValues {
+  phone: PhoneCodeValue & NewPassword;
+  email: EmailCodeValue & NewPassword;
+}
+
+export const loginNameOf = (kind: ContactKind, { phone, email }: RegisterValues): string =>
+  kind === 'phone' ? fullNumber(phone) : email.email;
+
+/** What is wrong with the login name and its code. */
+export function findContactMistake(kind: ContactKind, { phone, email }: RegisterValues): string | null {
+  if (kind === 'phone' && !phone.phoneNumber) return '手机号不能为空';
+  if (kind === 'email' && !email.email) return '邮箱地址不能为空';
+  return findCodeMistake('phone', kind === 'phone' ? phone : email); // worded alike for both
+}
+
+/** Resolves to null when nothing could be sent; the user knows. */
+export async function register(kind: ContactKind, values: RegisterValues): Promise<ApiResult<{ msg?: string }> | null> {
+  const encrypted = await encryptFields({ name: loginNameOf(kind, values), password: values[kind].newPassword });
+  if (!encrypted) return null;
+  const { name, password } = encrypted;
+  const { code, codeId } = values[kind];
+  return kind === 'phone'
+    ? registerNewApi({
+        phonePassword: password,
+        phoneSurePassword: password,
+        mobilePhoneNumber: name,
+        smsCaptchaId: codeId,
+        smsCaptcha: code,
+        registerMethod: 'Phone',
+        password,
+      })
+    : registerNewApi({
+        emailPassword: password,
+        emailSurePassword: password,
+        email: name,
+        emailCaptchaId: codeId,
+        emailCaptcha: code,
+        registerMethod: 'Email',
+        password,
+      });
+}

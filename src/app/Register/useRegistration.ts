@@ -1,0 +1,82 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
+import type { ContactKind } from '@/components/credentials/useContactKind';
+import { Toast } from '@/components/Toast';
+import { storage } from '@/platform/storage';
+import { emptyPassword, findRuleMistake, findTypingMistake } from '@/services/credentials/newPassword';
+import type { PhoneNumber } from '@/services/credentials/phoneNumber';
+import { prefetchEncryptionPubkey } from '@/services/http/encryption';
+import { useAppStore } from '@/stores/app';
+import { findContactMistake, loginNameOf, type RegisterValues, register } from './registerRequest';
+
+export interface RegisterParams extends Partial<PhoneNumber> {
+  /** The way to start with. */
+  registerType?: ContactKind;
+  email?: string;
+  /** Receives the new login name. */
+  callback?: (loginName: PhoneNumber | { email: string }) => void;
+}
+
+interface RegistrationOptions {
+  known: RegisterParams;
+  askConsent: () => Promise<boolean>;
+}
+
+/** What is typed on the registration page, and the request that comes of it. */
+export function useRegistration({ known, askConsent }: RegistrationOptions) {
+  const navigation = useNavigation();
+  const { countryCode = '+86', phoneNumber = '', email = '', callback } = known;
+  const [values, setValues] = useState<RegisterValues>({
+    phone: { ...emptyPhone, ...emptyPassword, countryCode, phoneNumber },
+    email: { ...emptyEmail, ...emptyPassword, email },
+  });
+  const [hasAgreeDoc, setHasAgreeDoc] = useState(true);
+  useEffect(() => {
+    prefetchEncryptionPubkey();
+    void useAppStore.getState().getSystemConfigHandle('registered');
+  }, []);
+
+  const change = <Kind extends ContactKind>(kind: Kind, changes: Partial<RegisterValues[Kind]>) =>
+    setValues((current) => ({ ...current, [kind]: { ...current[kind], ...changes } }));
+
+  const submit = async (kind: ContactKind) => {
+    const contactMistake = findContactMistake(kind, values);
+    if (contactMistake) {
+      Toast.show(contactMistake);
+      return;
+    }
+    if (!hasAgreeDoc && !(await askConsent())) return;
+    setHasAgreeDoc(true);
+    const untyped = findTypingMistake(values[kind], '确认密码与密码不一致，请重新输入');
+    if (untyped) {
+      Toast.fail(untyped);
+      return;
+    }
+    const mistake = findRuleMistake(values[kind]);
+    if (mistake) {
+      Toast.show(mistake);
+      return;
+    }
+
+    const answer = await register(kind, values);
+    if (!answer || answer.error) return; // the user knows
+    if (answer.data?.msg) {
+      Toast.show(answer.data.msg);
+      return;
+    }
+    Toast.show('账号注册成功');
+    await storage
+      .setItem('username', loginNameOf(kind, values))
+      .catch((error) => console.warn('The login name was not kept:', error));
+    const { phone } = values;
+    callback?.(
+      kind === 'phone'
+        ? { countryCode: phone.countryCode, phoneNumber: phone.phoneNumber }
+        : { email: values.email.email },
+    );
+    if (navigation.isFocused()) navigation.goBack();
+  };
+
+  return { values, change, hasAgreeDoc, setHasAgreeDoc, submit };
+}

@@ -1,0 +1,103 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, type TextInput, View } from 'react-native';
+import { Icon } from '@/components/Icon';
+import { globalColor } from '@/components/styles';
+import {
+  isMistyped,
+  isTradePassword,
+  type NewPassword,
+  PASSWORDS_DIFFER,
+  validatePassword,
+} from '@/services/credentials/newPassword';
+import { useGlobalStore } from '@/stores/global';
+import { PasswordInput } from './PasswordInput';
+
+interface NewPasswordFieldsProps {
+  value: NewPassword;
+  /** Receives what has changed, to be laid over the latest value. */
+  onChange: (changes: Partial<NewPassword>) => void;
+  /** A trade password has six digits. */
+  isTradePassword?: boolean;
+  placeholder?: string;
+}
+
+/** Takes a new password twice, and says while typing what is wrong with it. */
+export function NewPasswordFields({
+  value,
+  onChange,
+  isTradePassword: isForTrade = false,
+  placeholder = isForTrade ? '请输入新的交易密码' : '请输入新的登录密码',
+}: NewPasswordFieldsProps) {
+  const confirmation = useRef<TextInput>(null);
+  const [isShown, setIsShown] = useState(false);
+  const [hasBegun, setHasBegun] = useState(false);
+  const shared = isForTrade ? ({ keyboardType: 'number-pad', isShown, onShownChange: setIsShown } as const) : {};
+  return (
+    <>
+      <PasswordInput
+        value={value.newPassword}
+        onChangeText={(newPassword) => {
+          setHasBegun(true);
+          onChange({ newPassword });
+        }}
+        placeholder={placeholder}
+        autoComplete="new-password"
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => confirmation.current?.focus()}
+        {...shared}
+      />
+      {!isForTrade && <RuleList password={value.newPassword} />}
+      {isForTrade && hasBegun && !isTradePassword(value.newPassword) && (
+        <Remark text="密码格式为 6 位数字" color="#ff4200" />
+      )}
+      <PasswordInput
+        inputRef={confirmation}
+        value={value.surePassword}
+        onChangeText={(surePassword) => onChange({ surePassword })}
+        placeholder={isForTrade ? '请再次输入交易密码' : '请再次输入登录密码'}
+        autoComplete="new-password"
+        {...shared}
+      />
+      {isMistyped(value) && <Remark text={PASSWORDS_DIFFER} />}
+    </>
+  );
+}
+
+/** Shows until every rule is met. */
+function RuleList({ password }: { password: string }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const rules = Object.values(validatePassword(password));
+  if (!password || rules.every(({ status }) => status)) return null;
+  return (
+    <View accessibilityLiveRegion="polite" style={styles.remark}>
+      <Text style={[styles.text, { color: colors.textTertiary }]}>密码规则：</Text>
+      {rules.map(({ status, msg }) => (
+        <View key={msg} style={styles.rule}>
+          <Icon
+            name={status ? 'check-circle' : 'close-circle'}
+            size={16}
+            color={(status ? globalColor.down : globalColor.up).color}
+          />
+          <Text style={[styles.text, { color: colors.textSecondary }]}>{msg}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function Remark({ text, color }: { text: string; color?: string }) {
+  const errorColor = useGlobalStore((state) => state.colors.error);
+  return (
+    <Text accessibilityLiveRegion="polite" style={[styles.remark, styles.text, { color: color ?? errorColor }]}>
+      {text}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  // belongs to the field above
+  remark: { gap: 4, marginTop: -8, marginBottom: 16, paddingHorizontal: 12 },
+  rule: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  text: { flexShrink: 1, fontSize: 13, lineHeight: 20 },
+});

@@ -1,0 +1,87 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { usePendingAction } from '@/components/Button/usePendingAction';
+import { Icon } from '@/components/Icon';
+import { fullNumber } from '@/services/credentials/phoneNumber';
+import { useGlobalStore } from '@/stores/global';
+import { EmailSafetyInput } from './EmailSafetyInput';
+import { SafetyInput } from './SafetyInput';
+import type { OwnContact } from './useOwnContact';
+
+const NO_CONTACT = '暂无可用的验证方式，请联系客服';
+
+/** Says where the code goes. */
+export function ContactHint({ contact, emailHint = '获取邮箱验证码' }: { contact: OwnContact; emailHint?: string }) {
+  const color = useGlobalStore((state) => state.colors.textTertiary);
+  const { kinds, kind, phone, email } = contact;
+  const texts = { phone: `请使用 ${phone && fullNumber(phone)} 获取手机验证码`, email: `请使用 ${email} ${emailHint}` };
+  return <Text style={[styles.hint, { color }]}>{kinds.length > 0 ? texts[kind] : NO_CONTACT}</Text>;
+}
+
+type SmsOptions = Pick<ComponentProps<typeof SafetyInput>, 'type' | 'onGetSmsCode' | 'enableCaptcha'>;
+
+interface ContactCodeProps {
+  contact: OwnContact;
+  /** What the code is for. */
+  type: SmsOptions['type'];
+  /** Where a code by SMS is asked for in another way than one by e-mail. */
+  sms?: Partial<SmsOptions>;
+}
+
+/** Sends the code and takes it. */
+export function ContactCode({ contact, type, sms }: ContactCodeProps) {
+  const { kinds, kind, phone, email, code, changeCode } = contact;
+  if (kinds.length === 0) return null;
+  const shared = { type, value: code, onChange: changeCode, mb: 16 };
+  return kind === 'phone' && phone ? (
+    <SafetyInput phone={phone} {...shared} {...sms} />
+  ) : (
+    <EmailSafetyInput email={email} {...shared} />
+  );
+}
+
+/** Sends the form, or changes to the other kind of code. */
+export function ContactSubmit({ contact, onSubmit }: { contact: OwnContact; onSubmit: () => Promise<void> }) {
+  const { kinds, kind, switchKind } = contact;
+  const { run, pending } = usePendingAction(onSubmit);
+  return (
+    <View style={styles.submit}>
+      <Button title="确定" onPress={() => void run()} loading={pending} disabled={kinds.length === 0} />
+      {kinds.length > 1 && (
+        <KindSwitch title={kind === 'phone' ? '邮箱验证' : '手机验证'} onPress={switchKind} disabled={pending} />
+      )}
+    </View>
+  );
+}
+
+interface KindSwitchProps {
+  title: string;
+  onPress: () => void;
+  disabled?: boolean;
+}
+
+export function KindSwitch({ title, onPress, disabled, ...rest }: KindSwitchProps): ReactNode {
+  const color = useGlobalStore((state) => state.colors.primary);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      disabled={disabled}
+      hitSlop={12}
+      onPress={onPress}
+      style={({ pressed }) => [styles.switch, (pressed || disabled) && styles.faded]}
+      {...rest}
+    >
+      <Text style={[styles.switchText, { color }]}>{title}</Text>
+      <Icon name="chevron-thin-right" size={12} color={color} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  hint: { marginBottom: 12, fontSize: 14, lineHeight: 20 },
+  submit: { gap: 20, marginTop: 16 },
+  switch: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-end', gap: 4 },
+  switchText: { fontSize: 14, lineHeight: 20 },
+  faded: { opacity: 0.5 },
+});

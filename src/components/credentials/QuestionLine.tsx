@@ -1,0 +1,34 @@
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { useGlobalStore } from '@/stores/global';
+
+interface QuestionLineProps {
+  question: string;
+  /** The pressable part. */
+  answer: string;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Leads to another form, such as "没有账号？ 立即注册". */
+export function QuestionLine({ question, answer, onPress, style }: QuestionLineProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={[styles.line, style]}>
+      <Text style={[styles.text, { color: colors.textInactive }]}>{question}</Text>
+      <Pressable
+        accessibilityRole="button"
+        hitSlop={12}
+        onPress={onPress}
+        style={({ pressed }) => pressed && styles.faded}
+      >
+        <Text style={[styles.text, { color: colors.primary }]}>{answer}</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', gap: 4 },
+  text: { fontSize: 14, lineHeight: 20 },
+  faded: { opacity: 0.5 },
+});

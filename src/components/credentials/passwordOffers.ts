@@ -1,0 +1,136 @@
+import { Toast } from '@/components/Toast';
+import { countryCodeOf, type PhoneNumber } from '@/services/credentials/phoneNumber';
+import {
+  canKeepPasswords,
+  getEmailLoginHistory,
+  getPhoneLoginHistory,
+  getTrsLoginHistory,
+  type SaveResult,
+  saveEmailLoginHistory,
+  savePhoneLoginHistory,
+  saveTrsLoginHistory,
+} from '@/services/credentials/savedLogins';
+import type { PasswordAnswer } from '@/services/http/api/security';
+import { type PasswordSaveAlertConfig, useGlobalStore } from '@/stores/global';
+import { sleepMs } from '@/utils/sleep';
+import type { ContactKind } from './useContactKind';
+
+/**
+ * What happens to the logins saved on this phone once a password is accepted or changed. The questions belong to the
+ * whole app and show over whatever page is open by then; where no password can be kept, nothing is asked.
+ */
+
+const ask = (config: PasswordSaveAlertConfig) => useGlobalStore.getState().showPasswordSaveAlertDialog(config);
+
+const UPDATE = { title: '是否更新密码？', primaryButtonText: '更新', secondaryButtonText: '取消' };
+const SAVE = {
+  title: '保存此账号密码',
+  message: '您要将账号保存在本地吗，以便后续登录？',
+  primaryButtonText: '保存',
+  secondaryButtonText: '取消',
+};
+
+async function report(saves: Promise<SaveResult>[], texts: { done: string; failed: string }) {
+  const isDone = (await Promise.all(saves)).every((result) => result === 'saved');
+  if (isDone) Toast.success(texts.done);
+  else Toast.fail(texts.failed);
+}
+
+const UPDATED = { done: '密码已更新', failed: '更新密码失败' };
+
+interface ChangedLogin {
+  /** How the user has proved who they are, with the phone number or e-mail address that served for it. */
+  kind: ContactKind;
+  phone: PhoneNumber | null;
+  email: string;
+  /** From the server's answer: the user's other login name. */
+  subInfo: PasswordAnswer['subInfo'];
+  password: string;
+}
+
+/** Which saved logins got a new password, as the question names them. */
+const subjects = {
+  phone: { both: '该手机号和对应邮箱', phone: '该手机号', email: '该手机号对应的邮箱' },
+  email: { both: '该邮箱和对应手机号', phone: '该邮箱对应的手机号', email: '该邮箱' },
+};
+
+/** After a change of the app's password. Logins that are not saved yet stay so. */
+export async function offerAppPassword({ kind, subInfo = {}, password, ...own }: ChangedLogin): Promise<void> {
+  if (!(await canKeepPasswords())) return;
+  const { email = '', mobileNo, region } = subInfo;
+  const other = mobileNo && region ? { countryCode: countryCodeOf(region), phoneNumber: mobileNo } : null;
+  const phone = await savedPhone(kind === 'phone' ? own.phone : other);
+  const address = await savedEmail(kind === 'email' ? own.email : email);
+  if (!phone && !address) return;
+
+  const subject = subjects[kind][phone && address ? 'both' : phone ? 'phone' : 'email'];
+  ask({
+    ...UPDATE,
+    message: `检测到${subject}已保存在登录历史中，是否更新密码？`,
+    onPrimaryPress: () => {
+      const saves = [
+        phone && savePhoneLoginHistory(phone, password),
+        address && saveEmailLoginHistory(address, password),
+      ];
+      void report(
+        saves.filter((save) => typeof save === 'object' && save !== null),
+        UPDATED,
+      );
+    },
+  });
+}
+
+const savedPhone = async (phone: PhoneNumber | null) =>
+  phone &&
+  (await getPhoneLoginHistory()).some(
+    ({ value, countryCode }) => value === phone.phoneNumber && countryCode === phone.countryCode,
+  )
+    ? phone
+    : null;
+
+const savedEmail = async (email: string) =>
+  (await getEmailLoginHistory()).some(({ value }) => value === email) ? email : null;
+
+const isTradeLoginSaved = async (loginName: string) =>
+  (await getTrsLoginHistory()).some(({ value }) => value === loginName);
+
+interface TradeLogin {
+  /** The trade account's `partyName`. */
+  loginName: string;
+  password: string;
+}
+
+const OFFER_DELAY_MS = 1000;
+
+/** After a login: a saved password is renewed without a word. */
+export async function keepTradeLogin({ loginName, password }: TradeLogin): Promise<void> {
+  if (!(await canKeepPasswords())) return;
+  if (await isTradeLoginSaved(loginName)) {
+    await saveTrsLoginHistory(loginName, password);
+    return;
+  }
+  await sleepMs(OFFER_DELAY_MS);
+  ask({ ...SAVE, saveData: { type: 'trs', trsData: loginName, password } });
+}
+
+/** After a reset: only for logins that are saved already. */
+export async function offerResetPassword({ loginName, password }: TradeLogin): Promise<void> {
+  if (!(await canKeepPasswords()) || !(await isTradeLoginSaved(loginName))) return;
+  ask({
+    ...UPDATE,
+    message: '检测到该账号已保存在登录历史中，是否更新密码？',
+    saveData: { type: 'trs', trsData: loginName, password },
+  });
+}
+
+/** After a change. */
+export async function offerTradeLogin({ loginName, password }: TradeLogin): Promise<void> {
+  if (!(await canKeepPasswords())) return;
+  const save = (texts: typeof UPDATED) => () => void report([saveTrsLoginHistory(loginName, password)], texts);
+  if (await isTradeLoginSaved(loginName)) {
+    const message = '检测到该交易账户已保存密码，是否更新为新的登录密码？';
+    ask({ ...UPDATE, message, onPrimaryPress: save(UPDATED) });
+  } else {
+    ask({ ...SAVE, onPrimaryPress: save({ done: '密码已保存', failed: '保存密码失败' }) });
+  }
+}

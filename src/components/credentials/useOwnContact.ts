@@ -1,0 +1,44 @@
+import { useEffect, useState } from 'react';
+import { parsePhoneNumber } from '@/services/credentials/phoneNumber';
+import { type SystemConfigReason, useAppStore } from '@/stores/app';
+import { type CodeValue, noCode } from './codeValue';
+import { type ContactKind, useContactKind, useOfferedKinds } from './useContactKind';
+
+const noCodes: Record<ContactKind, CodeValue> = { phone: noCode, email: noCode };
+
+/**
+ * How the user who is logged in proves who they are: with a code to the phone or to the login address of their profile,
+ * as far as the server's configuration allows.
+ */
+export function useOwnContact(reason: SystemConfigReason) {
+  const { fullMobilePhone, phoneNumber, email = '' } = useAppStore((state) => state.userInfo);
+  const getSystemConfig = useAppStore((state) => state.getSystemConfigHandle);
+  useEffect(() => void getSystemConfig(reason), [getSystemConfig, reason]);
+
+  const phone = parsePhoneNumber(fullMobilePhone || phoneNumber);
+  const allowed = useOfferedKinds();
+  const kinds = (['phone', 'email'] as const).filter((item) => allowed.includes(item) && { phone, email }[item]);
+  const [kind, choose] = useContactKind(kinds, 'phone');
+
+  const [codes, setCodes] = useState(noCodes);
+  /** The other kind, from its beginning. */
+  const switchKind = () => {
+    choose(kind === 'phone' ? 'email' : 'phone');
+    setCodes(noCodes);
+  };
+  const changeCode = (changes: Partial<CodeValue>) =>
+    setCodes((current) => ({ ...current, [kind]: { ...current[kind], ...changes } }));
+  return { kinds, kind, phone, email, code: codes[kind], changeCode, switchKind };
+}
+
+export type OwnContact = ReturnType<typeof useOwnContact>;
+
+const mistakes: Record<ContactKind, { notRequested: string; missing: string }> = {
+  phone: { notRequested: '请先请求验证码', missing: '请输入验证码' },
+  email: { notRequested: '请先请求邮箱验证码', missing: '请输入邮箱验证码' },
+};
+
+export function findCodeMistake(kind: ContactKind, { code, codeId }: CodeValue): string | null {
+  if (!codeId) return mistakes[kind].notRequested;
+  return code ? null : mistakes[kind].missing;
+}
