@@ -7,7 +7,7 @@ import { resetAllSlowRound } from './slowNetwork';
 
 /** Moves the app to another server, if what is chosen at that moment may be replaced. Resolves to whether it did. */
 export async function switchServer(
-  chosen: CustomApiUrl & { source?: 'speedTest' | 'manual' },
+  chosen: CustomApiUrl,
   mayReplace: (current: CustomApiUrl) => boolean,
 ): Promise<boolean> {
   const previous = await replaceServer(chosen, mayReplace);
@@ -16,7 +16,7 @@ export async function switchServer(
     oldBaseUrl: previous.baseUrl,
     newBaseUrl: chosen.baseUrl,
     reconnectDelayMs: DOMAIN_WS_RECONNECT_DELAY_MS,
-    cause: chosen.source ?? 'manual',
+    cause: chosen.source === 'speedTest' ? 'speedTest' : 'manual',
   });
   resetAllSlowRound();
   if (await getLoginToken()) startPostSwitch401Monitor({ previous, chosen });

@@ -1,0 +1,68 @@
+import { convertToWebSocketUrl } from '@/services/realtime/channelSocket';
+import { getApiUrl } from '@/services/servers/chosenServer';
+import { getLoginToken } from '@/services/servers/serverProbe';
+import { getTokenAndUsername } from '@/services/session';
+import { NETWORK_DIAGNOSTIC_PROBE_TIMEOUT_MS } from './constants';
+
+const statusTexts = {
+  idle: '未检测',
+  connecting: '连接中…',
+  disconnected: '已连通', // and closed again, which the user need not know
+  failed: '连接失败',
+  no_credentials: '未登录',
+  timeout: '连接超时（60s）',
+};
+
+export type NotificationWsProbeStatus = keyof typeof statusTexts;
+
+export const formatNotificationWsProbeStatus = (status: NotificationWsProbeStatus): string => statusTexts[status];
+
+export interface NotificationWsProbeResult {
+  status: NotificationWsProbeStatus;
+  isReachable: boolean;
+  /** From the attempt to the open connection. */
+  connectRttMs: number | null;
+}
+
+/** Opens the notification channel once, on a connection of its own that closes again. Never rejects. */
+export function probeNotificationWebSocket(
+  signal: AbortSignal,
+  onStatus: (status: NotificationWsProbeStatus) => void,
+): Promise<NotificationWsProbeResult> {
+  return new Promise((resolve) => {
+    let ws: WebSocket | undefined;
+    let isSettled = false;
+    const settle = (status: NotificationWsProbeStatus, connectRttMs: number | null = null) => {
+      if (isSettled) return;
+      isSettled = true;
+      clearTimeout(timer);
+      signal.removeEventListener('abort', abort);
+      ws?.close(1000, 'network diagnostic probe done');
+      onStatus(status);
+      resolve({ status, isReachable: status === 'disconnected', connectRttMs });
+    };
+    const abort = () => settle('idle');
+    const timer = setTimeout(() => settle('timeout'), NETWORK_DIAGNOSTIC_PROBE_TIMEOUT_MS);
+    signal.addEventListener('abort', abort);
+
+    const connect = async () => {
+      const [{ username }, token, { baseUrl }] = await Promise.all([
+        getTokenAndUsername(),
+        getLoginToken(),
+        getApiUrl(),
+      ]);
+      if (!token || !username) return settle('no_credentials');
+      if (isSettled) return;
+      const start = Date.now();
+      onStatus('connecting');
+      ws = new WebSocket(convertToWebSocketUrl(`${baseUrl}/api/ws-trs-manager/v2/notification`));
+      ws.onopen = () => {
+        ws?.send(JSON.stringify({ action: 'SUBSCRIBE', token, username }));
+        settle('disconnected', Date.now() - start);
+      };
+      ws.onerror = () => settle('failed');
+      ws.onclose = () => settle('failed');
+    };
+    connect().catch(() => settle('failed'));
+  });
+}

@@ -1,0 +1,34 @@
+import { useEffect, useState } from 'react';
+import { getApiUrl } from '@/services/servers/chosenServer';
+import { domainEvents } from '@/services/servers/domainEvents';
+import { loadServerProbeListIdle, type ServerProbeItem } from './probeAvailableServers';
+
+interface ServerList {
+  /** Of the server in use. */
+  currentUrl: string;
+  servers: ServerProbeItem[];
+}
+
+async function loadList(): Promise<ServerList> {
+  const { baseUrl } = await getApiUrl();
+  return { currentUrl: baseUrl, servers: await loadServerProbeListIdle(baseUrl) };
+}
+
+/** The servers to choose from. After a change of server, what was found before says nothing more. */
+export function useServerList() {
+  const [list, setList] = useState<ServerList>({ currentUrl: '', servers: [] });
+  useEffect(() => {
+    const follow = () =>
+      void loadList().then(setList, (error) => console.warn('[网络检测] No servers to show:', error));
+    follow();
+    return domainEvents.onDomainChanged(follow);
+  }, []);
+
+  const reload = async (): Promise<ServerProbeItem[]> => {
+    const loaded = await loadList();
+    setList(loaded);
+    return loaded.servers;
+  };
+  const setServers = (servers: ServerProbeItem[]) => setList(({ currentUrl }) => ({ currentUrl, servers }));
+  return { ...list, reload, setServers };
+}
