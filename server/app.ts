@@ -32,7 +32,13 @@ export async function createServer({ port = 0, seed = 1, settings, log = console
 
   const app = Fastify({ bodyLimit: BODY_LIMIT, forceCloseConnections: true });
   await app.register(multipart, { attachFieldsToBody: true, limits: { fileSize: BODY_LIMIT } });
-  await app.register(websocket);
+  await app.register(websocket, {
+    // A polite close would wait for phones that are gone.
+    preClose(done) {
+      for (const socket of app.websocketServer.clients) socket.terminate();
+      app.websocketServer.close(done);
+    },
+  });
   app.removeContentTypeParser('application/json');
   app.addContentTypeParser('application/json', { parseAs: 'string' }, (_request, text, done) => {
     try {
