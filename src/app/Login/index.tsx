@@ -1,6 +1,7 @@
 import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
 import { LinearGradient } from 'expo-linear-gradient';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useHiddenTaps } from '@/app/shared/useHiddenTaps';
 import { AppLogo } from '@/components/AppLogo';
 import { ContactTabs } from '@/components/credentials/ContactTabs';
 import { useConsent } from '@/components/credentials/useConsent';
@@ -8,9 +9,9 @@ import { type ContactKind, useContactKind, useOfferedKinds } from '@/components/
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { APP_NAME } from '@/config/buildSettings';
 import { useInsets } from '@/platform/useInsets';
+import type { PhoneNumber } from '@/services/credentials/phoneNumber';
 import { useGlobalStore } from '@/stores/global';
 import { goToCommonScreen } from '@/utils/navigation';
-import { ForgotPassword } from './ForgotPassword';
 import { LoginForm } from './LoginForm';
 import { useLogin } from './useLogin';
 
@@ -25,21 +26,20 @@ export function LoginScreen() {
   const hasKeyboard = useKeyboardFrame() !== null;
 
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
-  const openForgotPassword = (verificationType: ContactKind) =>
-    goToCommonScreen(navigation, {
-      title: '重置密码',
-      content: (
-        <ForgotPassword
-          phone={page.values.phone}
-          email={page.values.email.email}
-          verificationType={verificationType}
-          onSuccess={({ countryCode, phoneNumber }) => {
-            navigation.goBack();
-            if (verificationType === 'phone') page.change('phone', { countryCode, phoneNumber });
-          }}
-        />
-      ),
-    });
+  const openForgotPassword = async (verificationType: ContactKind) => {
+    const { ForgotPassword } = await import('./ForgotPassword'); // few people need it
+    const onSuccess = ({ countryCode, phoneNumber }: PhoneNumber) => {
+      navigation.goBack();
+      if (verificationType === 'phone') page.change('phone', { countryCode, phoneNumber });
+    };
+    const { phone, email } = page.values;
+    const props = { phone, email: email.email, verificationType, onSuccess };
+    goToCommonScreen(navigation, { title: '重置密码', content: <ForgotPassword {...props} /> });
+  };
+  const openEnvironment = async () => {
+    const { Env } = await import('@/app/Env');
+    goToCommonScreen(navigation, { title: '环境信息', content: <Env fromLogin /> });
+  };
 
   return (
     <View style={[styles.screen, { backgroundColor: colors.background }]}>
@@ -52,10 +52,10 @@ export function LoginScreen() {
       <ScrollForm
         contentContainerStyle={[
           styles.content,
-          { paddingTop: insets.top + 32, paddingBottom: hasKeyboard ? 24 : insets.bottom + 32 },
+          { paddingTop: insets.top + 32, paddingBottom: hasKeyboard ? 24 : insets.bottom + 40 },
         ]}
       >
-        <Logo />
+        <Logo onHiddenTap={() => void openEnvironment()} />
         <View style={styles.greeting}>
           <Text style={[styles.hello, { color: colors.text }]}>您好，</Text>
           <Text style={[styles.invitation, { color: colors.textInactive }]}>立即登录解锁更多功能</Text>
@@ -65,7 +65,9 @@ export function LoginScreen() {
           kind={kind}
           onChange={chooseKind}
           barStyle={styles.tabs}
-          renderPage={(item) => <LoginForm kind={item} page={page} onForgotPassword={() => openForgotPassword(item)} />}
+          renderPage={(item) => (
+            <LoginForm kind={item} page={page} onForgotPassword={() => void openForgotPassword(item)} />
+          )}
         />
         {!hasKeyboard && <RegisterLine onPress={() => page.openRegistration(kind)} />}
       </ScrollForm>
@@ -74,11 +76,15 @@ export function LoginScreen() {
   );
 }
 
-function Logo() {
+/** Nine taps on it lead testers to the environment page. */
+function Logo({ onHiddenTap }: { onHiddenTap: () => void }) {
   const color = useGlobalStore((state) => state.colors.text);
+  const { tap } = useHiddenTaps(onHiddenTap);
   return (
     <View style={styles.logo}>
-      <AppLogo />
+      <Pressable accessible={false} tabIndex={-1} testID="login.logo" onPress={tap}>
+        <AppLogo />
+      </Pressable>
       <Text style={[styles.name, { color }]}>{APP_NAME}</Text>
     </View>
   );

@@ -1,0 +1,85 @@
+import { readCodeAnswer } from './codeAnswer';
+import { getEmailValidationError, validateEmail } from './email';
+import { formatLastUsed } from './formatLastUsed';
+import { parsePhoneNumber, validatePhoneNumber } from './phoneNumber';
+
+it.each([
+  ['+85291234567', '+852', '91234567'],
+  ['+8613800138000', '+86', '13800138000'],
+  [' 13800138000 ', '+86', '13800138000'],
+  ['91234567', '+852', '91234567'],
+  ['01234567', undefined, undefined],
+  ['+4915112345678', undefined, undefined],
+  ['', undefined, undefined],
+])('splits "%s" into %s and %s', (text, countryCode, phoneNumber) => {
+  expect(parsePhoneNumber(text) ?? {}).toEqual(countryCode ? { countryCode, phoneNumber } : {});
+});
+
+it.each([
+  ['+86', '13800138000', true],
+  ['+86', '11800138000', false],
+  ['+86', '138001380001', false],
+  ['+86', '', false],
+  ['+852', '91234567', true],
+  ['+86', '91234567', false],
+  ['+49', '', true], // unknown rules refuse nobody
+])('%s %s is valid: %s', (countryCode, phoneNumber, answer) => {
+  expect(validatePhoneNumber({ countryCode, phoneNumber })).toBe(answer);
+});
+
+const label = 'a'.repeat(63);
+
+it.each([
+  ['.first+tag@mail.example.com', true],
+  [`a@${label}.com`, true],
+  [`a@${label}a.com`, false],
+  [`a@${[label, label, label, label].join('.')}.com`, false],
+  ['a@example', false],
+  ['a@example.c', false],
+  ['a@-example.com', false],
+  ['a@example..com', false],
+  ['a@b@example.com', false],
+  ['张@example.com', false],
+])('%s is an address: %s', (email, answer) => {
+  expect(validateEmail(email)).toBe(answer);
+});
+
+it('says first of all that the address is missing', () => {
+  expect([getEmailValidationError(''), getEmailValidationError('a'.repeat(255)), getEmailValidationError('a')]).toEqual(
+    ['邮箱地址不能为空', '邮箱地址过长', '邮箱格式不正确'],
+  );
+});
+
+const FAILED = '获取验证码失败';
+
+it.each<[Parameters<typeof readCodeAnswer>[0], string]>([
+  [{ errorCode: 0, smsCaptchaId: 'A' }, 'id A'],
+  [{ data: { smsCaptchaId: 'A' } }, 'id A'],
+  [{ errorCode: '0', smsCaptchaId: 'A' }, FAILED],
+  [{ errorCode: 1002, msg: '请求过于频繁', smsCaptchaId: 'A' }, '请求过于频繁'],
+  [{ data: { success: false, msg: '已停用' }, smsCaptchaId: 'A' }, '已停用'],
+  [{ status: 500, message: '系统繁忙' }, '系统繁忙'],
+  [{ smsCaptchaId: '', data: { smsCaptchaId: 'A' } }, FAILED],
+  [{ emailCaptchaId: 'A' }, FAILED],
+  [{ msg: '今日次数已用完' }, '今日次数已用完'],
+  [null, FAILED],
+])('reads %j as "%s"', (answer, expected) => {
+  const result = readCodeAnswer(answer, 'smsCaptchaId');
+  expect('id' in result ? `id ${result.id}` : result.refusal).toBe(expected);
+});
+
+it.each([
+  [-5, '刚刚'],
+  [59, '刚刚'],
+  [60, '1分钟前'],
+  [3600, '1小时前'],
+  [24 * 3600 - 1, '23小时前'],
+  [47 * 3600, '昨天'],
+  [48 * 3600, '2天前'],
+  [7 * 86_400, '1周前'],
+  [29 * 86_400, '4周前'],
+  [30 * 86_400, '2025年2月3日'],
+])('%d seconds ago is "%s"', (seconds, text) => {
+  jest.useFakeTimers({ now: new Date(2025, 2, 5, 12) });
+  expect(formatLastUsed(new Date(Date.now() - seconds * 1000).toISOString())).toBe(text);
+});

@@ -1,0 +1,62 @@
+import { fakeTransport, type SentRequest, settled } from '@/services/http/fakeTransport';
+import { startCapitalLogin } from '@/services/session';
+import { requestEmailCode, requestSmsCode, type VerificationCodeType } from './requestCode';
+
+const phone = { countryCode: '+852', phoneNumber: '91234567' };
+let requests: SentRequest[];
+const last = () => requests.at(-1);
+/** The end of the path of the newest request, and its body. */
+const sent = () => `${last()?.path.split('/').slice(-2).join('/')} ${last()?.body ?? ''}`;
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  requests = fakeTransport();
+  await startCapitalLogin({ token: 'user', refreshToken: 'refresh', expiredAt: 4e9 });
+});
+
+it.each<[VerificationCodeType, boolean, string]>([
+  ['LOGIN', false, '手机号未注册'],
+  ['REGISTER', true, '手机号已经注册'],
+  ['OTHER', false, '手机号未注册'],
+])('asks for no slider when a code for %s makes no sense', async (type, isRegistered, refusal) => {
+  const solveCaptcha = jest.fn();
+  const outcome = requestSmsCode(phone, { type }, solveCaptcha);
+  await settled();
+  expect(sent()).toBe('sms/judgePhoneUsed {"phone":"+85291234567"}');
+  await last()?.answer(200, isRegistered);
+  expect(await outcome).toMatchObject({ refusal });
+  expect(solveCaptcha).not.toHaveBeenCalled();
+});
+
+it('sends the code with the solved slider, and nothing when the user closes it', async () => {
+  const closed = requestSmsCode(phone, { type: 'BIND' }, async () => null);
+  expect(await closed).toBeNull();
+  expect(requests).toHaveLength(0);
+
+  const outcome = requestSmsCode(phone, { type: 'BIND' }, async () => 'slider');
+  await settled();
+  expect(sent()).toBe('sendSmsCaptchaCode/BIND {"phoneNumber":"+85291234567","region":"HK","smsCaptchaId":"slider"}');
+  await last()?.answer(200, { errorCode: 0, smsCaptchaId: 'code' });
+  expect(await outcome).toEqual({ id: 'code' });
+});
+
+it('names the purpose that each way of sending knows', async () => {
+  void requestSmsCode(phone, { type: 'CHANGE_TRS_LOGIN_PASSWORD' });
+  await settled();
+  await last()?.answer(200, true);
+  expect(sent()).toBe('sendSmsCaptchaCode/CHANGE_PASSWORD ');
+  void requestEmailCode('a@example.com', { type: 'CHANGE_TRS_LOGIN_PASSWORD' });
+  await settled();
+  await last()?.answer(200, true);
+  expect(sent()).toBe('sendVerificationCode/CHANGE_TRS_LOGIN_PASSWORD {"email":"a@example.com"}');
+});
+
+it.each<[VerificationCodeType, string]>([
+  ['LOGIN', 'email/judgeEmailUsed'],
+  ['CHANGE_PASSWORD', 'sendVerificationCode/CHANGE_PASSWORD'],
+])('an unanswered question about the owner decides on a code for %s', async (type, lastPath) => {
+  void requestEmailCode('a@example.com', { type });
+  await settled();
+  await last()?.answer(500, {});
+  expect(sent()).toContain(lastPath);
+});
