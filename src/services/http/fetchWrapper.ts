@@ -41,7 +41,7 @@ export async function fetchWrapper<Data = unknown>(endpoint: string, options: Fe
     const login = options.passToken ? undefined : await loginOf(options);
     if (login !== undefined) {
       const obstacle = await renewIfDue(login, trace);
-      if (obstacle) return notSent(obstacle, login);
+      if (obstacle) return notSent(obstacle, login, options);
     }
     const headers = await headersOf(options, login?.owner);
     return await exchange<Data>({ endpoint, options, headers, login: login ?? undefined, trace });
@@ -75,7 +75,8 @@ async function renew(login: Login, trace: RequestTrace, rejectedToken?: string):
   return outcome.reason;
 }
 
-function notSent<Data>(obstacle: RefreshFailure, login: Login | null): ApiResult<Data> {
+function notSent<Data>(obstacle: RefreshFailure, login: Login | null, { isQuiet }: FetchOptions): ApiResult<Data> {
+  if (isQuiet) return failure();
   const loggedOutAlready = !login && emitterStore.get('nowInLoginPage');
   if (obstacle === 'networkError') notifyFailure(NETWORK_ERROR_TEXT);
   else if ((obstacle === 'expired' || obstacle === 'invalidData') && !loggedOutAlready) {
