@@ -2,7 +2,12 @@ import { Appearance } from 'react-native';
 import { create } from 'zustand';
 import { DEFAULT_APP_THEME } from '@/config/buildSettings';
 import { ALERT_COLOR_MAP } from '@/config/colors';
-import { parseStoredThemePreference, resolveAppliedTheme, USER_THEME_STORAGE_KEY } from '@/config/themePreference';
+import {
+  parseStoredThemePreference,
+  resolveAppliedTheme,
+  type ThemePreference,
+  USER_THEME_STORAGE_KEY,
+} from '@/config/themePreference';
 import { storage } from '@/platform/storage';
 import type { Remover } from '@/utils/types';
 import { type AppliedTheme, type ThemePalette, themeColors } from './theme';
@@ -52,6 +57,8 @@ export interface GlobalStoreState {
 
   loadTheme: () => Promise<void>;
   flowTheme: () => void;
+  /** Applies the choice at once and keeps it. */
+  chooseTheme: (preference: ThemePreference) => Promise<void>;
   toggleTheme: () => Promise<void>;
   setUnreadCount: (unreadCount: UnreadCount) => void;
   setLoginStatus: (loginStatus: boolean) => void;
@@ -89,11 +96,11 @@ export const useGlobalStore = create<GlobalStoreState>()((set, get) => ({
     }
   },
   flowTheme: () => set(themeState(resolveAppliedTheme('system'))),
-  toggleTheme: async () => {
-    const theme = get().theme === 'dark' ? 'light' : 'dark';
-    set(themeState(theme));
-    await storage.setItem(USER_THEME_STORAGE_KEY, theme);
+  chooseTheme: async (preference) => {
+    set(themeState(resolveAppliedTheme(preference)));
+    await storage.setItem(USER_THEME_STORAGE_KEY, preference);
   },
+  toggleTheme: () => get().chooseTheme(get().theme === 'dark' ? 'light' : 'dark'),
 
   setUnreadCount: (unreadCount) => set({ unreadCount }),
   setLoginStatus: (loginStatus) => set({ loginStatus }),

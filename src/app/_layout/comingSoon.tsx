@@ -5,21 +5,7 @@ import { useGlobalStore } from '@/stores/global';
 /** Pages that are registered but not built yet, with their titles. This list shrinks to nothing. */
 export const comingSoon = {
   // login and passwords
-  LoginTrsAccount: '登录交易账号',
-  RegisteredScreen: '注册',
-  EditPasswordScreen: '修改密码',
-  EditTradePasswordScreen: '设置交易密码',
-  AccountSafety: '账号与安全',
   GesturePasswordLock: '手势密码',
-  // pages of no business area
-  My: '我的',
-  SettingScreen: '设置',
-  HelpScreen: '帮助中心',
-  Notification: '消息通知',
-  WebView: '网页',
-  Pdf: '文档',
-  BankSelector: '选择银行',
-  CommonPage: '页面',
   // market and stock
   Optional: '自选',
   Market: '市场',

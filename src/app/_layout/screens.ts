@@ -10,6 +10,21 @@ import { ComingSoonScreen, comingSoon } from './comingSoon';
 export const createScreens = (): Record<string, ComponentType> => ({
   ...Object.fromEntries(Object.keys(comingSoon).map((name) => [name, ComingSoonScreen])),
   Login: lazyScreen(async () => (await import('@/app/Login')).LoginScreen),
+  RegisteredScreen: lazyScreen(async () => (await import('@/app/Register')).RegisterScreen),
+  LoginTrsAccount: lazyScreen(async () => (await import('@/app/Account/components/LoginAccount')).LoginAccount),
+  AccountSafety: lazyScreen(async () => (await import('@/app/AccountSafety')).AccountSafety),
+  EditPasswordScreen: lazyScreen(async () => (await import('@/app/AccountSafety/EditPassword')).ResetPasswordScreen),
+  EditTradePasswordScreen: lazyScreen(
+    async () => (await import('@/app/AccountSafety/EditPassword/EditTradePasswordScreen')).EditTradePasswordScreen,
+  ),
+  My: lazyScreen(async () => (await import('@/app/My')).MyScreen),
+  SettingScreen: lazyScreen(async () => (await import('@/app/Setting')).Setting),
+  HelpScreen: lazyScreen(async () => (await import('@/app/Help')).HelpCenterScreen),
+  Notification: lazyScreen(async () => (await import('@/app/Notification')).NotificationScreen),
+  CommonPage: lazyScreen(async () => (await import('@/app/CommonPage')).CommonPageScreen),
+  WebView: lazyScreen(async () => (await import('@/app/WebView')).WebViewScreen),
+  Pdf: lazyScreen(async () => (await import('@/app/Pdf')).PdfScreen),
+  BankSelector: lazyScreen(async () => (await import('@/app/BankSelector')).BankSelectorScreen),
 });
 
 export const lazyScreen = (load: () => Promise<ComponentType>): ComponentType =>

@@ -27,7 +27,7 @@ export function MenuSelection({ menuListGroup }: MenuSelectionProps) {
       {menuListGroup.map((group, index) => (
         <View key={index} style={[styles.group, index > 0 && [styles.line, { borderTopColor: colors.opacity10 }]]}>
           {group.map((item) => (
-            <Entry key={item.key} {...item} />
+            <Entry key={item.key} item={item} />
           ))}
         </View>
       ))}
@@ -35,7 +35,7 @@ export function MenuSelection({ menuListGroup }: MenuSelectionProps) {
   );
 }
 
-function Entry({ label, icon, action, dot = false, extra }: MenuItem) {
+function Entry({ item: { label, icon, action, dot = false, extra } }: { item: MenuItem }) {
   const colors = useGlobalStore((state) => state.colors);
   const { run, pending } = usePendingAction(action);
   return (

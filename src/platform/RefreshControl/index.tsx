@@ -2,7 +2,7 @@ import { RefreshControl as PhoneRefreshControl } from 'react-native';
 import { REFRESH_COLOR, REFRESHING_TEXT, type RefreshControlProps } from './types';
 
 /** For the `refreshControl` of any list: pulling it down at its top runs `onRefresh`. */
-export function RefreshControl(props: RefreshControlProps) {
+export function RefreshControl({ isExtra: _, ...props }: RefreshControlProps) {
   return (
     <PhoneRefreshControl
       colors={[REFRESH_COLOR]}

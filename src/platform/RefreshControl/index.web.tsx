@@ -3,7 +3,8 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { REFRESH_COLOR, REFRESHING_TEXT, type RefreshControlProps } from './types';
 
 /** A browser knows no pulling, so a button above the list does the work. */
-export function RefreshControl({ refreshing, onRefresh, style, children }: RefreshControlProps) {
+export function RefreshControl({ refreshing, onRefresh, isExtra = false, style, children }: RefreshControlProps) {
+  if (isExtra) return children;
   return (
     <View style={[style, styles.frame]}>
       <Pressable role="button" disabled={refreshing} onPress={onRefresh} style={styles.button}>

@@ -1,0 +1,23 @@
+import type { SystemVariable } from '@/config/systemConfig';
+import type { UserInfo } from '@/stores/app';
+
+export const nameOf = ({ name, nameEn, phoneNumber, email }: UserInfo): string =>
+  name || nameEn || phoneNumber || email || '';
+
+type LoginSwitches = Partial<Pick<SystemVariable, 'ENABLE_PHONE_LOGIN' | 'ENABLE_EMAIL_LOGIN'>>;
+
+/** What the user logs in with; '' when there is none. A way to log in that the server doesn't mention is open. */
+export function accountOf(
+  { fullMobilePhone, phoneNumber, email }: UserInfo,
+  { ENABLE_PHONE_LOGIN, ENABLE_EMAIL_LOGIN }: LoginSwitches,
+): string {
+  const phone = fullMobilePhone || phoneNumber;
+  if (phone && ENABLE_PHONE_LOGIN !== false) return phone;
+  return (ENABLE_EMAIL_LOGIN !== false && email) || '';
+}
+
+/** Sets the dialling code of a phone number apart. */
+export function formatAccount(account: string): string {
+  if (!account) return '--';
+  return account.includes('@') ? account : account.replace(/^(\+86|\+852)(?=.)/, '$1 ');
+}

@@ -1,0 +1,124 @@
+import { type NavigationProp, type ParamListBase, useFocusEffect, useNavigation } from '@react-navigation/native';
+import { useCallback } from 'react';
+import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
+import { BadgeIcon } from '@/components/BadgeIcon';
+import { usePendingAction } from '@/components/Button/usePendingAction';
+import { customAlert } from '@/components/CustomAlert';
+import { CustomHeader } from '@/components/CustomHeader';
+import { Icon } from '@/components/Icon';
+import {
+  markAllNotificationAsReadAllApi,
+  markNotificationAsReadApi,
+  type NotificationState,
+} from '@/services/http/api/notifications';
+import { useGlobalStore } from '@/stores/global';
+import { refreshNotifications, useNotificationStore } from '@/stores/realtime/notifications';
+import { goToCommonScreen } from '@/utils/navigation';
+import { lookOf, noMessages } from './categories';
+import { NotificationDetailScreen } from './NotificationDetailScreen';
+import { formatNotificationRelative } from './relativeTime';
+
+/** The user's messages by category. */
+export function NotificationScreen() {
+  const colors = useGlobalStore((state) => state.colors);
+  const states = useNotificationStore((state) => state.notificationTypeList);
+  const { open, opening } = useOpenCategory();
+  useFocusEffect(useCallback(() => void refreshNotifications(), []));
+  return (
+    <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
+      <CustomHeader
+        isBack
+        leftComponent="我的消息"
+        rightComponent={
+          <View aria-label="清空通知">
+            <Icon name="clear" size={20} color={colors.textSecondary} />
+          </View>
+        }
+        onRightPress={confirmReadAll}
+      />
+      <FlatList
+        data={states.length > 0 ? [...states].reverse() : [noMessages]}
+        keyExtractor={(state, index) => state.id || state.category || `notification-${index}`}
+        renderItem={({ item }) => <CategoryRow state={item} isBusy={opening} onPress={() => void open(item)} />}
+        contentContainerStyle={styles.list}
+      />
+    </View>
+  );
+}
+
+/** A category counts as read before its messages show, so that the list is right when the user comes back. */
+function useOpenCategory() {
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const { run: open, pending: opening } = usePendingAction(async ({ category }: NotificationState) => {
+    await markNotificationAsReadApi(category);
+    if (!navigation.isFocused()) return;
+    const content = <NotificationDetailScreen category={category} />;
+    goToCommonScreen(navigation, { title: lookOf(category).label, content, useScrollView: false });
+  });
+  return { open, opening };
+}
+
+function confirmReadAll() {
+  const readAll = async () => {
+    await markAllNotificationAsReadAllApi();
+    await refreshNotifications();
+  };
+  void customAlert({
+    title: '清空通知',
+    content: '确定要清空所有通知吗？',
+    buttons: [
+      { text: '取消', style: 'cancel' },
+      { text: '确定', style: 'primary', onPress: readAll },
+    ],
+  });
+}
+
+function CategoryRow({ state, isBusy, onPress }: { state: NotificationState; isBusy: boolean; onPress: () => void }) {
+  const colors = useGlobalStore((store) => store.colors);
+  const { category, unreadCount, lastNotification } = state;
+  const { label, icon } = lookOf(category);
+  const time = formatNotificationRelative(lastNotification?.createdAt);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      disabled={isBusy}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, { backgroundColor: colors.background }, pressed && styles.faded]}
+    >
+      <View style={[styles.icon, { backgroundColor: colors.opacity5 }]}>
+        <BadgeIcon
+          name={icon}
+          width={24}
+          color={colors.text}
+          showBadge={unreadCount > 0}
+          badgeCount={unreadCount}
+          badgePosition={{ top: -14, right: -14 }}
+        />
+      </View>
+      <View style={styles.texts}>
+        <View style={styles.heading}>
+          <Text numberOfLines={1} style={[styles.label, { color: colors.text }]}>
+            {label}
+          </Text>
+          <Text style={[styles.time, { color: colors.textTertiary }]}>{time}</Text>
+        </View>
+        <Text numberOfLines={1} style={[styles.message, { color: colors.textTertiary }]}>
+          {lastNotification?.message || '暂无消息'}
+        </Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  list: { gap: 10, padding: 16 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 14, padding: 14, borderRadius: 12 },
+  icon: { alignItems: 'center', justifyContent: 'center', width: 44, height: 44, borderRadius: 22 },
+  texts: { flex: 1, gap: 4 },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  label: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '500' },
+  time: { fontSize: 12, lineHeight: 18 },
+  message: { fontSize: 13, lineHeight: 20 },
+  faded: { opacity: 0.6 },
+});

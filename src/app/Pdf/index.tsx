@@ -1,0 +1,44 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { CustomHeader } from '@/components/CustomHeader';
+import { Empty } from '@/components/Empty';
+import { HtmlFrame } from '@/platform/HtmlFrame';
+import { useGlobalStore } from '@/stores/global';
+
+export interface PdfParams {
+  pdfUrl?: string;
+  name?: string;
+}
+
+export function PdfScreen() {
+  const { pdfUrl, name = '' } = useRoute<RouteProp<{ Pdf: PdfParams }, 'Pdf'>>().params;
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
+      <CustomHeader isBack leftComponent={name} />
+      {pdfUrl ? <Document key={pdfUrl} url={pdfUrl} name={name} /> : <Empty description="暂无文档" />}
+    </View>
+  );
+}
+
+function Document({ url, name }: { url: string; name: string }) {
+  const primary = useGlobalStore((state) => state.colors.primary);
+  const [isLoading, setLoading] = useState(true);
+  const ended = () => setLoading(false);
+  return (
+    <View style={styles.page}>
+      <HtmlFrame url={url} title={name} isPdf onLoad={ended} onError={ended} />
+      {isLoading && (
+        <View style={[StyleSheet.absoluteFill, styles.waiting]}>
+          <ActivityIndicator size="large" color={primary} accessibilityLabel="加载中" />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  waiting: { alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
+});
