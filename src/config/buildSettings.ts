@@ -61,6 +61,13 @@ export const {
 
 export const APP_NAME = (typeof extra.APP_NAME === 'string' && extra.APP_NAME.trim()) || (manifest?.name ?? '');
 export const APP_VERSION = manifest?.version ?? '';
+/** Names the app in error reports. */
+export const APPLICATION_ID =
+  IOS_BUNDLE_IDENTIFIER ||
+  manifest?.android?.package ||
+  manifest?.ios?.bundleIdentifier ||
+  manifest?.name ||
+  'kestrel-app';
 export const SDK_VERSION = manifest?.sdkVersion;
 export const URL_SCHEME = [manifest?.scheme].flat().join(', ');
 export const customerEnvList = extra.CUSTOMER_ENV_LIST ?? [];

@@ -74,7 +74,7 @@ export interface DiagnosticTools {
 const nobody = () => {};
 const nothingInFlight: HttpInFlightSnapshot = { inFlightTotal: 0, inFlightSameHost: 0, inFlightPeak: 0 };
 
-export const diagnosticTools: DiagnosticTools = {
+const silentTools: DiagnosticTools = {
   getGlobalDebugConsole: () => null,
   networkError: nobody,
   enterHttpInFlight: () => nothingInFlight,
@@ -91,10 +91,27 @@ export const diagnosticTools: DiagnosticTools = {
   reportSlowRequest: nobody,
 };
 
-/** Each tool is connected by the module it belongs to. The remover brings back what was there before. */
+export const diagnosticTools: DiagnosticTools = { ...silentTools };
+
+/** Each tool is connected by the module it belongs to. The remover brings back the silence. */
 export function connectDiagnostics(tools: Partial<DiagnosticTools>): Remover {
-  const before = { ...diagnosticTools };
-  Object.assign(diagnosticTools, tools);
   const names = Object.keys(tools) as (keyof DiagnosticTools)[];
-  return () => void Object.assign(diagnosticTools, Object.fromEntries(names.map((name) => [name, before[name]])));
+  const connect = (from: (name: keyof DiagnosticTools) => unknown) =>
+    void Object.assign(diagnosticTools, Object.fromEntries(names.map((name) => [name, from(name)])));
+  connect((name) => harmless(tools[name] as Tool, silentTools[name] as Tool));
+  return () => connect((name) => silentTools[name]);
 }
+
+type Tool = (...facts: unknown[]) => unknown;
+
+/** A request that went well must not fail because of a tool that watches it. */
+const harmless =
+  (tool: Tool, silent: Tool): Tool =>
+  (...facts) => {
+    try {
+      return tool(...facts);
+    } catch (error) {
+      console.error('A diagnostic tool failed:', error);
+      return silent(...facts);
+    }
+  };

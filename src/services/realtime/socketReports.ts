@@ -1,3 +1,5 @@
+import type { Remover } from '@/utils/types';
+
 /** What the live channels tell error tracking; the observability side registers itself at start-up. */
 export interface SocketReporter {
   addBreadcrumb(breadcrumb: {
@@ -22,6 +24,9 @@ const silent: SocketReporter = {
 
 export let socketReporter = silent;
 
-export function setSocketReporter(reporter: SocketReporter) {
+export function setSocketReporter(reporter: SocketReporter): Remover {
   socketReporter = reporter;
+  return () => {
+    socketReporter = silent;
+  };
 }

@@ -1,5 +1,5 @@
-import { resolveSentryFromSystemVariable, type TrackingVariables } from './settings';
 import type { TrackedContext } from './sentry/contexts';
+import { resolveSentryFromSystemVariable, type TrackingVariables } from './settings';
 
 /** Large, so it loads only once the server has asked for reports; nothing else may import from its folder. */
 const loadTracker = () => import('./sentry');
@@ -16,9 +16,7 @@ let steps = Promise.resolve();
 export function applySentryFromSystemVariable(variables: TrackingVariables): void {
   setContext({ clientId: typeof variables.clientId === 'string' ? variables.clientId.trim() : '' });
   const dsn = resolveSentryFromSystemVariable(variables);
-  steps = steps
-    .then(() => reportTo(dsn))
-    .catch((error) => console.error('[Sentry] 配置同步失败:', error));
+  steps = steps.then(() => reportTo(dsn)).catch((error) => console.error('[Sentry] 配置同步失败:', error));
 }
 
 /** Without a user name nobody is logged in. */

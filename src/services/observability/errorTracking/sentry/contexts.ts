@@ -1,5 +1,5 @@
 import { setContext, setTag, setUser } from '@sentry/react-native';
-import { CURRENT_VERSION, VERSION_BUILD_INFO } from '@/config/buildSettings';
+import { CURRENT_VERSION, VERSION_BUILD_INFO, type VersionBuildInfo } from '@/config/buildSettings';
 
 /** What every report says about its sender. */
 export interface TrackedContext {
@@ -23,12 +23,17 @@ function writeUser(user: NonNullable<TrackedContext['user']>): void {
     return;
   }
   setUser({ id, username: id, ...(email && { email }) });
-  setContext('app_user', { logged_in: true, username: id, ...(name && { name }), ...(email && { login_email: email }) });
+  setContext('app_user', {
+    logged_in: true,
+    username: id,
+    ...(name && { name }),
+    ...(email && { login_email: email }),
+  });
 }
 
 export function writeBuildContext(): void {
-  const { version = CURRENT_VERSION ?? '', ...build } = VERSION_BUILD_INFO ?? {};
-  const { commitHash = '', branch = '', buildTime = '', buildNumber = '' } = build;
+  const build: Partial<VersionBuildInfo> = VERSION_BUILD_INFO ?? {};
+  const { version = CURRENT_VERSION ?? '', commitHash = '', branch = '', buildTime = '', buildNumber = '' } = build;
   setContext('build', { version, commitHash, branch, buildTime, buildNumber });
   if (commitHash) setTag('build.commit', commitHash.slice(0, 12));
   if (branch) setTag('build.branch', branch);

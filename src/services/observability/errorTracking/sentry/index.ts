@@ -1,5 +1,12 @@
 import * as Sentry from '@sentry/react-native';
-import { APP_VERSION, APPLICATION_ID, ANDROID_CODE, CURRENT_ENV, CURRENT_VERSION, IOS_CODE } from '@/config/buildSettings';
+import {
+  ANDROID_CODE,
+  APP_VERSION,
+  APPLICATION_ID,
+  CURRENT_ENV,
+  CURRENT_VERSION,
+  IOS_CODE,
+} from '@/config/buildSettings';
 import { shareUnhandledRejections } from '@/platform/uncaughtErrors';
 import type { Remover } from '@/utils/types';
 import { writeBuildContext } from './contexts';

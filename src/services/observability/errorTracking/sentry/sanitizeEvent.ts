@@ -40,8 +40,7 @@ function sanitizeData(data: Values): Values {
   return typeof redacted.url === 'string' ? { ...redacted, url: sanitizeUrl(redacted.url) } : redacted;
 }
 
-const sanitizeUrl = (url: string) =>
-  url.replace(/\?([^#]*)/, (_, query: string) => `?${sanitizeQueryText(query)}`);
+const sanitizeUrl = (url: string) => url.replace(/\?([^#]*)/, (_, query: string) => `?${sanitizeQueryText(query)}`);
 
 type Query = NonNullable<NonNullable<Event['request']>['query_string']>;
 

@@ -73,7 +73,9 @@ export function buildHttpSlowObservation(facts: SlowRequestFacts): HttpSlowObser
 }
 
 /** The first rule that holds. */
-export function classifyHttpSlowCause(observation: Omit<HttpSlowObservation, 'endpoint' | 'method' | 'phase'>): HttpSlowCause {
+export function classifyHttpSlowCause(
+  observation: Omit<HttpSlowObservation, 'endpoint' | 'method' | 'phase'>,
+): HttpSlowCause {
   const { totalMs, preFetchMs, inFlightTotal, inFlightSameHost, inFlightPeak } = observation;
   if (observation.isForegroundBurst && inFlightTotal >= 2) return 'foreground_burst';
   if (observation.speedTestInProgress) return 'speed_test_context';

@@ -15,9 +15,7 @@ export const sentrySocketReporter: SocketReporter = {
       return;
     }
     const message =
-      outcome === 'primary_blocked'
-        ? 'ws_abandon_max_retries_throttled'
-        : 'ws_abandon_suppressed_net_offline_cluster';
+      outcome === 'primary_blocked' ? 'ws_abandon_max_retries_throttled' : 'ws_abandon_suppressed_net_offline_cluster';
     addBreadcrumb({ category: 'websocket', message, level: 'info', data: { ws_channel: channel } });
   },
 };
