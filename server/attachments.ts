@@ -15,7 +15,9 @@ export function addAttachment(context: Context, file: UploadedFile | undefined) 
 
 /** Anything a browser might run is handed back as mere bytes. */
 export const shownType = ({ type }: UploadedFile) =>
-  /^(image\/(png|jpe?g|webp|heic)|(video|audio)\/[\w.-]+|application\/pdf)$/.test(type) ? type : 'application/octet-stream';
+  /^(image\/(png|jpe?g|webp|heic)|(video|audio)\/[\w.-]+|application\/pdf)$/.test(type)
+    ? type
+    : 'application/octet-stream';
 
 export const attachmentById = (context: Context, id: unknown): UploadedFile =>
   attachments(context).get(String(id)) ?? refuse(404, '文件不存在');
