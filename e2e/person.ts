@@ -1,0 +1,57 @@
+import assert from 'node:assert/strict';
+import type { Page } from 'playwright-core';
+import type { RunningApp } from './app';
+
+export const CUSTOMER = { phone: '13800138000', password: 'Demo1234' };
+
+interface SentCode {
+  kind: string;
+  id: string;
+  code: string;
+}
+
+/** The newest code of a kind that the back end has given out. */
+export async function codeOf(app: RunningApp, kind: 'sms' | 'email' | 'image' | 'slider'): Promise<string> {
+  const code = (await app.control<SentCode[]>('GET', 'codes')).find((sent) => sent.kind === kind)?.code;
+  assert.ok(code, `the back end has sent no code of the kind "${kind}"`);
+  return String(code);
+}
+
+/** What a person sees: hidden tabs keep their fields on the page. */
+export const visible = (page: Page) => ({
+  field: (placeholder: string) => page.getByPlaceholder(placeholder).locator('visible=true'),
+  button: (name: string) => page.getByRole('button', { name, exact: true }).locator('visible=true'),
+});
+
+/** On the login page: fills in the phone tab and presses the button. */
+export async function logIn(app: RunningApp, page: Page, { phone, password } = CUSTOMER) {
+  const { field, button } = visible(page);
+  await page.getByRole('tab', { name: '手机' }).click();
+  await field('请输入手机号').fill(phone);
+  await field('请输入密码').fill(password);
+  await field('请输入验证码').fill(await codeOf(app, 'image'));
+  await button('登录').click();
+}
+
+/** Drags the piece into the gap, or beside it. */
+export async function solveSlider(app: RunningApp, page: Page, { miss = false } = {}) {
+  const frame = page.frameLocator('iframe[title="安全验证"]');
+  const boxOf = async (selector: string) => {
+    const box = await frame.locator(selector).boundingBox();
+    assert.ok(box, `${selector} is not on screen`);
+    return box;
+  };
+  for (const picture of ['#background', '#piece']) {
+    await frame.locator(picture).evaluate((image) => (image as HTMLImageElement).decode());
+  }
+  const [background, piece, track, thumb] = await Promise.all(['#background', '#piece', '#track', '#thumb'].map(boxOf));
+  assert.ok(background && piece && track && thumb);
+  const gap = miss ? 0.05 : Number(await codeOf(app, 'slider'));
+  const distance = ((gap * background.width) / (background.width - piece.width)) * (track.width - thumb.width);
+  const [x, y] = [thumb.x + thumb.width / 2, thumb.y + thumb.height / 2];
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x + distance / 2, y + 2, { steps: 8 });
+  await page.mouse.move(x + distance, y, { steps: 8 });
+  await page.mouse.up();
+}
