@@ -1,10 +1,7 @@
 import { onUncaughtError, onUnhandledRejection } from '@/platform/uncaughtErrors';
 import { connectDiagnostics } from '@/services/http/diagnosticTools';
-import type { Remover } from '@/utils/types';
 import { createEntry, type LogMetadata, type LogType, type Occurrence } from './entry';
 import { addEntry } from './storedLog';
-
-export { keepUploadingLogs } from './upload';
 
 /** Whoever records a failure has troubles enough: this never throws. */
 async function record(occurrence: Occurrence): Promise<void> {
@@ -29,14 +26,9 @@ export const LogManager = {
     void record({ type: 'user_action', message, metadata }),
 };
 
-/** Records from now on what goes wrong without anyone noticing, and what the HTTP client reports. */
-export function startClientLog(): Remover {
-  const removers = [
-    connectDiagnostics({ networkError: LogManager.networkError }),
-    onUncaughtError(({ error, ...place }) => LogManager.error('未捕获的脚本错误', error, place)),
-    onUnhandledRejection((reason) => LogManager.error('未处理的Promise拒绝', reason)),
-  ];
-  return () => {
-    for (const remove of removers) remove();
-  };
+/** Records from now on what nobody has caught, and what the HTTP client reports. */
+export function startClientLog(): void {
+  connectDiagnostics({ networkError: LogManager.networkError });
+  onUncaughtError(({ error, ...place }) => LogManager.error('未捕获的脚本错误', error, place));
+  onUnhandledRejection((reason) => LogManager.error('未处理的Promise拒绝', reason));
 }

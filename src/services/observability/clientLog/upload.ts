@@ -7,7 +7,6 @@ import type { Remover } from '@/utils/types';
 import { entriesSent, entriesToSend } from './storedLog';
 import { type LogSender, toUploadRecord } from './uploadRecord';
 
-/** Also after a login: the login page stops all tasks. */
 export const keepUploadingLogs = (): Remover =>
   globalTaskScheduler.addTask({
     id: 'log-upload',
