@@ -40,9 +40,12 @@ export function useRecovery({ onNetworkBack }: { onNetworkBack: () => void }) {
   });
   useEffect(() => {
     let last: NetworkState | undefined;
-    void getNetworkState().then((state) => {
-      last ??= state;
-    });
+    getNetworkState().then(
+      (state) => {
+        last ??= state;
+      },
+      (error) => console.warn('The state of the network is unknown:', error),
+    );
     return onNetworkChange((state) => {
       if (last && !isNetworkReachable(last) && isNetworkReachable(state)) onNetwork();
       last = state;

@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { AlphabetSectionList } from '@/components/AlphabetSectionList';
+import { Button } from '@/components/Button';
+import { CustomRightDrawer } from '@/components/CustomRightDrawer';
+import { AgreeDoc } from '@/components/credentials/AgreeDoc';
+import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
+import { EmailCodeLogin } from '@/components/credentials/EmailCodeLogin';
+import { LoginHistorySelector } from '@/components/credentials/LoginHistorySelector';
+import { PhoneCodeLogin } from '@/components/credentials/PhoneCodeLogin';
+import { Toast } from '@/components/Toast';
+import { savePhoneLoginHistory } from '@/services/credentials/savedLogins';
+import { useGlobalStore } from '@/stores/global';
+import { Example, Examples } from '../Example';
+
+const countries = [
+  { title: 'A', data: ['阿根廷 +54', '澳大利亚 +61'] },
+  { title: 'D', data: ['丹麦 +45', '德国 +49'] },
+  { title: 'Z', data: ['中国 +86', '中国香港 +852'] },
+];
+
+export function Section() {
+  const colors = useGlobalStore((state) => state.colors);
+  const [phone, setPhone] = useState({ ...emptyPhone, phoneNumber: '13800138000' });
+  const [email, setEmail] = useState({ ...emptyEmail, email: 'a.very.long.address.of.a.customer@mail.example.com' });
+  const [hasAgreed, setHasAgreed] = useState(true);
+  const [open, setOpen] = useState<'logins' | 'drawer'>();
+  const close = () => setOpen(undefined);
+
+  const showSavedLogins = async () => {
+    await savePhoneLoginHistory(phone, 'Demo1234');
+    setOpen('logins');
+  };
+  return (
+    <Examples>
+      <Example name="PhoneCodeLogin, EmailCodeLogin, AgreeDoc">
+        <View style={[styles.card, { backgroundColor: colors.background }]}>
+          <PhoneCodeLogin
+            type="BIND"
+            enableCaptcha
+            value={phone}
+            onChange={(changes) => setPhone((current) => ({ ...current, ...changes }))}
+            mb={16}
+          />
+          <EmailCodeLogin
+            type="BIND"
+            value={email}
+            onChange={(changes) => setEmail((current) => ({ ...current, ...changes }))}
+          />
+          <AgreeDoc hasAgreeDoc={hasAgreed} onChange={setHasAgreed} />
+        </View>
+      </Example>
+      <Example name="LoginHistorySelector">
+        <Button type="secondary" title="选择已保存的登录" onPress={showSavedLogins} />
+        <LoginHistorySelector
+          visible={open === 'logins'}
+          type="phone"
+          onSelect={({ value }) => Toast.info(value)}
+          onClose={close}
+        />
+      </Example>
+      <Example name="CustomRightDrawer, AlphabetSectionList">
+        <Button type="secondary" title="选择所在地" onPress={() => setOpen('drawer')} />
+        <CustomRightDrawer visible={open === 'drawer'} title="所在地" onClose={close}>
+          <AlphabetSectionList
+            sections={countries}
+            itemContent={(country) => <Text style={{ color: colors.text }}>{country}</Text>}
+            onItemPress={(country) => {
+              Toast.info(country);
+              close();
+            }}
+          />
+        </CustomRightDrawer>
+      </Example>
+    </Examples>
+  );
+}
+
+const styles = StyleSheet.create({ card: { padding: 16, borderRadius: 12 } });

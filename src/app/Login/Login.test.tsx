@@ -1,0 +1,143 @@
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useToastStore } from '@/components/Toast';
+import { INIT_SYSTEM_CONFIG } from '@/config/systemConfig';
+import { storage } from '@/platform/storage';
+import { getPhoneLoginHistory, savePhoneLoginHistory } from '@/services/credentials/savedLogins';
+import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
+import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
+import { clearStorage, getCapitalToken } from '@/services/session';
+import { useAppStore } from '@/stores/app';
+import { LoginScreen } from '.';
+
+jest.mock('expo-network', () => ({
+  getNetworkStateAsync: async () => ({ isConnected: true }),
+  addNetworkStateListener: () => ({ remove: () => {} }),
+}));
+
+const PHONE = { countryCode: '+86', phoneNumber: '13800138000' };
+const Stack = createNativeStackNavigator();
+const navigation = createNavigationContainerRef();
+const openPages = () => navigation.getRootState().routes.map(({ name }) => name);
+
+let requests: SentRequest[];
+const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+const sentTo = (path: string) => requests.filter((request) => request.path.endsWith(path));
+const answer = (path: string, status: number, body: unknown) =>
+  act(async () => sentTo(path).at(-1)?.answer(status, body));
+const toast = () => useToastStore.getState().toast?.content;
+
+const type = (placeholder: string, text: string) =>
+  fireEvent.changeText(screen.getByPlaceholderText(placeholder), text);
+
+function configure(systemVariable: Partial<typeof INIT_SYSTEM_CONFIG.systemVariable> = {}) {
+  const fetched = { ...INIT_SYSTEM_CONFIG.systemVariable, ...systemVariable };
+  useAppStore.setState({ systemConfig: { systemVariable: fetched, fetchTime: Date.now() } });
+}
+
+async function openLoginPage() {
+  render(
+    <NavigationContainer ref={navigation}>
+      <Stack.Navigator>
+        <Stack.Screen name="Login" component={LoginScreen} />
+        {['RegisteredScreen', 'CommonPage', 'Main'].map((name) => (
+          <Stack.Screen key={name} name={name}>
+            {() => null}
+          </Stack.Screen>
+        ))}
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await pass();
+  await answer('/getEncryptMethod', 200, 'none');
+  await answer('/getCapthcaImage', 200, { image: 'data:,', uuid: 'picture' });
+}
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  for (const name of ['warn', 'error'] as const) jest.spyOn(console, name).mockImplementation();
+  useToastStore.setState({ toast: null });
+  requests = fakeTransport();
+  await clearStorage();
+  configure();
+});
+
+it('logs in and renews the saved password with the one that was sent', async () => {
+  await savePhoneLoginHistory(PHONE, 'old');
+  globalTaskScheduler.addTask({ id: 'log-upload', checkInterval: 1e9, executor: () => {} });
+  await openLoginPage();
+  type('请输入手机号', PHONE.phoneNumber);
+  type('请输入密码', 'Demo1234');
+  type('请输入验证码', ' 12 34');
+  fireEvent.press(screen.getByText('登录'));
+  fireEvent.press(screen.getByText('登录'));
+  await pass();
+  expect(sentTo('/judgePhoneUsed')).toHaveLength(1);
+  await answer('/judgePhoneUsed', 200, true);
+  expect(JSON.parse(String(sentTo('/app_login')[0]?.body))).toMatchObject({
+    phoneNumber: '+8613800138000',
+    region: 'CN',
+    password: 'Demo1234',
+    imageCaptchaCode: '1234',
+    imageCaptchaId: 'picture',
+    loginMethod: 'PASSWORD',
+  });
+
+  await answer('/app_login', 200, { token: 'new', refreshToken: 'refresh', expiredAt: 4e9 });
+  await answer('/profile', 500, {}); // the user gets in without it
+  expect([openPages(), await getCapitalToken()]).toEqual([['Main'], 'new']);
+  expect((await getPhoneLoginHistory()).map(({ password }) => password)).toEqual(['Demo1234']);
+  expect(globalTaskScheduler.getAllTasks().map(({ id }) => id)).toEqual(['log-upload', 'app-heartbeat']);
+});
+
+it('shows why a login was refused, and brings a new picture', async () => {
+  await openLoginPage();
+  type('请输入手机号', PHONE.phoneNumber);
+  type('请输入密码', 'Demo1234');
+  type('请输入验证码', '1234');
+  fireEvent.press(screen.getByText('登录'));
+  await pass();
+  await answer('/judgePhoneUsed', 200, true);
+  const pictures = sentTo('/getCapthcaImage').length;
+  await answer('/app_login', 200, { msg: '账号已锁定', token: 'locked' });
+  expect([toast(), sentTo('/getCapthcaImage').length, await getCapitalToken()]).toEqual([
+    '账号已锁定',
+    pictures + 1,
+    '',
+  ]);
+});
+
+it('leads an unknown number to the registration once, and only from its own page', async () => {
+  await openLoginPage();
+  type('请输入手机号', PHONE.phoneNumber);
+  fireEvent(screen.getByPlaceholderText('请输入手机号'), 'blur');
+  await pass();
+  act(() => navigation.navigate('CommonPage' as never));
+  await answer('/judgePhoneUsed', 200, false);
+  await pass(1000);
+  expect(openPages()).toEqual(['Login', 'CommonPage']);
+
+  act(() => navigation.goBack());
+  for (let leaving = 0; leaving < 2; leaving++) {
+    fireEvent(screen.getByPlaceholderText('请输入手机号'), 'blur');
+    await pass();
+    await answer('/judgePhoneUsed', 200, false);
+  }
+  await pass(1000);
+  expect(openPages()).toEqual(['Login', 'RegisteredScreen']);
+});
+
+it('follows a number to its own server, with that server’s key and picture', async () => {
+  const own = { API_BASE_URL: 'https://own.test', API_DOC_URL: 'https://own.test', login_names: [PHONE.phoneNumber] };
+  configure({ AVAILABLE_SERVERS: [own] });
+  await openLoginPage();
+  type('请输入手机号', PHONE.phoneNumber);
+  await pass();
+  const asked = (path: string) => sentTo(path).at(-1)?.url.startsWith('https://own.test');
+  expect([asked('/getEncryptMethod'), asked('/getCapthcaImage')]).toEqual([true, true]);
+
+  type('请输入手机号', '1380013800');
+  await pass();
+  expect(await storage.getItem('customApiUrl')).toBeFalsy();
+});
