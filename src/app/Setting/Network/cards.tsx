@@ -11,6 +11,15 @@ import { type Findings, useNetworkState } from './useDetection';
 const UNKNOWN = '—';
 const TIMED_OUT = '超时（60s）';
 
+const networkTypes: Record<string, string | undefined> = {
+  WIFI: 'Wi-Fi',
+  CELLULAR: '移动网络',
+  ETHERNET: '有线网络',
+  BLUETOOTH: '蓝牙',
+  VPN: 'VPN',
+  NONE: '无网络',
+};
+
 const yesNo = (value: boolean | null | undefined) => {
   if (value === null || value === undefined) return '未知';
   return value ? '是' : '否';
@@ -32,7 +41,7 @@ export function PhoneCard() {
     <FieldsCard
       title="本机网络（系统层）"
       list={[
-        { label: '连接类型', value: network?.type ?? UNKNOWN },
+        { label: '连接类型', value: networkTypes[network?.type ?? ''] ?? UNKNOWN },
         { label: '已连接', value: yesNo(network?.isConnected) },
         { label: '可访问互联网（系统判断）', value: yesNo(network?.isInternetReachable) },
         ...hint('说明：iOS 上「可访问互联网」可能与「已连接」一致；最终以实际请求与后端响应为准。'),

@@ -5,6 +5,7 @@ import { FieldsCard } from '@/components/FieldsCard';
 import { Toast } from '@/components/Toast';
 import { withoutEndSlashes } from '@/services/servers/baseUrl';
 import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
 import { useUrlSpeedTest } from '@/stores/realtime/useUrlSpeedTest';
 import { ChannelCard, HeartbeatCard, Hint, PhoneCard } from './cards';
 import type { ServerProbeItem } from './probeAvailableServers';
@@ -67,6 +68,7 @@ interface LineTestProps {
 function LineTest({ currentUrl, reload }: LineTestProps) {
   const listed = useAppStore((state) => state.systemConfig.systemVariable.AVAILABLE_SERVERS);
   const { isLoading, startTest } = useUrlSpeedTest();
+  const { primary } = useGlobalStore((state) => state.colors);
   if (!listed.some(({ API_BASE_URL }) => API_BASE_URL !== currentUrl)) return null;
 
   const test = async () => {
@@ -84,6 +86,8 @@ function LineTest({ currentUrl, reload }: LineTestProps) {
       <Button
         title="接口线路测速"
         type="secondary"
+        style={{ borderColor: primary }}
+        textStyle={{ color: primary }}
         loading={isLoading}
         onPress={test}
         testID="setting.network.button.linetest"

@@ -1,0 +1,71 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { createServer, type Server } from '../server/app';
+import { systemVariable } from '../server/systemVariable';
+import { picture, type RunningApp, startApp } from './app';
+
+const HEARTBEAT = '/api/qel-trs-manager/heartbeat';
+
+let app: RunningApp;
+let other: Server;
+let otherUrl: string;
+let page: Page;
+
+before(async () => {
+  app = await startApp(process.env.WEB_BUILD);
+  other = await createServer({ log: () => {} });
+  otherUrl = await other.listen();
+  const servers = [app.serverUrl, otherUrl].map((url) => ({ API_BASE_URL: url, API_DOC_URL: url }));
+  await app.control('POST', 'rules', {
+    path: '/api/qel-trs-manager/system-config/list',
+    body: { systemVariable: { ...systemVariable(''), AVAILABLE_SERVERS: servers } },
+  });
+  page = await app.open();
+  await logIn();
+  await page.getByText('我的', { exact: true }).locator('visible=true').last().click();
+  await page.getByText('设置', { exact: true }).locator('visible=true').click();
+  await page.getByText('网络检测', { exact: true }).locator('visible=true').click();
+});
+after(async () => {
+  await app.stop();
+  await other.close();
+});
+
+async function logIn() {
+  await page.getByRole('tab', { name: '手机' }).click();
+  const fill = (placeholder: string, text: string) =>
+    page.getByPlaceholder(placeholder).locator('visible=true').fill(text);
+  await fill('请输入手机号', '13800138000');
+  await fill('请输入密码', 'Demo1234');
+  const codes = await app.control<{ kind: string; code: string }[]>('GET', 'codes');
+  await fill('请输入验证码', codes.find(({ kind }) => kind === 'image')?.code ?? '');
+  await page.getByRole('button', { name: '登录', exact: true }).locator('visible=true').click();
+}
+
+async function detect() {
+  const button = page.getByTestId('setting.network.button.retest');
+  await button.click();
+  await button.and(page.getByRole('button', { name: /^重新检测/, disabled: false })).waitFor();
+}
+
+const row = (url: string) => page.getByTestId(`setting.network.server.${url}`);
+
+test('shows how the servers answer, and moves the app to the one the user chooses', async () => {
+  await row(otherUrl).click();
+  await page.getByText('请先完成网络检测后再切换接口。').waitFor();
+  await page.getByText('我知道了').click();
+
+  await detect();
+  await picture(page, 'network');
+  assert.match((await row(app.serverUrl).textContent()) ?? '', /当前\d+ ms/);
+  assert.match((await row(otherUrl).textContent()) ?? '', /无法连接/); // it doesn't know the login
+
+  other.context.traffic.rules.push({ path: HEARTBEAT, status: 200, body: {} });
+  await detect();
+  await row(otherUrl).click();
+  await page.getByText('已切换接口').waitFor();
+  await row(otherUrl).getByText('当前').waitFor();
+  await page.waitForFunction(() => localStorage.getItem('customApiUrl')?.includes('manual'));
+  assert.deepEqual(app.errors, []);
+});

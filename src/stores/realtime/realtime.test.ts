@@ -1,0 +1,143 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
+import { type FakeSocket, fakeSockets } from '@/services/realtime/fakeSockets';
+import { setSocketReporter } from '@/services/realtime/socketReports';
+import { webSocketManager } from '@/services/realtime/webSocketManager';
+import { startCapitalLogin } from '@/services/session';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+import { followNotifications, useNotificationStore } from './notifications';
+import { useWebSocketSubscription } from './useWebSocketSubscription';
+
+let sockets: FakeSocket[];
+let requests: SentRequest[];
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'error').mockImplementation();
+  sockets = fakeSockets();
+  requests = fakeTransport();
+  await startCapitalLogin({ token: 'a token of more than 20 characters', refreshToken: 'r', expiredAt: 4e9 });
+});
+afterEach(async () => {
+  webSocketManager.cleanup();
+  await pass();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+const last = () => sockets.at(-1) as FakeSocket;
+
+it('keeps up what a screen wants at present, and hands frames to its latest handler', async () => {
+  const received: string[] = [];
+  const screen = renderHook(
+    ({ id, name }: { id?: string; name: string }) =>
+      useWebSocketSubscription({
+        type: 'quotes',
+        params: id ? { instrumentIds: [id] } : undefined,
+        onMessage: (quotes) => received.push(`${name} ${quotes[0]?.instrumentId}`),
+      }),
+    { initialProps: { name: 'without an instrument' } as { id?: string; name: string } },
+  );
+  await pass();
+  expect(sockets).toHaveLength(0);
+
+  for (const [id, name] of [
+    ['A', 'first'],
+    ['A', 'second'],
+    ['B', 'third'],
+  ] as const) {
+    screen.rerender({ id, name });
+    await pass();
+    if (last().readyState === 0) last().open();
+    await pass();
+    last().receive([{ instrumentId: id, quote: {} }]);
+  }
+  expect(received).toEqual(['first A', 'second A', 'third B']);
+  expect(last().subscriptions.map(({ instrumentIds }) => instrumentIds)).toEqual([['A'], ['B']]);
+
+  screen.unmount();
+  await pass();
+  expect(sockets.map(({ readyState }) => readyState)).toEqual([3]);
+});
+
+describe('notifications', () => {
+  const logIn = async (username?: string) => {
+    useAppStore.getState().setUserInfo({ username });
+    useGlobalStore.getState().setLoginStatus(true);
+    await pass();
+  };
+  const unread = () => useGlobalStore.getState().unreadCount.byType.APP_SYSTEM;
+  const answer = async (status: number, body?: unknown) => {
+    await requests.at(-1)?.answer(status, body);
+    await pass();
+  };
+  const states = (...counts: [category: string, unreadCount: number][]) =>
+    counts.map(([category, unreadCount]) => ({ category, unreadCount }));
+  let stop: () => void;
+
+  beforeEach(() => {
+    useGlobalStore.getState().setLoginStatus(false);
+    stop = followNotifications();
+  });
+  afterEach(() => stop());
+
+  it('counts system messages, whatever row they stand in, and keeps the count when the server fails', async () => {
+    await logIn('U');
+    last().open();
+    await pass();
+    await answer(200, states(['INFO', 7], ['APP_SYSTEM', 2]));
+    expect(unread()).toBe(2);
+    last().receive('news');
+    await pass();
+    await answer(500);
+    expect(unread()).toBe(2);
+    expect(useNotificationStore.getState().notificationTypeList).toHaveLength(2);
+    last().receive('news');
+    await pass();
+    await answer(200, []);
+    expect(unread()).toBe(0);
+  });
+
+  it('listens and looks again after a lost connection', async () => {
+    await logIn('U');
+    last().open();
+    await pass();
+    last().fail();
+    await pass(1000);
+    const asked = requests.length;
+    last().open();
+    await pass();
+    expect(last().subscriptions).toEqual([{ action: 'SUBSCRIBE', username: 'U' }]);
+    expect(requests).toHaveLength(asked + 1);
+  });
+
+  it('ends with the login and starts anew with the next one', async () => {
+    await logIn('U');
+    last().open();
+    await pass();
+    await answer(200, states(['APP_SYSTEM', 2]));
+    useGlobalStore.getState().setLoginStatus(false);
+    await pass();
+    expect([last().readyState, unread()]).toEqual([3, 0]);
+    await logIn('V');
+    last().open();
+    await pass();
+    expect(last().subscriptions).toEqual([{ action: 'SUBSCRIBE', username: 'V' }]);
+  });
+
+  it('waits for the name of the user, and reports when none comes', async () => {
+    const captureException = jest.fn();
+    setSocketReporter({ addBreadcrumb: () => {}, captureAbandonMaxRetries: () => {}, captureException });
+    await logIn();
+    await pass(2999);
+    useAppStore.getState().setUserInfo({ username: 'U' });
+    await pass(60_000);
+    expect(captureException).not.toHaveBeenCalled();
+    expect(sockets).not.toHaveLength(0);
+    useAppStore.getState().setUserInfo({});
+    await pass(3000);
+    expect(captureException).toHaveBeenCalledTimes(1);
+  });
+});
