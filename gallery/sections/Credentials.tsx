@@ -4,6 +4,8 @@ import { AlphabetSectionList } from '@/components/AlphabetSectionList';
 import { Button } from '@/components/Button';
 import { CustomRightDrawer } from '@/components/CustomRightDrawer';
 import { AgreeDoc } from '@/components/credentials/AgreeDoc';
+import { CaptchaModal } from '@/components/credentials/CaptchaModal';
+import { demoPuzzles } from '@/components/credentials/CaptchaModal/demoPuzzles';
 import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
 import { EmailCodeLogin } from '@/components/credentials/EmailCodeLogin';
 import { LoginHistorySelector } from '@/components/credentials/LoginHistorySelector';
@@ -24,7 +26,7 @@ export function Section() {
   const [phone, setPhone] = useState({ ...emptyPhone, phoneNumber: '13800138000' });
   const [email, setEmail] = useState({ ...emptyEmail, email: 'a.very.long.address.of.a.customer@mail.example.com' });
   const [hasAgreed, setHasAgreed] = useState(true);
-  const [open, setOpen] = useState<'logins' | 'drawer'>();
+  const [open, setOpen] = useState<'slider' | 'logins' | 'drawer'>();
   const close = () => setOpen(undefined);
 
   const showSavedLogins = async () => {
@@ -49,6 +51,18 @@ export function Section() {
           />
           <AgreeDoc hasAgreeDoc={hasAgreed} onChange={setHasAgreed} />
         </View>
+      </Example>
+      <Example name="CaptchaModal">
+        <Button type="secondary" title="安全验证" onPress={() => setOpen('slider')} />
+        <CaptchaModal
+          visible={open === 'slider'}
+          puzzles={demoPuzzles}
+          onSuccess={(captchaId) => {
+            Toast.success(captchaId);
+            close();
+          }}
+          onCancel={close}
+        />
       </Example>
       <Example name="LoginHistorySelector">
         <Button type="secondary" title="选择已保存的登录" onPress={showSavedLogins} />

@@ -5,6 +5,7 @@ import { Icon } from '@/components/Icon';
 import { Dialog } from '@/components/Overlay/Dialog';
 import { HtmlFrame, type HtmlFrameHandle } from '@/platform/HtmlFrame';
 import { useGlobalStore } from '@/stores/global';
+import { type PuzzleSource, serverPuzzles } from './puzzles';
 import { settingsScript, sliderPage } from './sliderPage';
 import { useChallenge } from './useChallenge';
 
@@ -13,6 +14,7 @@ interface CaptchaModalProps {
   /** Receives the id of the solved puzzle, which the next request carries. */
   onSuccess: (captchaId: string) => void;
   onCancel: () => void;
+  puzzles?: PuzzleSource;
 }
 
 /** The slider puzzle that people solve before an SMS is sent. Each opening brings a new one. */
@@ -21,11 +23,11 @@ export const CaptchaModal = ({ visible, ...rest }: CaptchaModalProps) => (visibl
 /** The tap that opened the card may come twice, and must not close it. */
 const LOCKED_MS = 400;
 
-function OpenCaptcha({ onSuccess, onCancel }: Omit<CaptchaModalProps, 'visible'>) {
+function OpenCaptcha({ onSuccess, onCancel, puzzles = serverPuzzles }: Omit<CaptchaModalProps, 'visible'>) {
   const colors = useGlobalStore((state) => state.colors);
   const { width } = useWindowDimensions();
   const frame = useRef<HtmlFrameHandle>(null);
-  const { phase, challenge, load, onMessage } = useChallenge(frame, onSuccess);
+  const { phase, challenge, load, onMessage } = useChallenge({ source: puzzles, frame, onSuccess });
   const [openedAt] = useState(() => Date.now());
   const close = () => {
     if (Date.now() - openedAt >= LOCKED_MS) onCancel();

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useState } from 'react';
 import type { HtmlFrameHandle } from '@/platform/HtmlFrame';
-import { type CaptchaChallenge, checkCaptchaApi, genCaptchaApi } from '@/services/http/api/verification';
+import type { CaptchaChallenge } from '@/services/http/api/verification';
+import type { PuzzleSource } from './puzzles';
 import type { PageMessage, Verdict } from './sliderPage';
 
 /** Time to see the verdict. */
@@ -15,15 +16,24 @@ interface Puzzle {
   text?: string;
 }
 
-/** Loads slider puzzles and has the server judge them, until one is solved. All of it ends with the widget. */
-export function useChallenge(frame: RefObject<HtmlFrameHandle | null>, onSuccess: (captchaId: string) => void) {
+interface ChallengeOptions {
+  source: PuzzleSource;
+  /** The page that shows the puzzle. */
+  frame: RefObject<HtmlFrameHandle | null>;
+  onSuccess: (captchaId: string) => void;
+}
+
+/** Shows one puzzle after the other until one is solved. All of it ends with the widget. */
+export function useChallenge({ source, frame, onSuccess }: ChallengeOptions) {
   const [puzzle, setPuzzle] = useState<Puzzle>({ phase: 'loading' });
   const { phase, challenge } = puzzle;
   const load = () => setPuzzle((current) => (current.phase === 'loading' ? current : { ...current, phase: 'loading' }));
 
   const enterPhase = useEffectEvent(() => {
     const tellPage = (verdict: Verdict) => frame.current?.postMessage(JSON.stringify(verdict));
-    if (phase === 'loading') void fetchChallenge().then(setPuzzle);
+    if (phase === 'loading') {
+      void source.get().then((next) => setPuzzle(next ? { phase: 'open', challenge: next } : { phase: 'failed' }));
+    }
     if (phase === 'passed' && challenge) {
       tellPage({ type: 'passed' });
       return after(PASSED_MS, () => onSuccess(challenge.id));
@@ -39,10 +49,9 @@ export function useChallenge(frame: RefObject<HtmlFrameHandle | null>, onSuccess
 
   const check = async (drag: Extract<PageMessage, { type: 'slide_end' }>['drag']) => {
     if (phase !== 'open' || !challenge) return;
-    const { data } = await checkCaptchaApi({ id: challenge.id, data: { ...drag, data: challenge.data ?? {} } });
-    const verdict: Puzzle = data?.success
-      ? { phase: 'passed', challenge }
-      : { phase: 'refused', challenge, text: data?.msg || '验证失败，请重试' };
+    const result = await source.check(challenge, { ...drag, data: challenge.data ?? {} });
+    const verdict: Puzzle =
+      'id' in result ? { phase: 'passed', challenge } : { phase: 'refused', challenge, text: result.refusal };
     setPuzzle((current) => (current.phase === 'open' && current.challenge === challenge ? verdict : current));
   };
 
@@ -52,12 +61,6 @@ export function useChallenge(frame: RefObject<HtmlFrameHandle | null>, onSuccess
     else if (phase !== 'passed') load();
   };
   return { ...puzzle, load, onMessage };
-}
-
-async function fetchChallenge(): Promise<Puzzle> {
-  const { data } = await genCaptchaApi();
-  const challenge = data?.success ? data.data : undefined;
-  return challenge?.id ? { phase: 'open', challenge } : { phase: 'failed' };
 }
 
 function after(milliseconds: number, action: () => void) {

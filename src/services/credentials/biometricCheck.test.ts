@@ -1,0 +1,28 @@
+import { biometrics } from '@/platform/biometrics';
+import { authenticateWithBiometric, getBiometricAuthToastMessage } from './biometricCheck';
+
+const phone = (facts: { hardware?: boolean | Error; enrolled?: boolean; types?: 'fingerprint'[] }) => {
+  const { hardware = true, enrolled = false, types = [] } = facts;
+  const hasHardware = jest.spyOn(biometrics, 'hasHardware');
+  if (hardware instanceof Error) hasHardware.mockRejectedValue(hardware);
+  else hasHardware.mockResolvedValue(hardware);
+  jest.spyOn(biometrics, 'isEnrolled').mockResolvedValue(enrolled);
+  jest.spyOn(biometrics, 'supportedTypes').mockResolvedValue(types);
+};
+
+it.each<[string, Parameters<typeof phone>[0], boolean]>([
+  ['has no sensor', { hardware: false }, false],
+  ['has a finger enrolled', { enrolled: true }, true],
+  ['has a sensor that nobody has enrolled with', { types: ['fingerprint'] }, true],
+  ['does not say what it has', { hardware: new Error('busy') }, true],
+])('a phone that %s: %j is asked for a check: %s', async (_name, facts, isAsked) => {
+  jest.spyOn(console, 'error').mockImplementation();
+  phone(facts);
+  const authenticate = jest
+    .spyOn(biometrics, 'authenticate')
+    .mockReset()
+    .mockResolvedValue({ success: false, errorCode: 'user_cancel' });
+  const result = await authenticateWithBiometric();
+  expect(authenticate).toHaveBeenCalledTimes(isAsked ? 1 : 0);
+  expect(result.success ? '' : getBiometricAuthToastMessage(result.errorCode)).toBe(isAsked ? '已取消认证' : '');
+});
