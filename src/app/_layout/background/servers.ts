@@ -12,8 +12,8 @@ import type { Remover } from '@/utils/types';
 
 /** Looks for the best server at the start, on each return to the app, and when there are others to choose from. */
 export function followServers(): Remover {
-  connectServerCoordinator();
   const removers = [
+    connectServerCoordinator(),
     onAppStateChange((next) => {
       if (next === 'active') testServers();
     }),
