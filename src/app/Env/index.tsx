@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { HIDDEN_TAPS, useHiddenTaps } from '@/app/shared/useHiddenTaps';
 import { FieldsCard } from '@/components/FieldsCard';
 import { Input } from '@/components/Input';
@@ -29,6 +29,7 @@ interface EnvProps {
 /** Which build runs, on which device and against which servers. */
 export function Env({ fromLogin = false, simple = false }: EnvProps) {
   const { baseUrl, docUrl, type, save } = useServerAddresses();
+  const background = useGlobalStore((state) => state.colors.background);
   const isEditable = fromLogin && isDevOrTestApp;
   const addressField = (label: string, address: string, onChange: (text: string) => void) => ({
     label,
@@ -75,15 +76,17 @@ export function Env({ fromLogin = false, simple = false }: EnvProps) {
           { label: 'scheme', value: URL_SCHEME || '-' },
         ]}
       />
-      {isEditable && (
-        <SelectModal
-          value={baseUrl}
-          option={customerEnvList.map((env) => ({ label: `${env.appName}-${env.type}`, value: env.baseUrl }))}
-          onChange={(picked) => {
-            const env = customerEnvList.find((other) => other.baseUrl === picked);
-            if (env) save({ baseUrl: env.baseUrl, docUrl: env.docUrl });
-          }}
-        />
+      {isEditable && customerEnvList.length > 0 && (
+        <View style={[styles.picker, { backgroundColor: background }]}>
+          <SelectModal
+            value={baseUrl}
+            option={customerEnvList.map((env) => ({ label: `${env.appName}-${env.type}`, value: env.baseUrl }))}
+            onChange={(picked) => {
+              const env = customerEnvList.find((other) => other.baseUrl === picked);
+              if (env) save(env);
+            }}
+          />
+        </View>
       )}
     </ScrollView>
   );
@@ -107,5 +110,6 @@ const styles = StyleSheet.create({
   page: { gap: 12, padding: 12 },
   simpleCard: { paddingVertical: 8, borderRadius: 0 },
   simpleItem: { marginVertical: -3 },
-  input: { flex: 1 },
+  input: { width: '76%', height: 36, marginVertical: 4 },
+  picker: { paddingHorizontal: 16, borderRadius: 8 },
 });

@@ -5,7 +5,8 @@ export interface SocketReporter {
   addBreadcrumb(breadcrumb: {
     message: string;
     level: 'info' | 'warning' | 'error';
-    data: Record<string, string | number>;
+    category?: string;
+    data?: Record<string, string | number>;
   }): void;
   /** Reported at most once in a while for each `dedupeKey`. */
   captureException(

@@ -1,3 +1,4 @@
+import { socketReporter } from '@/services/realtime/socketReports';
 import { CHANNELS, webSocketManager } from '@/services/realtime/webSocketManager';
 import { useAppStore } from '@/stores/app';
 import type { Remover } from '@/utils/types';
@@ -6,5 +7,10 @@ import type { Remover } from '@/utils/types';
 export const followRecovery = (): Remover =>
   useAppStore.subscribe(({ heartbeatStatus }, previous) => {
     if (!heartbeatStatus.isOnline || previous.heartbeatStatus.isOnline) return;
+    socketReporter.addBreadcrumb({
+      category: 'network',
+      message: 'ws_force_reconnect_batch_on_network_recover',
+      level: 'info',
+    });
     for (const channel of CHANNELS) webSocketManager.forceReconnect(channel);
   });

@@ -4,6 +4,7 @@ import { CURRENT_ENV } from '@/config/buildSettings';
 import { triggerImmediateHeartbeat } from '@/services/realtime/heartbeat';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import { DebugConsole } from '../DebugConsole';
 import { useLoginFlag } from '../useLoginFlag';
 import { ForcedLogoutModal } from './ForcedLogoutModal';
 import { NetworkStatusBanner } from './NetworkStatusBanner';
@@ -15,6 +16,7 @@ export const Overlays = () => (
   <>
     <NetworkBanner />
     <NewVersion />
+    <DebugConsole />
     <ForcedLogoutModal />
     <PasswordSaveAlert />
     <GlobalCustomAlert />

@@ -1,0 +1,34 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useDebugConsole } from '@/services/observability/debugConsole';
+import { WARNING_ORANGE } from './statusLabel';
+
+const NETWORK_REQUESTS_SIZE_WARNING_BYTES = 512 * 1024;
+
+/** Recorded answers may be large enough to slow the app down, which a tester might take for its fault. */
+export function SizeWarning() {
+  const networkRequests = useDebugConsole((state) => state.networkRequests);
+  const clear = useDebugConsole((state) => state.clearNetworkRequests);
+  const size = new TextEncoder().encode(JSON.stringify(networkRequests)).length;
+  if (size <= NETWORK_REQUESTS_SIZE_WARNING_BYTES) return null;
+  return (
+    <View role="alert" style={styles.warning}>
+      <Text style={styles.text}>{`网络请求数据过大（${Math.round(size / 1024)}KB），可能影响性能`}</Text>
+      <Pressable accessibilityRole="button" hitSlop={12} onPress={clear}>
+        <Text style={styles.clear}>清除</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  warning: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    backgroundColor: WARNING_ORANGE,
+  },
+  text: { flexShrink: 1, fontSize: 13, color: '#fff' },
+  clear: { fontSize: 13, fontWeight: '600', color: '#fff' },
+});

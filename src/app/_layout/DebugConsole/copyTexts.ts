@@ -1,0 +1,92 @@
+import { CURRENT_VERSION, IOS_BUNDLE_IDENTIFIER } from '@/config/buildSettings';
+import { readJson } from '@/platform/storage';
+import { getClientInformation } from '@/services/http/clientInformation';
+import type { ConsoleLogEntry, NetworkRequestRecord } from '@/services/observability/debugConsole';
+import { getApiUrl } from '@/services/servers/chosenServer';
+import { getTrsTfaToken, hasCapitalLogin } from '@/services/session';
+import { useAccountStore } from '@/stores/account';
+import { USER_INFO_STORAGE_KEY, type UserInfo } from '@/stores/app';
+import { MASK, maskSecrets } from '@/utils/maskSecrets';
+
+const FORM_DATA = '[FormData]';
+
+const toJson = (value: unknown) => JSON.stringify(value, maskSecrets, 2);
+
+/** What a report needs besides: which build, which server, which user and account. */
+async function getBaseInfo() {
+  const { baseUrl, docUrl } = await getApiUrl();
+  const { label, value, username, partyCode, partyName, accountStatus } = useAccountStore.getState().trsAccountDetail;
+  const {
+    region: _region,
+    forename: _forename,
+    forenameEn: _forenameEn,
+    surname: _surname,
+    surnameEn: _surnameEn,
+    nameEn: _nameEn,
+    noticeEmail: _noticeEmail,
+    ...userInfo
+  } = await readJson<UserInfo & Record<string, unknown>>(USER_INFO_STORAGE_KEY, {});
+  return {
+    envInfo: { baseUrl, docUrl, currentVersion: CURRENT_VERSION, iosBundleIdentifier: IOS_BUNDLE_IDENTIFIER },
+    tradeAccountDetail: { label, value, username, partyCode, partyName, accountStatus },
+    userInfo,
+  };
+}
+
+/** For a report: some of what the console holds, and where it comes from. */
+export const reportText = async (
+  content: { log: ConsoleLogEntry } | { logs: ConsoleLogEntry[] } | { networkRequest: NetworkRequestRecord },
+): Promise<string> => toJson({ ...(await getBaseInfo()), ...content });
+
+export async function requestText(request: NetworkRequestRecord): Promise<string> {
+  const options = { ...request.options, headers: await headersOf(request), body: request.payload };
+  return toJson({ ...request, options });
+}
+
+/** Undefined when there is nothing to copy. */
+export function responseText({ response }: NetworkRequestRecord): string | undefined {
+  if (!response) return undefined;
+  if (typeof response !== 'string') return toJson(response);
+  try {
+    return toJson(JSON.parse(response));
+  } catch {
+    return response;
+  }
+}
+
+/** The request as a command for a shell, in which the tester fills in the secrets. */
+export async function buildCurlCommand(request: NetworkRequestRecord): Promise<string> {
+  const method = request.method.toUpperCase();
+  const headers = Object.entries(await headersOf(request)).map(([name, value]) => `-H ${quoted(`${name}: ${value}`)}`);
+  const hasBody = ['POST', 'PUT', 'PATCH', 'DELETE'].includes(method) && request.payload != null;
+  return [
+    `curl -X ${method} ${quoted(request.url || request.endpoint)}`,
+    ...headers,
+    ...(hasBody ? bodyLines(request.payload) : []),
+  ].join(' \\\n  ');
+}
+
+/** Nothing of it runs or is replaced in the shell. */
+const quoted = (text: string) => `"${text.replace(/[\\"$`]/g, '\\$&')}"`;
+
+function bodyLines(payload: unknown): string[] {
+  if (payload === FORM_DATA) return ['--form "file=@/path/to/file"', '# 注意: FormData 需要手动指定文件路径'];
+  const text = JSON.stringify(payload, maskSecrets);
+  return [`-d '${text.replaceAll("'", "'\\''")}'`];
+}
+
+/** All headers that went out. The console never had the secret ones, and a copy only says that they were there. */
+async function headersOf({ options, payload }: NetworkRequestRecord): Promise<Record<string, string>> {
+  const [clientInformation, isLoggedIn, secondFactor] = await Promise.all([
+    getClientInformation(),
+    hasCapitalLogin(),
+    getTrsTfaToken(),
+  ]);
+  return {
+    ...(options.headers as Record<string, string> | undefined),
+    ...(payload != null && payload !== FORM_DATA && { 'Content-Type': 'application/json' }),
+    ...(clientInformation && { 'Other-Info': MASK }),
+    ...(isLoggedIn && { Authorization: MASK }),
+    ...(secondFactor && { 'tfa-token': MASK }),
+  };
+}

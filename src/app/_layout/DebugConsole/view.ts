@@ -1,0 +1,29 @@
+import type { ConsoleLogEntry, ConsoleLogType } from '@/services/observability/debugConsole';
+
+export const tabs = { console: '控制台', network: '网络', socket: 'Socket', env: 'Env', storage: 'Storage' };
+
+export interface LogFilter {
+  level: ConsoleLogType | 'all';
+  search: string;
+  /** Shows what the search doesn't find. */
+  exclude: boolean;
+}
+
+/** What the panel shows. */
+export interface PanelView {
+  tab: keyof typeof tabs;
+  filter: LogFilter;
+}
+
+export const initialView: PanelView = { tab: 'console', filter: { level: 'all', search: '', exclude: false } };
+
+export function filterLogs(logs: readonly ConsoleLogEntry[], { level, search, exclude }: LogFilter): ConsoleLogEntry[] {
+  const text = search.toLowerCase();
+  return logs.filter(
+    ({ type, message }) =>
+      (level === 'all' || type === level) && (!text || message.toLowerCase().includes(text) !== exclude),
+  );
+}
+
+/** "2024-01-02 03:04:05:006" without its year. */
+export const formatTimestamp = (timestamp: string): string => timestamp.slice(5).replace('-', '/');
