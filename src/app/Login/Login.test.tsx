@@ -19,7 +19,7 @@ jest.mock('expo-network', () => ({
 const PHONE = { countryCode: '+86', phoneNumber: '13800138000' };
 const Stack = createNativeStackNavigator();
 const navigation = createNavigationContainerRef();
-const openPages = () => navigation.getRootState().routes.map(({ name }) => name);
+const openPages = () => navigation.getRootState()?.routes.map(({ name }) => name);
 
 let requests: SentRequest[];
 const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
