@@ -1,7 +1,8 @@
 import { type RouteProp, useNavigation, usePreventRemove, useRoute } from '@react-navigation/native';
 import { type ReactNode, Suspense } from 'react';
-import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
+import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { pageTopStyle } from '@/components/styles';
 import { Wrapper } from '@/components/Wrapper';
 import { useGlobalStore } from '@/stores/global';
@@ -37,13 +38,9 @@ export function CommonPageScreen() {
     <Frame style={[styles.frame, { backgroundColor: colors.secondBackground }, wrapStyles]}>
       {title ? <CustomHeader isBack leftComponent={title} rightComponent={headerRight} /> : null}
       {useScrollView ? (
-        <ScrollView
-          style={[pageTopStyle(), wrapStyles]}
-          contentContainerStyle={styles.stretched}
-          keyboardShouldPersistTaps="handled"
-        >
+        <ScrollForm style={[pageTopStyle(), wrapStyles]} contentContainerStyle={styles.stretched}>
           {page}
-        </ScrollView>
+        </ScrollForm>
       ) : (
         page
       )}

@@ -5,10 +5,10 @@ import { getClientInformation } from './clientInformation';
 import type { FetchOptions } from './types';
 
 /** The full address on the server in use. */
-export async function addressOf(endpoint: string, { method, params }: FetchOptions): Promise<string> {
-  const { baseUrl } = await getApiUrl();
+export async function addressOf(endpoint: string, { baseUrl, method, params }: FetchOptions): Promise<string> {
+  const server = baseUrl ?? (await getApiUrl()).baseUrl;
   const query = method === 'GET' && params ? queryOf(params) : '';
-  return `${baseUrl}${endpoint}${query && `?${query}`}`;
+  return `${server}${endpoint}${query && `?${query}`}`;
 }
 
 /** Values that are missing are left out; a list repeats its name. */

@@ -23,6 +23,8 @@ export interface FetchOptions {
   /** A public endpoint: no token is added or refreshed. */
   passToken?: boolean;
   signal?: AbortSignal;
+  /** Another server than the one in use by the time the request goes out. */
+  baseUrl?: string;
   /** The user has moved on and hears of no failure. */
   isQuiet?: boolean;
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { BackOfficePage } from '@/services/http/api/records';
 import { latestOnly } from '@/services/http/latestOnly';
 import type { ApiCall } from '@/services/http/types';
@@ -14,41 +14,56 @@ interface PagedListOptions<Query, Row> {
 
 export type PagedState = 'loading' | 'loadingMore' | 'idle' | 'failed';
 
+interface Pages<Row> {
+  rows: Row[];
+  /** The last one that came. */
+  page: number;
+  total: number;
+  state: PagedState;
+}
+
 /** A list that the server hands out page by page. The newest request wins, and only an answer moves the page on. */
 export function usePagedList<Query, Row>({ call, query, pageSize, idOf }: PagedListOptions<Query, Row>) {
   const [load] = useState(() => latestOnly(call));
   useEffect(() => load.abort, [load]);
-  const isBusy = useRef(false); // the end of a list is reported more than once before the next drawing
-  const [state, setState] = useState<PagedState>('loading');
-  const [{ rows, page, total }, setList] = useState({ rows: [] as Row[], page: 0, total: 0 });
+  const [pages, setPages] = useState<Pages<Row>>({ rows: [], page: 0, total: 0, state: 'loading' });
+  const { rows, page, total, state } = pages;
   const hasMore = rows.length < total;
 
-  const loadPage = async (wanted: number): Promise<BackOfficePage<Row> | undefined> => {
-    isBusy.current = true;
-    setState(wanted === 0 ? 'loading' : 'loadingMore');
-    const result = await load({ ...query, page: wanted, pageSize });
-    if (!result) return undefined; // the newer request tells how it goes on
-    isBusy.current = false;
-    setState(result.success ? 'idle' : 'failed');
-    return result.success ? { page: result.data?.page ?? [], totalCount: result.data?.totalCount ?? 0 } : undefined;
-  };
+  // The end of a list is reported more than once before the next drawing, and until then `page` is the old one.
+  const isBusy = useRef(false);
+  useLayoutEffect(() => {
+    isBusy.current = state === 'loading' || state === 'loadingMore';
+  }, [state]);
 
   /** Starts from the first page; the present rows stay until it is there. Resolves to whether it came. */
   const reload = async (): Promise<boolean> => {
-    const first = await loadPage(0);
-    if (first) setList({ rows: first.page, page: 0, total: first.totalCount });
-    return first !== undefined;
+    isBusy.current = true;
+    setPages((current) => ({ ...current, state: 'loading' }));
+    const result = await load({ ...query, page: 0, pageSize });
+    if (!result) return false; // the newer request tells how it goes on
+    const { page: first = [], totalCount = 0 } = result.data ?? {};
+    setPages((current) =>
+      result.success ? { rows: first, page: 0, total: totalCount, state: 'idle' } : { ...current, state: 'failed' },
+    );
+    return result.success;
   };
 
   const loadMore = async (): Promise<void> => {
     if (!hasMore || isBusy.current) return;
-    const next = await loadPage(page + 1);
-    if (!next) return;
+    isBusy.current = true;
+    setPages({ ...pages, state: 'loadingMore' });
+    const result = await load({ ...query, page: page + 1, pageSize });
+    if (!result) return;
+    const { page: next = [], totalCount = 0 } = result.data ?? {};
+    if (!result.success) {
+      setPages({ ...pages, state: 'failed' });
+      return;
+    }
     const listed = new Set(rows.map(idOf));
-    const added = next.page.filter((row) => !listed.has(idOf(row)));
+    const all = [...rows, ...next.filter((row) => !listed.has(idOf(row)))];
     // an empty page ends the list, whatever the server counts
-    const all = [...rows, ...added];
-    setList({ rows: all, page: page + 1, total: next.page.length > 0 ? next.totalCount : all.length });
+    setPages({ rows: all, page: page + 1, total: next.length > 0 ? totalCount : all.length, state: 'idle' });
   };
 
   return { rows, state, hasMore, reload, loadMore };

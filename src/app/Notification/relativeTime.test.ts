@@ -1,0 +1,31 @@
+import { formatNotificationRelative } from './relativeTime';
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+beforeEach(() => jest.useFakeTimers({ now: new Date('2024-05-31T12:00:00') }));
+
+it.each([
+  [MINUTE - 1, '刚刚'],
+  [MINUTE, '1分钟前'],
+  [HOUR - 1, '59分钟前'],
+  [HOUR, '1小时前'],
+  [DAY - 1, '23小时前'],
+  [DAY, '昨天'],
+  [2 * DAY - 1, '昨天'],
+  [2 * DAY, '2天前'],
+  [7 * DAY - 1, '6天前'],
+  [7 * DAY, '1周前'],
+  [14 * DAY, '2周前'],
+  [30 * DAY - 1, '4周前'],
+  [30 * DAY, '2024年5月1日'],
+  [-HOUR, '刚刚'], // the phone's clock is slow
+])('%d ms ago reads "%s"', (age, text) => {
+  expect(formatNotificationRelative(new Date(Date.now() - age).toISOString())).toBe(text);
+});
+
+it('reads a time with a blank as one of the phone, and shows nothing for what is no time', () => {
+  expect(formatNotificationRelative(' 2024-05-31 10:00:00 ')).toBe('2小时前');
+  expect(['', '  ', 'soon', null, undefined].map(formatNotificationRelative)).toEqual(['', '', '', '', '']);
+});

@@ -1,0 +1,47 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { useToastStore } from '@/components/Toast';
+import { fakeTransport, settled } from '@/services/http/fakeTransport';
+import { hasCapitalLogin, startCapitalLogin } from '@/services/session';
+import { useAppStore } from '@/stores/app';
+import { performLogout } from './logOut';
+
+const login = { token: 'token', refreshToken: 'refresh token', expiredAt: 1 }; // due to be renewed
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await AsyncStorage.clear();
+  await startCapitalLogin(login);
+});
+
+it('tells the server, forgets the user and keeps what belongs to the phone', async () => {
+  jest.spyOn(console, 'warn').mockReturnValue();
+  const requests = fakeTransport();
+  useAppStore.setState({ userInfo: { phoneNumber: '138', fullMobilePhone: '+86138' } });
+  await AsyncStorage.multiSet([
+    ['USER_THEME', 'dark'],
+    ['systemConfig', '{}'],
+    ['userInfo', '{}'],
+    ['customApiUrl', '{"baseUrl":"https://chosen.example"}'],
+  ]);
+  await performLogout();
+  await settled();
+  // no refresh, whose answer could bring the login back
+  expect(requests.map(({ url, headers }) => [url, headers.Authorization])).toEqual([
+    ['https://chosen.example/api/qel-auth-service/qelauth/v1/logout', 'Bearer token'],
+  ]);
+  await requests[0]?.answer(401);
+  expect(useToastStore.getState().toast).toBeNull();
+  expect(await hasCapitalLogin()).toBe(false);
+  expect(Object.fromEntries(await AsyncStorage.multiGet(await AsyncStorage.getAllKeys()))).toEqual({
+    USER_THEME: 'dark',
+    username: '+86138',
+  });
+});
+
+it('logs out although the store refuses', async () => {
+  fakeTransport();
+  jest.spyOn(console, 'error').mockReturnValue();
+  jest.spyOn(AsyncStorage, 'multiRemove').mockRejectedValueOnce(new Error('full'));
+  await performLogout();
+  expect(await hasCapitalLogin()).toBe(false);
+});
