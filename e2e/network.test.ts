@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import { createServer, type Server } from '../server/app';
 import { systemVariable } from '../server/systemVariable';
 import { picture, type RunningApp, startApp } from './app';
+import { logIn } from './person';
 
 const HEARTBEAT = '/api/qel-trs-manager/heartbeat';
 
@@ -22,7 +23,7 @@ before(async () => {
     body: { systemVariable: { ...systemVariable(''), AVAILABLE_SERVERS: servers } },
   });
   page = await app.open();
-  await logIn();
+  await logIn(app, page);
   await page.getByText('我的', { exact: true }).locator('visible=true').last().click();
   await page.getByText('设置', { exact: true }).locator('visible=true').click();
   await page.getByText('网络检测', { exact: true }).locator('visible=true').click();
@@ -31,17 +32,6 @@ after(async () => {
   await app.stop();
   await other.close();
 });
-
-async function logIn() {
-  await page.getByRole('tab', { name: '手机' }).click();
-  const fill = (placeholder: string, text: string) =>
-    page.getByPlaceholder(placeholder).locator('visible=true').fill(text);
-  await fill('请输入手机号', '13800138000');
-  await fill('请输入密码', 'Demo1234');
-  const codes = await app.control<{ kind: string; code: string }[]>('GET', 'codes');
-  await fill('请输入验证码', codes.find(({ kind }) => kind === 'image')?.code ?? '');
-  await page.getByRole('button', { name: '登录', exact: true }).locator('visible=true').click();
-}
 
 async function detect() {
   const button = page.getByTestId('setting.network.button.retest');

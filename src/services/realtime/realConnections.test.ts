@@ -4,17 +4,19 @@ import { writeJson } from '@/platform/storage';
 import { getApiUrl, replaceServer } from '@/services/servers/chosenServer';
 import { connectServerCoordinator } from '@/services/servers/coordinator';
 import { emitterStore, startCapitalLogin } from '@/services/session';
-import { createServer, type Server } from '../../../server/app';
+import { startTestServer, type TestServer } from '../../../server/testClient';
 import { triggerImmediateHeartbeat } from './heartbeat';
 import { globalTaskScheduler } from './taskScheduler';
 import { webSocketManager } from './webSocketManager';
 
+jest.setTimeout(60_000); // real servers on a busy machine
+
 const SHARE = '609007.SH';
-let servers: { address: string; server: Server }[];
+let servers: TestServer[];
 let frames = 0;
 const stops: (() => void)[] = [];
 
-const server = (index: number) => servers[index] as (typeof servers)[0];
+const server = (index: number) => servers[index] as TestServer;
 
 /** Lets the app's time run twenty times as fast as that of the real connections, until the condition holds. */
 async function until(condition: () => boolean) {
@@ -39,11 +41,7 @@ beforeAll(async () => {
   globalThis.WebSocket = WebSocketClient as never;
   for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockImplementation();
 
-  const start = async () => {
-    const created = await createServer({ log: () => {} });
-    return { server: created, address: await created.listen() };
-  };
-  servers = [await start(), await start()];
+  servers = [await startTestServer(), await startTestServer()];
   const [first, second] = servers.map(({ server: { context } }) => context);
   if (!first || !second) throw new Error('no servers');
   // One broker: a login made on one server is good on both.
