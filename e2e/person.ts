@@ -55,3 +55,31 @@ export async function solveSlider(app: RunningApp, page: Page, { miss = false } 
   await page.mouse.move(x + distance, y, { steps: 8 });
   await page.mouse.up();
 }
+
+interface Fiber {
+  child?: Fiber;
+  sibling?: Fiber;
+  memoizedProps?: { navigation?: { navigate?: (route: string, params: object) => void } };
+}
+
+/** Opens a page that no control leads to yet, with the navigation handle that React holds for the page on show. */
+export async function openRoute(page: Page, name: string, params: object = {}) {
+  const isOpened = await page.evaluate(
+    ([route, given]) => {
+      const root = Object.entries(document.getElementById('root') ?? {});
+      const fibers = root.filter(([key]) => key.startsWith('__reactContainer')).map(([, fiber]) => fiber as Fiber);
+      for (let fiber = fibers.pop(); fiber; fiber = fibers.pop()) {
+        const navigation = fiber.memoizedProps?.navigation;
+        if (navigation?.navigate) {
+          navigation.navigate(route, given);
+          return true;
+        }
+        if (fiber.sibling) fibers.push(fiber.sibling);
+        if (fiber.child) fibers.push(fiber.child);
+      }
+      return false;
+    },
+    [name, params] as const,
+  );
+  assert.ok(isOpened, 'the page has no navigation handle');
+}

@@ -1,15 +1,24 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import { createNavigationContainerRef, NavigationContainer, type NavigationState } from '@react-navigation/native';
+import {
+  createNavigationContainerRef,
+  NavigationContainer,
+  type NavigationState,
+  StackActions,
+} from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, render } from '@testing-library/react-native';
+import { useEffect } from 'react';
 import {
   goToAccountScreen,
   goToBankSelectorScreen,
   goToCommonScreen,
+  goToEditPasswordScreen,
   goToStockScreen,
   goToStockSearchScreen,
+  leaveLater,
   resetToAccountList,
 } from './navigation';
+import { useRouteSecrets } from './routeSecrets';
 
 const Stack = createNativeStackNavigator();
 const Tabs = createBottomTabNavigator();
@@ -74,4 +83,38 @@ it.each([
 
 it('does nothing without a navigation handle', () => {
   expect(() => resetToAccountList(null)).not.toThrow();
+});
+
+it('does not close the next page when the user has left before it', async () => {
+  jest.useFakeTimers();
+  const { navigation, shown } = openApp();
+  const page = { isFocused: () => shown()[0] === 'Main CommonPage BankSelector' };
+  const left = leaveLater(page, navigation.goBack, 1000);
+  act(() => navigation.goBack());
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await left;
+  expect(shown()[0]).toBe('Main CommonPage');
+});
+
+const received: unknown[] = [];
+function PasswordPage({ route }: { route: { params?: object } }) {
+  const secrets = useRouteSecrets();
+  useEffect(() => void received.push(route.params, secrets), [route, secrets]);
+  return null;
+}
+
+it('hands secrets to the next page beside its parameters, once', () => {
+  const navigation = createNavigationContainerRef();
+  render(
+    <NavigationContainer ref={navigation}>
+      <Stack.Navigator>
+        <Stack.Screen name="Main" component={Page} />
+        <Stack.Screen name="EditPasswordScreen" component={PasswordPage} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  const headers = { Authorization: 'Bearer token' };
+  act(() => goToEditPasswordScreen(navigation, { index: 1, headers }));
+  act(() => navigation.dispatch(StackActions.push('EditPasswordScreen')));
+  expect(received).toEqual([{ index: 1 }, { headers }, undefined, {}]);
 });

@@ -1,4 +1,5 @@
 import { CommonActions, type NavigationAction, StackActions } from '@react-navigation/native';
+import { handOverSecrets } from './routeSecrets';
 import { sleepMs } from './sleep';
 
 /** The handle of a screen, or of the whole navigation container; there may be none yet at start-up. */
@@ -10,9 +11,14 @@ const opener =
   (navigation: Navigation, params: object = {}, isReplace = false): void =>
     navigation?.dispatch(isReplace ? StackActions.replace(route, params) : CommonActions.navigate(route, params));
 
+/** For pages that are handed a password or a token: those reach them beside the parameters. */
+function secretKeeper(open: ReturnType<typeof opener>): typeof open {
+  return (navigation, params = {}, isReplace) => open(navigation, handOverSecrets(params), isReplace);
+}
+
 export const goToRegisterScreen = opener('RegisteredScreen');
-export const goToEditPasswordScreen = opener('EditPasswordScreen');
-export const goToEditTradePasswordScreen = opener('EditTradePasswordScreen');
+export const goToEditPasswordScreen = secretKeeper(opener('EditPasswordScreen'));
+export const goToEditTradePasswordScreen = secretKeeper(opener('EditTradePasswordScreen'));
 export const goToWebViewScreen = opener('WebView');
 export const goToPdfScreen = opener('Pdf');
 export const goToCommonScreen = opener('CommonPage');

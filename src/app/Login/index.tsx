@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useHiddenTaps } from '@/app/shared/useHiddenTaps';
 import { AppLogo } from '@/components/AppLogo';
 import { ContactTabs } from '@/components/credentials/ContactTabs';
+import { QuestionLine } from '@/components/credentials/QuestionLine';
 import { useConsent } from '@/components/credentials/useConsent';
 import { type ContactKind, useContactKind, useOfferedKinds } from '@/components/credentials/useContactKind';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
@@ -69,7 +70,14 @@ export function LoginScreen() {
             <LoginForm kind={item} page={page} onForgotPassword={() => void openForgotPassword(item)} />
           )}
         />
-        {!hasKeyboard && <RegisterLine onPress={() => page.openRegistration(kind)} />}
+        {!hasKeyboard && (
+          <QuestionLine
+            question="没有账号？"
+            answer="立即注册"
+            onPress={() => page.openRegistration(kind)}
+            style={styles.register}
+          />
+        )}
       </ScrollForm>
       {consent.prompt}
     </View>
@@ -90,18 +98,6 @@ function Logo({ onHiddenTap }: { onHiddenTap: () => void }) {
   );
 }
 
-function RegisterLine({ onPress }: { onPress: () => void }) {
-  const colors = useGlobalStore((state) => state.colors);
-  return (
-    <View style={styles.register}>
-      <Text style={[styles.registerText, { color: colors.textInactive }]}>没有账号？</Text>
-      <Pressable accessibilityRole="button" hitSlop={12} onPress={onPress}>
-        <Text style={[styles.registerText, { color: colors.primary }]}> 立即注册</Text>
-      </Pressable>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   gradient: { opacity: 0.1 },
@@ -112,6 +108,5 @@ const styles = StyleSheet.create({
   hello: { marginBottom: 8, fontSize: 26, lineHeight: 34, fontWeight: '500', letterSpacing: 1 },
   invitation: { fontSize: 16, lineHeight: 22 },
   tabs: { marginLeft: -12 },
-  register: { flexDirection: 'row', justifyContent: 'center', marginTop: 'auto', paddingTop: 32 },
-  registerText: { fontSize: 14, lineHeight: 20 },
+  register: { justifyContent: 'center', marginTop: 'auto', paddingTop: 32 },
 });

@@ -1,10 +1,10 @@
 import { type RouteProp, StackActions, useNavigation, useRoute } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { CustomHeader } from '@/components/CustomHeader';
 import { AgreeDoc } from '@/components/credentials/AgreeDoc';
 import { ContactTabs } from '@/components/credentials/ContactTabs';
 import { EmailCodeLogin } from '@/components/credentials/EmailCodeLogin';
+import { FormPage } from '@/components/credentials/FormPage';
 import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
 import { PhoneCodeLogin } from '@/components/credentials/PhoneCodeLogin';
 import { QuestionLine } from '@/components/credentials/QuestionLine';
@@ -12,7 +12,6 @@ import { useConsent } from '@/components/credentials/useConsent';
 import { type ContactKind, useContactKind, useOfferedKinds } from '@/components/credentials/useContactKind';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { useInsets } from '@/platform/useInsets';
-import { useGlobalStore } from '@/stores/global';
 import { type RegisterParams, useRegistration } from './useRegistration';
 
 /** Creates an app login. Opened with another login name, the page starts afresh. */
@@ -23,7 +22,6 @@ export function RegisterScreen() {
 }
 
 function Registration(known: RegisterParams) {
-  const background = useGlobalStore((state) => state.colors.background);
   const navigation = useNavigation();
   const consent = useConsent();
   const page = useRegistration({ known, askConsent: consent.ask });
@@ -33,8 +31,7 @@ function Registration(known: RegisterParams) {
   const { bottom } = useInsets();
 
   return (
-    <View style={[styles.page, { backgroundColor: background }]}>
-      <CustomHeader isBack leftComponent="账号注册" />
+    <FormPage title="账号注册">
       <ScrollForm contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}>
         <ContactTabs
           kinds={kinds}
@@ -53,7 +50,7 @@ function Registration(known: RegisterParams) {
         )}
       </ScrollForm>
       {consent.prompt}
-    </View>
+    </FormPage>
   );
 }
 
@@ -87,7 +84,6 @@ function RegisterForm({ kind, page }: RegisterFormProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
   content: { flexGrow: 1, paddingHorizontal: 32, paddingTop: 24 },
   tabs: { justifyContent: 'center' },
   agreement: { marginTop: 8, marginBottom: 24 },

@@ -94,7 +94,7 @@ export function CustomHeader({
         </View>
 
         {!isCustom && (
-          <View style={styles.center}>
+          <View style={[styles.center, !hasControls && styles.wideCenter]}>
             {typeof leftComponent === 'string' ? (
               <Text
                 testID={titleTestID}
@@ -192,6 +192,7 @@ const styles = StyleSheet.create({
   customLeft: { flex: 3, paddingLeft: 16 },
   back: { height: 38, justifyContent: 'center', paddingLeft: 16, paddingRight: 12 },
   center: { flex: 2, alignItems: 'center', justifyContent: 'center' },
+  wideCenter: { flex: 4 },
   title: { maxWidth: '100%', fontSize: 18, fontWeight: '500', textAlign: 'center' },
   right: { flex: 1, alignItems: 'flex-end' },
   controls: { flexDirection: 'row', alignItems: 'center', gap: 18, maxWidth: 200, paddingRight: 16 },

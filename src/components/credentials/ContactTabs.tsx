@@ -1,15 +1,8 @@
-import { type ReactNode, useRef } from 'react';
-import {
-  type GestureResponderEvent,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
 import type { ContactKind } from './useContactKind';
+import { useSwipe } from './useSwipe';
 
 interface ContactTabsProps {
   /** The tabs from left to right; a single one has no bar. */
@@ -74,26 +67,6 @@ function Tab({ title, isSelected, onPress }: { title: string; isSelected: boolea
       <View style={[styles.underline, isSelected && { backgroundColor: colors.primary }]} />
     </Pressable>
   );
-}
-
-const SWIPE_DISTANCE = 50;
-/** Whoever takes longer is moving the caret or selecting text. */
-const SWIPE_MS = 400;
-
-/** Hears of quick sideways swipes: 1 is the way to the next page, -1 to the one before. */
-function useSwipe(onSwipe: (step: 1 | -1) => void) {
-  const start = useRef({ x: 0, y: 0, time: 0 });
-  return {
-    onTouchStart: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
-      start.current = { x: pageX, y: pageY, time: Date.now() };
-    },
-    onTouchEnd: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
-      const { x, y, time } = start.current;
-      const [across, along] = [pageX - x, pageY - y];
-      const isSwipe = Math.abs(across) > Math.max(SWIPE_DISTANCE, 2 * Math.abs(along)) && Date.now() - time < SWIPE_MS;
-      if (isSwipe) onSwipe(across < 0 ? 1 : -1);
-    },
-  };
 }
 
 const styles = StyleSheet.create({

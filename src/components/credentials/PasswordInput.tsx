@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { CustomInput, type CustomInputProps } from '@/components/CustomInput';
 import { Icon } from '@/components/Icon';
@@ -8,10 +8,12 @@ interface PasswordInputProps extends Omit<CustomInputProps, 'secureTextEntry' | 
   /** Whether the text can be read. Without it the field decides by itself. */
   isShown?: boolean;
   onShownChange?: (isShown: boolean) => void;
+  /** Stands before the eye. */
+  extra?: ReactNode;
 }
 
 /** Takes a password, hidden until the eye is pressed. */
-export function PasswordInput({ isShown, onShownChange, ...rest }: PasswordInputProps) {
+export function PasswordInput({ isShown, onShownChange, extra, ...rest }: PasswordInputProps) {
   const color = useGlobalStore((state) => state.colors.textInactive);
   const [ownShown, setOwnShown] = useState(false);
   const shown = isShown ?? ownShown;
@@ -26,15 +28,18 @@ export function PasswordInput({ isShown, onShownChange, ...rest }: PasswordInput
       autoCapitalize="none"
       autoCorrect={false}
       suffix={
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={shown ? '隐藏密码' : '显示密码'}
-          hitSlop={{ top: 12, bottom: 12, right: 12 }}
-          onPress={toggle}
-          style={styles.eye}
-        >
-          <Icon name={shown ? 'eye' : 'eye-invisible'} size={20} color={color} />
-        </Pressable>
+        <>
+          {extra}
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={shown ? '隐藏密码' : '显示密码'}
+            hitSlop={{ top: 12, bottom: 12, right: 12 }}
+            onPress={toggle}
+            style={styles.eye}
+          >
+            <Icon name={shown ? 'eye' : 'eye-invisible'} size={20} color={color} />
+          </Pressable>
+        </>
       }
       {...rest}
     />

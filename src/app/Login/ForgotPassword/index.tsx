@@ -1,13 +1,15 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useEffect } from 'react';
+import { StyleSheet } from 'react-native';
 import { Button } from '@/components/Button';
 import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
 import { EmailCodeLogin } from '@/components/credentials/EmailCodeLogin';
+import { FormSheet } from '@/components/credentials/FormPage';
 import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
 import { PhoneCodeLogin } from '@/components/credentials/PhoneCodeLogin';
 import { offerAppPassword } from '@/components/credentials/passwordOffers';
 import type { ContactKind } from '@/components/credentials/useContactKind';
+import { useMerged } from '@/components/credentials/useMerged';
 import { Toast } from '@/components/Toast';
 import { emptyPassword, findTypingMistake } from '@/services/credentials/newPassword';
 import { fullNumber, type PhoneNumber, validatePhoneNumber } from '@/services/credentials/phoneNumber';
@@ -35,9 +37,9 @@ const OFFER_MS = 1500;
 export function ForgotPassword({ verificationType: kind, onSuccess, ...known }: ForgotPasswordProps) {
   const navigation = useNavigation();
   const { countryCode, phoneNumber } = known.phone;
-  const [phone, setPhone] = useState({ ...emptyPhone, countryCode, phoneNumber });
-  const [email, setEmail] = useState({ ...emptyEmail, email: known.email });
-  const [passwords, setPasswords] = useState(emptyPassword);
+  const [phone, changePhone] = useMerged({ ...emptyPhone, countryCode, phoneNumber });
+  const [email, changeEmail] = useMerged({ ...emptyEmail, email: known.email });
+  const [passwords, changePasswords] = useMerged(emptyPassword);
   useEffect(prefetchEncryptionPubkey, []);
 
   const submit = async () => {
@@ -66,12 +68,12 @@ export function ForgotPassword({ verificationType: kind, onSuccess, ...known }: 
   };
 
   return (
-    <View style={styles.page}>
+    <FormSheet style={styles.page}>
       {kind === 'phone' ? (
         <PhoneCodeLogin
           type="OTHER"
           value={phone}
-          onChange={(changes) => setPhone((current) => ({ ...current, ...changes }))}
+          onChange={changePhone}
           onBlur={() => void checkPhone(phone)}
           onGetSmsCode={(smsCaptchaId) =>
             getCaptchaSmsCodeByForgotPasswordApi({
@@ -88,17 +90,14 @@ export function ForgotPassword({ verificationType: kind, onSuccess, ...known }: 
         <EmailCodeLogin
           type="CHANGE_PASSWORD"
           value={email}
-          onChange={(changes) => setEmail((current) => ({ ...current, ...changes }))}
+          onChange={changeEmail}
           onBlur={() => void checkEmail(email.email)}
           showSavedLoginPicker={false}
         />
       )}
-      <NewPasswordFields
-        value={passwords}
-        onChange={(changes) => setPasswords((current) => ({ ...current, ...changes }))}
-      />
+      <NewPasswordFields value={passwords} onChange={changePasswords} />
       <Button title="确定" onPress={submit} style={styles.submit} />
-    </View>
+    </FormSheet>
   );
 }
 

@@ -1,0 +1,81 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { StyleSheet } from 'react-native';
+import { encryptFields } from '@/components/credentials/encryptFields';
+import { FormSheet } from '@/components/credentials/FormPage';
+import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
+import { ContactCode, ContactHint, ContactSubmit } from '@/components/credentials/OwnContact';
+import { offerResetPassword } from '@/components/credentials/passwordOffers';
+import { useMerged } from '@/components/credentials/useMerged';
+import { findCodeMistake, useOwnContact } from '@/components/credentials/useOwnContact';
+import { SubAccountSelect } from '@/components/SubAccountSelect';
+import { Toast } from '@/components/Toast';
+import { emptyPassword, findRuleMistake, findTypingMistake } from '@/services/credentials/newPassword';
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import { editPasswordByEmailApi, resetTrsPasswordApi } from '@/services/http/api/security';
+import { getSmsCodeForForgotTrsPasswordApi } from '@/services/http/api/verification';
+import { fetchEncryptionPubkey } from '@/services/http/encryption';
+import { sleepMs } from '@/utils/sleep';
+
+const OFFER_MS = 1000;
+
+/** Gives a trade account a new login password when its user has forgotten the old one. */
+export function ResetTrsPassword({ account: { label, partyName } }: { account: TradeAccountRecord }) {
+  const navigation = useNavigation();
+  const contact = useOwnContact('resetTrsPassword');
+  const [passwords, changePasswords] = useMerged(emptyPassword);
+  useEffect(() => void fetchEncryptionPubkey({ forceRefresh: true }), []);
+
+  const submit = async () => {
+    const untyped = findTypingMistake(passwords);
+    if (untyped) {
+      Toast.fail(untyped);
+      return;
+    }
+    const { kind, email, code } = contact;
+    const mistake = findCodeMistake(kind, code) ?? findRuleMistake(passwords);
+    if (mistake) {
+      Toast.show(mistake);
+      return;
+    }
+    const encrypted = await encryptFields({ username: partyName, newPassword: passwords.newPassword });
+    if (!encrypted) return;
+    const request = { ...encrypted, businessType: 'CHANGE_TRS_LOGIN_PASSWORD' } as const;
+    const { data } =
+      kind === 'phone'
+        ? await resetTrsPasswordApi({ ...request, smsCaptchaId: code.codeId, smsCaptchaCode: code.code })
+        : await editPasswordByEmailApi({
+            ...request,
+            email,
+            emailCaptchaId: code.codeId,
+            emailCaptchaCode: code.code,
+          });
+    if (data?.errorCode !== 0) {
+      Toast.fail(data?.msg || '修改密码失败');
+      return;
+    }
+    if (navigation.isFocused()) navigation.goBack();
+    void sleepMs(OFFER_MS).then(() => offerResetPassword({ loginName: partyName, password: passwords.newPassword }));
+  };
+
+  return (
+    <FormSheet style={styles.page}>
+      <ContactHint contact={contact} emailHint="邮箱获取验证码" />
+      <SubAccountSelect disabled iconName="user" options={[{ label, value: partyName }]} value={partyName} />
+      <ContactCode
+        contact={contact}
+        type="CHANGE_TRS_LOGIN_PASSWORD"
+        sms={{
+          type: 'OTHER',
+          enableCaptcha: true,
+          onGetSmsCode: (smsCaptchaId) =>
+            getSmsCodeForForgotTrsPasswordApi({ userName: partyName, businessType: 'CHANGE_PASSWORD', smsCaptchaId }),
+        }}
+      />
+      <NewPasswordFields value={passwords} onChange={changePasswords} />
+      <ContactSubmit contact={contact} onSubmit={submit} />
+    </FormSheet>
+  );
+}
+
+const styles = StyleSheet.create({ page: { padding: 16, paddingTop: 24 } });

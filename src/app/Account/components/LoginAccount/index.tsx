@@ -1,0 +1,115 @@
+import {
+  type NavigationProp,
+  type ParamListBase,
+  type RouteProp,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
+import { useState } from 'react';
+import { Keyboard, Pressable, StyleSheet } from 'react-native';
+import { Button } from '@/components/Button';
+import { usePendingAction } from '@/components/Button/usePendingAction';
+import { FormPage } from '@/components/credentials/FormPage';
+import { LoginHistorySelector } from '@/components/credentials/LoginHistorySelector';
+import { PasswordInput } from '@/components/credentials/PasswordInput';
+import { QuestionLine } from '@/components/credentials/QuestionLine';
+import { Icon } from '@/components/Icon';
+import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { SubAccountSelect } from '@/components/SubAccountSelect';
+import { Toast } from '@/components/Toast';
+import { authenticateWithBiometric, getBiometricAuthToastMessage } from '@/services/credentials/biometricCheck';
+import type { LoginHistoryEntry } from '@/services/credentials/savedLogins';
+import { useAccountStore } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { goToCommonScreen } from '@/utils/navigation';
+import { Polygons } from './Polygons';
+import { ResetTrsPassword } from './ResetTrsPassword';
+import { type LoginAccountParams, useTradeLogin } from './useTradeLogin';
+
+/** Logs one of the user's trade accounts in. */
+export function LoginAccount() {
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const { params = {} } = useRoute<RouteProp<{ LoginTrsAccount: LoginAccountParams | undefined }, 'LoginTrsAccount'>>();
+  const [loginName, setLoginName] = useState((params.option ?? params.accountList?.[0])?.partyName ?? '');
+  const [password, setPassword] = useState('');
+  const { accounts, logIn } = useTradeLogin(params);
+  const { run, pending } = usePendingAction(logIn);
+  const isLoadingAccount = useAccountStore((state) => state.tradeAccountDetailLoading);
+
+  const logInWithSaved = async (entry: LoginHistoryEntry) => {
+    const check = await authenticateWithBiometric();
+    if (!check.success) {
+      Toast.fail(getBiometricAuthToastMessage(check.errorCode));
+      return;
+    }
+    const saved = { loginName: entry.value, password: entry.password ?? '' };
+    setLoginName(saved.loginName);
+    setPassword(saved.password);
+    void run(saved);
+  };
+  const openReset = () => {
+    const account = accounts.find(({ partyName }) => partyName === loginName);
+    if (account)
+      goToCommonScreen(navigation, { title: '重置交易账号密码', content: <ResetTrsPassword account={account} /> });
+    else Toast.show('请选择交易账号');
+  };
+
+  return (
+    <FormPage title="登录交易账号">
+      <Polygons />
+      <ScrollForm contentContainerStyle={styles.form}>
+        <SubAccountSelect
+          options={accounts.map(({ label, partyName, accountStatus }) => ({
+            label,
+            value: partyName,
+            accountStatus,
+          }))}
+          value={loginName || undefined}
+          onChange={setLoginName}
+          placeholder="请选择交易账号"
+        />
+        <PasswordInput
+          value={password}
+          onChangeText={setPassword}
+          placeholder="请输入交易账户密码"
+          extra={<SavedLogins loginNames={accounts.map(({ partyName }) => partyName)} onSelect={logInWithSaved} />}
+        />
+        <QuestionLine question="忘记密码？" answer="点击修改" onPress={openReset} style={styles.forgot} />
+        <Button title="登录" onPress={() => void run({ loginName, password })} loading={pending || isLoadingAccount} />
+      </ScrollForm>
+    </FormPage>
+  );
+}
+
+interface SavedLoginsProps {
+  loginNames: string[];
+  onSelect: (entry: LoginHistoryEntry) => Promise<void>;
+}
+
+function SavedLogins({ loginNames, onSelect }: SavedLoginsProps) {
+  const color = useGlobalStore((state) => state.colors.textLink);
+  const [isOpen, setIsOpen] = useState(false);
+  const open = () => {
+    Keyboard.dismiss();
+    setIsOpen(true);
+  };
+  return (
+    <>
+      <Pressable accessibilityRole="button" accessibilityLabel="选择已保存的登录" hitSlop={12} onPress={open}>
+        <Icon name="key" size={20} color={color} />
+      </Pressable>
+      <LoginHistorySelector
+        visible={isOpen}
+        type="trs"
+        loginNames={loginNames}
+        onSelect={(entry) => void onSelect(entry)}
+        onClose={() => setIsOpen(false)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { paddingHorizontal: 24, paddingTop: 32, paddingBottom: 32 },
+  forgot: { alignSelf: 'flex-end', marginBottom: 32 },
+});

@@ -1,0 +1,134 @@
+import { type NavigationProp, type ParamListBase, useIsFocused, useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { Keyboard } from 'react-native';
+import { customAlert } from '@/components/CustomAlert';
+import { encryptFields } from '@/components/credentials/encryptFields';
+import { keepTradeLogin } from '@/components/credentials/passwordOffers';
+import { Toast } from '@/components/Toast';
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import { trsLoginApi } from '@/services/http/api/authentication';
+import { BusinessType } from '@/services/http/api/security';
+import { fetchEncryptionPubkey } from '@/services/http/encryption';
+import { filterHasLoggedInTradeAccounts, sessionNumber, startTradeLogin } from '@/services/session';
+import type { TokenInfo } from '@/services/session/types';
+import { useAccountStore } from '@/stores/account';
+import { goToEditTradePasswordScreen, handleGesture, resetToAccountList } from '@/utils/navigation';
+import { sleepMs } from '@/utils/sleep';
+
+export interface LoginAccountParams {
+  /** The accounts of the page that leads here. */
+  accountList?: TradeAccountRecord[];
+  /** The one that the user has picked there. */
+  option?: TradeAccountRecord;
+  /** The tab of the account page to return to. */
+  currentTabIndex?: number;
+}
+
+/** The account page has come to rest by then. */
+const KEEP_LOGIN_MS = 1500;
+
+/** The trade accounts that can be logged in here, and the login itself. */
+export function useTradeLogin({ accountList = [], option, currentTabIndex }: LoginAccountParams) {
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const accounts = useOfferedAccounts(option ? [option, ...accountList] : accountList);
+
+  const logIn = async ({ loginName, password }: { loginName: string; password: string }) => {
+    const account = accounts.find(({ partyName }) => partyName === loginName);
+    if (!account) {
+      Toast.show('请选择交易账户');
+      return;
+    }
+    if (!password) {
+      Toast.show('请输入密码');
+      return;
+    }
+    const encrypted = await encryptFields({ username: loginName, password });
+    if (!encrypted) return;
+    const session = sessionNumber();
+    const { data: answer } = await trsLoginApi(encrypted);
+    if (session !== sessionNumber()) return; // the user has left the app's own login meanwhile
+    if (answer?.msg) {
+      Toast.show(answer.msg);
+      return;
+    }
+    if (!answer?.token) return; // the client has told the user
+
+    try {
+      await startTradeLogin(account.partyCode, answer as TokenInfo);
+    } catch (error) {
+      console.error('The login of the trade account could not be kept:', error);
+      Toast.fail('登录失败，请稍后重试');
+      return;
+    }
+    await selectAccount(account);
+    if (!navigation.isFocused()) return;
+
+    const showAccount = () => resetToAccountList(navigation, { loadingFlag: true, index: currentTabIndex });
+    if (answer.payPasswordExpired && (await wantsTradePassword(navigation))) {
+      goToEditTradePasswordScreen(navigation, {
+        title: '初始化交易账户交易密码',
+        username: loginName,
+        businessType: BusinessType.CHANGE_TRS_PAY_PASSWORD,
+        loginPassword: password, // that page offers to keep it
+        callback: showAccount,
+        headers: { Authorization: `Bearer ${answer.token}` },
+      });
+      return;
+    }
+    showAccount();
+    void sleepMs(KEEP_LOGIN_MS).then(() => keepTradeLogin({ loginName, password }));
+  };
+  return { accounts, logIn };
+}
+
+/** Asks a user whose trade account has no trade password yet. The question can't be swiped away. */
+async function wantsTradePassword(navigation: NavigationProp<ParamListBase>): Promise<boolean> {
+  let isWanted = false;
+  Keyboard.dismiss();
+  handleGesture(navigation, false);
+  await customAlert({
+    title: '提示',
+    content: '此交易账户尚未初始化支付密码，是否前往初始化支付密码',
+    buttons: [
+      { text: '取消', style: 'cancel' },
+      {
+        text: '确定',
+        style: 'primary',
+        onPress: () => {
+          isWanted = true;
+        },
+      },
+    ],
+  });
+  handleGesture(navigation, true);
+  return isWanted;
+}
+
+/** What the app shows and sends from now on concerns this account. */
+async function selectAccount({ partyName }: TradeAccountRecord) {
+  const { getTradeAccountDetailHandle, getHasLoginTradeAccountsHandle } = useAccountStore.getState();
+  await getTradeAccountDetailHandle({ orderAccountUsername: partyName });
+  await getHasLoginTradeAccountsHandle({ skipDetailFetch: true });
+}
+
+/** The user's trade accounts without those logged in; the known ones until the list has been loaded. */
+function useOfferedAccounts(known: TradeAccountRecord[]): TradeAccountRecord[] {
+  const all = useAccountStore((state) => state.trsAccountList);
+  const [offered, setOffered] = useState(known);
+  const isFocused = useIsFocused();
+  useEffect(() => void useAccountStore.getState().syncTradeAccountListHandle(), []);
+
+  useEffect(() => {
+    if (!isFocused) return undefined;
+    void fetchEncryptionPubkey({ forceRefresh: true });
+    if (all.length === 0) return undefined;
+    let isNewest = true;
+    void filterHasLoggedInTradeAccounts(all).then((loggedIn) => {
+      if (isNewest) setOffered(all.filter((account) => !loggedIn.includes(account)));
+    });
+    return () => {
+      isNewest = false;
+    };
+  }, [all, isFocused]);
+  return offered;
+}

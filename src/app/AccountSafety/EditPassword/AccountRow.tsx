@@ -1,0 +1,22 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useGlobalStore } from '@/stores/global';
+
+/** Says whose password changes. */
+export function AccountRow({ title, label }: { title: string; label?: string }) {
+  const colors = useGlobalStore((state) => state.colors);
+  if (!label) return null;
+  return (
+    <View style={styles.row}>
+      <Text style={[styles.text, { color: colors.textTertiary }]}>{title}</Text>
+      <Text numberOfLines={2} style={[styles.text, styles.label, { color: colors.text }]}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: 16, marginBottom: 16 },
+  text: { fontSize: 14, lineHeight: 20 },
+  label: { flexShrink: 1, textAlign: 'right' },
+});

@@ -1,0 +1,64 @@
+import { useNavigation } from '@react-navigation/native';
+import { encryptFields } from '@/components/credentials/encryptFields';
+import { offerTradeLogin } from '@/components/credentials/passwordOffers';
+import { Toast } from '@/components/Toast';
+import { initTradePasswordApi } from '@/services/http/api/security';
+import { leaveLater } from '@/utils/navigation';
+import type { RouteSecrets } from '@/utils/routeSecrets';
+import { sleepMs } from '@/utils/sleep';
+import type { PasswordOwner } from './owner';
+import { type PasswordChange, PasswordForm } from './PasswordForm';
+
+interface EditTradePasswordProps extends Partial<PasswordOwner>, RouteSecrets {
+  /** Runs after a success in place of going back. */
+  callback?: () => void;
+}
+
+const LEAVE_MS = 1000;
+const OFFER_MS = 2500;
+
+/**
+ * Sets or changes the six digits that confirm payments. Right after a trade account's login it also offers to keep that
+ * login, whose `loginPassword` it was handed for that.
+ */
+export function EditTradePassword({
+  businessType = 'CHANGE_PASSWORD',
+  username,
+  headers,
+  loginPassword,
+  callback,
+}: EditTradePasswordProps) {
+  const navigation = useNavigation();
+
+  const change = async ({ contact: { kind, email, code }, password, loginName }: PasswordChange) => {
+    const encrypted = await encryptFields({ payPassword: password });
+    if (!encrypted) return;
+    const proof =
+      kind === 'phone'
+        ? { smsCaptcha: code.code, smsCaptchaId: code.codeId }
+        : { email, emailCaptcha: code.code, emailCaptchaId: code.codeId };
+    const { success, data } = await initTradePasswordApi(
+      { ...encrypted, ...proof, businessType, username: loginName },
+      { headers },
+    );
+    if (!success || data?.errorCode !== 0) {
+      Toast.fail(data?.msg || '修改密码失败', 3);
+      return;
+    }
+    Toast.success('交易密码修改成功');
+    if (loginPassword && username) {
+      void sleepMs(OFFER_MS).then(() => offerTradeLogin({ loginName: username, password: loginPassword }));
+    }
+    await leaveLater(navigation, callback ?? navigation.goBack, LEAVE_MS);
+  };
+
+  return (
+    <PasswordForm
+      businessType={businessType}
+      username={username}
+      isTradePassword
+      reason="tradePassword"
+      onSubmit={change}
+    />
+  );
+}

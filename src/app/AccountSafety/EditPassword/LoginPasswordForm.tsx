@@ -1,0 +1,64 @@
+import { useNavigation } from '@react-navigation/native';
+import { encryptFields } from '@/components/credentials/encryptFields';
+import { offerAppPassword, offerTradeLogin } from '@/components/credentials/passwordOffers';
+import { Toast } from '@/components/Toast';
+import { editPasswordApi, editPasswordByEmailApi } from '@/services/http/api/security';
+import { leaveLater } from '@/utils/navigation';
+import type { RouteSecrets } from '@/utils/routeSecrets';
+import { sleepMs } from '@/utils/sleep';
+import { isOwnPassword, type PasswordOwner } from './owner';
+import { type PasswordChange, PasswordForm } from './PasswordForm';
+
+interface LoginPasswordFormProps extends PasswordOwner, Pick<RouteSecrets, 'headers'> {
+  /** Runs after a success in place of going back. */
+  callback?: () => void;
+}
+
+/** Changes the login password of the app or of a trade account. */
+export function LoginPasswordForm({ businessType, username, headers, callback }: LoginPasswordFormProps) {
+  const navigation = useNavigation();
+
+  const change = async ({ contact, password, loginName }: PasswordChange) => {
+    const { kind, phone, email, code } = contact;
+    const encrypted = await encryptFields({ password, loginName });
+    if (!encrypted) return;
+    const { data } =
+      kind === 'phone'
+        ? await editPasswordApi(
+            {
+              type: 'loginPassword',
+              passwordNew: encrypted.password,
+              smsCaptcha: code.code,
+              smsCaptchaId: code.codeId,
+              businessType,
+              username: loginName,
+            },
+            { headers },
+          )
+        : await editPasswordByEmailApi(
+            {
+              email,
+              emailCaptchaId: code.codeId,
+              emailCaptchaCode: code.code,
+              newPassword: encrypted.password,
+              businessType,
+              username: encrypted.loginName,
+            },
+            { headers },
+          );
+    if (data?.errorCode !== 0) {
+      if (data?.msg) Toast.fail(data.msg);
+      return;
+    }
+    Toast.success('登录密码修改成功');
+    const isOwn = isOwnPassword(businessType);
+    void sleepMs(isOwn ? 500 : 1500).then(() =>
+      isOwn
+        ? offerAppPassword({ kind, phone, email, subInfo: data.subInfo, password })
+        : offerTradeLogin({ loginName, password }),
+    );
+    await leaveLater(navigation, callback ?? navigation.goBack, isOwn ? 500 : 1000);
+  };
+
+  return <PasswordForm businessType={businessType} username={username} reason="loginPassword" onSubmit={change} />;
+}

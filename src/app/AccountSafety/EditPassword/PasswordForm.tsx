@@ -1,0 +1,70 @@
+import { StyleSheet } from 'react-native';
+import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
+import { ContactCode, ContactHint, ContactSubmit } from '@/components/credentials/OwnContact';
+import { useMerged } from '@/components/credentials/useMerged';
+import { findCodeMistake, type OwnContact, useOwnContact } from '@/components/credentials/useOwnContact';
+import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { Toast } from '@/components/Toast';
+import {
+  emptyPassword,
+  findRuleMistake,
+  findTradeRuleMistake,
+  findTradeTypingMistake,
+  findTypingMistake,
+} from '@/services/credentials/newPassword';
+import type { SystemConfigReason } from '@/stores/app';
+import { AccountRow } from './AccountRow';
+import { type PasswordOwner, useOwner } from './owner';
+
+export interface PasswordChange {
+  contact: OwnContact;
+  password: string;
+  /** Of the account whose password changes. */
+  loginName: string;
+}
+
+interface PasswordFormProps extends PasswordOwner {
+  isTradePassword?: boolean;
+  reason: SystemConfigReason;
+  /** Receives what has passed every check. */
+  onSubmit: (change: PasswordChange) => Promise<void>;
+}
+
+/** Asks for a code and a new password. */
+export function PasswordForm({ isTradePassword = false, reason, onSubmit, ...concerned }: PasswordFormProps) {
+  const contact = useOwnContact(reason);
+  const owner = useOwner(concerned);
+  const [passwords, changePasswords] = useMerged(emptyPassword);
+
+  const submit = async () => {
+    const codeMistake = findCodeMistake(contact.kind, contact.code);
+    if (codeMistake) {
+      Toast.show(codeMistake);
+      return;
+    }
+    const untyped = (isTradePassword ? findTradeTypingMistake : findTypingMistake)(passwords);
+    if (untyped) {
+      Toast.fail(untyped);
+      return;
+    }
+    const mistake = (isTradePassword ? findTradeRuleMistake : findRuleMistake)(passwords);
+    if (mistake) {
+      Toast.show(mistake);
+      return;
+    }
+    if (owner.loginName) await onSubmit({ contact, password: passwords.newPassword, loginName: owner.loginName });
+    else Toast.fail('账户信息获取失败，请稍后重试');
+  };
+
+  return (
+    <ScrollForm contentContainerStyle={styles.content}>
+      <AccountRow title={owner.title} label={owner.label} />
+      <ContactHint contact={contact} />
+      <ContactCode contact={contact} type={concerned.businessType} />
+      <NewPasswordFields value={passwords} onChange={changePasswords} isTradePassword={isTradePassword} />
+      <ContactSubmit contact={contact} onSubmit={submit} />
+    </ScrollForm>
+  );
+}
+
+const styles = StyleSheet.create({ content: { padding: 16, paddingTop: 24 } });

@@ -1,0 +1,102 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { FormPage } from '@/components/credentials/FormPage';
+import { useSwipe } from '@/components/credentials/useSwipe';
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import { fetchEncryptionPubkey } from '@/services/http/encryption';
+import { useGlobalStore } from '@/stores/global';
+import { useRouteSecrets } from '@/utils/routeSecrets';
+import { EditTradePassword } from './EditTradePassword';
+import { LoginPasswordForm } from './LoginPasswordForm';
+import { MODULE_PASSWORD_TYPE_MAP, type PasswordOwner } from './owner';
+
+interface EditPasswordParams {
+  title?: string;
+  /** The user's own account, not a trade account. */
+  isCaptial?: boolean;
+  accountDetail?: Partial<TradeAccountRecord>;
+  moduleType?: keyof typeof MODULE_PASSWORD_TYPE_MAP;
+  /** Runs after a success in place of going back. */
+  callback?: () => void;
+  /** The tab shown first: 0 login, 1 trade password. */
+  index?: number;
+}
+
+/** Changes the login password and the trade password of one account. */
+export function ResetPasswordScreen() {
+  const { params = {} } = useRoute<RouteProp<{ EditPasswordScreen?: EditPasswordParams }, 'EditPasswordScreen'>>();
+  const { title = '修改密码', isCaptial = false, accountDetail, moduleType = 'SWAP', callback, index = 0 } = params;
+  const { headers } = useRouteSecrets();
+  const [shown, show] = useState(index);
+  const swipe = useSwipe((step) => show(step === 1 ? 1 : 0));
+  useEffect(() => void fetchEncryptionPubkey({ forceRefresh: true }), []);
+
+  const { login, trade } = isCaptial ? ownPasswords : tradeAccountPasswords(moduleType, accountDetail);
+  const shared = { headers, callback };
+  const tabs = [
+    { title: isCaptial ? 'APP登录密码' : '登录密码', page: <LoginPasswordForm {...login} {...shared} /> },
+    { title: isCaptial ? '资金账户交易密码' : '交易密码', page: <EditTradePassword {...trade} {...shared} /> },
+  ];
+  return (
+    <FormPage title={title}>
+      <View accessibilityRole="tablist" style={styles.bar}>
+        {tabs.map((tab, item) => (
+          <Tab key={tab.title} title={tab.title} isSelected={item === shown} onPress={() => show(item)} />
+        ))}
+      </View>
+      <View style={styles.page} {...swipe}>
+        {/* both stay as they are while the other one shows */}
+        {tabs.map((tab, item) => (
+          <View key={tab.title} style={item === shown ? styles.page : styles.hidden}>
+            {tab.page}
+          </View>
+        ))}
+      </View>
+    </FormPage>
+  );
+}
+
+type Passwords = Record<'login' | 'trade', PasswordOwner>;
+
+const ownPasswords: Passwords = {
+  login: { businessType: 'CHANGE_PASSWORD' },
+  trade: { businessType: 'CHANGE_CAPITAL_PASSWORD' },
+};
+
+function tradeAccountPasswords(
+  moduleType: keyof typeof MODULE_PASSWORD_TYPE_MAP,
+  { username, partyName }: Partial<TradeAccountRecord> = {},
+): Passwords {
+  const { businessType, businessPAYType } = MODULE_PASSWORD_TYPE_MAP[moduleType];
+  const loginName = username || partyName;
+  return {
+    login: { businessType, username: loginName },
+    trade: { businessType: businessPAYType, username: loginName },
+  };
+}
+
+function Tab({ title, isSelected, onPress }: { title: string; isSelected: boolean; onPress: () => void }) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <Pressable
+      accessibilityRole="tab"
+      accessibilityState={{ selected: isSelected }}
+      aria-selected={isSelected}
+      onPress={onPress}
+      style={styles.tab}
+    >
+      <Text style={[styles.title, { color: isSelected ? colors.primary : colors.textTertiary }]}>{title}</Text>
+      <View style={[styles.underline, isSelected && { backgroundColor: colors.primary }]} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  hidden: { display: 'none' },
+  bar: { flexDirection: 'row', marginTop: 8 },
+  tab: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 4, height: 48 },
+  title: { fontSize: 16, lineHeight: 22 },
+  underline: { width: 12, height: 3, borderRadius: 1.5 },
+});

@@ -1,0 +1,106 @@
+import { type NavigationProp, type ParamListBase, useFocusEffect, useNavigation } from '@react-navigation/native';
+import { type ReactNode, useCallback } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { CustomHeader } from '@/components/CustomHeader';
+import { useOfferedKinds } from '@/components/credentials/useContactKind';
+import { Icon } from '@/components/Icon';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+import { goToCommonScreen, goToEditPasswordScreen } from '@/utils/navigation';
+import { BindEmail, BindPhone } from './BindContact';
+
+/** Shows how the user can be reached, binds what is missing and leads to the passwords. */
+export function AccountSafety() {
+  const colors = useGlobalStore((state) => state.colors);
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const { fullMobilePhone, email, noticeEmail } = useAppStore((state) => state.userInfo);
+  const kinds = useOfferedKinds();
+  useFocusEffect(
+    useCallback(() => {
+      const { initUserInfo, getSystemConfigHandle } = useAppStore.getState();
+      void initUserInfo();
+      void getSystemConfigHandle('accountSafety');
+    }, []),
+  );
+  const open = (title: string, content: ReactNode) => () => goToCommonScreen(navigation, { title, content });
+
+  return (
+    <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
+      <CustomHeader isBack leftComponent="账号安全" />
+      <ScrollView contentContainerStyle={styles.content}>
+        <Section
+          title="账号管理"
+          note="以上为登录App的账号,如需修改接收结单、交易等证券消息的邮箱,请至消息接收管理设置。"
+        >
+          {kinds.includes('phone') && (
+            <Row label="手机号" value={fullMobilePhone} onPress={open('绑定手机号', <BindPhone />)} />
+          )}
+          {kinds.includes('email') && (
+            <Row label="邮箱" value={email} onPress={open('绑定邮箱', <BindEmail field="email" />)} />
+          )}
+        </Section>
+        <Section title="密码管理">
+          <Row label="修改密码" invitation="" onPress={() => goToEditPasswordScreen(navigation, { isCaptial: true })} />
+        </Section>
+        <Section title="消息接收管理" note="以上消息接收管理用于接收证券类信息通知,可以与登录App的邮箱不同。">
+          {kinds.includes('phone') && <Row label="手机号" value={fullMobilePhone || '--'} />}
+          <Row label="邮箱" value={noticeEmail} onPress={open('绑定消息接收邮箱', <BindEmail field="noticeEmail" />)} />
+        </Section>
+      </ScrollView>
+    </View>
+  );
+}
+
+function Section({ title, note, children }: { title: string; note?: string; children: ReactNode }) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={styles.section}>
+      <Text accessibilityRole="header" style={[styles.title, { color: colors.textTertiary }]}>
+        {title}
+      </Text>
+      <View style={[styles.card, { backgroundColor: colors.background }]}>{children}</View>
+      {note && <Text style={[styles.note, { color: colors.textTertiary }]}>{note}</Text>}
+    </View>
+  );
+}
+
+interface RowProps {
+  label: string;
+  /** What is bound already can't be changed here. */
+  value?: string;
+  /** Stands in place of a missing value. */
+  invitation?: string;
+  onPress?: () => void;
+}
+
+function Row({ label, value, invitation = '去绑定', onPress }: RowProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const isOpen = !value && onPress !== undefined;
+  return (
+    <Pressable
+      accessibilityRole={isOpen ? 'button' : undefined}
+      disabled={!isOpen}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && [styles.pressed, { backgroundColor: colors.border }]]}
+    >
+      <Text style={[styles.label, { color: colors.text }]}>{label}</Text>
+      <Text numberOfLines={1} ellipsizeMode="middle" style={[styles.value, { color: colors.textTertiary }]}>
+        {value || invitation}
+      </Text>
+      {isOpen && <Icon name="chevron-thin-right" size={14} color={colors.textTertiary} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { gap: 20, padding: 16, paddingBottom: 32 },
+  section: { gap: 8 },
+  title: { fontSize: 14, lineHeight: 20 },
+  card: { borderRadius: 12, overflow: 'hidden' },
+  note: { fontSize: 12, lineHeight: 18 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 52, paddingHorizontal: 16 },
+  pressed: { opacity: 0.7 },
+  label: { fontSize: 16, lineHeight: 22 },
+  value: { flex: 1, fontSize: 14, lineHeight: 20, textAlign: 'right' },
+});

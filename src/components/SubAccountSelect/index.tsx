@@ -1,0 +1,68 @@
+import { useRef } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { usePlaceholderColor } from '@/components/CustomInput';
+import { Icon, type IconName } from '@/components/Icon';
+import { SelectModal, type SelectModalProps } from '@/components/SelectModal';
+import { useGlobalStore } from '@/stores/global';
+
+interface SubAccountSelectProps extends Omit<SelectModalProps<string>, 'option' | 'style' | 'openRef'> {
+  options: SelectModalProps<string>['option'];
+  iconName?: IconName;
+  boxStyle?: StyleProp<ViewStyle>;
+}
+
+/** Picks one of the user's accounts in a row that looks like a text field. */
+export function SubAccountSelect({
+  options,
+  iconName = 'wallet',
+  boxStyle,
+  value,
+  placeholder = '请选择',
+  disabled = false,
+  ...select
+}: SubAccountSelectProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const open = useRef<(() => void) | null>(null);
+  const chosen = options.find((option) => option.value === value);
+  const placeholderColor = usePlaceholderColor();
+  const color = disabled ? colors.textTertiary : chosen ? colors.textSecondary : placeholderColor;
+  return (
+    <>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={chosen?.label ?? placeholder}
+        disabled={disabled}
+        onPress={() => open.current?.()}
+        style={({ pressed }) => [
+          styles.box,
+          { backgroundColor: colors.secondBackground },
+          pressed && styles.faded,
+          boxStyle,
+        ]}
+      >
+        <Icon name={iconName} size={24} color={placeholderColor} />
+        <Text numberOfLines={1} style={[styles.text, { color }]}>
+          {chosen?.label ?? placeholder}
+        </Text>
+        {!disabled && <Icon name="chevron-thin-down" size={14} color={colors.textInactive} />}
+      </Pressable>
+      <SelectModal openRef={open} option={options} value={value} {...select}>
+        {null}
+      </SelectModal>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    height: 48,
+    marginBottom: 16,
+    paddingHorizontal: 12,
+    borderRadius: 8,
+  },
+  text: { flex: 1, fontSize: 16 },
+  faded: { opacity: 0.6 },
+});
