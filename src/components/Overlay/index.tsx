@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
-import { Modal, type ModalProps } from 'react-native';
+import type { ModalProps } from 'react-native';
 import { KeptInsetsContext, noInsets } from '@/platform/useInsets';
+import { OutsideLists } from './OutsideLists';
 import { ToastLayer } from './ToastLayer';
+import { Window } from './Window';
 
 export { ToastLayer } from './ToastLayer';
 
@@ -15,12 +17,12 @@ export interface OverlayProps extends Omit<ModalProps, 'onRequestClose'> {
 /** The window of every dialog and sheet: over the whole screen, status bar included, with toasts on top of it. */
 export function Overlay({ visible, children, ...rest }: OverlayProps) {
   return (
-    <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" visible={visible} {...rest}>
+    <Window animationType="fade" visible={visible} {...rest}>
       {/* a window of its own covers the whole screen again */}
       <KeptInsetsContext.Provider value={noInsets}>
-        {children}
+        <OutsideLists>{children}</OutsideLists>
         <ToastLayer active={visible} />
       </KeptInsetsContext.Provider>
-    </Modal>
+    </Window>
   );
 }

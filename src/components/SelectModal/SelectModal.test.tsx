@@ -1,4 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { FlatList, ScrollView } from 'react-native';
 import { SelectModal } from '.';
 
 const option = [
@@ -52,4 +53,9 @@ it('opens for its owner and through its handle, but not through the handle while
   openRef.current?.();
   screen.rerender(picker({ disabled: true }));
   expect(screen.queryByRole('radio')).toBeNull();
+});
+
+it('scrolls its options by themselves when it stands in a list', () => {
+  render(<FlatList data={['form']} renderItem={() => <SelectModal visible option={option} />} />);
+  expect(screen.UNSAFE_getAllByType(ScrollView)).toHaveLength(2);
 });
