@@ -1,5 +1,5 @@
-import type { ComponentProps, ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { ComponentProps } from 'react';
+import { Pressable, type PressableProps, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { usePendingAction } from '@/components/Button/usePendingAction';
 import { Icon } from '@/components/Icon';
@@ -7,6 +7,7 @@ import { fullNumber } from '@/services/credentials/phoneNumber';
 import { useGlobalStore } from '@/stores/global';
 import { EmailSafetyInput } from './EmailSafetyInput';
 import { SafetyInput } from './SafetyInput';
+import type { ContactKind } from './useContactKind';
 import type { OwnContact } from './useOwnContact';
 
 const NO_CONTACT = '暂无可用的验证方式，请联系客服';
@@ -48,31 +49,29 @@ export function ContactSubmit({ contact, onSubmit }: { contact: OwnContact; onSu
   return (
     <View style={styles.submit}>
       <Button title="确定" onPress={() => void run()} loading={pending} disabled={kinds.length === 0} />
-      {kinds.length > 1 && (
-        <KindSwitch title={kind === 'phone' ? '邮箱验证' : '手机验证'} onPress={switchKind} disabled={pending} />
-      )}
+      {kinds.length > 1 && <KindSwitch kind={kind} onPress={switchKind} disabled={pending} />}
     </View>
   );
 }
 
-interface KindSwitchProps {
-  title: string;
+interface KindSwitchProps extends Pick<PressableProps, 'testID' | 'accessibilityLabel' | 'disabled'> {
+  /** The kind in use. */
+  kind: ContactKind;
   onPress: () => void;
-  disabled?: boolean;
 }
 
-export function KindSwitch({ title, onPress, disabled, ...rest }: KindSwitchProps): ReactNode {
+/** Leads to the other kind of code. */
+export function KindSwitch({ kind, disabled, ...rest }: KindSwitchProps) {
   const color = useGlobalStore((state) => state.colors.primary);
   return (
     <Pressable
       accessibilityRole="button"
       disabled={disabled}
       hitSlop={12}
-      onPress={onPress}
       style={({ pressed }) => [styles.switch, (pressed || disabled) && styles.faded]}
       {...rest}
     >
-      <Text style={[styles.switchText, { color }]}>{title}</Text>
+      <Text style={[styles.switchText, { color }]}>{kind === 'phone' ? '邮箱验证' : '手机验证'}</Text>
       <Icon name="chevron-thin-right" size={12} color={color} />
     </Pressable>
   );

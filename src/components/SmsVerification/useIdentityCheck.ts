@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { Keyboard } from 'react-native';
+import { usePendingAction } from '@/components/Button/usePendingAction';
+import { useCodeRequest } from '@/components/credentials/useCodeRequest';
+import type { OwnContact } from '@/components/credentials/useOwnContact';
+import { Toast } from '@/components/Toast';
+import { EMAIL_CODE_LENGTH, SMS_CODE_LENGTH } from '@/config/buildSettings';
+import { readCodeAnswer } from '@/services/credentials/codeAnswer';
+import { validateEmail } from '@/services/credentials/email';
+import { fullNumber, regionOf } from '@/services/credentials/phoneNumber';
+import type { CodeOutcome } from '@/services/credentials/requestCode';
+import {
+  getCaptchaSmsApi,
+  getTfaTokenByEmailApi,
+  getTfaTokenBySmsApi,
+  sendTfaEmailCaptchaApi,
+  type TfaPurpose,
+} from '@/services/http/api/verification';
+import { getTrsPartyCode, getTrsToken } from '@/services/session';
+import { useAccountStore } from '@/stores/account';
+
+interface IdentityCheckOptions {
+  type: TfaPurpose;
+  contact: OwnContact;
+  onChange: (token: string) => void;
+}
+
+const channels = {
+  phone: { length: SMS_CODE_LENGTH, idName: 'smsCaptchaId', notRequested: '请先获取手机验证码' },
+  email: { length: EMAIL_CODE_LENGTH, idName: 'emailCaptchaId', notRequested: '请先获取邮箱验证码' },
+} as const;
+
+/**
+ * Sends a code and exchanges the typed one for a second-factor token. The id of the code stays in the account store until
+ * the page that shows this has done what the token was for.
+ */
+export function useIdentityCheck({ type: purpose, contact, onChange }: IdentityCheckOptions) {
+  const { kind, phone, email } = contact;
+  const { length, idName, notRequested } = channels[kind];
+  const codeId = useAccountStore((state) => state[idName]);
+  const keep = useAccountStore((state) => state.accountStoreUpdateState);
+  const [code, setCode] = useState('');
+  const [isVerified, setIsVerified] = useState(false);
+
+  const send = async (): Promise<CodeOutcome> => {
+    if (kind === 'email' && !validateEmail(email)) return { refusal: '请输入正确的邮箱格式' };
+    const { data } =
+      kind === 'phone' && phone
+        ? await getCaptchaSmsApi(
+            { type: purpose, phoneNumber: fullNumber(phone), region: regionOf(phone) },
+            await loginOf(purpose),
+          )
+        : await sendTfaEmailCaptchaApi({ email });
+    onChange(''); // a new code ends the token of an earlier one
+    setIsVerified(false);
+    return readCodeAnswer(data, idName);
+  };
+  const request = useCodeRequest(send, { onSent: (id) => keep(idName, id) });
+
+  const { run: exchange, pending } = usePendingAction(async (typed: string) => {
+    Keyboard.dismiss();
+    const { data } =
+      kind === 'phone'
+        ? await getTfaTokenBySmsApi({ type: purpose, smsCaptchaId: codeId ?? '', smsCaptchaCode: typed })
+        : await getTfaTokenByEmailApi({ email, emailCaptchaId: codeId ?? '', emailCaptchaCode: typed });
+    if (data?.token) {
+      setIsVerified(true);
+      onChange(data.token);
+    } else if (data?.errorCode && data.msg) {
+      Toast.show(data.msg);
+    }
+  });
+
+  const type = (text: string) => {
+    if (isVerified) return;
+    if (request.isBusy) {
+      Toast.show('验证码请求中...');
+    } else if (!codeId) {
+      Toast.show(notRequested);
+    } else {
+      setCode(text);
+      if (text.length === length) void exchange(text);
+    }
+  };
+  return { code, type, length, isVerified, isLocked: isVerified || pending, request };
+}
+
+/** An early termination concerns the selected trade account, whose token names it. */
+async function loginOf(purpose: TfaPurpose) {
+  const token = purpose === 'EARLY_TERMINATION' && (await getTrsToken(await getTrsPartyCode()));
+  return token ? { headers: { Authorization: `Bearer ${token}` } } : undefined;
+}
