@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
   card: { gap: 12, padding: 16, borderRadius: 12 },
   title: { fontSize: 16, lineHeight: 22, fontWeight: '600' },
   row: { flexDirection: 'row', gap: 12 },
-  rowTitle: { width: 100, fontSize: 14, lineHeight: 20 },
-  value: { flex: 1, fontSize: 14, lineHeight: 20 },
+  rowTitle: { flexShrink: 0, width: 100, fontSize: 14, lineHeight: 20 },
+  value: { flex: 1, minWidth: 0, fontSize: 14, lineHeight: 20 },
   source: { fontFamily: Platform.select({ ios: 'Menlo', default: 'monospace' }), fontSize: 12, lineHeight: 18 },
 });
