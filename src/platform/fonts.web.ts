@@ -1,6 +1,12 @@
-import { type FontSource, loadAsync } from 'expo-font';
+import { Asset } from 'expo-asset';
+import type { FontSource } from 'expo-font';
 
-/** Nobody has to wait: a browser redraws the texts by itself when their faces arrive. */
+/**
+ * Nobody has to wait: a browser loads a face when a text first needs it and redraws the text by itself. `expo-font`
+ * would load and measure all of them before the first page is usable.
+ */
 export async function loadFonts(faces: Record<string, FontSource>): Promise<void> {
-  loadAsync(faces).catch((error) => console.warn('The fonts did not load:', error));
+  for (const [family, source] of Object.entries(faces)) {
+    document.fonts.add(new FontFace(family, `url("${Asset.fromModule(source as number).uri}")`));
+  }
 }

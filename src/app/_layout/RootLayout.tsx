@@ -1,34 +1,43 @@
-import { useEffect } from 'react';
+import { type ErrorInfo, Suspense, useEffect, useState } from 'react';
 import { LogBox } from 'react-native';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
+import { LogManager } from '@/services/observability/clientLog';
 import { startThemeListener } from '@/stores/global';
 import '@/utils/dateLocale';
-import { startBackgroundWork } from './background';
-import { ClientInformation } from './ClientInformation';
 import { connectSession } from './connectSession';
+import { ErrorBoundary } from './ErrorBoundary';
 import { Navigation } from './Navigation';
-import { Overlays } from './overlays';
-import { ErrorBoundary } from './overlays/ErrorBoundary';
 import { PageFrame } from './PageFrame';
+import { lazyScreen } from './screens';
 import { useStartUp } from './useStartUp';
 
 LogBox.ignoreAllLogs(); // warnings stay in the console; the box would cover the page under test
 
 export function RootLayout() {
   useEffect(connectSession, []);
-  useEffect(startBackgroundWork, []);
   useEffect(startThemeListener, []);
   const isReady = useStartUp();
   if (!isReady) return null;
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-      <ErrorBoundary>
-        <ClientInformation />
+      <ErrorBoundary onCrash={recordCrash}>
         <PageFrame>
           <Navigation />
         </PageFrame>
-        <Overlays />
+        <LazyCompanions />
       </ErrorBoundary>
     </SafeAreaProvider>
+  );
+}
+
+const recordCrash = (error: Error, { componentStack }: ErrorInfo) =>
+  LogManager.crash('页面渲染崩溃', error, { componentStack, errorBoundary: true });
+
+function LazyCompanions() {
+  const [Companions] = useState(() => lazyScreen(async () => (await import('./Companions')).Companions));
+  return (
+    <Suspense fallback={null}>
+      <Companions />
+    </Suspense>
   );
 }

@@ -1,9 +1,8 @@
 import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { useState } from 'react';
 import { useGlobalStore } from '@/stores/global';
-import { BottomTabs } from './BottomTabs';
 import { screenLayout } from './screenLayout';
-import { createScreens } from './screens';
+import { createScreens, lazyScreen } from './screens';
 import { isInAccountTransition, slideIn, slideInUnlessMarked } from './transition';
 
 type RouteOptions =
@@ -54,6 +53,7 @@ export function RootStack() {
   // Only the first drawing counts: every later change of the login comes with a way to another page.
   const isLoggedIn = useGlobalStore((state) => state.loginStatus);
   const [screens] = useState(createScreens);
+  const [Main] = useState(() => lazyScreen(async () => (await import('./BottomTabs')).BottomTabs));
   const pages = Object.entries(screens).filter(([name]) => !tabNames.has(name));
   return (
     <Stack.Navigator
@@ -62,7 +62,7 @@ export function RootStack() {
       screenLayout={screenLayout}
       screenOptions={{ contentStyle: { backgroundColor: background }, headerStyle: { backgroundColor: background } }}
     >
-      <Stack.Screen name="Main" component={BottomTabs} options={slideIn} />
+      <Stack.Screen name="Main" component={Main} options={slideIn} />
       {pages.map(([name, component]) => (
         <Stack.Screen key={name} name={name} component={component} options={optionsOf(name)} />
       ))}

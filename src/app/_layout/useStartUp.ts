@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { numberFaces } from '@/components/styles/numberFaces';
 import { loadFonts } from '@/platform/fonts';
 import { hasCapitalLogin } from '@/services/session';
+import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { withTimeout } from '@/utils/withTimeout';
 import { publishPage } from './pageName';
@@ -22,6 +23,7 @@ export function useStartUp(): boolean {
     void Promise.all([
       step('number faces', loadFonts(numberFaces)),
       step('theme', loadTheme()),
+      step('configuration', useAppStore.getState().initSystemConfig()),
       step('stored login', hasCapitalLogin()).then((isLoggedIn) => startLoggedIn(isLoggedIn ?? false)),
     ]).then(() => setReady(true));
   }, []);

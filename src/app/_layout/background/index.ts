@@ -1,18 +1,18 @@
+import { keepUploadingLogs } from '@/services/observability/clientLog/upload';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
-import { useAppStore } from '@/stores/app';
 import { followNotifications } from '@/stores/realtime/notifications';
 import type { Remover } from '@/utils/types';
 import { followAppState } from './foreground';
 import { followHeartbeat } from './heartbeat';
 import { followLogin } from './login';
+import { followDebugSwitch, followErrorTracking } from './observability';
 import { followRecovery } from './recovery';
 import { followServers } from './servers';
 
 /** What the app does without a screen, each until its remover is called. */
 const companions: readonly (() => Remover)[] = [
   startScheduler,
-  restoreConfiguration,
   followLogin,
   followAppState,
   followHeartbeat,
@@ -20,6 +20,9 @@ const companions: readonly (() => Remover)[] = [
   () => webSocketManager.initialize(),
   followNotifications,
   followRecovery,
+  keepUploadingLogs,
+  followErrorTracking,
+  followDebugSwitch,
 ];
 
 /** Starts all of it. One that fails doesn't keep the others from working. */
@@ -40,10 +43,4 @@ export function startBackgroundWork(): Remover {
 function startScheduler(): Remover {
   globalTaskScheduler.start();
   return () => globalTaskScheduler.stop();
-}
-
-/** At once, because the choice of pages depends on it; a new one follows with the login. */
-function restoreConfiguration(): Remover {
-  void useAppStore.getState().initSystemConfig();
-  return () => {};
 }

@@ -4,7 +4,7 @@ import * as SecureStore from 'expo-secure-store';
 import { Linking, Text } from 'react-native';
 import { useToastStore } from '@/components/Toast';
 import { useGlobalStore } from '@/stores/global';
-import { ErrorBoundary } from './ErrorBoundary';
+import { ErrorBoundary } from '../ErrorBoundary';
 import { NetworkStatusBanner } from './NetworkStatusBanner';
 import { NewVersionDialog } from './NewVersionDialog';
 import { PasswordSaveAlert } from './PasswordSaveAlert';

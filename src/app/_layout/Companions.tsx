@@ -1,0 +1,15 @@
+import { useEffect } from 'react';
+import { startBackgroundWork } from './background';
+import { ClientInformation } from './ClientInformation';
+import { Overlays } from './overlays';
+
+/** What belongs to the app and is no page. Its code loads beside that of the first page, which need not wait for it. */
+export function Companions() {
+  useEffect(startBackgroundWork, []);
+  return (
+    <>
+      <ClientInformation />
+      <Overlays />
+    </>
+  );
+}
