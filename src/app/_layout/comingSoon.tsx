@@ -4,8 +4,6 @@ import { useGlobalStore } from '@/stores/global';
 
 /** Pages that are registered but not built yet, with their titles. This list shrinks to nothing. */
 export const comingSoon = {
-  // login and passwords
-  GesturePasswordLock: '手势密码',
   // market and stock
   Optional: '自选',
   Market: '市场',

@@ -12,6 +12,7 @@ export const createScreens = (): Record<string, ComponentType> => ({
   Login: lazyScreen(async () => (await import('@/app/Login')).LoginScreen),
   RegisteredScreen: lazyScreen(async () => (await import('@/app/Register')).RegisterScreen),
   LoginTrsAccount: lazyScreen(async () => (await import('@/app/Account/components/LoginAccount')).LoginAccount),
+  GesturePasswordLock: lazyScreen(async () => (await import('@/app/GesturePasswordLock')).GesturePasswordLock),
   AccountSafety: lazyScreen(async () => (await import('@/app/AccountSafety')).AccountSafety),
   EditPasswordScreen: lazyScreen(async () => (await import('@/app/AccountSafety/EditPassword')).ResetPasswordScreen),
   EditTradePasswordScreen: lazyScreen(

@@ -3,3 +3,5 @@ declare module 'node-forge/lib/forge' {
   export default forge;
 }
 declare module 'node-forge/lib/rsa';
+declare module 'node-forge/lib/pbkdf2';
+declare module 'node-forge/lib/sha256';

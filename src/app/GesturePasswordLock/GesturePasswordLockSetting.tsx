@@ -1,0 +1,86 @@
+import { useIsFocused, useNavigation, usePreventRemove } from '@react-navigation/native';
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { usePendingAction } from '@/components/Button/usePendingAction';
+import { customAlert } from '@/components/CustomAlert';
+import { CustomHeader } from '@/components/CustomHeader';
+import { Toast } from '@/components/Toast';
+import { useGlobalStore } from '@/stores/global';
+import { leaveLater } from '@/utils/navigation';
+import { DRAW, MIN_POINTS, type PadState, PatternPad, TOO_SHORT } from './PatternPad';
+import { savePattern } from './storedPattern';
+
+const DRAW_AGAIN: PadState = { message: '请再次绘制解锁图案', status: 'normal' };
+const LEAVE_MS = 1200;
+
+/** Takes a new unlock pattern, drawn twice. */
+export function GesturePasswordLockSetting() {
+  const colors = useGlobalStore((state) => state.colors);
+  const navigation = useNavigation();
+  const [first, setFirst] = useState('');
+  const [pad, setPad] = useState(DRAW);
+  const [isSaved, setIsSaved] = useState(false);
+  useLeavingGuard(!isSaved);
+
+  const begin = () => {
+    setFirst('');
+    setPad(DRAW);
+  };
+  const { run: take } = usePendingAction(async (pattern: string) => {
+    if (!pattern || isSaved) return;
+    if (pattern.length < MIN_POINTS) {
+      setPad(TOO_SHORT);
+    } else if (!first) {
+      setFirst(pattern);
+      setPad(DRAW_AGAIN);
+    } else if (pattern !== first) {
+      setPad({ message: '与上次绘制不一致，请重新绘制', status: 'wrong' });
+    } else {
+      await save(pattern);
+    }
+  });
+  const save = async (pattern: string) => {
+    try {
+      await savePattern(pattern);
+    } catch (error) {
+      console.error('保存手势密码失败:', error);
+      Toast.fail('设置失败，请重试');
+      return;
+    }
+    setIsSaved(true);
+    Toast.success('解锁图案设置成功', LEAVE_MS / 1000);
+    await leaveLater(navigation, navigation.goBack, LEAVE_MS);
+  };
+
+  return (
+    <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
+      <CustomHeader isBack leftComponent="设置手势密码" rightComponent={first !== '' && <Restart onPress={begin} />} />
+      <PatternPad {...pad} onStart={() => setPad(first ? DRAW_AGAIN : DRAW)} onEnd={(pattern) => void take(pattern)} />
+    </View>
+  );
+}
+
+function Restart({ onPress }: { onPress: () => void }) {
+  const color = useGlobalStore((state) => state.colors.primary);
+  return (
+    <Pressable accessibilityRole="button" hitSlop={12} onPress={onPress}>
+      <Text style={[styles.restart, { color }]}>重新设置</Text>
+    </Pressable>
+  );
+}
+
+function useLeavingGuard(isNeeded: boolean) {
+  const navigation = useNavigation();
+  const isFocused = useIsFocused();
+  usePreventRemove(isNeeded && isFocused, ({ data: { action } }) => {
+    void customAlert({
+      title: '放弃设置手势密码？',
+      buttons: [
+        { text: '取消', style: 'cancel' },
+        { text: '确定', style: 'primary', onPress: () => navigation.dispatch(action) },
+      ],
+    });
+  });
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 }, restart: { fontSize: 16 } });

@@ -1,0 +1,9 @@
+import forge from 'node-forge/lib/forge';
+import 'node-forge/lib/pbkdf2'; // they add themselves to the object above
+import 'node-forge/lib/sha256';
+
+/** A slow hash, since there are few patterns to try. */
+export function digestPattern({ pattern, salt, rounds }: { pattern: string; salt: string; rounds: number }): string {
+  const { md, pkcs5, util } = forge;
+  return util.encode64(pkcs5.pbkdf2(pattern, util.decode64(salt), rounds, 32, md.sha256.create()));
+}
