@@ -8,6 +8,7 @@ const MAX_RECONNECT_ATTEMPTS = 20;
 const FIRST_RECONNECT_DELAY_MS = 1000;
 const LONGEST_RECONNECT_DELAY_MS = 30_000;
 const PING_INTERVAL_MS = 5000;
+/** For a connection that is open, and for one that should open. */
 const SILENCE_LIMIT_MS = 20_000;
 const NORMAL_CLOSURE = 1000;
 
@@ -42,7 +43,8 @@ export class ChannelWebSocketService {
   /** Raised whenever a connection is let go of: an attempt that still waits for storage then gives up. */
   private attempt = 0;
   private reconnectAttempts = 0;
-  private reconnectTimer: ReturnType<typeof setTimeout> | undefined;
+  /** Ends the pause before the next attempt, or an attempt that takes too long. */
+  private timer: ReturnType<typeof setTimeout> | undefined;
   private stopHeartbeat: Remover | undefined;
   private readonly taskId: string;
 
@@ -114,14 +116,16 @@ export class ChannelWebSocketService {
   private open(url: string): void {
     const ws = new WebSocket(url);
     this.ws = ws;
-    let hasFailed = false;
-    // The platform reports a failed connection twice, as an error and as a close: it counts once.
-    const fail = () => {
-      if (!hasFailed) this.reconnectLater();
-      hasFailed = true;
-    };
+    this.timer = setTimeout(() => {
+      console.warn('[WebSocket] No connection in time');
+      this.reconnectLater();
+    }, SILENCE_LIMIT_MS);
     ws.onopen = () => {
-      if (ws !== this.ws) return;
+      if (ws !== this.ws) {
+        ws.close(NORMAL_CLOSURE); // on Android, closing a connection doesn't keep it from opening
+        return;
+      }
+      clearTimeout(this.timer);
       this.isConnecting = false;
       this.reconnectAttempts = 0;
       this.startHeartbeat();
@@ -137,7 +141,7 @@ export class ChannelWebSocketService {
       if (ws !== this.ws) return;
       console.error('[WebSocket] Connection error');
       this.addBreadcrumb('ws_error', 'error');
-      fail();
+      this.reconnectLater();
     };
     ws.onclose = ({ code }) => {
       if (ws !== this.ws) return;
@@ -147,13 +151,13 @@ export class ChannelWebSocketService {
         return;
       }
       this.addBreadcrumb('ws_close_abnormal', 'info', { close_code: code ?? 0 });
-      fail();
+      this.reconnectLater();
     };
   }
 
+  /** The platform reports a failure twice, as an error and as a close: the second finds the connection let go of. */
   private reconnectLater(): void {
-    this.isConnecting = false;
-    this.stopHeartbeat?.();
+    this.release();
     if (this.reconnectAttempts >= MAX_RECONNECT_ATTEMPTS) this.giveUp();
     else this.scheduleReconnect();
     this.stateChanged();
@@ -163,7 +167,7 @@ export class ChannelWebSocketService {
     this.reconnectAttempts += 1;
     const delay = reconnectDelay(this.reconnectAttempts);
     this.addBreadcrumb('ws_reconnect_scheduled', 'info', { attempt: this.reconnectAttempts, delay_ms: delay });
-    this.reconnectTimer = setTimeout(() => void this.tryToConnect(), delay);
+    this.timer = setTimeout(() => void this.tryToConnect(), delay);
   }
 
   private giveUp(): void {
@@ -195,7 +199,7 @@ export class ChannelWebSocketService {
   private release(): void {
     this.attempt += 1;
     this.isConnecting = false;
-    clearTimeout(this.reconnectTimer);
+    clearTimeout(this.timer);
     this.stopHeartbeat?.();
     const { ws } = this;
     this.ws = undefined;

@@ -24,7 +24,7 @@ beforeEach(async () => {
   setSocketReporter(reporter);
   sockets = fakeSockets();
   manager = new WebSocketManager();
-  await startCapitalLogin({ token: 'a token of more than 20 characters', expiredAt: '1', refreshToken: 'r' });
+  await startCapitalLogin({ token: 'a token of more than 20 characters', expiredAt: 4e9, refreshToken: 'r' });
   globalTaskScheduler.start();
   stop = manager.initialize();
 });
@@ -148,6 +148,31 @@ it('opens nothing that was closed while it was still being prepared', async () =
   reportAppState('active');
   await pass();
   expect(sockets.map(({ url }) => url.replace(/.*\//, ''))).toEqual(['fund']);
+});
+
+it('holds no connection that opens after it was let go of, as Android lets it', async () => {
+  manager.subscribe('quotes', quotes('A'), jest.fn());
+  await pass();
+  reportAppState('background');
+  last().open();
+  expect(last().readyState).toBe(3);
+});
+
+it('gives up an attempt that the server neither takes nor refuses', async () => {
+  manager.subscribe('quotes', quotes('A'), jest.fn());
+  await pass(20_000);
+  expect(last().readyState).toBe(3);
+  await pass(1000);
+  await pass(15_000);
+  last().open();
+  await pass(10_000);
+  expect(sockets).toHaveLength(2);
+});
+
+it('receives nothing more for a login that has ended', async () => {
+  await openQuotes('A');
+  await endSession([]);
+  expect(last().readyState).toBe(3);
 });
 
 it('stays open for notifications while the user is in a picker', async () => {

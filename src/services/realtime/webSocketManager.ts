@@ -1,6 +1,6 @@
 import { onAppStateChange } from '@/platform/appState';
 import { domainEvents } from '@/services/servers/domainEvents';
-import { onTokenRenewed } from '@/services/session';
+import { onSessionEnded, onTokenRenewed } from '@/services/session';
 import { createEvent } from '@/utils/event';
 import type { Remover } from '@/utils/types';
 import { Channel, type ConnectionStatus } from './channel';
@@ -36,6 +36,7 @@ export class WebSocketManager {
           for (const type of CHANNELS) this.forceReconnect(type, true);
         }, reconnectDelayMs);
       }),
+      onSessionEnded(() => this.cleanup()), // a subscription that runs outlives its token
       // The server ignores a subscription under an expired token, as after a night's sleep.
       onTokenRenewed((owner) => {
         if (owner !== 'capital') return;

@@ -55,13 +55,15 @@ export function probeNotificationWebSocket(
       if (isSettled) return;
       const start = Date.now();
       onStatus('connecting');
-      ws = new WebSocket(convertToWebSocketUrl(`${baseUrl}/api/ws-trs-manager/v2/notification`));
-      ws.onopen = () => {
-        ws?.send(JSON.stringify({ action: 'SUBSCRIBE', token, username }));
+      const socket = new WebSocket(convertToWebSocketUrl(`${baseUrl}/api/ws-trs-manager/v2/notification`));
+      ws = socket;
+      socket.onopen = () => {
+        if (isSettled) return socket.close(); // on Android, closing a connection doesn't keep it from opening
+        socket.send(JSON.stringify({ action: 'SUBSCRIBE', token, username }));
         settle('disconnected', Date.now() - start);
       };
-      ws.onerror = () => settle('failed');
-      ws.onclose = () => settle('failed');
+      socket.onerror = () => settle('failed');
+      socket.onclose = () => settle('failed');
     };
     connect().catch(() => settle('failed'));
   });
