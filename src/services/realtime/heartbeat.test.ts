@@ -1,8 +1,14 @@
+import { AppState, type AppStateStatus } from 'react-native';
 import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
 import { replaceServer } from '@/services/servers/chosenServer';
 import { emitterStore, endSession, getCapitalToken, startCapitalLogin } from '@/services/session';
-import { setGlobalHeartbeatUpdater, triggerImmediateHeartbeat, triggerImmediateHeartbeatWithDetail } from './heartbeat';
+import {
+  setGlobalHeartbeatUpdater,
+  setupHeartbeat,
+  triggerImmediateHeartbeat,
+  triggerImmediateHeartbeatWithDetail,
+} from './heartbeat';
 
 const token = (name: string) => `${name} token of more than 20 characters`;
 const answer = (name: string) => ({ token: token(name), refreshToken: `${name} refresh`, expiredAt: 4e9 });
@@ -85,6 +91,25 @@ it('gives up on a body that never ends', async () => {
   const result = triggerImmediateHeartbeat();
   await jest.advanceTimersByTimeAsync(5000);
   expect(await result).toBe(false);
+});
+
+it('draws no conclusion from a check during which the app was in the background', async () => {
+  let report = (_state: AppStateStatus) => {};
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
+    report = handler;
+    return { remove: jest.fn() } as never;
+  });
+  const stop = setupHeartbeat();
+  void triggerImmediateHeartbeat();
+  await settle();
+  report('background');
+  await jest.advanceTimersByTimeAsync(3_600_000);
+  expect(updateStatus).not.toHaveBeenCalled();
+  report('active');
+  await settle();
+  await requests.at(-1)?.answer(200);
+  expect(updateStatus.mock.calls).toEqual([[expect.objectContaining({ isOnline: true })]]);
+  stop();
 });
 
 it('sends nothing without a login', async () => {

@@ -29,6 +29,7 @@ export interface HeartbeatDetail {
 
 let updateStatus: (status: HeartbeatStatus) => void = () => {};
 let consecutiveFailures = 0;
+let departures = 0;
 
 export function setGlobalHeartbeatUpdater(updater: (status: HeartbeatStatus) => void): void {
   updateStatus = updater;
@@ -38,7 +39,8 @@ export function setGlobalHeartbeatUpdater(updater: (status: HeartbeatStatus) => 
 export function setupHeartbeat(): Remover {
   ensureAppHeartbeatTask();
   const removeListener = onAppStateChange(async (next) => {
-    if (next === 'active' && (await getLoginToken())) void triggerImmediateHeartbeat();
+    if (next !== 'active') departures += 1;
+    else if (await getLoginToken()) void triggerImmediateHeartbeat();
   });
   return () => {
     globalTaskScheduler.removeTask(TASK_ID);
@@ -59,12 +61,18 @@ export function ensureAppHeartbeatTask(): void {
   });
 }
 
+/**
+ * A result counts only while these stay the same. It concerns one login; and while the app is in the background its
+ * timers stand still, so that a good server would seem to have taken too long.
+ */
+const circumstances = () => `login ${sessionNumber()}, left ${departures} times`;
+
 /** Checks now and tells everyone. Resolves to whether all is well; never rejects. */
 export async function triggerImmediateHeartbeat(): Promise<boolean> {
   try {
-    const session = sessionNumber();
+    const before = circumstances();
     const result = await performHeartbeatCheck(SPEED_TEST_TIMEOUT_MS);
-    if (session !== sessionNumber()) return false; // the answer concerns a login that is over
+    if (before !== circumstances()) return false;
     if (result.forcedLogout) raiseForcedLogout(result.forcedLogout.reason, result.forcedLogout.message);
     reportHeartbeatResult(result);
     consecutiveFailures = result.success ? 0 : consecutiveFailures + 1;

@@ -27,8 +27,6 @@ export async function getApiUrl(): Promise<CustomApiUrl> {
   return usable(safeParseJSON<CustomApiUrl | undefined>(stored, undefined));
 }
 
-export const getCustomApiUrl = getApiUrl;
-
 /**
  * Every change of the server in use goes through here. `mayReplace` decides on what is stored at this very moment, so
  * that a slow speed test can't undo what was chosen meanwhile. Resolves to the server before, or to null when it stays.

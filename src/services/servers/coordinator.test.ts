@@ -18,7 +18,7 @@ beforeEach(async () => {
   jest.useFakeTimers({ now });
   jest.spyOn(console, 'warn').mockImplementation();
   requests = fakeTransport();
-  await startCapitalLogin({ token: 'a token of more than 20 characters', expiredAt: '1', refreshToken: 'r' });
+  await startCapitalLogin({ token: 'a token of more than 20 characters', expiredAt: 4e9, refreshToken: 'r' });
   await replaceServer({ ...BUILD_SERVER, baseUrl: 'https://a', source: 'speedTest' });
   await writeJson('systemConfig', { systemVariable: { AVAILABLE_SERVERS: [{ API_BASE_URL: 'https://b' }] } });
   emitterStore.set('nowInLoginPage', false);

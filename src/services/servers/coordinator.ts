@@ -3,7 +3,7 @@ import { getNetworkState } from '@/platform/network';
 import { connectDiagnostics } from '@/services/http/diagnosticTools';
 import { emitterStore } from '@/services/session';
 import type { Remover } from '@/utils/types';
-import { getAvailableServers, getCustomApiUrl } from './chosenServer';
+import { getApiUrl, getAvailableServers } from './chosenServer';
 import { HEARTBEAT_SLOW_THRESHOLD_MS, SLOW_REQUEST_THRESHOLD_MS } from './constants';
 import { isSpeedTestExcludedEndpoint } from './excludedEndpoints';
 import {
@@ -77,7 +77,7 @@ async function mayTestUnasked(): Promise<boolean> {
   const isTooEarly = () => isSpeedTestInProgress() || timeSinceSpeedTest() < SPEED_TEST_COOLDOWN_MS;
   if (isTooEarly() || isOnLoginLinkPage()) return false;
   if (!(await getLoginToken()) || (await isDeviceOffline())) return false;
-  const { source } = await getCustomApiUrl();
+  const { source } = await getApiUrl();
   if (source === 'audit' || source === 'manual') return false;
   const servers = await getAvailableServers();
   return servers.length > 0 && !isTooEarly(); // another trigger may have been faster

@@ -1,6 +1,8 @@
 import { getClientInformation } from '@/services/http/clientInformation';
 import { timedGet } from '@/services/http/timedGet';
 import { getCapitalToken } from '@/services/session';
+import { isDue } from '@/services/session/expiry';
+import { findLogin } from '@/services/session/logins';
 import { withoutEndSlashes } from './baseUrl';
 import { AUTH_VALIDATION_ENDPOINT, SPEED_TEST_ENDPOINT, SPEED_TEST_TIMEOUT_MS } from './constants';
 
@@ -52,8 +54,18 @@ export async function getLoginToken(): Promise<string> {
   return token.length >= SHORTEST_TOKEN ? token : '';
 }
 
-/** Whether the present login is good on a server; without a login there is nothing to refuse. */
-export async function validateTokenOnUrl(baseUrl: string, signal?: AbortSignal): Promise<boolean> {
+/**
+ * The token to try on other servers; '' when it has run out. All of them refuse it then, and one that can only be
+ * renewed by a server that no longer answers must not keep the user there.
+ */
+export async function getTokenToTry(): Promise<string> {
   const token = await getLoginToken();
+  const login = findLogin('capital');
+  return login && isDue(login, 0) ? '' : token;
+}
+
+/** Whether the present login is good on a server; without one that can be tried, there is nothing to refuse. */
+export async function validateTokenOnUrl(baseUrl: string, signal?: AbortSignal): Promise<boolean> {
+  const token = await getTokenToTry();
   return !token || (await probeServer(baseUrl, { token, signal })).ok;
 }

@@ -43,7 +43,7 @@ beforeEach(async () => {
   changes = [];
   banner.mockClear();
   await storage.removeItem('customApiUrl');
-  await startCapitalLogin({ token: 'a token of more than 20 characters', expiredAt: '1', refreshToken: 'r' });
+  await startCapitalLogin({ token: 'a token of more than 20 characters', expiredAt: 4e9, refreshToken: 'r' });
 });
 afterEach(() => {
   jest.useRealTimers();
@@ -89,6 +89,12 @@ it.each<[inUse: string, reason: SpeedTestReason, times: Record<string, number | 
 
 it('sends the login only to the server it would choose', async () => {
   expect(await runTest({ build: 5000, a: 300, b: 200 })).toEqual(['build', 'a', 'b', 'b login']);
+});
+
+it('leaves a dead server also with a token that has run out, which no server would accept', async () => {
+  await startCapitalLogin({ token: 'a token of more than 20 characters', expiredAt: 1, refreshToken: 'r' });
+  expect(await runTest({ build: 5000, a: '300!' })).toEqual(['build', 'a', 'b']);
+  expect(await serverInUse()).toBe('a');
 });
 
 it.each([chosen('pinned', 'audit'), chosen('hand', 'manual'), chosen('a', 'manual')])(

@@ -1,6 +1,6 @@
 import type { AvailableServer } from '@/config/availableServers';
 import { isSameServer, normalizeBaseUrl } from './baseUrl';
-import { BUILD_SERVER, type CustomApiUrl, getAvailableServers, getCustomApiUrl, isSameChoice } from './chosenServer';
+import { BUILD_SERVER, type CustomApiUrl, getApiUrl, getAvailableServers, isSameChoice } from './chosenServer';
 import { SPEED_TEST_TIMEOUT_MS } from './constants';
 import { probeServer, validateTokenOnUrl } from './serverProbe';
 import { switchServer } from './serverSwitch';
@@ -39,7 +39,7 @@ export async function startUrlTest(reason: SpeedTestReason = 'active'): Promise<
     return result;
   };
   try {
-    const inUse = await step(getCustomApiUrl());
+    const inUse = await step(getApiUrl());
     if (inUse.source === 'audit') return;
     const servers = await step(getAvailableServers());
     if (servers.length > 0) await testServers({ signal, step, inUse }, servers, reason);

@@ -2,7 +2,7 @@ import type { AvailableServer } from '@/config/availableServers';
 import { withoutEndSlashes } from '@/services/servers/baseUrl';
 import { BUILD_SERVER, getApiUrl, getAvailableServers } from '@/services/servers/chosenServer';
 import { SPEED_TEST_TIMEOUT_MS } from '@/services/servers/constants';
-import { getLoginToken, type ProbeAnswer, probeServer } from '@/services/servers/serverProbe';
+import { getTokenToTry, type ProbeAnswer, probeServer } from '@/services/servers/serverProbe';
 import { NETWORK_DIAGNOSTIC_PROBE_TIMEOUT_MS } from './constants';
 
 export type ServerProbeStatus = 'idle' | 'probing' | 'reachable' | 'slow' | 'timeout' | 'unreachable';
@@ -31,7 +31,7 @@ export async function probeServerList(
   signal: AbortSignal,
   onProgress: (items: ServerProbeItem[]) => void,
 ): Promise<ServerProbeItem[]> {
-  const token = await getLoginToken();
+  const token = await getTokenToTry();
   const list: ServerProbeItem[] = items.map(({ baseUrl }) => ({ baseUrl, status: 'probing', durationMs: null }));
   onProgress([...list]);
   await Promise.all(

@@ -27,7 +27,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   requests = fakeTransport();
   sockets = fakeSockets();
-  await startCapitalLogin({ token: 'a token of more than 20 characters' });
+  await startCapitalLogin({ token: 'a token of more than 20 characters', expiredAt: 4e9 });
   await writeJson('userInfo', { username: 'U' });
   await replaceServer({ baseUrl: 'https://a', docUrl: 'https://a', source: 'speedTest' });
 });
@@ -139,6 +139,12 @@ describe('the probe of the notification channel', () => {
     expect(result).toMatchObject({ statuses: ['connecting', 'disconnected'], isReachable: true, connectRttMs: 70 });
     expect(sockets[0]).toMatchObject({ readyState: 3, url: 'wss://a/api/ws-trs-manager/v2/notification' });
     expect(sockets[0]?.subscriptions).toEqual([{ action: 'SUBSCRIBE', username: 'U' }]);
+  });
+
+  it('holds no connection that opens after the user has left, as Android lets it', async () => {
+    await probe((_, abort) => abort());
+    sockets[0]?.open();
+    expect(sockets[0]).toMatchObject({ readyState: 3, sent: [] });
   });
 
   it.each<[string, (socket: FakeSocket, abort: () => void) => unknown]>([

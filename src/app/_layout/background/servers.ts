@@ -5,7 +5,7 @@ import { getAvailableServers } from '@/services/servers/chosenServer';
 import { connectServerCoordinator, resetUrlSpeedTestCoordinatorState } from '@/services/servers/coordinator';
 import { type DomainChangedEvent, domainEvents } from '@/services/servers/domainEvents';
 import { startUrlTest } from '@/services/servers/speedTest';
-import { isSpeedTestInProgress } from '@/services/servers/speedTestSession';
+import { abortActiveSpeedTestProbes, isSpeedTestInProgress } from '@/services/servers/speedTestSession';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
@@ -16,6 +16,7 @@ export function followServers(): Remover {
     connectServerCoordinator(),
     onAppStateChange((next) => {
       if (next === 'active') testServers();
+      else abortActiveSpeedTestProbes(); // timers stand still in the background: good servers would seem to fail
     }),
     followServerList(),
     useGlobalStore.subscribe(({ loginStatus }, previous) => {

@@ -1,0 +1,27 @@
+import { AppState, type AppStateStatus } from 'react-native';
+import { writeJson } from '@/platform/storage';
+import { fakeTransport } from '@/services/http/fakeTransport';
+import { replaceServer } from '@/services/servers/chosenServer';
+import { followServers } from './servers';
+
+it('does not take the time in the background for the time of a server', async () => {
+  jest.useFakeTimers();
+  let report = (_state: AppStateStatus) => {};
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
+    report = handler;
+    return { remove: jest.fn() } as never;
+  });
+  const requests = fakeTransport();
+  await writeJson('systemConfig', { systemVariable: { AVAILABLE_SERVERS: [{ API_BASE_URL: 'https://b' }] } });
+  await replaceServer({ baseUrl: 'https://a', docUrl: 'https://a', source: 'speedTest' });
+  const stop = followServers();
+  await jest.advanceTimersByTimeAsync(0);
+  report('background');
+  await jest.advanceTimersByTimeAsync(3_600_000);
+  expect(requests).toHaveLength(1);
+  report('active');
+  await jest.advanceTimersByTimeAsync(0);
+  expect(requests.map(({ url }) => url)).toEqual(Array(2).fill(requests[0]?.url));
+  stop();
+  jest.useRealTimers();
+});
