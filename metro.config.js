@@ -1,0 +1,11 @@
+const { createHash } = require('node:crypto');
+const { getDefaultConfig } = require('expo/metro-config');
+
+const config = getDefaultConfig(__dirname);
+
+// The build settings are compiled into the bundle. Without this, a build could get those of the client built before it.
+config.cacheVersion = createHash('sha256')
+  .update(JSON.stringify(require('./app.config.js')))
+  .digest('hex');
+
+module.exports = config;
