@@ -21,7 +21,7 @@ module.exports = {
   platforms: ['android', 'ios', 'web'],
   android: { package: build.applicationId, versionCode: Number(build.extra.ANDROID_CODE) },
   ios: { bundleIdentifier: build.applicationId, buildNumber: String(build.extra.IOS_CODE) },
-  web: { bundler: 'metro', output: 'single' },
+  web: { bundler: 'metro', output: 'single', lang: 'zh-CN' },
   plugins: ['expo-secure-store', 'expo-font', 'expo-splash-screen', 'expo-status-bar', 'expo-location'],
   experiments: { reactCompiler: true },
   extra: { ...build.extra, ...serverFromEnvironment },
