@@ -68,14 +68,10 @@ export async function offerAppPassword({ kind, subInfo = {}, password, ...own }:
     ...UPDATE,
     message: `检测到${subject}已保存在登录历史中，是否更新密码？`,
     onPrimaryPress: () => {
-      const saves = [
-        phone && savePhoneLoginHistory(phone, password),
-        address && saveEmailLoginHistory(address, password),
-      ];
-      void report(
-        saves.filter((save) => typeof save === 'object' && save !== null),
-        UPDATED,
-      );
+      const saves: Promise<SaveResult>[] = [];
+      if (phone) saves.push(savePhoneLoginHistory(phone, password));
+      if (address) saves.push(saveEmailLoginHistory(address, password));
+      void report(saves, UPDATED);
     },
   });
 }

@@ -1,0 +1,68 @@
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useToastStore } from '@/components/Toast';
+import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
+import { clearStorage, getTrsToken, startCapitalLogin, startTradeLogin } from '@/services/session';
+import { LoginAccount } from '.';
+
+const Stack = createNativeStackNavigator();
+const navigation = createNavigationContainerRef();
+const openPages = () => navigation.getRootState()?.routes.map(({ name }) => name);
+const tokens = (token: string) => ({ token, refreshToken: 'refresh', expiredAt: 4e9 });
+const account = (name: string) => ({ partyCode: name, partyName: `trs${name}`, label: `账户${name}` });
+
+let requests: SentRequest[];
+const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+const sentTo = (path: string) => requests.filter((request) => request.path.endsWith(path));
+const answer = (path: string, body: unknown) => act(async () => sentTo(path).at(-1)?.answer(200, body));
+
+/** Presses the login button for account B, while A is logged in. */
+beforeEach(async () => {
+  jest.useFakeTimers();
+  requests = fakeTransport();
+  await clearStorage();
+  await startCapitalLogin(tokens('user'));
+  await startTradeLogin('A', tokens('token A'));
+  render(
+    <NavigationContainer ref={navigation}>
+      <Stack.Navigator>
+        <Stack.Screen name="Main">{() => null}</Stack.Screen>
+        <Stack.Screen name="LoginTrsAccount" component={LoginAccount} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  act(() =>
+    navigation.dispatch({ type: 'PUSH', payload: { name: 'LoginTrsAccount', params: { option: account('B') } } }),
+  );
+  await pass();
+  await answer('/getEncryptMethod', 'none');
+  await answer('/order-account/list', [account('A'), account('B')]);
+  fireEvent.changeText(screen.getByPlaceholderText('请输入交易账户密码'), 'Trade1234');
+  fireEvent.press(screen.getByText('登录'));
+  await pass();
+  expect(sentTo('/trs_login').map(({ body }) => JSON.parse(String(body)))).toEqual([
+    { username: 'trsB', password: 'Trade1234' },
+  ]);
+});
+
+it('keeps a login beside those of other accounts and leads to the accounts', async () => {
+  await answer('/trs_login', tokens('token B'));
+  await answer('/order-account/detail', account('B'));
+  await pass();
+  expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['token A', 'token B']);
+  expect(openPages()).toEqual(['Main']);
+});
+
+it('keeps nothing of a refusal, even when it carries a token', async () => {
+  await answer('/trs_login', { ...tokens('token B'), msg: '交易账号或密码错误' });
+  expect(useToastStore.getState().toast?.content).toBe('交易账号或密码错误');
+  expect(await getTrsToken('B')).toBe('');
+  expect(openPages()).toEqual(['Main', 'LoginTrsAccount']);
+});
+
+it('keeps nothing when the user has logged out of the app meanwhile', async () => {
+  await act(() => clearStorage());
+  await answer('/trs_login', tokens('token B'));
+  expect(await getTrsToken('B')).toBe('');
+});
