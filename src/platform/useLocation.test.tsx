@@ -22,7 +22,7 @@ jest.mock('expo-location', () => ({
 const phone = jest.mocked(Location);
 const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 const getOnline = async (type: string) => {
-  reportNetwork({ isConnected: true, isInternetReachable: true, type } as NetworkState);
+  act(() => reportNetwork({ isConnected: true, isInternetReachable: true, type } as NetworkState));
   await pass();
 };
 
