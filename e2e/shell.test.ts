@@ -5,7 +5,7 @@ import { picture, type RunningApp, startApp } from './app';
 
 let app: RunningApp;
 before(async () => {
-  app = await startApp();
+  app = await startApp(process.env.WEB_BUILD);
 });
 after(async () => {
   await app.stop();
@@ -32,11 +32,11 @@ test('a login that the server ends leads to the login page, also after a restart
   await picture(page, 'forced-logout');
   await page.getByText('确定').click();
   await page.getByText('登录').first().waitFor();
-  assert.equal(await page.getByRole('tab').count(), 0);
+  assert.equal(await page.getByRole('tab', { name: '市场' }).count(), 0);
 
   await page.reload();
   await page.getByText('登录').first().waitFor();
-  assert.equal(await page.getByRole('tab').count(), 0);
+  assert.equal(await page.getByRole('tab', { name: '市场' }).count(), 0);
 });
 
 test('trouble with the server shows over the page until the server answers again', async () => {
@@ -51,3 +51,37 @@ test('trouble with the server shows over the page until the server answers again
   await page.getByText('刷新').click();
   await banner.waitFor({ state: 'detached' });
 });
+
+test('two tabs of one browser share a login until it ends in one of them', async () => {
+  const first = await app.open({ loggedIn: true });
+  const second = await first.context().newPage();
+  await second.goto(first.url());
+  const tabs = [first, second];
+  for (const page of tabs) await page.getByRole('tab', { name: '我的' }).click();
+
+  await app.control('DELETE', 'requests');
+  await app.control('POST', 'tokens', { action: 'expire' });
+  await Promise.all(tabs.map(leaveAndReturn));
+  const answers = () => app.control<{ path: string; status: number }[]>('GET', 'requests');
+  await waitFor(async () => {
+    const good = (await answers()).filter(({ path, status }) => path.endsWith('/heartbeat') && status === 200);
+    return good.length >= 2;
+  });
+  const refreshes = (await answers()).filter(({ path }) => path.endsWith('/refreshToken'));
+  assert.deepEqual(
+    refreshes.map(({ status }) => status),
+    [200],
+  );
+
+  await first.getByRole('button', { name: '设置' }).click();
+  await first.getByRole('button', { name: '退出登录' }).click();
+  for (const page of tabs) await page.getByText('您好，').waitFor();
+});
+
+async function waitFor(condition: () => Promise<boolean>) {
+  for (let tries = 0; tries < 100; tries += 1) {
+    if (await condition()) return;
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  }
+  assert.fail('it did not happen within ten seconds');
+}

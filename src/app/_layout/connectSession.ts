@@ -1,6 +1,13 @@
 import { Toast } from '@/components/Toast';
 import { LOGIN_EXPIRED_TEXT, setFailureNotifier, TRADE_LOGIN_EXPIRED_TEXT } from '@/services/http/failures';
-import { clearStorage, emitterStore, forcedLogout, onLoginExpired, onSessionEnded } from '@/services/session';
+import {
+  clearStorage,
+  emitterStore,
+  followOtherTabs,
+  forcedLogout,
+  onLoginExpired,
+  onSessionEnded,
+} from '@/services/session';
 import type { LoginOwner } from '@/services/session/types';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -15,6 +22,7 @@ export function connectSession(): Remover {
   const removers = [
     onSessionEnded(forgetUser),
     onLoginExpired(showWayToNewLogin),
+    followOtherTabs(),
     emitterStore.subscribe('multipleLogin', endForcedLogin),
     emitterStore.subscribe('modifyAccountInBackend', endForcedLogin),
   ];

@@ -18,15 +18,22 @@ export const describeClient = (location: Position | null): OtherInfo => ({
   buildInfo: { version: APP_VERSION, env: CURRENT_ENV, os: 'android', buildCode: ANDROID_CODE },
 });
 
+/** The record as it stands in the header. Every request needs it, so it is not read from the store each time. */
+let header: string | undefined;
+
 /** Call it when the position is another one, and after a logout, which may have removed the record. */
-export const storeClientInformation = (location: Position | null): Promise<void> =>
-  storage.setItem(OTHER_INFO_STORAGE_KEY, JSON.stringify(describeClient(location)));
+export function storeClientInformation(location: Position | null): Promise<void> {
+  const text = JSON.stringify(describeClient(location));
+  header = toAscii(text);
+  return storage.setItem(OTHER_INFO_STORAGE_KEY, text);
+}
 
 /**
  * The record as text for the header "Other-Info", '' while none is stored. Android refuses a request whose headers hold
  * anything but ASCII, so other characters are escaped; the JSON means the same.
  */
-export async function getClientInformation(): Promise<string> {
-  const text = (await storage.getItem(OTHER_INFO_STORAGE_KEY)) ?? '';
-  return text.replace(/[^ -~]/g, (character) => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`);
-}
+export const getClientInformation = async (): Promise<string> =>
+  header ?? toAscii((await storage.getItem(OTHER_INFO_STORAGE_KEY)) ?? '');
+
+const toAscii = (text: string) =>
+  text.replace(/[^ -~]/g, (character) => `\\u${character.charCodeAt(0).toString(16).padStart(4, '0')}`);

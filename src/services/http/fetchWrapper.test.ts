@@ -187,6 +187,22 @@ describe('a token that ends soon', () => {
   });
 });
 
+it.each([
+  ['for a user who is just logging out', clearStorage],
+  ['for a caller who has given up', async () => abort.abort()],
+])('shows nothing %s', async (_, turnAway) => {
+  await startCapitalLogin(tokens('user', inMinutes(9)));
+  const result = fetchWrapper('/list', { signal: abort.signal });
+  await settled();
+  const gone = turnAway();
+  const late = fetchWrapper('/late', { signal: abort.signal });
+  await requests[0]?.answer(503);
+  await gone;
+  expect([await result, await late]).toEqual([failed, failed]);
+  expect([toasts, expired]).toEqual([[], []]);
+});
+const abort = new AbortController();
+
 describe('a 401', () => {
   it('refreshes the login that a screen means by an older token, and sends once more', async () => {
     refresh({ partyCode: 'A' });

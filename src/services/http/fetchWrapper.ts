@@ -3,7 +3,7 @@ import { expireLogin } from '@/services/session/ending';
 import { isDue, tokenEnd } from '@/services/session/expiry';
 import { findLogin, findLoginByToken, type Login, loginsLoaded } from '@/services/session/logins';
 import { refreshLogin } from '@/services/session/refresh';
-import type { RefreshFailure } from '@/services/session/types';
+import type { LoginOwner, RefreshFailure } from '@/services/session/types';
 import {
   LOGIN_EXPIRED_TEXT,
   NETWORK_ERROR_TEXT,
@@ -41,7 +41,7 @@ export async function fetchWrapper<Data = unknown>(endpoint: string, options: Fe
     const login = options.passToken ? undefined : await loginOf(options);
     if (login !== undefined) {
       const obstacle = await renewIfDue(login, trace);
-      if (obstacle) return notSent(obstacle, login, options);
+      if (obstacle) return notSent(obstacle, login?.owner, options);
     }
     const headers = await headersOf(options, login?.owner);
     return await exchange<Data>({ endpoint, options, headers, login: login ?? undefined, trace });
@@ -63,7 +63,7 @@ async function renewIfDue(login: Login | null, trace: RequestTrace): Promise<Ref
   if (login && !isDue(login, REFRESH_MARGIN_MS)) return undefined;
   if (!login || Number.isNaN(tokenEnd(login))) {
     expireLogin(login ?? undefined);
-    return forcedLogout() ?? 'expired';
+    return forcedLogout() ?? (login ? 'expired' : 'loginEnded');
   }
   return renew(login, trace);
 }
@@ -75,12 +75,16 @@ async function renew(login: Login, trace: RequestTrace, rejectedToken?: string):
   return outcome.reason;
 }
 
-function notSent<Data>(obstacle: RefreshFailure, login: Login | null, { isQuiet }: FetchOptions): ApiResult<Data> {
-  if (isQuiet) return failure();
-  const loggedOutAlready = !login && emitterStore.get('nowInLoginPage');
+/** Says nothing of a login that the user or the server has ended: that is on screen already. */
+function notSent<Data>(
+  obstacle: RefreshFailure,
+  owner: LoginOwner | undefined,
+  options: FetchOptions,
+): ApiResult<Data> {
+  if (options.isQuiet || isAborted(options)) return failure();
   if (obstacle === 'networkError') notifyFailure(NETWORK_ERROR_TEXT);
-  else if ((obstacle === 'expired' || obstacle === 'invalidData') && !loggedOutAlready) {
-    notifyFailure(login && login.owner !== 'capital' ? TRADE_LOGIN_EXPIRED_TEXT : LOGIN_EXPIRED_TEXT);
+  else if (obstacle === 'expired' || obstacle === 'invalidData') {
+    notifyFailure(owner === 'capital' ? LOGIN_EXPIRED_TEXT : TRADE_LOGIN_EXPIRED_TEXT);
   }
   return failure();
 }

@@ -27,7 +27,7 @@ it('logs in with encrypted credentials and renews every expired login once, each
     region: 'CN',
     loginMethod: 'PASSWORD',
     imageCaptchaId: captcha.data?.uuid ?? '',
-    imageCaptchaCode: (await back.newestCode()).code,
+    imageCaptchaCode: String((await back.newestCode()).code),
     phoneInfo: '{}',
   });
   await startCapitalLogin({ ...login.data, token: login.data?.token ?? '' });

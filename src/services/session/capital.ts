@@ -1,6 +1,6 @@
+import { setCurrentTradeAccount } from './currentTradeAccount';
 import { endingFinished } from './ending';
 import { findLogin, loginsLookedUp, putCapitalLogin, saveLoginsQuietly } from './logins';
-import { setCurrentTradeAccount } from './tradeAccounts';
 import type { TokenInfo } from './types';
 
 /** Keeps the whole answer of a successful app login. Every trade-account login ends, and none is selected. */

@@ -1,5 +1,6 @@
 import { removeAllExcept } from '@/platform/storage';
 import type { Remover } from '@/utils/types';
+import { forgetCurrentTradeAccount } from './currentTradeAccount';
 import { KEPT_AT_FORCED_LOGOUT } from './keepLists';
 import { emitterStore, forcedLogout } from './loginFlags';
 import { forgetLogins, isStored, type Login, saveLogins } from './logins';
@@ -46,6 +47,7 @@ async function end(keptKeys: readonly string[]): Promise<void> {
   forgetLogins();
   const results = await Promise.allSettled([
     saveLogins(),
+    forgetCurrentTradeAccount(),
     tell(endHandlers, undefined).then(() => removeAllExcept(keptKeys)),
   ]);
   for (const result of results) if (result.status === 'rejected') throw result.reason;

@@ -4,10 +4,12 @@
  */
 export { getBalanceEyeJson, removeBalanceExpired, setBalanceEyeInfo } from './balanceEye';
 export { getCapitalToken, hasCapitalLogin, startCapitalLogin } from './capital';
+export { getCurrentTradeAccount, getTrsPartyCode, setCurrentTradeAccount } from './currentTradeAccount';
 export { clearStorage, endingFinished, endSession, onLoginExpired, onSessionEnded } from './ending';
 export { KEPT_AT_FORCED_LOGOUT, KEPT_AT_SETTINGS_LOGOUT } from './keepLists';
 export { emitterStore, forcedLogout, raiseForcedLogout } from './loginFlags';
 export { removeStoredSecret, sessionNumber } from './logins';
+export { followOtherTabs } from './otherTabs';
 export { onTokenRenewed, refresh } from './refresh';
 export {
   getDefaultTfaToken,
@@ -19,12 +21,9 @@ export {
 export { getTokenAndUsername } from './tokenAndUsername';
 export {
   filterHasLoggedInTradeAccounts,
-  getCurrentTradeAccount,
-  getTrsPartyCode,
   getTrsToken,
   getTrsTokenObj,
   logoutTrs,
-  setCurrentTradeAccount,
   startTradeLogin,
   tradeAccountHasLogin,
 } from './tradeAccounts';

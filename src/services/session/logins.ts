@@ -1,5 +1,6 @@
+import { generateUUID } from '@/utils/random';
 import type { LoginOwner, RefreshOutcome, TokenInfo } from './types';
-import { readSecrets, removeSecret, type Secrets, writeSecrets } from './vault';
+import { forgetStored, readSecrets, removeSecret, type Secrets, writeSecrets } from './vault';
 
 /** One login from its start to its end. A new login of the same owner is another object, so a late answer finds out. */
 export interface Login {
@@ -26,11 +27,13 @@ export const sessionNumber = (): number => session;
 
 /** Waits until the logins of the last run are known. Rejects when the store can't be read; the next call tries again. */
 export function loginsLoaded(): Promise<void> {
-  loading ??= load().catch((error) => {
-    loading = undefined;
+  if (loading) return loading;
+  const mine = load().catch((error) => {
+    if (loading === mine) loading = undefined; // a login that began meanwhile needs nothing of the last run
     throw error;
   });
-  return loading;
+  loading = mine;
+  return mine;
 }
 
 /** The same for those who only look: while the store can't be read, nobody counts as logged in. */
@@ -68,6 +71,7 @@ export const isStored = (login: Login): boolean => findLogin(login.owner) === lo
 export function forgetLogins(): void {
   session += 1;
   loading = Promise.resolve();
+  forgetStored();
   logins.capital = undefined;
   logins.trade.clear();
   logins.secondFactors.clear();
@@ -77,7 +81,7 @@ export function forgetLogins(): void {
 /** Whoever logs in starts without the trade accounts of the user before. */
 export function putCapitalLogin(info: TokenInfo): void {
   forgetLogins();
-  logins.capital = newLogin('capital', info);
+  logins.capital = newLogin('capital', { ...info, loginId: generateUUID() });
 }
 
 /** A second factor belongs to the login it was earned under. */

@@ -1,3 +1,4 @@
+import { aloneAmongTabs } from '@/platform/tabs';
 import { traceRefresh } from '@/services/http/refreshTrace';
 import { type TextAnswer, timedGet } from '@/services/http/timedGet';
 import { getApiUrl } from '@/services/servers/chosenServer';
@@ -5,7 +6,8 @@ import { createEvent } from '@/utils/event';
 import { forcedLogout, raiseForcedLogout } from './loginFlags';
 import { findLogin, isStored, type Login, loginsLoaded, renewTokens, saveLoginsQuietly } from './logins';
 import { parseSecret } from './parseSecret';
-import type { LoginOwner, RefreshFailure, RefreshOutcome } from './types';
+import type { LoginOwner, RefreshFailure, RefreshOutcome, TokenInfo } from './types';
+import { readStoredLogin } from './vault';
 
 const REFRESH_ENDPOINT = '/api/qel-auth-service/qelauth/v1/resource/refreshToken';
 const REFRESH_TIMEOUT_MS = 10_000;
@@ -32,7 +34,7 @@ export async function refreshLogin(login: Login, rejectedToken?: string): Promis
   if (!isStored(login)) return failure('loginEnded');
   if (rejectedToken && rejectedToken !== login.info.token) return { success: true, token: login.info.token };
   if (!login.info.refreshToken) return failure('expired');
-  login.refreshing ??= exchange(login, login.info.refreshToken).finally(() => {
+  login.refreshing ??= exchange(login).finally(() => {
     login.refreshing = undefined;
   });
   return login.refreshing;
@@ -46,17 +48,30 @@ let running = 0;
 /** Whether any login is being refreshed, so that requests may have to wait. */
 export const isRefreshing = (): boolean => running > 0;
 
-async function exchange(login: Login, refreshToken: string): Promise<RefreshOutcome> {
+async function exchange(login: Login): Promise<RefreshOutcome> {
   running += 1;
   try {
-    const answer = await ask(refreshToken);
-    return isStored(login) ? apply(login, answer) : failure('loginEnded', answer);
+    const subject = login.owner === 'capital' ? 'capital' : login.owner.partyCode;
+    return await aloneAmongTabs(`refresh ${subject}`, async () => {
+      const renewed = await renewedByOtherTab(login);
+      if (!isStored(login)) return failure('loginEnded');
+      if (renewed) return take(login, renewed);
+      const answer = await ask(login.info.refreshToken ?? '');
+      return isStored(login) ? apply(login, answer) : failure('loginEnded', answer);
+    });
   } catch (error) {
     console.error('Error refreshing token:', error);
     return failure('networkError');
   } finally {
     running -= 1;
   }
+}
+
+/** The tabs of a browser share one stored login, whose refresh token is good for one of them. */
+async function renewedByOtherTab({ owner, info, earlierTokens }: Login): Promise<TokenInfo | undefined> {
+  const stored = await readStoredLogin(owner).catch(() => null);
+  if (!stored?.token || stored.loginId !== info.loginId) return undefined;
+  return stored.token === info.token || earlierTokens.has(stored.token) ? undefined : stored;
 }
 
 async function ask(refreshToken: string): Promise<TextAnswer> {
@@ -75,7 +90,7 @@ async function ask(refreshToken: string): Promise<TextAnswer> {
 }
 
 /** Only these answers say something about the login; any other leaves it as it is, because the server is in trouble. */
-function apply(login: Login, answer: TextAnswer): RefreshOutcome {
+async function apply(login: Login, answer: TextAnswer): Promise<RefreshOutcome> {
   const body = readBody(answer.text);
   if (answer.status === 499 || answer.status === 498) {
     const reason = answer.status === 499 ? 'multipleLogin' : 'modifyAccount';
@@ -91,15 +106,20 @@ function apply(login: Login, answer: TextAnswer): RefreshOutcome {
     console.error('刷新 Token 失败：返回数据不符合预期');
     return failure('invalidData', answer);
   }
-  renewTokens(login, {
+  return take(login, {
     token,
     refreshToken,
     expiredAt: String(expiredAt ?? ''),
     ...(refreshExpiredAt != null && { refreshExpiredAt: String(refreshExpiredAt) }),
   });
-  saveLoginsQuietly(); // the old tokens are void, so the new ones count even where they can't be stored
+}
+
+/** The old tokens are void, so the new ones count even where they can't be stored. */
+async function take(login: Login, tokens: TokenInfo): Promise<RefreshOutcome> {
+  renewTokens(login, tokens);
   renewals.emit(login.owner);
-  return { success: true, token };
+  await saveLoginsQuietly(); // before another tab looks
+  return { success: true, token: tokens.token };
 }
 
 const failure = (reason: RefreshFailure, answer?: TextAnswer): RefreshOutcome & { success: false } => ({

@@ -1,5 +1,5 @@
+import { getTrsPartyCode } from './currentTradeAccount';
 import { loginsLoaded, loginsLookedUp, putSecondFactor, saveLoginsQuietly, secondFactorOf } from './logins';
-import { getTrsPartyCode } from './tradeAccounts';
 import type { LoginOwner } from './types';
 
 /** A trade account's second-factor token, by default that of the selected account. Only the server knows its end. */

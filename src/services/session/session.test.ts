@@ -4,6 +4,7 @@ import {
   clearStorage,
   emitterStore,
   getCapitalToken,
+  getTrsPartyCode,
   getTrsTfaToken,
   getTrsToken,
   hasCapitalLogin,
@@ -190,10 +191,79 @@ it('lets a tester take out one login', async () => {
   ]);
 });
 
-/** The session as a new run of the app loads it, from the same secure store. */
-function nextStart(): typeof import('.') {
+it('keeps a new login although the store could not be read before', async () => {
   const secureStore = jest.requireMock('expo-secure-store');
+  const read = secureStore.getItemAsync;
+  const damaged = jest.spyOn(secureStore, 'getItemAsync').mockImplementation(async (key) => {
+    if (key === 'trsTfaTokenMap') throw new Error('Could not decrypt');
+    return read(key);
+  });
+  const restarted = nextStart();
+  expect(await restarted.hasCapitalLogin()).toBe(false);
+  await restarted.startCapitalLogin(tokens('next user'));
+  damaged.mockRestore();
+  const after = nextStart();
+  expect([await after.getCapitalToken(), await after.getTrsToken('A')]).toEqual(['next user token', '']);
+});
+
+it('keeps a login that began while those of the last run were being read, in vain', async () => {
+  let fail = () => {};
+  const secureStore = jest.requireMock('expo-secure-store');
+  jest.spyOn(secureStore, 'getItemAsync').mockImplementationOnce(
+    () =>
+      new Promise((_, reject) => {
+        fail = () => reject(new Error('busy'));
+      }),
+  );
+  const restarted = nextStart();
+  const lookedUp = restarted.getCapitalToken();
+  await settled();
+  const started = restarted.startCapitalLogin(tokens('next user'));
+  await settled();
+  const refreshing = restarted.refresh('capital');
+  await settled();
+  fail();
+  await Promise.all([lookedUp, started]);
+  await restarted.getCapitalToken();
+  await requests[0]?.answer(200, tokens('renewed'));
+  expect(await refreshing).toEqual({ success: true, token: 'renewed token' });
+});
+
+describe('two tabs of one browser', () => {
+  it('spend a refresh token once', async () => {
+    const otherTab = nextStart();
+    expect(await otherTab.getCapitalToken()).toBe('user token');
+    const outcome = refresh('capital');
+    await settled();
+    await requests[0]?.answer(200, tokens('new', inMinutes(240)));
+    await outcome;
+    expect(await otherTab.refresh('capital')).toEqual({ success: true, token: 'new token' });
+    expect(requests).toHaveLength(1);
+  });
+
+  it('each have a trade account of their own', async () => {
+    await setCurrentTradeAccount({ partyCode: 'A' });
+    const otherTab = nextStart();
+    expect(await otherTab.getTrsPartyCode()).toBe('A');
+    await otherTab.setCurrentTradeAccount({ partyCode: 'B' });
+    expect([await getTrsPartyCode(), await otherTab.getTrsPartyCode()]).toEqual(['A', 'B']);
+  });
+
+  it('leave nothing of one user to the next', async () => {
+    await startCapitalLogin(tokens('user'));
+    const otherTab = nextStart();
+    await otherTab.getCapitalToken();
+    await startTradeLogin('C', tokens('C'));
+    await otherTab.startCapitalLogin(tokens('next user'));
+    expect(await nextStart().getTrsToken('C')).toBe('');
+  });
+});
+
+/** The session as a new run of the app loads it, or another tab of the browser: from the same stores. */
+function nextStart(): typeof import('.') {
+  const stores = ['expo-secure-store', '@react-native-async-storage/async-storage'];
+  const shared = stores.map((name) => [name, jest.requireMock(name)] as const);
   jest.resetModules();
-  jest.doMock('expo-secure-store', () => secureStore);
+  for (const [name, store] of shared) jest.doMock(name, () => store);
   return require('.');
 }

@@ -1,18 +1,7 @@
-import { readJson, storage, writeJson } from '@/platform/storage';
 import { removeBalanceExpired } from './balanceEye';
+import { forgetCurrentTradeAccount, getTrsPartyCode } from './currentTradeAccount';
 import { dropTradeLogin, findLogin, loginsLoaded, loginsLookedUp, putTradeLogin, saveLoginsQuietly } from './logins';
 import type { TokenInfo, TradeAccountSelection, TrsTokenObj } from './types';
-
-const SELECTED_ACCOUNT = 'trsAccountRecord';
-
-/** The record of the trade account that the user has selected; an empty one when none is. */
-export const getCurrentTradeAccount = <Account extends TradeAccountSelection>(): Promise<Partial<Account>> =>
-  readJson<Partial<Account>>(SELECTED_ACCOUNT, {});
-
-export const setCurrentTradeAccount = (account: TradeAccountSelection): Promise<void> =>
-  writeJson(SELECTED_ACCOUNT, account);
-
-export const getTrsPartyCode = async (): Promise<string> => (await getCurrentTradeAccount()).partyCode ?? '';
 
 export async function getTrsTokenObj(partyCode = ''): Promise<TrsTokenObj | undefined> {
   await loginsLookedUp();
@@ -39,7 +28,7 @@ export async function endTradeLogin(partyCode: string): Promise<boolean> {
   const saved = saveLoginsQuietly();
   const wasSelected = (await getTrsPartyCode()) === partyCode;
   if (wasSelected && !findLogin({ partyCode })) {
-    await Promise.all([storage.removeItem(SELECTED_ACCOUNT), removeBalanceExpired('trs')]);
+    await Promise.all([forgetCurrentTradeAccount(), removeBalanceExpired('trs')]);
   }
   await saved;
   return wasSelected;

@@ -8,6 +8,8 @@ export interface TokenInfo {
   /** End of the access token in epoch seconds. */
   expiredAt?: number | string | null;
   refreshExpiredAt?: number | string | null;
+  /** Ours, for the app user's login only: stays when its tokens are renewed. */
+  loginId?: string;
   [field: string]: unknown;
 }
 export type TrsTokenObj = TokenInfo;

@@ -1,7 +1,7 @@
 import { createKeyQueue } from '@/platform/keyQueue';
 import { secureStore } from '@/platform/secureStore';
 import { parseSecret } from './parseSecret';
-import type { TokenInfo } from './types';
+import type { LoginOwner, TokenInfo } from './types';
 
 /** Everything secret that outlives a run of the app. */
 export interface Secrets {
@@ -12,9 +12,16 @@ export interface Secrets {
   defaultTfaToken: string;
 }
 
+const FIXED_KEYS = ['trsTokenConfig', 'trsTfaTokenMap', 'defaultTfaToken', 'capitalTokenInfo'] as const;
+
 const queue = createKeyQueue();
 /** What the store holds, by key; unknown until it has been read. */
 let stored: Map<string, string> | undefined;
+
+/** Has the store read anew: in a browser another tab may have left something there that must go with the old login. */
+export const forgetStored = (): void => {
+  stored = undefined;
+};
 
 export const readSecrets = (): Promise<Secrets> =>
   queue.alone(async () => {
@@ -34,26 +41,30 @@ export const readSecrets = (): Promise<Secrets> =>
     };
   });
 
-/** Brings the store in line with the secrets given; what is stored already is not written again. */
+/** A login as it is stored at this moment: in a browser another tab may have renewed it. */
+export const readStoredLogin = async (owner: LoginOwner): Promise<TokenInfo | null> =>
+  parseSecret(await secureStore.getItem(owner === 'capital' ? 'capitalTokenInfo' : tradeKey(owner.partyCode)), null);
+
+/**
+ * Brings the store in line with the secrets given; what is stored already is not written again. A store that can't be
+ * read is written whole, or one damaged value would keep every later login from being stored.
+ */
 export const writeSecrets = (secrets: Secrets): Promise<void> => {
   const wanted = textsOf(secrets);
   return queue.alone(async () => {
-    const texts = await storedTexts();
+    const texts = await storedTexts().catch(() => {
+      stored = new Map(FIXED_KEYS.map((key) => [key, '']));
+      return stored;
+    });
     const failures: unknown[] = [];
+    /** One value that can't be changed must not keep the others from being stored, or from going. */
+    const attempt = (change: Promise<void>) => change.catch((error) => failures.push(error));
     // The list of trade logins stands before them: removed last and written first, it never misses one that is stored.
     for (const key of [...texts.keys()].reverse()) {
-      if (wanted.has(key)) continue;
-      try {
-        await secureStore.removeItem(key);
-        texts.delete(key);
-      } catch (error) {
-        failures.push(error); // the other logins must go all the same
-      }
+      if (!wanted.has(key)) await attempt(secureStore.removeItem(key).then(() => void texts.delete(key)));
     }
     for (const [key, text] of wanted) {
-      if (texts.get(key) === text) continue;
-      await secureStore.setItem(key, text);
-      texts.set(key, text);
+      if (texts.get(key) !== text) await attempt(secureStore.setItem(key, text).then(() => void texts.set(key, text)));
     }
     if (failures.length) throw failures[0];
   });

@@ -1,0 +1,28 @@
+import { readJson, storage, writeJson } from '@/platform/storage';
+import type { TradeAccountSelection } from './types';
+
+const SELECTED_ACCOUNT = 'trsAccountRecord';
+
+/**
+ * The store is for the next start only: every request asks for the selection, and in a browser another tab may have
+ * selected another account.
+ */
+let selected: Promise<TradeAccountSelection> | undefined;
+
+/** The record of the trade account that the user has selected; an empty one when none is. */
+export function getCurrentTradeAccount<Account extends TradeAccountSelection>(): Promise<Partial<Account>> {
+  selected ??= readJson(SELECTED_ACCOUNT, {});
+  return selected as Promise<Partial<Account>>;
+}
+
+export const getTrsPartyCode = async (): Promise<string> => (await getCurrentTradeAccount()).partyCode ?? '';
+
+export function setCurrentTradeAccount(account: TradeAccountSelection): Promise<void> {
+  selected = Promise.resolve(account);
+  return writeJson(SELECTED_ACCOUNT, account);
+}
+
+export function forgetCurrentTradeAccount(): Promise<void> {
+  selected = Promise.resolve({});
+  return storage.removeItem(SELECTED_ACCOUNT);
+}
