@@ -45,7 +45,7 @@ export async function unlock({ digits, owner, subToken, showsBalance, signal }: 
     const end = String(Math.floor(Date.now() / 1000) + BALANCE_SECONDS);
     await setBalanceEyeInfo(
       owner === 'capital' ? { capitalVisible: true, capitalExpiredAt: end } : { trsVisible: true, trsExpiredAt: end },
-    );
+    ).catch((error) => console.error('The unlocked view was not recorded:', error));
   }
   return { state: 'unlocked' };
 }

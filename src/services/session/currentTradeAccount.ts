@@ -19,10 +19,13 @@ export const getTrsPartyCode = async (): Promise<string> => (await getCurrentTra
 
 export function setCurrentTradeAccount(account: TradeAccountSelection): Promise<void> {
   selected = Promise.resolve(account);
-  return writeJson(SELECTED_ACCOUNT, account);
+  return writeJson(SELECTED_ACCOUNT, account).catch(reportNotKept);
 }
 
 export function forgetCurrentTradeAccount(): Promise<void> {
   selected = Promise.resolve({});
-  return storage.removeItem(SELECTED_ACCOUNT);
+  return storage.removeItem(SELECTED_ACCOUNT).catch(reportNotKept);
 }
+
+/** The selection holds for this run of the app all the same. */
+const reportNotKept = (error: unknown) => console.error('[session] The selected account was not kept:', error);

@@ -81,6 +81,19 @@ it.each([
   emitterStore.reset();
 });
 
+it('shows the way out of an expired trade account although the store refuses', async () => {
+  for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockImplementation();
+  await startTradeLogin('A', tokens);
+  await setCurrentTradeAccount({ partyCode: 'A' });
+  const refusals = (['setItem', 'removeItem'] as const).map((change) =>
+    jest.spyOn(AsyncStorage, change).mockRejectedValue(new Error('full')),
+  );
+  expireLogin(findLogin({ partyCode: 'A' }));
+  await redirectDone();
+  for (const refusal of refusals) refusal.mockRestore();
+  expect([heard, await getTrsPartyCode()]).toEqual([['expired A'], '']);
+});
+
 it('ends one trade account, and speaks of it only when it was the selected one', async () => {
   await startTradeLogin('A', tokens);
   await startTradeLogin('B', tokens);

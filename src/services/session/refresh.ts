@@ -117,8 +117,9 @@ async function apply(login: Login, answer: TextAnswer): Promise<RefreshOutcome> 
 /** The old tokens are void, so the new ones count even where they can't be stored. */
 async function take(login: Login, tokens: TokenInfo): Promise<RefreshOutcome> {
   renewTokens(login, tokens);
+  const saved = saveLoginsQuietly();
   renewals.emit(login.owner);
-  await saveLoginsQuietly(); // before another tab looks
+  await saved; // another tab may be waiting to look
   return { success: true, token: tokens.token };
 }
 

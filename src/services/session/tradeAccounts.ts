@@ -28,7 +28,10 @@ export async function endTradeLogin(partyCode: string): Promise<boolean> {
   const saved = saveLoginsQuietly();
   const wasSelected = (await getTrsPartyCode()) === partyCode;
   if (wasSelected && !findLogin({ partyCode })) {
-    await Promise.all([forgetCurrentTradeAccount(), removeBalanceExpired('trs')]);
+    await forgetCurrentTradeAccount();
+    await removeBalanceExpired('trs').catch((error) =>
+      console.error('[session] The balance view was not ended:', error),
+    );
   }
   await saved;
   return wasSelected;

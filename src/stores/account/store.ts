@@ -90,11 +90,7 @@ useAccountStore.subscribe((state, previous) => {
  */
 function followSelection(state: AccountStore) {
   const partyCode = selectedPartyCode(state);
-  if (partyCode) {
-    setCurrentTradeAccount(state.trsAccountDetail).catch((error) =>
-      console.error('[Account Store] The selected account was not kept:', error),
-    );
-  }
+  if (partyCode) void setCurrentTradeAccount(state.trsAccountDetail);
   if (partyCode !== state.listsPartyCode) {
     useAccountStore.setState({
       ...freshHoldings(),
