@@ -1,10 +1,11 @@
 import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { useToastStore } from '@/components/Toast';
+import { Toast, useToastStore } from '@/components/Toast';
 import { INIT_SYSTEM_CONFIG } from '@/config/systemConfig';
 import { storage } from '@/platform/storage';
 import { getPhoneLoginHistory, savePhoneLoginHistory } from '@/services/credentials/savedLogins';
+import { setFailureNotifier } from '@/services/http/failures';
 import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { clearStorage, getCapitalToken } from '@/services/session';
@@ -54,6 +55,16 @@ async function openLoginPage() {
   await answer('/getCapthcaImage', 200, { image: 'data:,', uuid: 'picture' });
 }
 
+async function sendLogin() {
+  await openLoginPage();
+  type('请输入手机号', PHONE.phoneNumber);
+  type('请输入密码', 'Demo1234');
+  type('请输入验证码', '1234');
+  fireEvent.press(screen.getByText('登录'));
+  await pass();
+  await answer('/judgePhoneUsed', 200, true);
+}
+
 beforeEach(async () => {
   jest.useFakeTimers();
   for (const name of ['warn', 'error'] as const) jest.spyOn(console, name).mockImplementation();
@@ -91,14 +102,19 @@ it('logs in and renews the saved password with the one that was sent', async () 
   expect(globalTaskScheduler.getAllTasks().map(({ id }) => id)).toEqual(['log-upload', 'app-heartbeat']);
 });
 
+it.each([
+  [404, '', '登录失败，请稍后重试'],
+  [200, '<html>', '登录失败，请稍后重试'],
+  [503, '', '服务维护中，请稍后再试'],
+])('says that the login failed when the server answers %s %s', async (status, body, text) => {
+  setFailureNotifier(Toast.fail);
+  await sendLogin();
+  await answer('/app_login', status, body);
+  expect([toast(), await getCapitalToken()]).toEqual([text, '']);
+});
+
 it('shows why a login was refused, and brings a new picture', async () => {
-  await openLoginPage();
-  type('请输入手机号', PHONE.phoneNumber);
-  type('请输入密码', 'Demo1234');
-  type('请输入验证码', '1234');
-  fireEvent.press(screen.getByText('登录'));
-  await pass();
-  await answer('/judgePhoneUsed', 200, true);
+  await sendLogin();
   const pictures = sentTo('/getCapthcaImage').length;
   await answer('/app_login', 200, { msg: '账号已锁定', token: 'locked' });
   expect([toast(), sentTo('/getCapthcaImage').length, await getCapitalToken()]).toEqual([

@@ -91,18 +91,22 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
     if (!hasAgreeDoc && !(await askConsent())) return;
     setHasAgreeDoc(true);
 
-    const answer = (await sendLogin(kind, values, captcha.uuid))?.data;
+    const result = await sendLogin(kind, values, captcha.uuid);
+    const answer = result?.data;
     if (answer?.msg) {
       Toast.fail(answer.msg);
       if (values[kind].loginType === LoginTypeEnum.PASSWORD) await captcha.load(); // the old one is spent
       return;
     }
-    if (!answer?.token) return; // the client has told the user
+    if (!answer?.token) {
+      if (result?.success || result?.status === 404) Toast.fail(LOGIN_FAILED); // of the rest the client has told the user
+      return;
+    }
     try {
       await startSession(answer as TokenInfo, loginNameOf(kind, values));
     } catch (error) {
       console.error('The login could not be kept:', error);
-      Toast.fail('登录失败，请稍后重试');
+      Toast.fail(LOGIN_FAILED);
       return;
     }
     emitterStore.set('nowInLoginPage', false);
@@ -112,6 +116,8 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
 
   return { values, change, hasAgreeDoc, setHasAgreeDoc, captcha, login, offerRegistration, openRegistration };
 }
+
+const LOGIN_FAILED = '登录失败，请稍后重试';
 
 const NOT_REGISTERED: Record<ContactKind, string> = { phone: '当前手机号未注册', email: '当前邮箱未注册' };
 

@@ -175,5 +175,5 @@ const failure = <Data>(refusal?: Refusal): ApiResult<Data> => ({
   error: true,
   success: false,
   data: null,
-  ...(refusal && { message: refusal.message, headers: refusal.headers }),
+  ...(refusal && { message: refusal.message, status: refusal.status, headers: refusal.headers }),
 });

@@ -7,6 +7,8 @@ export interface ApiResult<Data = unknown> {
   data: Data | null;
   /** The server's own text of a refusal; absent when no answer came. */
   message?: string;
+  /** Of a refusal. The client tells the user of every one but 404 and 409. */
+  status?: number;
   headers?: Headers;
 }
 

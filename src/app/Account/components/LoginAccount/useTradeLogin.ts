@@ -27,6 +27,8 @@ export interface LoginAccountParams {
 /** The account page has come to rest by then. */
 const KEEP_LOGIN_MS = 1500;
 
+const LOGIN_FAILED = '登录失败，请稍后重试';
+
 /** The trade accounts that can be logged in here, and the login itself. */
 export function useTradeLogin({ accountList = [], option, currentTabIndex }: LoginAccountParams) {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
@@ -45,19 +47,22 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
     const encrypted = await encryptFields({ username: loginName, password });
     if (!encrypted) return;
     const session = sessionNumber();
-    const { data: answer } = await trsLoginApi(encrypted);
+    const { data: answer, status } = await trsLoginApi(encrypted);
     if (session !== sessionNumber()) return; // the user has left the app's own login meanwhile
     if (answer?.msg) {
       Toast.show(answer.msg);
       return;
     }
-    if (!answer?.token) return; // the client has told the user
+    if (!answer?.token) {
+      if (!status || status === 404) Toast.fail(LOGIN_FAILED); // of other refusals the client has told the user
+      return;
+    }
 
     try {
       await startTradeLogin(account.partyCode, answer as TokenInfo);
     } catch (error) {
       console.error('The login of the trade account could not be kept:', error);
-      Toast.fail('登录失败，请稍后重试');
+      Toast.fail(LOGIN_FAILED);
       return;
     }
     await selectAccount(account);
