@@ -125,6 +125,11 @@ it('checks for the diagnostics without telling anybody else', async () => {
   await requests.at(-1)?.answer(499, {});
   expect(await detail).toMatchObject({ ok: false, consecutiveFailures: 1, timedOut: false });
 
+  const refused = triggerImmediateHeartbeatWithDetail(60_000);
+  await jest.advanceTimersByTimeAsync(20);
+  await requests.at(-1)?.fail();
+  expect(await refused).toMatchObject({ ok: false, rttMs: 20, timedOut: false });
+
   const silent = triggerImmediateHeartbeatWithDetail(60_000);
   await jest.advanceTimersByTimeAsync(60_000);
   expect(await silent).toMatchObject({ ok: false, rttMs: 60_000, timedOut: true });

@@ -106,11 +106,10 @@ interface HeartbeatCheckResult extends HeartbeatReport {
 /** Sends nothing without a login. A refused token is renewed once, together with all others who need a new one. */
 async function performHeartbeatCheck(timeoutMs: number): Promise<HeartbeatCheckResult> {
   const start = Date.now();
-  const conclude = (result: Omit<HeartbeatCheckResult, 'durationMs'>): HeartbeatCheckResult => {
-    const elapsed = Date.now() - start;
-    const hasAnswer = result.errorType === 'none' || result.errorType === 'http';
-    return { ...result, durationMs: hasAnswer ? elapsed : Math.max(elapsed, SPEED_TEST_TIMEOUT_MS) };
-  };
+  const conclude = (result: Omit<HeartbeatCheckResult, 'durationMs'>): HeartbeatCheckResult => ({
+    ...result,
+    durationMs: Date.now() - start,
+  });
   try {
     const token = await getLoginToken();
     if (!token) return conclude({ success: false, errorType: 'none' });

@@ -1,4 +1,4 @@
-/** What a healthy server answers within; also the least time that counts for an answer that never came. */
+/** What a healthy server answers within. */
 export const SPEED_TEST_TIMEOUT_MS = 5000;
 /** A request is slow from this duration on. */
 export const SLOW_REQUEST_THRESHOLD_MS = 5000;

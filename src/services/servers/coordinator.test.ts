@@ -4,10 +4,15 @@ import { diagnosticTools } from '@/services/http/diagnosticTools';
 import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { emitterStore, endSession, startCapitalLogin } from '@/services/session';
 import { BUILD_SERVER, replaceServer } from './chosenServer';
-import { connectServerCoordinator, type HeartbeatReport, reportHeartbeatResult } from './coordinator';
+import {
+  connectServerCoordinator,
+  getLastHeartbeatDurationMs,
+  type HeartbeatReport,
+  reportHeartbeatResult,
+} from './coordinator';
 
 const good: HeartbeatReport = { success: true, errorType: 'none', httpStatus: 200, durationMs: 300 };
-const noAnswer: HeartbeatReport = { success: false, errorType: 'network', durationMs: 5000 };
+const noAnswer: HeartbeatReport = { success: false, errorType: 'network', durationMs: 20 };
 
 let now = Date.now();
 let requests: SentRequest[];
@@ -54,7 +59,7 @@ it('takes two slow requests within a minute as a sign, unless the heartbeat is f
   await slow();
   expect(await slow()).toBe(false);
   await jest.advanceTimersByTimeAsync(60_001);
-  reportHeartbeatResult({ ...noAnswer, errorType: 'http', httpStatus: 499 }); // slow, but asks for nothing itself
+  reportHeartbeatResult({ ...noAnswer, errorType: 'http', httpStatus: 499, durationMs: 5000 }); // slow, but asks for nothing itself
   expect(await slow()).toBe(false);
   expect(await slow('/api/attachment/download')).toBe(false);
   expect(await slow('/api/idCardOCR')).toBe(false);
@@ -76,6 +81,7 @@ it.each<[string, () => unknown]>([
 ])('starts no test by itself %s', async (_, arrange) => {
   await arrange();
   expect(await startsTest(() => reportHeartbeatResult(noAnswer))).toBe(false);
+  expect(getLastHeartbeatDurationMs()).toBe(5000);
 });
 
 it('waits a minute after the last test', async () => {

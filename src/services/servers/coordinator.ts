@@ -45,15 +45,19 @@ export const connectServerCoordinator = (): Remover =>
   });
 
 export function reportHeartbeatResult(report: HeartbeatReport): void {
-  lastHeartbeat = { at: Date.now(), durationMs: report.durationMs };
+  const leastMs = hasNoAnswer(report) ? HEARTBEAT_SLOW_THRESHOLD_MS : 0; // a refused connection is quick, not fast
+  lastHeartbeat = { at: Date.now(), durationMs: Math.max(report.durationMs, leastMs) };
   if (report.success && report.durationMs < HEARTBEAT_SLOW_THRESHOLD_MS) resetAllSlowRound();
   else if (isServerInTrouble(report)) tryTriggerSpeedTest('heartbeat');
 }
 
+const hasNoAnswer = ({ errorType }: HeartbeatReport) => errorType === 'network' || errorType === 'timeout';
+
 /** The end of a login, 498 or 499, says nothing about the server, however long it took. */
-function isServerInTrouble({ durationMs, errorType, httpStatus = 0 }: HeartbeatReport): boolean {
+function isServerInTrouble(report: HeartbeatReport): boolean {
+  const { durationMs, httpStatus = 0 } = report;
   if (httpStatus === 498 || httpStatus === 499) return false;
-  const isUnreachable = errorType === 'network' || errorType === 'timeout' || [502, 503, 504].includes(httpStatus);
+  const isUnreachable = hasNoAnswer(report) || [502, 503, 504].includes(httpStatus);
   return isUnreachable || durationMs >= HEARTBEAT_SLOW_THRESHOLD_MS;
 }
 
