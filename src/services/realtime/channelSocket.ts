@@ -127,13 +127,13 @@ export class ChannelWebSocketService {
       }
       clearTimeout(this.timer);
       this.isConnecting = false;
-      this.reconnectAttempts = 0;
       this.startHeartbeat();
       this.options.onOpen();
       this.stateChanged();
     };
     ws.onmessage = ({ data }) => {
       if (ws !== this.ws) return;
+      this.reconnectAttempts = 0; // not when it opens: a server under load may take connections only to drop them
       if (data === 'PONG') globalTaskScheduler.markActive(this.taskId);
       else this.options.onFrame(String(data));
     };

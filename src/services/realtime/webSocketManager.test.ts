@@ -89,12 +89,16 @@ it('keeps the connection for the next screen, and closes it when nobody follows'
   expect(sockets).toHaveLength(1);
 });
 
-it('brings a subscription back whose first connection failed, after growing pauses', async () => {
+it.each([
+  ['refused', () => {}],
+  ['taken and dropped', () => last().open()],
+])('comes back after growing pauses from connections that are %s', async (_, meet) => {
   const onQuotes = jest.fn();
   manager.subscribe('quotes', quotes('A'), onQuotes);
   await pass();
   for (const seconds of [1, 2, 4, 8, 16, 30, 30]) {
     const count = sockets.length;
+    meet();
     last().fail();
     await pass(seconds * 1000 - 1);
     expect(sockets).toHaveLength(count);
@@ -105,6 +109,9 @@ it('brings a subscription back whose first connection failed, after growing paus
   await pass();
   last().receive(quoteFrame('A'));
   expect(onQuotes).toHaveBeenCalledTimes(1);
+  last().fail();
+  await pass(1000);
+  expect(last().readyState).toBe(0);
 });
 
 it('gives up after 20 failures in a row, until the server is known to answer again', async () => {

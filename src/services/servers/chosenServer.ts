@@ -13,7 +13,7 @@ export interface CustomApiUrl {
   source?: 'speedTest' | 'manual' | 'audit';
 }
 
-export const CUSTOM_API_URL_STORAGE_KEY = 'customApiUrl';
+const CUSTOM_API_URL_STORAGE_KEY = 'customApiUrl';
 
 /** In use as long as nobody has chosen another one. */
 export const BUILD_SERVER: CustomApiUrl = { baseUrl: API_BASE_URL, docUrl: API_DOC_URL };
