@@ -42,4 +42,15 @@ test('every shared widget draws in both themes without an error', async (t) => {
     }
   }
   assert.deepEqual(errors, []);
+
+  await page.goto(`${site.url}/?section=Table`);
+  const overhang = await page
+    .getByText('12,345,678,900.00')
+    .first()
+    .evaluate((element) => {
+      const digits = document.createRange();
+      digits.selectNodeContents(element);
+      return digits.getBoundingClientRect().right - (element.parentElement?.getBoundingClientRect().right ?? 0);
+    });
+  assert.ok(overhang < 1, `a long amount is cut: ${overhang} of it lie outside its cell`);
 });

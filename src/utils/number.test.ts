@@ -4,6 +4,7 @@ import {
   formatThousandsPreserveDecimalsText,
   handleNumber,
   handleRateData,
+  isAmountText,
   preciseAdditionWithBigNumber,
   preciseTimesWithBigNumber,
   readDecimal,
@@ -29,6 +30,7 @@ it.each([
   ['2.995', 2, false, '3.00'],
   [1.005, 2, false, '1.01'], // as binary floats this is 1.00
   [-1234.567, 2, false, '-1,234.57'],
+  [-0.001, 2, false, '0.00'],
   [2.999, 2, true, '2.99'],
   ['-2.999', undefined, true, '-2.99'],
   ['2.9999', 0, true, '2.99'],
@@ -93,4 +95,9 @@ it.each([
   [Number.NaN, ''],
 ])('the rate %p is shown as "%s"', (rate, shown) => {
   expect(handleRateData(rate)).toBe(shown);
+});
+
+it('tells amounts, with sign and unit, from names that hold a number', () => {
+  expect(['12,345,678.00', '-1.5', '+1.23%', '100股', '12.00 CNY'].filter(isAmountText)).toHaveLength(5);
+  expect(['--', '沪深300指数', '360金融科技集团', 'IF2506'].filter(isAmountText)).toEqual([]);
 });

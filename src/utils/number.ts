@@ -20,9 +20,14 @@ export function readDecimal(value: unknown): BigNumber | null {
 export function handleNumber(value: DecimalValue, decimals = 2, truncate = false): string {
   const number = readDecimal(value);
   if (!number) return '--';
-  const shown = truncate ? number.dp(decimals || 2, BigNumber.ROUND_DOWN) : number;
-  return decimals === 0 ? shown.toFormat() : shown.toFormat(decimals, BigNumber.ROUND_HALF_UP);
+  if (decimals === 0 && !truncate) return number.toFormat();
+  // Rounded first, so that -0.001 reads "0.00" and not "-0.00".
+  const shown = number.dp(decimals || 2, truncate ? BigNumber.ROUND_DOWN : BigNumber.ROUND_HALF_UP);
+  return decimals === 0 ? shown.toFormat() : shown.toFormat(decimals);
 }
+
+/** Whether a text shows one number, with or without its sign and unit. Such a text must not be cut short. */
+export const isAmountText = (text: string): boolean => /^[-+¥$]?\d[\d,.]*\D{0,4}$/.test(text);
 
 export function formatThousandSeparator(value: DecimalValue): string {
   return readDecimal(value)?.toFormat() ?? '--';

@@ -1,7 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { usePendingAction } from '@/components/Button/usePendingAction';
+import { FittedText } from '@/components/FittedText';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
+import { isAmountText } from '@/utils/number';
 import { cellStyle } from './cellStyle';
 import type { TableActionButton, TableColumn } from './types';
 
@@ -67,7 +69,9 @@ function Cell<Row>({ row, index, column }: { row: Row; index: number; column: Ta
   const color = useGlobalStore((state) => state.colors.text);
   const value = column.dataIndex === undefined ? undefined : row[column.dataIndex];
   if (column.render) return column.render(value as never, row, index);
-  return <Text style={[styles.text, { color }]}>{String(value ?? '')}</Text>;
+  const text = String(value ?? '');
+  const Line = isAmountText(text) ? FittedText : Text;
+  return <Line style={[styles.text, { color }]}>{text}</Line>;
 }
 
 interface ActionBarProps<Row> {

@@ -1,7 +1,9 @@
 import { isValidElement, type ReactElement, type ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { FittedText } from '@/components/FittedText';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
+import { isAmountText } from '@/utils/number';
 import { HighlightedText } from './HighlightedText';
 
 interface LineStyle {
@@ -60,8 +62,9 @@ function HeaderLine({ item: { header, style }, search }: { item: InstrumentLabel
   const textSecondary = useGlobalStore((state) => state.colors.textSecondary);
   const { headerTitle, headerColor = textSecondary, fontSize = 14, fontWeight = 'normal', useNumberFont } = header;
   if (isValidElement(headerTitle)) return headerTitle;
+  const Line = headerTitle && isAmountText(headerTitle) ? FittedText : Text;
   return (
-    <Text
+    <Line
       numberOfLines={1}
       style={[
         useNumberFont && globalFont.numberRegular,
@@ -70,7 +73,7 @@ function HeaderLine({ item: { header, style }, search }: { item: InstrumentLabel
       ]}
     >
       {headerTitle && <HighlightedText text={headerTitle} search={search} useNumberFont={useNumberFont} />}
-    </Text>
+    </Line>
   );
 }
 
@@ -86,12 +89,13 @@ function BottomLine({ item: { bottom, style }, search, isShow }: BottomLineProps
   const font = useNumberFont && globalFont.numberRegular;
   const market = bottomTitle.includes('.') ? bottomTitle.slice(bottomTitle.lastIndexOf('.') + 1).toUpperCase() : '';
   const code = bottomTitle.split('.')[0] || bottomTitle;
+  const Line = isAmountText(bottomTitle) ? FittedText : Text;
   return (
     <View style={styles.bottom}>
       {isShow && market !== '' && (
         <Text style={[font, styles.market, { color: MARKET_TAG_COLORS[market] ?? colors.text }]}>{market}</Text>
       )}
-      <Text
+      <Line
         style={[
           styles.bottomText,
           font,
@@ -100,7 +104,7 @@ function BottomLine({ item: { bottom, style }, search, isShow }: BottomLineProps
         ]}
       >
         {isShow ? <HighlightedText text={code} search={search} useNumberFont={useNumberFont} /> : bottomTitle}
-      </Text>
+      </Line>
     </View>
   );
 }
