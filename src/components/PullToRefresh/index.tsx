@@ -1,11 +1,23 @@
-import { RefreshControl, ScrollView, StyleSheet } from 'react-native';
-import type { PullToRefreshProps } from './types';
-import { useRefresh } from './useRefresh';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { usePendingAction } from '@/components/Button/usePendingAction';
+import { RefreshControl } from '@/platform/RefreshControl';
 
-const grey = 'rgb(152, 151, 151)';
+interface PullToRefreshProps {
+  /** The sign of refreshing shows until this has finished, well or badly. */
+  onRefresh: () => unknown;
+  children?: ReactNode;
+}
 
+/** A scrolling page that is refreshed by pulling it down, in a browser by a button. */
 export function PullToRefresh({ onRefresh, children }: PullToRefreshProps) {
-  const { refreshing, refresh } = useRefresh(onRefresh);
+  const { run, pending } = usePendingAction(async () => {
+    try {
+      await onRefresh();
+    } catch (error) {
+      console.error('Error during refresh:', error);
+    }
+  });
   return (
     <ScrollView
       style={styles.block}
@@ -14,16 +26,7 @@ export function PullToRefresh({ onRefresh, children }: PullToRefreshProps) {
       overScrollMode="never"
       showsHorizontalScrollIndicator={false}
       directionalLockEnabled
-      refreshControl={
-        <RefreshControl
-          refreshing={refreshing}
-          onRefresh={refresh}
-          colors={[grey]}
-          tintColor={grey}
-          title="正在加载数据..."
-          titleColor={grey}
-        />
-      }
+      refreshControl={<RefreshControl refreshing={pending} onRefresh={() => void run()} />}
     >
       {children}
     </ScrollView>
