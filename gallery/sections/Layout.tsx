@@ -51,7 +51,7 @@ export function Section() {
       </Example>
       <Example name="Button">
         <View style={styles.stack}>
-          <Button title="买入 贵州茅台 600519 委托数量一百股并以最新价成交" />
+          <Button title="买入 浦江银行 600000 委托数量一百股并以最新价成交" />
           <View style={styles.row}>
             <Button style={styles.share} type="secondary" title="取消" />
             <Button style={styles.share} type="danger" title="注销账户" />

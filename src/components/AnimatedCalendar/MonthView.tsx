@@ -94,7 +94,7 @@ function Day({ day, range, today, onPress }: DayProps) {
   const last = range.endDate ?? first;
   const marked = first !== null && last !== null && day >= first && day <= last;
   const disabled = day > today;
-  const color = marked ? 'white' : disabled ? colors.textDisabled : day === today ? colors.primary : colors.text;
+  const color = marked ? 'white' : disabled ? colors.textDisabled : day === today ? colors.textLink : colors.text;
 
   return (
     <Pressable

@@ -55,7 +55,10 @@ export function AnimatedCalendar({
             {offered.map(({ type, label }) => (
               <Pressable
                 key={type}
-                style={({ pressed }) => [styles.quickRange, { borderColor: pressed ? colors.primary : colors.border }]}
+                style={({ pressed }) => [
+                  styles.quickRange,
+                  { borderColor: pressed ? colors.primary : colors.opacity15 },
+                ]}
                 accessibilityRole="button"
                 hitSlop={{ top: 8, bottom: 8, left: 4, right: 4 }}
                 onPress={() => choose(quickRange(type, today))}
@@ -66,7 +69,7 @@ export function AnimatedCalendar({
           </View>
           {isClearShow && (
             <Pressable accessibilityRole="button" hitSlop={12} onPress={() => choose(EMPTY_RANGE)}>
-              <Text style={[styles.clearText, { color: colors.primary }]}>清空</Text>
+              <Text style={[styles.clearText, { color: colors.textLink }]}>清空</Text>
             </Pressable>
           )}
         </View>

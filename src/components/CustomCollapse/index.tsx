@@ -26,7 +26,7 @@ export function CustomCollapsePanel({ title, defaultActive = false, children }: 
         style={({ pressed }) => [styles.titleLine, { borderColor: colors.border }, pressed && styles.faded]}
       >
         <View style={styles.title}>{title}</View>
-        <Icon name={open ? 'chevron-thin-up' : 'chevron-thin-down'} size={12} color={colors.common250} />
+        <Icon name={open ? 'chevron-thin-up' : 'chevron-thin-down'} size={12} color={colors.textTertiary} />
       </Pressable>
       {open && children}
     </View>

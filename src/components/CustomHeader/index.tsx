@@ -130,17 +130,7 @@ export function CustomHeader({
                   <Icon name="close" size={18} color={colors.textSecondary} />
                 </HeaderButton>
               )}
-              {!showSearch && rightComponent != null && (
-                <HeaderButton onPress={onRightPress} disabled={!onRightPress}>
-                  {typeof rightComponent === 'string' ? (
-                    <Text numberOfLines={1} style={[styles.rightText, { color: colors.text }]}>
-                      {rightComponent}
-                    </Text>
-                  ) : (
-                    rightComponent
-                  )}
-                </HeaderButton>
-              )}
+              {!showSearch && rightComponent != null && <RightNode onPress={onRightPress}>{rightComponent}</RightNode>}
             </View>
           ) : (
             <View style={styles.noControls} />
@@ -150,6 +140,20 @@ export function CustomHeader({
       <View style={[styles.band, bar]}>{bottomComponent}</View>
     </Wrapper>
   );
+}
+
+/** Without an action of its own it is no button: a screen reader would not get to the buttons inside it. */
+function RightNode({ onPress, children }: { onPress?: () => void; children: ReactNode }) {
+  const color = useGlobalStore((state) => state.colors.text);
+  const node =
+    typeof children === 'string' ? (
+      <Text numberOfLines={1} style={[styles.rightText, { color }]}>
+        {children}
+      </Text>
+    ) : (
+      children
+    );
+  return onPress ? <HeaderButton onPress={onPress}>{node}</HeaderButton> : node;
 }
 
 function NoticeButton({ onPress }: { onPress: () => void }) {
@@ -188,7 +192,7 @@ const styles = StyleSheet.create({
   frame: { zIndex: 10 },
   bar: { flexDirection: 'row', alignItems: 'center', height: 48 },
   left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
-  // the empty centre's share as well: what lies outside its parent takes no touches on Android
+  // the empty centre's share as well
   customLeft: { flex: 3, paddingLeft: 16 },
   back: { height: 38, justifyContent: 'center', paddingLeft: 16, paddingRight: 12 },
   center: { flex: 2, alignItems: 'center', justifyContent: 'center' },

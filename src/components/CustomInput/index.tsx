@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 import { type StyleProp, StyleSheet, type TextInput, View, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '@/components/Icon';
-import { TextField, type TextFieldProps } from '@/components/TextField';
+import { TextField, type TextFieldProps, usePlaceholderColor } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 
 export interface CustomInputProps extends Omit<TextFieldProps, 'ref'> {
@@ -12,12 +12,6 @@ export interface CustomInputProps extends Omit<TextFieldProps, 'ref'> {
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** Must not be taken for a typed text. */
-const placeholderColors = { light: '#B2B7BD', dark: '#74797D' };
-
-/** For an owner who draws the icon before the text itself. */
-export const usePlaceholderColor = (): string => placeholderColors[useGlobalStore((state) => state.theme)];
-
 /** The text field of the login and security forms. */
 export function CustomInput({ name, prefix, inputRef, style, containerStyle, inputStyle, ...rest }: CustomInputProps) {
   const colors = useGlobalStore((state) => state.colors);
@@ -27,7 +21,6 @@ export function CustomInput({ name, prefix, inputRef, style, containerStyle, inp
       <TextField
         ref={inputRef}
         prefix={prefix ?? (name && <Icon name={name} size={24} color={placeholderColor} />)}
-        placeholderTextColor={placeholderColor}
         style={[styles.box, { backgroundColor: colors.secondBackground }, containerStyle]}
         inputStyle={[styles.text, inputStyle]}
         {...rest}

@@ -92,7 +92,7 @@ function BottomSwitch({ unfolded, onPress }: FoldSwitchProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <Pressable
-      style={({ pressed }) => [styles.bottomSwitch, { borderColor: colors.border }, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.bottomSwitch, { borderColor: colors.opacity20 }, pressed && styles.pressed]}
       accessibilityRole="button"
       accessibilityLabel={unfolded ? '收起' : '展开'}
       aria-expanded={unfolded}

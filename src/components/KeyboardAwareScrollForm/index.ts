@@ -1,4 +1,5 @@
 import { createContext, useContext } from 'react';
+import type { TextInputProps } from 'react-native';
 
 /** What a form that keeps its fields above the keyboard offers to them. */
 export interface KeyboardScrollFormValue {
@@ -14,12 +15,20 @@ export const KeyboardAwareScrollFormContext = createContext<KeyboardScrollFormVa
 /** The least height of the bar that a multi-line text area puts on the keyboard. */
 export const IOS_TEXTAREA_INPUT_ACCESSORY_HEIGHT = 44;
 
-/** Gives the focus handler of a field, which first asks the surrounding form, if any, to scroll the field into view. */
-export function useFieldFocus<Event>(onFocus: ((event: Event) => void) | undefined, { multiline = false } = {}) {
+type FieldEvents = Pick<TextInputProps, 'onFocus' | 'onBlur' | 'multiline'>;
+
+/** The handlers of a field that tells the surrounding form, if any, to keep it in view. */
+export function useFieldFocus({ onFocus, onBlur, multiline = false }: FieldEvents): FieldEvents {
   const form = useContext(KeyboardAwareScrollFormContext);
-  return (event: Event) => {
-    form?.setMultilineInputFocused?.(multiline);
-    form?.scrollFocusedFieldIntoView({ iosInputAccessory: multiline });
-    onFocus?.(event);
+  return {
+    onFocus: (event) => {
+      form?.setMultilineInputFocused?.(multiline);
+      form?.scrollFocusedFieldIntoView({ iosInputAccessory: multiline });
+      onFocus?.(event);
+    },
+    onBlur: (event) => {
+      if (multiline) form?.setMultilineInputFocused?.(false);
+      onBlur?.(event);
+    },
   };
 }

@@ -33,7 +33,7 @@ export function Link({
   children,
   ...rest
 }: LinkProps) {
-  const primary = useGlobalStore((state) => state.colors.primary);
+  const color = useGlobalStore((state) => state.colors.textLink);
   const press = () => {
     handlePress?.();
     if (!name) return;
@@ -47,7 +47,7 @@ export function Link({
       style={({ pressed }) => [styles.area, pressed && styles.faded]}
       {...rest}
     >
-      <Text style={[styles.text, style, { color: primary }]}>{children}</Text>
+      <Text style={[styles.text, style, { color }]}>{children}</Text>
     </Pressable>
   );
 }

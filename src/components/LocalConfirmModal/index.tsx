@@ -16,7 +16,7 @@ interface LocalConfirmModalProps {
   onClose: () => void;
 }
 
-/** Asks before something is deleted for good. It opens where it stands, so also above an open sheet. */
+/** Asks before something is deleted for good. */
 export function LocalConfirmModal({ visible, config, onClose }: LocalConfirmModalProps) {
   if (!config) return null;
   const { title, message, confirmButtonText, cancelButtonText, onConfirm, onCancel } = config;

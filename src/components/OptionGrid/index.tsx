@@ -87,14 +87,14 @@ export function OptionGrid<Value>({
   );
 }
 
-function optionLooks({ primary, primary100, primary200, common200, ...colors }: ThemePalette) {
+function optionLooks({ primary, primary100, primary200, opacity20, textLink, ...colors }: ThemePalette) {
   const plain = { backgroundColor: colors.secondBackground, borderColor: 'transparent', color: colors.text };
   return {
-    soft: { other: plain, chosen: { backgroundColor: primary100, borderColor: primary, color: primary } },
+    soft: { other: plain, chosen: { backgroundColor: primary100, borderColor: primary, color: textLink } },
     solid: { other: plain, chosen: { backgroundColor: primary, borderColor: primary, color: 'white' } },
     outlined: {
-      other: { backgroundColor: 'transparent', borderColor: common200, color: colors.textSecondary },
-      chosen: { backgroundColor: primary200, borderColor: primary, color: primary },
+      other: { backgroundColor: 'transparent', borderColor: opacity20, color: colors.textSecondary },
+      chosen: { backgroundColor: primary200, borderColor: primary, color: textLink },
     },
   };
 }

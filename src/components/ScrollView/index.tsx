@@ -26,7 +26,7 @@ export function ScrollView({ children, ...rest }: ScrollViewProps) {
         style={styles.list}
         data={Children.toArray(children)}
         renderItem={({ item }) => <>{item}</>}
-        keyExtractor={(item, index) => String((isValidElement(item) && item.key) ?? index)}
+        keyExtractor={(item, index) => (isValidElement(item) && item.key) || String(index)}
         initialNumToRender={15}
         maxToRenderPerBatch={15}
         windowSize={2}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/components/Icon';
+import { usePlaceholderColor } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 
 export interface CustomChildrenProps {
@@ -35,7 +36,7 @@ export function CustomChildren({
   selectorStyle,
 }: CustomChildrenProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const color = disabled ? colors.textDisabled : value ? colors.text : '#bbbbbb';
+  const placeholderColor = usePlaceholderColor();
   return (
     <Pressable
       accessibilityRole="button"
@@ -60,7 +61,7 @@ export function CustomChildren({
             numberOfLines={1}
             style={[
               styles.text,
-              { fontSize: (value && textSize) || 14, color },
+              { fontSize: (value && textSize) || 14, color: value ? colors.text : placeholderColor },
               direction === 'row-reverse' && styles.alignedRight,
             ]}
           >

@@ -26,7 +26,6 @@ export function ItemComponent<Value>({ item, selectedValue, onSelect, showTag = 
   const colors = useGlobalStore((state) => state.colors);
   const { label, value, disabled = false, accountStatus } = item;
   const selected = isSameValue(value, selectedValue);
-  const color = disabled ? colors.textDisabled : selected ? colors.primary : colors.text;
   return (
     <Pressable
       role="radio"
@@ -41,10 +40,10 @@ export function ItemComponent<Value>({ item, selectedValue, onSelect, showTag = 
       ]}
     >
       {showTag && <AccountStatusTag status={accountStatus} />}
-      <Text numberOfLines={1} style={[styles.label, { color }]}>
+      <Text numberOfLines={1} style={[styles.label, { color: selected ? colors.textLink : colors.text }]}>
         {String(label)}
       </Text>
-      {selected && <Text style={[styles.mark, { color: colors.primary }]}>✓</Text>}
+      {selected && <Text style={[styles.mark, { color: colors.textLink }]}>✓</Text>}
     </Pressable>
   );
 }

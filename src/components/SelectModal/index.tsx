@@ -138,7 +138,7 @@ function NoOptions() {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={styles.message}>
-      <Text style={[styles.messageText, { color: colors.textDisabled }]}>暂无数据</Text>
+      <Text style={[styles.messageText, { color: colors.textTertiary }]}>暂无数据</Text>
     </View>
   );
 }

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
-import { usePlaceholderColor } from '@/components/CustomInput';
 import { Icon, type IconName } from '@/components/Icon';
 import { SelectModal, type SelectModalProps } from '@/components/SelectModal';
+import { usePlaceholderColor } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 
 interface SubAccountSelectProps extends Omit<SelectModalProps<string>, 'option' | 'style' | 'openRef'> {

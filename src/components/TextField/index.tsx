@@ -23,6 +23,12 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style'> {
   inputStyle?: StyleProp<TextStyle>;
 }
 
+/** Must not be taken for a typed text. */
+const placeholderColors = { light: '#B2B7BD', dark: '#74797D' };
+
+/** Also for an icon before the text, and for other fields that wait for a choice. */
+export const usePlaceholderColor = (): string => placeholderColors[useGlobalStore((state) => state.theme)];
+
 /** The one text input, from which the themed inputs are made. */
 export function TextField({
   prefix,
@@ -31,6 +37,7 @@ export function TextField({
   style,
   inputStyle,
   onFocus,
+  onBlur,
   placeholder,
   ...rest
 }: TextFieldProps) {
@@ -41,13 +48,13 @@ export function TextField({
       <TextInput
         accessibilityLabel={placeholder}
         editable={!disabled}
-        onFocus={useFieldFocus(onFocus, { multiline: rest.multiline })}
         placeholder={placeholder}
-        placeholderTextColor={colors.textDisabled}
+        placeholderTextColor={usePlaceholderColor()}
         returnKeyType="done"
         selectionColor={colors.primary}
         {...rest}
-        style={[styles.input, { color: disabled ? colors.textDisabled : colors.textSecondary }, inputStyle]}
+        {...useFieldFocus({ onFocus, onBlur, multiline: rest.multiline })}
+        style={[styles.input, { color: disabled ? colors.textTertiary : colors.textSecondary }, inputStyle]}
       />
       {suffix}
     </View>
@@ -57,5 +64,13 @@ export function TextField({
 const styles = StyleSheet.create({
   box: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   // fills the box, so that a press anywhere in it brings up the keyboard; the caret shows the focus, not a browser's ring
-  input: { flex: 1, alignSelf: 'stretch', minWidth: 0, paddingVertical: 0, fontSize: 14, outlineWidth: 0, outlineStyle: 'solid' },
+  input: {
+    flex: 1,
+    alignSelf: 'stretch',
+    minWidth: 0,
+    paddingVertical: 0,
+    fontSize: 14,
+    outlineWidth: 0,
+    outlineStyle: 'solid',
+  },
 });

@@ -50,7 +50,7 @@ export function AgreeDoc({ hasAgreeDoc = false, onChange, onOpen }: AgreeDocProp
         <View key={document.name} style={styles.row}>
           {index > 0 && <Text style={plain}>、</Text>}
           <Pressable accessibilityRole="link" hitSlop={{ top: 10, bottom: 10 }} onPress={() => void open(document)}>
-            <Text style={[styles.text, { color: colors.primary }]}>《{document.title}》</Text>
+            <Text style={[styles.text, { color: colors.textLink }]}>《{document.title}》</Text>
           </Pressable>
         </View>
       ))}

@@ -62,7 +62,7 @@ interface KindSwitchProps extends Pick<PressableProps, 'testID' | 'accessibility
 
 /** Leads to the other kind of code. */
 export function KindSwitch({ kind, disabled, ...rest }: KindSwitchProps) {
-  const color = useGlobalStore((state) => state.colors.primary);
+  const color = useGlobalStore((state) => state.colors.textLink);
   return (
     <Pressable
       accessibilityRole="button"

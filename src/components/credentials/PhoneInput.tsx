@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, Text } from 'react-native';
-import { CustomInput, usePlaceholderColor } from '@/components/CustomInput';
+import { CustomInput } from '@/components/CustomInput';
 import { Icon } from '@/components/Icon';
 import { SelectModal } from '@/components/SelectModal';
+import { usePlaceholderColor } from '@/components/TextField';
 import { countryList, type PhoneNumber } from '@/services/credentials/phoneNumber';
 import { useGlobalStore } from '@/stores/global';
 import { SavedLoginKey } from './SavedLoginKey';

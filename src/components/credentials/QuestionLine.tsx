@@ -21,7 +21,7 @@ export function QuestionLine({ question, answer, onPress, style }: QuestionLineP
         onPress={onPress}
         style={({ pressed }) => pressed && styles.faded}
       >
-        <Text style={[styles.text, { color: colors.primary }]}>{answer}</Text>
+        <Text style={[styles.text, { color: colors.textLink }]}>{answer}</Text>
       </Pressable>
     </View>
   );
