@@ -43,6 +43,13 @@ test('every shared widget draws in both themes without an error', async (t) => {
   }
   assert.deepEqual(errors, []);
 
+  await page.goto(`${site.url}/?section=Feedback`);
+  await page.getByText('一个按钮').click();
+  await page.getByText('确定').click();
+  await page.getByText('弹层').click();
+  await page.getByText('放弃', { exact: true }).click();
+  await page.getByText('确定').click({ timeout: 5000 }); // the question stands over the sheet, though it was mounted first
+
   await page.goto(`${site.url}/?section=Table`);
   const overhang = await page
     .getByText('12,345,678,900.00')

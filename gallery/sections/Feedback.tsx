@@ -1,6 +1,8 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { customAlert } from '@/components/CustomAlert';
+import { Sheet } from '@/components/Sheet';
 import { Toast } from '@/components/Toast';
 import { Example, Examples } from '../Example';
 
@@ -61,10 +63,29 @@ export function Section() {
               })
             }
           />
+          <OverSheet />
         </View>
       </Example>
     </Examples>
   );
 }
 
-const styles = StyleSheet.create({ buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 } });
+function OverSheet() {
+  const [isOpen, setIsOpen] = useState(false);
+  const ask = () => void customAlert({ title: '放弃修改？', content: '已填写的内容不会保存。' });
+  return (
+    <>
+      <Button size="small" type="secondary" title="弹层" onPress={() => setIsOpen(true)} />
+      {isOpen && (
+        <Sheet visible title="修改" onClose={() => setIsOpen(false)}>
+          <Button title="放弃" onPress={ask} style={styles.inSheet} />
+        </Sheet>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  inSheet: { margin: 16 },
+});
