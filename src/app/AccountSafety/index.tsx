@@ -3,6 +3,7 @@ import { type ReactNode, useCallback } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { useOfferedKinds } from '@/components/credentials/useContactKind';
+import { useQuietColor } from '@/components/credentials/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -52,14 +53,15 @@ export function AccountSafety() {
 }
 
 function Section({ title, note, children }: { title: string; note?: string; children: ReactNode }) {
-  const colors = useGlobalStore((state) => state.colors);
+  const backgroundColor = useGlobalStore((state) => state.colors.background);
+  const quietColor = useQuietColor();
   return (
     <View style={styles.section}>
-      <Text accessibilityRole="header" style={[styles.title, { color: colors.textTertiary }]}>
+      <Text accessibilityRole="header" style={[styles.title, { color: quietColor }]}>
         {title}
       </Text>
-      <View style={[styles.card, { backgroundColor: colors.background }]}>{children}</View>
-      {note && <Text style={[styles.note, { color: colors.textTertiary }]}>{note}</Text>}
+      <View style={[styles.card, { backgroundColor }]}>{children}</View>
+      {note && <Text style={[styles.note, { color: quietColor }]}>{note}</Text>}
     </View>
   );
 }
@@ -75,6 +77,7 @@ interface RowProps {
 
 function Row({ label, value, invitation = '去绑定', onPress }: RowProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const isOpen = !value && onPress !== undefined;
   return (
     <Pressable
@@ -84,10 +87,10 @@ function Row({ label, value, invitation = '去绑定', onPress }: RowProps) {
       style={({ pressed }) => [styles.row, pressed && [styles.pressed, { backgroundColor: colors.border }]]}
     >
       <Text style={[styles.label, { color: colors.text }]}>{label}</Text>
-      <Text numberOfLines={1} ellipsizeMode="middle" style={[styles.value, { color: colors.textTertiary }]}>
+      <Text numberOfLines={1} ellipsizeMode="middle" style={[styles.value, { color: quietColor }]}>
         {value || invitation}
       </Text>
-      {isOpen && <Icon name="chevron-thin-right" size={14} color={colors.textTertiary} />}
+      {isOpen && <Icon name="chevron-thin-right" size={14} color={quietColor} />}
     </Pressable>
   );
 }

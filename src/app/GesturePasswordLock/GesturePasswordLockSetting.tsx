@@ -1,6 +1,7 @@
-import { useIsFocused, useNavigation, usePreventRemove } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useOwnWayBack } from '@/app/shared/useOwnWayBack';
 import { usePendingAction } from '@/components/Button/usePendingAction';
 import { customAlert } from '@/components/CustomAlert';
 import { CustomHeader } from '@/components/CustomHeader';
@@ -20,7 +21,7 @@ export function GesturePasswordLockSetting() {
   const [first, setFirst] = useState('');
   const [pad, setPad] = useState(DRAW);
   const [isSaved, setIsSaved] = useState(false);
-  useLeavingGuard(!isSaved);
+  useOwnWayBack(isSaved ? undefined : confirmLeaving);
 
   const begin = () => {
     setFirst('');
@@ -61,7 +62,7 @@ export function GesturePasswordLockSetting() {
 }
 
 function Restart({ onPress }: { onPress: () => void }) {
-  const color = useGlobalStore((state) => state.colors.primary);
+  const color = useGlobalStore((state) => state.colors.textLink);
   return (
     <Pressable accessibilityRole="button" hitSlop={12} onPress={onPress}>
       <Text style={[styles.restart, { color }]}>重新设置</Text>
@@ -69,17 +70,13 @@ function Restart({ onPress }: { onPress: () => void }) {
   );
 }
 
-function useLeavingGuard(isNeeded: boolean) {
-  const navigation = useNavigation();
-  const isFocused = useIsFocused();
-  usePreventRemove(isNeeded && isFocused, ({ data: { action } }) => {
-    void customAlert({
-      title: '放弃设置手势密码？',
-      buttons: [
-        { text: '取消', style: 'cancel' },
-        { text: '确定', style: 'primary', onPress: () => navigation.dispatch(action) },
-      ],
-    });
+function confirmLeaving(leave: () => void) {
+  void customAlert({
+    title: '放弃设置手势密码？',
+    buttons: [
+      { text: '取消', style: 'cancel' },
+      { text: '确定', style: 'primary', onPress: leave },
+    ],
   });
 }
 

@@ -82,7 +82,7 @@ export function GesturePasswordLockVerify({ type }: { type?: 'verification' | 'm
         onPress={() => setDialog('forgotten')}
         style={styles.forgotten}
       >
-        <Text style={{ color: colors.primary }}>忘记密码</Text>
+        <Text style={{ color: colors.textLink }}>忘记密码</Text>
       </Pressable>
       <PasswordInputModal
         visible={dialog !== 'closed'}

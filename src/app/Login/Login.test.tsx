@@ -3,6 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Toast, useToastStore } from '@/components/Toast';
 import { INIT_SYSTEM_CONFIG } from '@/config/systemConfig';
+import { biometrics } from '@/platform/biometrics';
 import { storage } from '@/platform/storage';
 import { getPhoneLoginHistory, savePhoneLoginHistory } from '@/services/credentials/savedLogins';
 import { setFailureNotifier } from '@/services/http/failures';
@@ -12,6 +13,9 @@ import { clearStorage, getCapitalToken } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import { LoginScreen } from '.';
 
+jest.mock('expo-constants', () => ({
+  expoConfig: { extra: { API_BASE_URL: 'https://broker.test', ANDROID_CODE: '7' } },
+}));
 jest.mock('expo-network', () => ({
   getNetworkStateAsync: async () => ({ isConnected: true }),
   addNetworkStateListener: () => ({ remove: () => {} }),
@@ -37,7 +41,7 @@ function configure(systemVariable: Partial<typeof INIT_SYSTEM_CONFIG.systemVaria
   useAppStore.setState({ systemConfig: { systemVariable: fetched, fetchTime: Date.now() } });
 }
 
-async function openLoginPage() {
+async function openLoginPage({ picture = 200 } = {}) {
   render(
     <NavigationContainer ref={navigation}>
       <Stack.Navigator>
@@ -52,7 +56,7 @@ async function openLoginPage() {
   );
   await pass();
   await answer('/getEncryptMethod', 200, 'none');
-  await answer('/getCapthcaImage', 200, { image: 'data:,', uuid: 'picture' });
+  await answer('/getCapthcaImage', picture, { image: 'data:,', uuid: 'picture' });
 }
 
 async function sendLogin() {
@@ -105,12 +109,45 @@ it('logs in and renews the saved password with the one that was sent', async () 
 it.each([
   [404, '', '登录失败，请稍后重试'],
   [200, '<html>', '登录失败，请稍后重试'],
+  [409, { message: '账号已冻结' }, '账号已冻结'],
   [503, '', '服务维护中，请稍后再试'],
 ])('says that the login failed when the server answers %s %s', async (status, body, text) => {
   setFailureNotifier(Toast.fail);
   await sendLogin();
   await answer('/app_login', status, body);
   expect([toast(), await getCapitalToken()]).toEqual([text, '']);
+});
+
+it('says so when the server can’t tell whose number it is', async () => {
+  await openLoginPage();
+  type('请输入手机号', PHONE.phoneNumber);
+  fireEvent.press(screen.getByText('登录'));
+  await pass();
+  await answer('/judgePhoneUsed', 404, '');
+  expect(toast()).toBe('网络错误，请稍后重试~');
+});
+
+it('asks for a missing picture again as soon as the server answers, and for a newer app once', async () => {
+  useAppStore.setState({ systemConfig: INIT_SYSTEM_CONFIG });
+  await openLoginPage({ picture: 503 });
+  expect([sentTo('/getCapthcaImage').length, sentTo('/getLatestVersion').length]).toEqual([1, 1]);
+  act(() => configure());
+  await pass();
+  expect([sentTo('/getCapthcaImage').length, sentTo('/getLatestVersion').length]).toEqual([2, 1]);
+});
+
+it('fills in only the number of a saved login while a code is asked for', async () => {
+  jest.spyOn(biometrics, 'hasHardware').mockResolvedValue(false);
+  await savePhoneLoginHistory(PHONE, 'Demo1234');
+  await openLoginPage();
+  fireEvent.press(screen.getByText('验证码登录'));
+  fireEvent.press(screen.getByLabelText('选择已保存的登录'));
+  await pass();
+  fireEvent.press(screen.getAllByText('登录')[0] as never); // of the list, which comes before the page's own button
+  await pass();
+  fireEvent.press(screen.getByText('密码登录'));
+  const typed = (placeholder: string) => screen.getByPlaceholderText(placeholder).props.value;
+  expect([typed('请输入手机号'), typed('请输入密码')]).toEqual([PHONE.phoneNumber, '']);
 });
 
 it('shows why a login was refused, and brings a new picture', async () => {
@@ -142,6 +179,18 @@ it('leads an unknown number to the registration once, and only from its own page
   }
   await pass(1000);
   expect(openPages()).toEqual(['Login', 'RegisteredScreen']);
+});
+
+it('opens no registration over another page when a code was asked for', async () => {
+  await openLoginPage();
+  fireEvent.press(screen.getByText('验证码登录'));
+  type('请输入手机号', PHONE.phoneNumber);
+  fireEvent.press(screen.getByText('获取验证码'));
+  await pass();
+  await answer('/judgePhoneUsed', 200, false);
+  act(() => navigation.navigate('CommonPage' as never));
+  await pass(1000);
+  expect(openPages()).toEqual(['Login', 'CommonPage']);
 });
 
 it('follows a number to its own server, with that server’s key and picture', async () => {

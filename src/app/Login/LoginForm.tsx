@@ -8,10 +8,10 @@ import { PasswordInput } from '@/components/credentials/PasswordInput';
 import { PhoneInput } from '@/components/credentials/PhoneInput';
 import { SafetyInput } from '@/components/credentials/SafetyInput';
 import type { ContactKind } from '@/components/credentials/useContactKind';
+import { useQuietColor } from '@/components/credentials/useQuietColor';
 import { Toast } from '@/components/Toast';
 import { validateEmail } from '@/services/credentials/email';
 import { validatePhoneNumber } from '@/services/credentials/phoneNumber';
-import { useGlobalStore } from '@/stores/global';
 import { ImageCodeInput } from './ImageCodeInput';
 import { LoginTypeEnum } from './loginRequest';
 import type { useLogin } from './useLogin';
@@ -47,7 +47,16 @@ export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
 
 type Page = LoginFormProps['page'];
 
-function PhoneName({ values: { phone }, change, offerRegistration }: Page) {
+/** With a saved login its password, where one is asked for. */
+const fillPassword =
+  ({ values, change }: Page, kind: ContactKind) =>
+  (password: string) => {
+    if (values[kind].loginType === LoginTypeEnum.PASSWORD) change(kind, { password });
+  };
+
+function PhoneName(page: Page) {
+  const { change, offerRegistration } = page;
+  const { phone } = page.values;
   const onBlur = () => {
     if (!phone.phoneNumber) return;
     if (validatePhoneNumber(phone)) void offerRegistration('phone');
@@ -58,12 +67,14 @@ function PhoneName({ values: { phone }, change, offerRegistration }: Page) {
       value={phone}
       onChange={(changes) => change('phone', changes)}
       onBlur={onBlur}
-      onPasswordFill={(password) => change('phone', { password })}
+      onPasswordFill={fillPassword(page, 'phone')}
     />
   );
 }
 
-function EmailName({ values: { email }, change, offerRegistration }: Page) {
+function EmailName(page: Page) {
+  const { change, offerRegistration } = page;
+  const { email } = page.values;
   const onBlur = () => {
     if (!email.email) return;
     if (validateEmail(email.email)) void offerRegistration('email');
@@ -74,7 +85,7 @@ function EmailName({ values: { email }, change, offerRegistration }: Page) {
       value={email.email}
       onChange={(address) => change('email', { email: address })}
       onBlur={onBlur}
-      onPasswordFill={(password) => change('email', { password })}
+      onPasswordFill={fillPassword(page, 'email')}
     />
   );
 }
@@ -103,13 +114,13 @@ function PasswordFields({ kind, values, change, captcha }: Page & { kind: Contac
   );
 }
 
-const SmsCode = ({ values: { phone }, change, openRegistration }: Page) => (
+const SmsCode = ({ values: { phone }, change, registerUnknown }: Page) => (
   <SafetyInput
     type="LOGIN"
     phone={phone}
     value={phone}
     onChange={(changes) => change('phone', changes)}
-    onPhoneNotRegister={() => openRegistration('phone')}
+    onPhoneNotRegister={() => registerUnknown('phone')}
     mb={16}
   />
 );
@@ -119,7 +130,7 @@ const EmailCode = ({ values: { email }, change }: Page) => (
 );
 
 function QuietLink({ title, onPress }: { title: string; onPress: () => void }) {
-  const color = useGlobalStore((state) => state.colors.textInactive);
+  const color = useQuietColor();
   return (
     <Pressable
       accessibilityRole="button"

@@ -7,6 +7,7 @@ import { ContactTabs } from '@/components/credentials/ContactTabs';
 import { QuestionLine } from '@/components/credentials/QuestionLine';
 import { useConsent } from '@/components/credentials/useConsent';
 import { type ContactKind, useContactKind, useOfferedKinds } from '@/components/credentials/useContactKind';
+import { useQuietColor } from '@/components/credentials/useQuietColor';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { APP_NAME } from '@/config/buildSettings';
 import { useInsets } from '@/platform/useInsets';
@@ -19,6 +20,7 @@ import { useLogin } from './useLogin';
 /** The first page without a login, and the last one of every login. */
 export function LoginScreen() {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const consent = useConsent();
   const page = useLogin({ askConsent: consent.ask });
   const kinds = useOfferedKinds();
@@ -59,7 +61,7 @@ export function LoginScreen() {
         <Logo onHiddenTap={() => void openEnvironment()} />
         <View style={styles.greeting}>
           <Text style={[styles.hello, { color: colors.text }]}>您好，</Text>
-          <Text style={[styles.invitation, { color: colors.textInactive }]}>立即登录解锁更多功能</Text>
+          <Text style={[styles.invitation, { color: quietColor }]}>立即登录解锁更多功能</Text>
         </View>
         <ContactTabs
           kinds={kinds}

@@ -1,5 +1,6 @@
 import type { EmailCodeValue, PhoneCodeValue } from '@/components/credentials/codeValue';
 import { encryptFields } from '@/components/credentials/encryptFields';
+import { tellFailure } from '@/components/credentials/tellFailure';
 import type { ContactKind } from '@/components/credentials/useContactKind';
 import { getDeviceInfo } from '@/platform/deviceInfo';
 import { storage } from '@/platform/storage';
@@ -33,12 +34,13 @@ export interface LoginValues {
 export const loginNameOf = (kind: ContactKind, { phone, email }: LoginValues): string =>
   kind === 'phone' ? fullNumber(phone) : email.email;
 
-/** Whether the login name belongs to a user. "unknown" when the server could not say; the client has told why. */
+/** Whether the login name belongs to a user. "unknown" when the server could not say; the user knows. */
 export async function askRegistration(kind: ContactKind, values: LoginValues): Promise<boolean | 'unknown'> {
   const name = loginNameOf(kind, values);
-  const { success, data } =
-    kind === 'phone' ? await judgePhoneUsedApi({ phone: name }) : await judgeEmailUsedApi({ email: name });
-  return success ? data === true : 'unknown';
+  const result = kind === 'phone' ? await judgePhoneUsedApi({ phone: name }) : await judgeEmailUsedApi({ email: name });
+  if (result.success) return result.data === true;
+  tellFailure(result, '网络错误，请稍后重试~');
+  return 'unknown';
 }
 
 /** The first thing to put right before a login can be sent. */

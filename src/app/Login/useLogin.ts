@@ -1,6 +1,7 @@
 import { type NavigationProp, type ParamListBase, useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
+import { tellFailure } from '@/components/credentials/tellFailure';
 import type { ContactKind } from '@/components/credentials/useContactKind';
 import { Toast } from '@/components/Toast';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
@@ -51,7 +52,8 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
     change('phone', { password: '', imageCaptchaCode: '' });
     change('email', { password: '', imageCaptchaCode: '' });
   });
-  useRecovery({ onNetworkBack: () => void (captcha.isMissing && captcha.load()) });
+  useEffect(() => void useAppStore.getState().getLatestVersionHandle(), []); // an outdated app may be unable to log in
+  useRecovery({ onRecovered: () => void (captcha.isMissing && captcha.load()) });
   useLoginServer(values.phone.phoneNumber, () => void captcha.replace());
 
   const openRegistration = (kind: ContactKind) => {
@@ -68,15 +70,18 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
   useEffect(() => {
     latest.current = values;
   });
-  /** For a field just left. The answer may come late: then it must concern the page and the name of now. */
+  /** An answer about a login name may come late: then it must concern the page and the name of now. */
+  const isCurrent = (kind: ContactKind) =>
+    navigation.isFocused() && loginNameOf(kind, latest.current) === loginNameOf(kind, values);
+  const registerUnknown = (kind: ContactKind) => {
+    if (isCurrent(kind)) openRegistration(kind);
+  };
+  /** For a field just left. */
   const offerRegistration = async (kind: ContactKind) => {
-    const name = loginNameOf(kind, values);
-    if ((await askRegistration(kind, values)) !== false) return;
-    const isCurrent = () => navigation.isFocused() && loginNameOf(kind, latest.current) === name;
-    if (!isCurrent()) return;
+    if ((await askRegistration(kind, values)) !== false || !isCurrent(kind)) return;
     Toast.show(NOT_REGISTERED[kind]);
     await sleepMs(REGISTRATION_DELAY_MS);
-    if (isCurrent()) openRegistration(kind);
+    registerUnknown(kind);
   };
 
   const login = async (kind: ContactKind) => {
@@ -92,14 +97,15 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
     setHasAgreeDoc(true);
 
     const result = await sendLogin(kind, values, captcha.uuid);
-    const answer = result?.data;
+    if (!result) return;
+    const answer = result.data;
     if (answer?.msg) {
       Toast.fail(answer.msg);
       if (values[kind].loginType === LoginTypeEnum.PASSWORD) await captcha.load(); // the old one is spent
       return;
     }
     if (!answer?.token) {
-      if (result?.success || result?.status === 404) Toast.fail(LOGIN_FAILED); // of the rest the client has told the user
+      tellFailure(result, LOGIN_FAILED);
       return;
     }
     try {
@@ -114,7 +120,17 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
     offerToSave(kind, values).catch((error) => console.error('保存登录历史失败:', error));
   };
 
-  return { values, change, hasAgreeDoc, setHasAgreeDoc, captcha, login, offerRegistration, openRegistration };
+  return {
+    values,
+    change,
+    hasAgreeDoc,
+    setHasAgreeDoc,
+    captcha,
+    login,
+    openRegistration,
+    offerRegistration,
+    registerUnknown,
+  };
 }
 
 const LOGIN_FAILED = '登录失败，请稍后重试';

@@ -11,9 +11,9 @@ const THROTTLE_MS = 2000;
 
 /**
  * The login page can't do without the system configuration: asks for it until it is there, at intervals and whenever the
- * connection has come back.
+ * connection has come back. `onRecovered` asks for whatever else is missing.
  */
-export function useRecovery({ onNetworkBack }: { onNetworkBack: () => void }) {
+export function useRecovery({ onRecovered }: { onRecovered: () => void }) {
   const hasConfig = useAppStore(({ systemConfig }) => systemConfig.fetchTime !== undefined);
   const isOnline = useAppStore(({ heartbeatStatus }) => heartbeatStatus.isOnline);
   const lastRetryAt = useRef(0);
@@ -24,8 +24,12 @@ export function useRecovery({ onNetworkBack }: { onNetworkBack: () => void }) {
     void useAppStore.getState().getSystemConfigHandle('login');
   });
 
+  const recover = useEffectEvent(onRecovered);
   useEffect(() => {
-    if (hasConfig) return undefined;
+    if (hasConfig) {
+      recover(); // the server answers
+      return undefined;
+    }
     const timer = setInterval(() => retrySystemConfig(), LOGIN_SYSTEM_CONFIG_RETRY_MS);
     return () => clearInterval(timer);
   }, [hasConfig]);
@@ -36,7 +40,7 @@ export function useRecovery({ onNetworkBack }: { onNetworkBack: () => void }) {
 
   const onNetwork = useEffectEvent(() => {
     retrySystemConfig();
-    onNetworkBack();
+    onRecovered();
   });
   useEffect(() => {
     let last: NetworkState | undefined;

@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
+import { tellFailure } from '@/components/credentials/tellFailure';
 import type { ContactKind } from '@/components/credentials/useContactKind';
 import { Toast } from '@/components/Toast';
 import { storage } from '@/platform/storage';
@@ -60,7 +61,11 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
     }
 
     const answer = await register(kind, values);
-    if (!answer || answer.error) return; // the user knows
+    if (!answer) return;
+    if (answer.error) {
+      tellFailure(answer, '注册失败，请稍后重试');
+      return;
+    }
     if (answer.data?.msg) {
       Toast.show(answer.data.msg);
       return;

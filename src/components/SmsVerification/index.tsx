@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { KindSwitch } from '@/components/credentials/OwnContact';
 import { type OwnContact, useOwnContact } from '@/components/credentials/useOwnContact';
+import { useQuietColor } from '@/components/credentials/useQuietColor';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 import type { TfaPurpose } from '@/services/http/api/verification';
@@ -46,7 +47,7 @@ export function SmsVerification({ type, simple = false, onChange }: SmsVerificat
 }
 
 function Instruction({ contact: { kinds, kind, phone, email } }: { contact: OwnContact }) {
-  const color = useGlobalStore((state) => state.colors.textTertiary);
+  const color = useQuietColor();
   const hasPhone = useAppStore(({ userInfo }) => Boolean(userInfo.fullMobilePhone || userInfo.phoneNumber));
   const texts = {
     phone: `请使用短信验证身份，点击下方获取验证码，验证码将发送至您的预留手机号 ${phone?.countryCode} ${phone?.phoneNumber}`,
@@ -116,14 +117,15 @@ interface GetCodeProps {
 }
 
 function GetCode({ request: { requestCode, isBusy, secondsLeft }, disabled }: GetCodeProps) {
-  const colors = useGlobalStore((state) => state.colors);
+  const linkColor = useGlobalStore((state) => state.colors.textLink);
+  const quietColor = useQuietColor();
   if (secondsLeft > 0) {
     return (
       <Text
         testID="auth.sms.verification.text.countdown"
         accessibilityRole="text"
         accessibilityLabel={`${secondsLeft}秒后可重试`}
-        style={[styles.get, { color: colors.textTertiary }]}
+        style={[styles.get, { color: quietColor }]}
       >
         {secondsLeft}s 后重试
       </Text>
@@ -140,7 +142,7 @@ function GetCode({ request: { requestCode, isBusy, secondsLeft }, disabled }: Ge
       onPress={requestCode}
       style={isBusy && styles.faded}
     >
-      <Text style={[styles.get, { color: disabled ? colors.textTertiary : colors.textLink }]}>点击获取验证码</Text>
+      <Text style={[styles.get, { color: disabled ? quietColor : linkColor }]}>点击获取验证码</Text>
     </Pressable>
   );
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { usePendingAction } from '@/components/Button/usePendingAction';
+import { tellFailure } from '@/components/credentials/tellFailure';
 import { useCodeRequest } from '@/components/credentials/useCodeRequest';
 import type { OwnContact } from '@/components/credentials/useOwnContact';
 import { Toast } from '@/components/Toast';
@@ -59,15 +60,18 @@ export function useIdentityCheck({ type: purpose, contact, onChange }: IdentityC
 
   const { run: exchange, pending } = usePendingAction(async (typed: string) => {
     Keyboard.dismiss();
-    const { data } =
+    const result =
       kind === 'phone'
         ? await getTfaTokenBySmsApi({ type: purpose, smsCaptchaId: codeId ?? '', smsCaptchaCode: typed })
         : await getTfaTokenByEmailApi({ email, emailCaptchaId: codeId ?? '', emailCaptchaCode: typed });
+    const { data } = result;
     if (data?.token) {
       setIsVerified(true);
       onChange(data.token);
     } else if (data?.errorCode && data.msg) {
       Toast.show(data.msg);
+    } else {
+      tellFailure(result, '校验验证码出错');
     }
   });
 

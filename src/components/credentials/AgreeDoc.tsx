@@ -4,6 +4,7 @@ import { Icon } from '@/components/Icon';
 import { getApiUrl } from '@/services/servers/chosenServer';
 import { useGlobalStore } from '@/stores/global';
 import { goToWebViewScreen } from '@/utils/navigation';
+import { useQuietColor } from './useQuietColor';
 
 interface AgreeDocProps {
   hasAgreeDoc?: boolean;
@@ -27,7 +28,7 @@ export function AgreeDoc({ hasAgreeDoc = false, onChange, onOpen }: AgreeDocProp
     const { docUrl } = await getApiUrl();
     goToWebViewScreen(navigation, { url: `${docUrl}/pdf.html?name=${name}`, title });
   };
-  const plain = [styles.text, { color: colors.textInactive }];
+  const plain = [styles.text, { color: useQuietColor() }];
   return (
     <View style={styles.row}>
       {onChange ? (

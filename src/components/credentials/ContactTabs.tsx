@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
 import type { ContactKind } from './useContactKind';
+import { useQuietColor } from './useQuietColor';
 import { useSwipe } from './useSwipe';
 
 interface ContactTabsProps {
@@ -51,6 +52,7 @@ export function ContactTabs({ kinds, kind, onChange, renderPage, barStyle }: Con
 
 function Tab({ title, isSelected, onPress }: { title: string; isSelected: boolean; onPress: () => void }) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <Pressable
       accessibilityRole="tab"
@@ -59,9 +61,7 @@ function Tab({ title, isSelected, onPress }: { title: string; isSelected: boolea
       onPress={onPress}
       style={styles.tab}
     >
-      <Text
-        style={isSelected ? [styles.selected, { color: colors.text }] : [styles.title, { color: colors.textInactive }]}
-      >
+      <Text style={isSelected ? [styles.selected, { color: colors.text }] : [styles.title, { color: quietColor }]}>
         {title}
       </Text>
       <View style={[styles.underline, isSelected && { backgroundColor: colors.primary }]} />

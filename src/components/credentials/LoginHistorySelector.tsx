@@ -18,6 +18,7 @@ import {
   type SavedLoginType,
 } from '@/services/credentials/savedLogins';
 import { useGlobalStore } from '@/stores/global';
+import { useQuietColor } from './useQuietColor';
 
 interface LoginHistorySelectorProps {
   visible: boolean;
@@ -126,6 +127,7 @@ interface HistoryRowProps {
 
 function HistoryRow({ entry, icon, onLogin, onClear }: HistoryRowProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <View style={styles.row}>
       <View style={[styles.badge, { backgroundColor: colors.secondBackground }]}>
@@ -135,7 +137,7 @@ function HistoryRow({ entry, icon, onLogin, onClear }: HistoryRowProps) {
         <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
           {formatDisplayName(entry)}
         </Text>
-        <Text style={[styles.time, { color: colors.textInactive }]}>{formatLastUsed(entry.lastUsed)}</Text>
+        <Text style={[styles.time, { color: quietColor }]}>{formatLastUsed(entry.lastUsed)}</Text>
       </View>
       <Button title="登录" size="small" onPress={onLogin} />
       <Button title="清除" size="small" type="danger" onPress={onClear} />
@@ -144,7 +146,7 @@ function HistoryRow({ entry, icon, onLogin, onClear }: HistoryRowProps) {
 }
 
 function NoEntries({ icon, name }: { icon: IconName; name: string }) {
-  const color = useGlobalStore((state) => state.colors.textInactive);
+  const color = useQuietColor();
   return (
     <View style={styles.empty}>
       <Icon name={icon} size={32} color={color} />

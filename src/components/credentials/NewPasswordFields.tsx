@@ -11,6 +11,7 @@ import {
 } from '@/services/credentials/newPassword';
 import { useGlobalStore } from '@/stores/global';
 import { PasswordInput } from './PasswordInput';
+import { useQuietColor } from './useQuietColor';
 
 interface NewPasswordFieldsProps {
   value: NewPassword;
@@ -66,12 +67,13 @@ export function NewPasswordFields({
 
 /** Shows until every rule is met. */
 function RuleList({ password }: { password: string }) {
-  const colors = useGlobalStore((state) => state.colors);
+  const color = useGlobalStore((state) => state.colors.textSecondary);
+  const quietColor = useQuietColor();
   const rules = Object.values(validatePassword(password));
   if (!password || rules.every(({ status }) => status)) return null;
   return (
     <View accessibilityLiveRegion="polite" style={styles.remark}>
-      <Text style={[styles.text, { color: colors.textTertiary }]}>密码规则：</Text>
+      <Text style={[styles.text, { color: quietColor }]}>密码规则：</Text>
       {rules.map(({ status, msg }) => (
         <View key={msg} style={styles.rule}>
           <Icon
@@ -79,7 +81,7 @@ function RuleList({ password }: { password: string }) {
             size={16}
             color={(status ? globalColor.down : globalColor.up).color}
           />
-          <Text style={[styles.text, { color: colors.textSecondary }]}>{msg}</Text>
+          <Text style={[styles.text, { color }]}>{msg}</Text>
         </View>
       ))}
     </View>

@@ -9,12 +9,13 @@ import { EmailSafetyInput } from './EmailSafetyInput';
 import { SafetyInput } from './SafetyInput';
 import type { ContactKind } from './useContactKind';
 import type { OwnContact } from './useOwnContact';
+import { useQuietColor } from './useQuietColor';
 
 const NO_CONTACT = '暂无可用的验证方式，请联系客服';
 
 /** Says where the code goes. */
 export function ContactHint({ contact, emailHint = '获取邮箱验证码' }: { contact: OwnContact; emailHint?: string }) {
-  const color = useGlobalStore((state) => state.colors.textTertiary);
+  const color = useQuietColor();
   const { kinds, kind, phone, email } = contact;
   const texts = { phone: `请使用 ${phone && fullNumber(phone)} 获取手机验证码`, email: `请使用 ${email} ${emailHint}` };
   return <Text style={[styles.hint, { color }]}>{kinds.length > 0 ? texts[kind] : NO_CONTACT}</Text>;

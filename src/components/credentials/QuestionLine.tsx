@@ -1,5 +1,6 @@
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
+import { useQuietColor } from './useQuietColor';
 
 interface QuestionLineProps {
   question: string;
@@ -11,17 +12,18 @@ interface QuestionLineProps {
 
 /** Leads to another form, such as "没有账号？ 立即注册". */
 export function QuestionLine({ question, answer, onPress, style }: QuestionLineProps) {
-  const colors = useGlobalStore((state) => state.colors);
+  const linkColor = useGlobalStore((state) => state.colors.textLink);
+  const quietColor = useQuietColor();
   return (
     <View style={[styles.line, style]}>
-      <Text style={[styles.text, { color: colors.textInactive }]}>{question}</Text>
+      <Text style={[styles.text, { color: quietColor }]}>{question}</Text>
       <Pressable
         accessibilityRole="button"
         hitSlop={12}
         onPress={onPress}
         style={({ pressed }) => pressed && styles.faded}
       >
-        <Text style={[styles.text, { color: colors.textLink }]}>{answer}</Text>
+        <Text style={[styles.text, { color: linkColor }]}>{answer}</Text>
       </Pressable>
     </View>
   );

@@ -82,8 +82,9 @@ export function requestEmailCode(email: string, { type, send }: CodeRequest): Pr
 async function request(type: VerificationCodeType, channel: Channel): Promise<CodeOutcome> {
   if (channel.mistake) return { refusal: channel.mistake };
   if (type !== 'BIND') {
-    const { success, data: isRegistered } = await channel.isRegistered();
-    if (!success && !channel.sendsUnchecked) return null; // the client has told the user
+    const check = await channel.isRegistered();
+    const { success, data: isRegistered } = check;
+    if (!success && !channel.sendsUnchecked) return check.isUntold ? { refusal: '发送失败，请重试' } : null;
     if (success && type === 'REGISTER' && isRegistered) return { refusal: `${channel.subject}已经注册` };
     if (success && type !== 'REGISTER' && !isRegistered) {
       return { refusal: `${channel.subject}未注册`, notRegistered: true };

@@ -99,8 +99,8 @@ describe('an answer', () => {
     [400, { errorMessage: '余额不足', message: 'x' }, { ...failed, message: '余额不足' }, ['余额不足']],
     [503, '<html>', { ...failed, message: '' }, ['服务维护中，请稍后再试']],
     [418, '', { ...failed, message: '' }, ['未知错误']],
-    [404, { message: 'x' }, { ...failed, message: 'x' }, []],
-    [409, { message: '请确认' }, { ...failed, message: '请确认' }, []],
+    [404, { message: 'x' }, { ...failed, message: 'x', isUntold: true }, []],
+    [409, { message: '请确认' }, { ...failed, message: '请确认', isUntold: true }, []],
   ])('%s %j', async (status, body, result, shown) => {
     expect(await answered(status, body)).toMatchObject(result);
     expect(toasts).toEqual(shown);
@@ -115,7 +115,8 @@ describe('an answer', () => {
         await settled();
         if (signal) abort.abort();
         else await requests.at(-1)?.fail();
-        expect(await result).toEqual(failed);
+        const isUntold = !signal && !nowInLoginPage;
+        expect(await result).toEqual({ ...failed, ...(isUntold && { isUntold }) });
       }
     }
     expect(toasts).toEqual(['当前网络异常，请检查网络连接']);

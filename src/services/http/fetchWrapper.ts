@@ -47,7 +47,7 @@ export async function fetchWrapper<Data = unknown>(endpoint: string, options: Fe
     return await exchange<Data>({ endpoint, options, headers, login: login ?? undefined, trace });
   } catch (error) {
     console.error('A request could not be prepared:', error);
-    return failure();
+    return failure(undefined, { isUntold: true });
   }
 }
 
@@ -103,9 +103,10 @@ async function exchange<Data>(request: PreparedRequest): Promise<ApiResult<Data>
     return second ? await conclude(second, request) : abandon(answer.refusal, trace);
   } catch (error) {
     trace.failed(error, isAborted(options));
-    const isHeard = !isAborted(options) && !options.isQuiet;
-    if (isHeard && emitterStore.get('nowInLoginPage')) notifyFailure(NETWORK_ERROR_TEXT, 2);
-    return failure();
+    if (isAborted(options) || options.isQuiet) return failure();
+    const isUntold = !emitterStore.get('nowInLoginPage');
+    if (!isUntold) notifyFailure(NETWORK_ERROR_TEXT, 2);
+    return failure(undefined, { isUntold });
   } finally {
     trace.ended();
   }
@@ -155,9 +156,10 @@ async function conclude<Data>({ response, refusal }: Answer, request: PreparedRe
     return { error: false, success: true, data: data as Data, headers: response.headers };
   }
   trace.showRefusal(refusal);
-  const isQuiet = options.isQuiet || [404, 409].includes(refusal.status) || NoRefreshEndpoints.includes(endpoint);
-  if (!isQuiet && !forcedLogout()) notifyFailure(refusalText(refusal));
-  return failure(refusal);
+  if (options.isQuiet || NoRefreshEndpoints.includes(endpoint) || forcedLogout()) return failure(refusal);
+  const isUntold = [404, 409].includes(refusal.status);
+  if (!isUntold) notifyFailure(refusalText(refusal));
+  return failure(refusal, { isUntold });
 }
 
 /** A 2xx answer has done what was asked, so a body that can't be read doesn't make a failure of it. */
@@ -171,9 +173,10 @@ async function readData(endpoint: string, response: Response): Promise<unknown> 
 
 const isAborted = ({ signal }: FetchOptions) => signal?.aborted ?? false;
 
-const failure = <Data>(refusal?: Refusal): ApiResult<Data> => ({
+const failure = <Data>(refusal?: Refusal, { isUntold = false } = {}): ApiResult<Data> => ({
   error: true,
   success: false,
   data: null,
+  ...(isUntold && { isUntold }),
   ...(refusal && { message: refusal.message, status: refusal.status, headers: refusal.headers }),
 });

@@ -7,8 +7,13 @@ export interface ApiResult<Data = unknown> {
   data: Data | null;
   /** The server's own text of a refusal; absent when no answer came. */
   message?: string;
-  /** Of a refusal. The client tells the user of every one but 404 and 409. */
+  /** Of a refusal. */
   status?: number;
+  /**
+   * A failure that the user hasn't heard of. The client leaves 404 and 409 to the caller, and on pages for logged-in users
+   * also a request without answer.
+   */
+  isUntold?: boolean;
   headers?: Headers;
 }
 

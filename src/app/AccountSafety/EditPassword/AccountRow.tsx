@@ -1,14 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/credentials/useQuietColor';
 import { useGlobalStore } from '@/stores/global';
 
 /** Says whose password changes. */
 export function AccountRow({ title, label }: { title: string; label?: string }) {
-  const colors = useGlobalStore((state) => state.colors);
+  const color = useGlobalStore((state) => state.colors.text);
+  const quietColor = useQuietColor();
   if (!label) return null;
   return (
     <View style={styles.row}>
-      <Text style={[styles.text, { color: colors.textTertiary }]}>{title}</Text>
-      <Text numberOfLines={2} style={[styles.text, styles.label, { color: colors.text }]}>
+      <Text style={[styles.text, { color: quietColor }]}>{title}</Text>
+      <Text numberOfLines={2} style={[styles.text, styles.label, { color }]}>
         {label}
       </Text>
     </View>

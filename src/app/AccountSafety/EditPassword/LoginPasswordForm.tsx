@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { encryptFields } from '@/components/credentials/encryptFields';
 import { offerAppPassword, offerTradeLogin } from '@/components/credentials/passwordOffers';
+import { tellFailure } from '@/components/credentials/tellFailure';
 import { Toast } from '@/components/Toast';
 import { editPasswordApi, editPasswordByEmailApi } from '@/services/http/api/security';
 import { leaveLater } from '@/utils/navigation';
@@ -22,7 +23,7 @@ export function LoginPasswordForm({ businessType, username, headers, callback }:
     const { kind, phone, email, code } = contact;
     const encrypted = await encryptFields({ password, loginName });
     if (!encrypted) return;
-    const { data } =
+    const result =
       kind === 'phone'
         ? await editPasswordApi(
             {
@@ -46,8 +47,10 @@ export function LoginPasswordForm({ businessType, username, headers, callback }:
             },
             { headers },
           );
+    const { data } = result;
     if (data?.errorCode !== 0) {
       if (data?.msg) Toast.fail(data.msg);
+      else tellFailure(result, '修改密码失败，请稍后重试');
       return;
     }
     Toast.success('登录密码修改成功');

@@ -2,6 +2,7 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { FormPage } from '@/components/credentials/FormPage';
+import { useQuietColor } from '@/components/credentials/useQuietColor';
 import { useSwipe } from '@/components/credentials/useSwipe';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
@@ -77,7 +78,8 @@ function tradeAccountPasswords(
 }
 
 function Tab({ title, isSelected, onPress }: { title: string; isSelected: boolean; onPress: () => void }) {
-  const colors = useGlobalStore((state) => state.colors);
+  const activeColor = useGlobalStore((state) => state.colors.textLink);
+  const quietColor = useQuietColor();
   return (
     <Pressable
       accessibilityRole="tab"
@@ -86,8 +88,8 @@ function Tab({ title, isSelected, onPress }: { title: string; isSelected: boolea
       onPress={onPress}
       style={styles.tab}
     >
-      <Text style={[styles.title, { color: isSelected ? colors.primary : colors.textTertiary }]}>{title}</Text>
-      <View style={[styles.underline, isSelected && { backgroundColor: colors.primary }]} />
+      <Text style={[styles.title, { color: isSelected ? activeColor : quietColor }]}>{title}</Text>
+      <View style={[styles.underline, isSelected && { backgroundColor: activeColor }]} />
     </Pressable>
   );
 }

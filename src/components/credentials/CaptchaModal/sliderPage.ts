@@ -12,9 +12,9 @@ export type Verdict = { type: 'passed' } | { type: 'refused'; text: string };
  * answer can become a part of the page.
  */
 export function settingsScript(challenge: CaptchaChallenge, colors: ThemePalette): string {
-  const { background, secondBackground, textTertiary, componentGrayBg, primary } = colors;
+  const { background, secondBackground, textSecondary, componentGrayBg, primary } = colors;
   const settings = {
-    colors: { background, secondBackground, textTertiary, componentGrayBg, primary },
+    colors: { background, secondBackground, textSecondary, componentGrayBg, primary },
     backgroundImage: challenge.backgroundImage,
     templateImage: challenge.templateImage,
     ratio: (challenge.backgroundImageWidth || 300) / (challenge.backgroundImageHeight || 200),
@@ -43,11 +43,11 @@ main { position: relative; margin: 10px auto 0;
   border-radius: 50%; background: rgba(0, 0, 0, .35); }
 #refresh::after { content: ''; position: absolute; inset: -8px; }
 #track { position: relative; height: 44px; margin-top: 12px; border-radius: 22px; background: var(--componentGrayBg);
-  color: var(--textTertiary); line-height: 44px; text-align: center; transition: background .2s; }
+  color: var(--textSecondary); line-height: 44px; text-align: center; transition: background .2s; }
 #fill { position: absolute; top: 0; left: 0; width: 44px; height: 44px; border-radius: 22px; opacity: 0;
   background: linear-gradient(90deg, var(--primaryFaint), var(--primarySoft)); }
 #thumb { position: absolute; top: 0; left: 0; width: 44px; height: 44px; padding: 12px; border-radius: 50%;
-  background: var(--background); color: var(--textTertiary); box-shadow: 0 1px 6px rgba(0, 0, 0, .3); }
+  background: var(--background); color: var(--textSecondary); box-shadow: 0 1px 6px rgba(0, 0, 0, .3); }
 svg { display: block; width: 100%; fill: none; stroke: currentColor; stroke-width: 2; stroke-linecap: round;
   stroke-linejoin: round; }
 #tip { position: absolute; bottom: 52px; left: 50%; max-width: 90%; padding: 8px 14px; border-radius: 16px;

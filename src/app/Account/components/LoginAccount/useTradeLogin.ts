@@ -4,6 +4,7 @@ import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { encryptFields } from '@/components/credentials/encryptFields';
 import { keepTradeLogin } from '@/components/credentials/passwordOffers';
+import { tellFailure } from '@/components/credentials/tellFailure';
 import { Toast } from '@/components/Toast';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { trsLoginApi } from '@/services/http/api/authentication';
@@ -47,14 +48,15 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
     const encrypted = await encryptFields({ username: loginName, password });
     if (!encrypted) return;
     const session = sessionNumber();
-    const { data: answer, status } = await trsLoginApi(encrypted);
+    const result = await trsLoginApi(encrypted);
+    const answer = result.data;
     if (session !== sessionNumber()) return; // the user has left the app's own login meanwhile
     if (answer?.msg) {
       Toast.show(answer.msg);
       return;
     }
     if (!answer?.token) {
-      if (!status || status === 404) Toast.fail(LOGIN_FAILED); // of other refusals the client has told the user
+      tellFailure(result, LOGIN_FAILED);
       return;
     }
 
