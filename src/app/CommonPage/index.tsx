@@ -1,6 +1,7 @@
-import { type RouteProp, useNavigation, usePreventRemove, useRoute } from '@react-navigation/native';
+import { type RouteProp, useRoute } from '@react-navigation/native';
 import { type ReactNode, Suspense } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useOwnWayBack } from '@/app/shared/useOwnWayBack';
 import { CustomHeader } from '@/components/CustomHeader';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { pageTopStyle } from '@/components/styles';
@@ -30,7 +31,7 @@ export function CommonPageScreen() {
   const wrapStyles = params.styles?.wrapStyles;
   const colors = useGlobalStore((state) => state.colors);
   useFullScreen(isFullScreen);
-  useOwnWayBack(gestureBackTo);
+  useOwnWayBack(gestureBackTo && (() => gestureBackTo()));
 
   const Frame = title || isFullScreen ? View : Wrapper; // the header keeps clear of the status bar itself
   const page = <Suspense>{content}</Suspense>;
@@ -46,15 +47,6 @@ export function CommonPageScreen() {
       )}
     </Frame>
   );
-}
-
-/** Only going back is replaced. Whoever closes the page otherwise, such as the end of the login, gets through. */
-function useOwnWayBack(gestureBackTo: (() => void) | undefined) {
-  const navigation = useNavigation();
-  usePreventRemove(gestureBackTo !== undefined, ({ data: { action } }) => {
-    if (action.type === 'GO_BACK' || action.type === 'POP') gestureBackTo?.();
-    else navigation.dispatch(action);
-  });
 }
 
 const styles = StyleSheet.create({ frame: { flex: 1 }, stretched: { flexGrow: 1 } });

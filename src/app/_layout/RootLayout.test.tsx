@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { customAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
 import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
@@ -53,6 +54,7 @@ it.each([
   ['modifyAccount', '', '您的账号登录信息已被修改', /若非本人操作，请及时修改密码/],
 ] as const)('leads nowhere but to the login page after a forced logout (%s)', async (reason, sent, title, shown) => {
   await openAppLoggedIn();
+  act(() => void customAlert({ title: '撤单？', buttons: [{ text: '撤单' }] }));
   act(() => raiseForcedLogout(reason, sent));
   expect(screen.getByText(title)).toBeTruthy();
   expect(screen.getByText(shown)).toBeTruthy();
@@ -64,6 +66,7 @@ it.each([
   fireEvent.press(screen.getByText('确定'));
   await pass(0);
   expect(screen.queryByText(title)).toBeNull();
+  expect(screen.queryByText('撤单？')).toBeNull();
   expect(openPages()).toEqual(['Login']);
 });
 

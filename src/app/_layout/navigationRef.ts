@@ -1,4 +1,5 @@
 import { CommonActions, createNavigationContainerRef } from '@react-navigation/native';
+import { dismissCustomAlert } from '@/components/CustomAlert';
 import { publishPage } from './pageName';
 
 /** The handle of the app's one navigator, for what happens outside every screen. */
@@ -7,11 +8,12 @@ export const navigationRef = createNavigationContainerRef();
 const loginPage = { index: 0, routes: [{ name: 'Login' }] };
 
 /**
- * Nothing of the ended login stays below the login page, where a swipe back would reach it. Before the navigator is
+ * Nothing of the ended login stays below the login page, where a swipe back would reach it, nor above it. Before the navigator is
  * ready there are no pages yet, and it opens the right one by itself.
  */
 export function goToLogin() {
   if (!navigationRef.isReady()) return;
   navigationRef.dispatch(CommonActions.reset(loginPage));
+  dismissCustomAlert();
   publishPage(loginPage); // at once: a late request of the closed pages must not lead the user here again
 }

@@ -33,6 +33,12 @@ function closeAlert({ id, resolve }: OpenAlert) {
   resolve();
 }
 
+/** Closes the dialog that shows, if any, because the page it belongs to has gone. */
+export function dismissCustomAlert(): void {
+  const { visible, alert } = useAlertStore.getState();
+  if (visible && alert) closeAlert(alert);
+}
+
 /** Draws what `customAlert` opens; mounted once, above the navigator. */
 export function GlobalCustomAlert() {
   const { visible, alert } = useAlertStore();
