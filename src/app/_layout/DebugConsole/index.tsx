@@ -35,6 +35,7 @@ function DebugConsoleUI() {
   );
 }
 
+/** In the margin at the page's right edge, where no page has anything to read or to press. */
 function FloatingButton({ onPress }: { onPress: () => Promise<void> }) {
   const errorCount = useDebugConsole((state) => state.logs.filter(({ type }) => type === 'error').length);
   const colors = useGlobalStore((state) => state.colors);
@@ -45,7 +46,7 @@ function FloatingButton({ onPress }: { onPress: () => Promise<void> }) {
       onPress={() => void onPress()}
       style={({ pressed }) => [styles.button, { backgroundColor: colors.primary }, pressed && styles.pressed]}
     >
-      <Icon name="console" size={20} color="#fff" />
+      <Icon name="console" size={12} color="#fff" />
       {errorCount > 0 && (
         <View style={[styles.badge, { backgroundColor: colors.error }]}>
           <Text style={styles.badgeText}>{errorCount > 99 ? '99+' : errorCount}</Text>
@@ -58,26 +59,23 @@ function FloatingButton({ onPress }: { onPress: () => Promise<void> }) {
 const styles = StyleSheet.create({
   button: {
     position: 'absolute',
-    right: 12,
+    right: 0,
     bottom: 120,
     alignItems: 'center',
     justifyContent: 'center',
-    width: 44,
+    width: 16,
     height: 44,
-    borderRadius: 22,
-    boxShadow: '0 4px 12px rgba(0, 0, 0, 0.25)',
+    borderTopLeftRadius: 12,
+    borderBottomLeftRadius: 12,
   },
   pressed: { opacity: 0.7 },
-  badge: {
-    position: 'absolute',
-    top: -4,
-    right: -4,
-    alignItems: 'center',
-    justifyContent: 'center',
-    minWidth: 20,
-    height: 20,
-    paddingHorizontal: 5,
-    borderRadius: 10,
+  badge: { position: 'absolute', right: 1, bottom: '100%', minWidth: 14, marginBottom: 2, borderRadius: 7 },
+  badgeText: {
+    paddingHorizontal: 2,
+    fontSize: 9,
+    lineHeight: 14,
+    fontWeight: '600',
+    textAlign: 'center',
+    color: '#fff',
   },
-  badgeText: { fontSize: 11, fontWeight: '600', color: '#fff' },
 });

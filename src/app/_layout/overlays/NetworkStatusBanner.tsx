@@ -13,7 +13,10 @@ interface NetworkStatusBannerProps {
   onRefresh?: () => Promise<unknown>;
 }
 
-/** A strip over the top of the page while the server can't be reached or is slow. Trouble that comes back keeps it. */
+/**
+ * A strip over the top of the page while the server can't be reached or is slow. Trouble that comes back keeps it. The
+ * page's back button stays free: trouble may last.
+ */
 export function NetworkStatusBanner({ heartbeatStatus, onRefresh }: NetworkStatusBannerProps) {
   const { isOnline, isNetworkSlow = false } = heartbeatStatus;
   const isShown = useLasting(!isOnline || isNetworkSlow);
@@ -21,7 +24,7 @@ export function NetworkStatusBanner({ heartbeatStatus, onRefresh }: NetworkStatu
   if (!isShown) return null;
   const isOnlySlow = isOnline && isNetworkSlow;
   return (
-    <View role="alert" style={[styles.strip, { top }]}>
+    <View role="alert" style={[styles.strip, { top: top + 6 }]}>
       <Icon name={isOnlySlow ? 'clock' : 'exclamation-circle'} size={16} color="#fff" />
       <Text numberOfLines={1} style={styles.message}>
         {isOnlySlow ? '当前网络较慢，请检查网络' : '服务连接异常，请稍后重试'}
@@ -83,14 +86,15 @@ function RefreshButton({ onRefresh }: Pick<NetworkStatusBannerProps, 'onRefresh'
 const styles = StyleSheet.create({
   strip: {
     position: 'absolute',
-    left: 0,
-    right: 0,
+    left: 48,
+    right: 12,
     zIndex: 100,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
     minHeight: 36,
-    paddingHorizontal: 16,
+    paddingHorizontal: 14,
+    borderRadius: 18,
     backgroundColor: '#d9363e',
   },
   message: { flex: 1, fontSize: 13, color: '#fff' },
