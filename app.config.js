@@ -22,7 +22,14 @@ module.exports = {
   android: { package: build.applicationId, versionCode: Number(build.extra.ANDROID_CODE) },
   ios: { bundleIdentifier: build.applicationId, buildNumber: String(build.extra.IOS_CODE) },
   web: { bundler: 'metro', output: 'single', lang: 'zh-CN' },
-  plugins: ['expo-secure-store', 'expo-font', 'expo-splash-screen', 'expo-status-bar', 'expo-location'],
+  plugins: [
+    'expo-secure-store',
+    'expo-font',
+    'expo-splash-screen',
+    'expo-status-bar',
+    ['expo-navigation-bar', { enforceContrast: false }], // transparent: the app draws its own colour beneath
+    'expo-location',
+  ],
   experiments: { reactCompiler: true },
   extra: { ...build.extra, ...serverFromEnvironment },
 };

@@ -1,3 +1,4 @@
+import { NavigationBar } from 'expo-navigation-bar';
 import { StatusBar } from 'expo-status-bar';
 import { setBackgroundColorAsync } from 'expo-system-ui';
 import { type ReactNode, useEffect } from 'react';
@@ -17,6 +18,7 @@ export function PageFrame({ children }: { children: ReactNode }) {
   const inLoginPage = useLoginFlag('nowInLoginPage');
   const pageName = useLoginFlag('currentPageName');
   const reachesDown = inLoginPage || pageName === 'HelpScreen';
+  const signs = theme === 'light' ? 'dark' : 'light';
   const kept = { ...noInsets, bottom: reachesDown ? 0 : bottom, left, right };
 
   useEffect(() => {
@@ -33,7 +35,8 @@ export function PageFrame({ children }: { children: ReactNode }) {
         backgroundColor: reachesDown ? secondBackground : background,
       }}
     >
-      <StatusBar style={theme === 'light' ? 'dark' : 'light'} />
+      <StatusBar style={signs} />
+      <NavigationBar style={signs} />
       <KeptInsetsContext.Provider value={kept}>{children}</KeptInsetsContext.Provider>
     </View>
   );
