@@ -11,7 +11,7 @@ import { useGlobalStore } from '@/stores/global';
 export async function startSession(answer: TokenInfo, loginName: string): Promise<void> {
   useAppStore.getState().resetAppState();
   useAccountStore.getState().resetAccountState();
-  await storage.setItem('username', loginName);
+  await storage.setItem('username', loginName).catch((error) => console.warn('The login name was not kept:', error));
   await startCapitalLogin(answer);
 
   const { data } = await getUserInfoApi();

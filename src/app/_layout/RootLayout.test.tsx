@@ -70,6 +70,19 @@ it.each([
   expect(openPages()).toEqual(['Login']);
 });
 
+it('tells both reasons one after the other when the server had two', async () => {
+  await openAppLoggedIn();
+  act(() => raiseForcedLogout('multipleLogin', ''));
+  act(() => raiseForcedLogout('modifyAccount', ''));
+  for (const title of ['登录已失效', '您的账号登录信息已被修改']) {
+    await pass(100);
+    expect(screen.getByText(title)).toBeTruthy();
+    fireEvent.press(screen.getByText('确定'));
+  }
+  await pass(0);
+  expect(openPages()).toEqual(['Login']);
+});
+
 it.each([
   ['app user', {}, ['Login'], '登录已过期，请重新登录'],
   [

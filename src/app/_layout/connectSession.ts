@@ -46,6 +46,7 @@ function endForcedLogin(isForced: boolean) {
 
 async function showWayToNewLogin(owner: LoginOwner): Promise<void> {
   if (owner !== 'capital') {
+    if (!useGlobalStore.getState().loginStatus) return; // the app user's login has ended meanwhile
     Toast.fail(TRADE_LOGIN_EXPIRED_TEXT);
     if (navigationRef.isReady()) resetToAccountList(navigationRef, { index: 1 });
     return;

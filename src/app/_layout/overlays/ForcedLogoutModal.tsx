@@ -1,5 +1,5 @@
 import { CustomAlert } from '@/components/CustomAlert';
-import { emitterStore } from '@/services/session';
+import { emitterStore, forcedLogout } from '@/services/session';
 import { goToLogin } from '../navigationRef';
 import { useLoginFlag } from '../useLoginFlag';
 
@@ -24,8 +24,8 @@ export function ForcedLogoutModal() {
   const flag = isMultipleLogin ? 'multipleLogin' : 'modifyAccountInBackend';
   const { title, message } = reasons[flag];
   const confirm = () => {
-    goToLogin();
     emitterStore.set(flag, false);
+    if (!forcedLogout()) goToLogin(); // the login page forgets a reason that was not told yet
   };
   return (
     <CustomAlert

@@ -65,6 +65,7 @@ export function NewVersionDialog({ visible, versionItem, onClose }: NewVersionDi
 
 /** Hands the address to the system's browser. Resolves to what the user can do when that fails. */
 async function download(url: string): Promise<string> {
+  if (!url) return '暂无下载链接，请稍后重试';
   try {
     await openUrl(url);
     return '';

@@ -37,6 +37,10 @@ it('leaves the address of the new version on the clipboard when no browser opens
   await press('点击下载');
   expect(setStringAsync).toHaveBeenCalledWith('https://a/app');
   expect(screen.getByText('下载链接已复制，打开浏览器手动粘贴链接进行下载')).toBeTruthy();
+
+  screen.rerender(<NewVersionDialog visible versionItem={{ appVersion: '2.0' }} onClose={() => {}} />);
+  await press('点击下载');
+  expect(screen.getByText('暂无下载链接，请稍后重试')).toBeTruthy();
 });
 
 it('shows trouble at once, and its end only when it lasts', async () => {

@@ -16,7 +16,8 @@ export function writeContexts({ user, clientId }: TrackedContext): void {
 }
 
 function writeUser(user: NonNullable<TrackedContext['user']>): void {
-  const [id, name, email] = [user.username, user.name, user.email].map((text) => text?.trim());
+  // As the server sent them: a number here must not make the login fail that brought it.
+  const [id, name, email] = [user.username, user.name, user.email].map((text) => String(text ?? '').trim());
   if (!id) {
     setUser(null);
     setContext('app_user', { logged_in: false });

@@ -11,7 +11,7 @@ const isFree = (key: string, cooldownMs: number) => Date.now() - (lastReports.ge
 const take = (key: string) => void lastReports.set(key, Date.now());
 
 /** True when the kind of report is due again, which it then isn't for the time of its cooldown. */
-export function tryConsumeSentryDedupeSlot(key: string, cooldownMs = DEFAULT_COOLDOWN_MS): boolean {
+function tryConsumeSentryDedupeSlot(key: string, cooldownMs = DEFAULT_COOLDOWN_MS): boolean {
   if (!isFree(key, cooldownMs)) return false;
   take(key);
   return true;
