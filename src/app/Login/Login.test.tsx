@@ -118,6 +118,14 @@ it.each([
   expect([toast(), await getCapitalToken()]).toEqual([text, '']);
 });
 
+it('sends one login at a time, also from its two tabs', async () => {
+  configure({ ENABLE_EMAIL_LOGIN: true });
+  await openLoginPage();
+  for (const button of screen.getAllByText('登录', { includeHiddenElements: true })) fireEvent.press(button);
+  await pass();
+  expect(requests.filter(({ path }) => /judge(Email|Phone)Used$/.test(path))).toHaveLength(1);
+});
+
 it('says so when the server can’t tell whose number it is', async () => {
   await openLoginPage();
   type('请输入手机号', PHONE.phoneNumber);

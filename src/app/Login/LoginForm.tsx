@@ -24,7 +24,7 @@ interface LoginFormProps {
 
 /** One tab of the login page. */
 export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
-  const { values, change, hasAgreeDoc, setHasAgreeDoc, login } = page;
+  const { values, change, hasAgreeDoc, setHasAgreeDoc, login, isLoggingIn } = page;
   const byPassword = values[kind].loginType === LoginTypeEnum.PASSWORD;
   const switchLoginType = () =>
     change(kind, { loginType: byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD, imageCaptchaCode: '' });
@@ -36,7 +36,7 @@ export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
       <View style={styles.agreement}>
         <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} />
       </View>
-      <Button title="登录" onPress={() => login(kind)} style={styles.login} />
+      <Button title="登录" onPress={() => void login(kind)} loading={isLoggingIn} style={styles.login} />
       <View style={styles.links}>
         <QuietLink title={byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD} onPress={switchLoginType} />
         {byPassword && <QuietLink title="忘记密码" onPress={onForgotPassword} />}

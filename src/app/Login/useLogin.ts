@@ -1,5 +1,6 @@
 import { type NavigationProp, type ParamListBase, useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { usePendingAction } from '@/components/Button/usePendingAction';
 import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
 import { tellFailure } from '@/components/credentials/tellFailure';
 import type { ContactKind } from '@/components/credentials/useContactKind';
@@ -84,7 +85,7 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
     registerUnknown(kind);
   };
 
-  const login = async (kind: ContactKind) => {
+  const logIn = async (kind: ContactKind) => {
     const isRegistered = await askRegistration(kind, values);
     if (isRegistered === false) Toast.show(NOT_REGISTERED[kind]);
     if (isRegistered !== true) return;
@@ -120,6 +121,7 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
     offerToSave(kind, values).catch((error) => console.error('保存登录历史失败:', error));
   };
 
+  const { run: login, pending: isLoggingIn } = usePendingAction(logIn); // one for both tabs
   return {
     values,
     change,
@@ -127,6 +129,7 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
     setHasAgreeDoc,
     captcha,
     login,
+    isLoggingIn,
     openRegistration,
     offerRegistration,
     registerUnknown,

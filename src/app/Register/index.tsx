@@ -61,7 +61,7 @@ interface RegisterFormProps {
 
 /** One tab of the page. */
 function RegisterForm({ kind, page }: RegisterFormProps) {
-  const { values, change, hasAgreeDoc, setHasAgreeDoc, submit } = page;
+  const { values, change, hasAgreeDoc, setHasAgreeDoc, submit, isSubmitting } = page;
   const shared = { type: 'REGISTER', showSavedLoginPicker: false, mb: 16 } as const;
   return (
     <View>
@@ -78,7 +78,7 @@ function RegisterForm({ kind, page }: RegisterFormProps) {
       <View style={styles.agreement}>
         <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} />
       </View>
-      <Button title="确定" onPress={() => submit(kind)} style={styles.submit} />
+      <Button title="确定" onPress={() => void submit(kind)} loading={isSubmitting} style={styles.submit} />
     </View>
   );
 }

@@ -1,5 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
+import { usePendingAction } from '@/components/Button/usePendingAction';
 import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
 import { tellFailure } from '@/components/credentials/tellFailure';
 import type { ContactKind } from '@/components/credentials/useContactKind';
@@ -83,5 +84,6 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
     if (navigation.isFocused()) navigation.goBack();
   };
 
-  return { values, change, hasAgreeDoc, setHasAgreeDoc, submit };
+  const { run, pending } = usePendingAction(submit); // one for both tabs
+  return { values, change, hasAgreeDoc, setHasAgreeDoc, submit: run, isSubmitting: pending };
 }

@@ -20,7 +20,7 @@ import {
 import { useGlobalStore } from '@/stores/global';
 import { useQuietColor } from './useQuietColor';
 
-interface LoginHistorySelectorProps {
+export interface LoginHistorySelectorProps {
   visible: boolean;
   type: SavedLoginType;
   /** Trade accounts only: the login names on offer. Logins of other accounts stay saved and hidden. */

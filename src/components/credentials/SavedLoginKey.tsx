@@ -1,11 +1,8 @@
 import { useEffect, useState } from 'react';
-import { Keyboard, Pressable } from 'react-native';
-import { Icon } from '@/components/Icon';
 import { Toast } from '@/components/Toast';
 import { authenticateWithBiometric, getBiometricAuthToastMessage } from '@/services/credentials/biometricCheck';
 import { getEmailLoginHistory, getPhoneLoginHistory, type LoginHistoryEntry } from '@/services/credentials/savedLogins';
-import { useGlobalStore } from '@/stores/global';
-import { LoginHistorySelector } from './LoginHistorySelector';
+import { LoginHistoryKey } from './LoginHistoryKey';
 
 interface SavedLoginKeyProps {
   type: 'phone' | 'email';
@@ -15,15 +12,9 @@ interface SavedLoginKeyProps {
 
 /** Stands in a login field while logins of its kind are saved, and fills one in. */
 export function SavedLoginKey({ type, onPick }: SavedLoginKeyProps) {
-  const color = useGlobalStore((state) => state.colors.textLink);
   const hasSavedLogins = useHasSavedLogins(type);
-  const [isOpen, setIsOpen] = useState(false);
   if (!hasSavedLogins) return null;
 
-  const open = () => {
-    Keyboard.dismiss();
-    setIsOpen(true);
-  };
   const pick = async (entry: LoginHistoryEntry) => {
     const result = await authenticateWithBiometric();
     if (!result.success) {
@@ -33,19 +24,7 @@ export function SavedLoginKey({ type, onPick }: SavedLoginKeyProps) {
     onPick(entry);
     Toast.info('登录信息已填充');
   };
-  return (
-    <>
-      <Pressable accessibilityRole="button" accessibilityLabel="选择已保存的登录" hitSlop={14} onPress={open}>
-        <Icon name="key" size={20} color={color} />
-      </Pressable>
-      <LoginHistorySelector
-        visible={isOpen}
-        type={type}
-        onSelect={(entry) => void pick(entry)}
-        onClose={() => setIsOpen(false)}
-      />
-    </>
-  );
+  return <LoginHistoryKey type={type} onSelect={(entry) => void pick(entry)} />;
 }
 
 function useHasSavedLogins(type: 'phone' | 'email'): boolean {

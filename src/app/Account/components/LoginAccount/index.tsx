@@ -6,21 +6,19 @@ import {
   useRoute,
 } from '@react-navigation/native';
 import { useState } from 'react';
-import { Keyboard, Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Button } from '@/components/Button';
 import { usePendingAction } from '@/components/Button/usePendingAction';
 import { FormPage } from '@/components/credentials/FormPage';
-import { LoginHistorySelector } from '@/components/credentials/LoginHistorySelector';
+import { LoginHistoryKey } from '@/components/credentials/LoginHistoryKey';
 import { PasswordInput } from '@/components/credentials/PasswordInput';
 import { QuestionLine } from '@/components/credentials/QuestionLine';
-import { Icon } from '@/components/Icon';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { Toast } from '@/components/Toast';
 import { authenticateWithBiometric, getBiometricAuthToastMessage } from '@/services/credentials/biometricCheck';
 import type { LoginHistoryEntry } from '@/services/credentials/savedLogins';
 import { useAccountStore } from '@/stores/account';
-import { useGlobalStore } from '@/stores/global';
 import { goToCommonScreen } from '@/utils/navigation';
 import { Polygons } from './Polygons';
 import { ResetTrsPassword } from './ResetTrsPassword';
@@ -72,40 +70,18 @@ export function LoginAccount() {
           value={password}
           onChangeText={setPassword}
           placeholder="请输入交易账户密码"
-          extra={<SavedLogins loginNames={accounts.map(({ partyName }) => partyName)} onSelect={logInWithSaved} />}
+          extra={
+            <LoginHistoryKey
+              type="trs"
+              loginNames={accounts.map(({ partyName }) => partyName)}
+              onSelect={(entry) => void logInWithSaved(entry)}
+            />
+          }
         />
         <QuestionLine question="忘记密码？" answer="点击修改" onPress={openReset} style={styles.forgot} />
         <Button title="登录" onPress={() => void run({ loginName, password })} loading={pending || isLoadingAccount} />
       </ScrollForm>
     </FormPage>
-  );
-}
-
-interface SavedLoginsProps {
-  loginNames: string[];
-  onSelect: (entry: LoginHistoryEntry) => Promise<void>;
-}
-
-function SavedLogins({ loginNames, onSelect }: SavedLoginsProps) {
-  const color = useGlobalStore((state) => state.colors.textLink);
-  const [isOpen, setIsOpen] = useState(false);
-  const open = () => {
-    Keyboard.dismiss();
-    setIsOpen(true);
-  };
-  return (
-    <>
-      <Pressable accessibilityRole="button" accessibilityLabel="选择已保存的登录" hitSlop={12} onPress={open}>
-        <Icon name="key" size={20} color={color} />
-      </Pressable>
-      <LoginHistorySelector
-        visible={isOpen}
-        type="trs"
-        loginNames={loginNames}
-        onSelect={(entry) => void onSelect(entry)}
-        onClose={() => setIsOpen(false)}
-      />
-    </>
   );
 }
 
