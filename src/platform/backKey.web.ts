@@ -1,4 +1,16 @@
 import type { onBackKey as onPhoneBackKey } from './backKey';
 
-/** A browser has no back key of its own kind; its "back" is the navigation's business. */
-export const onBackKey: typeof onPhoneBackKey = () => () => {};
+/** Newest last. */
+let handlers: (() => boolean)[] = [];
+
+/** In a browser its own back button is the back key: see `browserHistory`. */
+export const onBackKey: typeof onPhoneBackKey = (handler) => {
+  const registration = () => handler();
+  handlers.push(registration);
+  return () => {
+    handlers = handlers.filter((other) => other !== registration);
+  };
+};
+
+/** False when nobody has dealt with it. */
+export const pressBackKey = (): boolean => [...handlers].reverse().some((handler) => handler());

@@ -1,4 +1,5 @@
 import { NavigationContainer, type Theme } from '@react-navigation/native';
+import { matchPageDepth } from '@/platform/browserHistory';
 import { emitterStore } from '@/services/session';
 import { useGlobalStore } from '@/stores/global';
 import { goToLogin, navigationRef } from './navigationRef';
@@ -31,15 +32,21 @@ export function Navigation() {
       theme={{ dark, colors, fonts }}
       documentTitle={{ enabled: false }}
       onReady={onReady}
-      onStateChange={publishPage}
+      onStateChange={onPageChange}
     >
       <RootStack />
     </NavigationContainer>
   );
 }
 
+function onPageChange() {
+  const state = navigationRef.getRootState();
+  publishPage(state);
+  matchPageDepth(state?.index ?? 0, () => navigationRef.goBack());
+}
+
 function onReady() {
-  publishPage(navigationRef.getRootState());
+  onPageChange();
   const isLoggedIn = useGlobalStore.getState().loginStatus;
   if (!isLoggedIn && !emitterStore.get('nowInLoginPage')) goToLogin(); // the login has ended meanwhile
 }

@@ -22,7 +22,7 @@ function Content({ animationType, onRequestClose, testID, children }: Parameters
   return (
     <Animated.View
       testID={testID}
-      onAccessibilityEscape={() => onRequestClose?.(undefined as never)}
+      onAccessibilityEscape={onRequestClose}
       style={[StyleSheet.absoluteFill, animationType !== 'none' && { opacity }]}
     >
       {children}

@@ -1,16 +1,13 @@
 import type { ReactNode } from 'react';
-import type { ModalProps } from 'react-native';
 import { KeptInsetsContext, noInsets } from '@/platform/useInsets';
 import { OutsideLists } from './OutsideLists';
 import { ToastLayer } from './ToastLayer';
-import { Window } from './Window';
+import { Window, type WindowProps } from './Window';
 
 export { ToastLayer } from './ToastLayer';
 
-export interface OverlayProps extends Omit<ModalProps, 'onRequestClose'> {
+export interface OverlayProps extends WindowProps {
   visible: boolean;
-  /** The phone's back key, Escape in a browser. */
-  onRequestClose: () => void;
   children: ReactNode;
 }
 
