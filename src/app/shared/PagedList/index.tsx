@@ -1,9 +1,12 @@
-import { useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { ActivityIndicator, FlatList, type FlatListProps, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Empty } from '@/components/Empty';
 import { useGlobalStore } from '@/stores/global';
 import type { PagedState } from './usePagedList';
+
+/** The next page is asked for when less than this share of the visible height is left below. */
+const NEAR_END = 0.3;
 
 interface PagedListProps<Row>
   extends Pick<
@@ -24,25 +27,40 @@ interface PagedListProps<Row>
 /** Draws a paged list and asks for the next page near its end, or while the rows don't fill the screen. */
 export function PagedList<Row>({ list, emptyText, contentContainerStyle, ...rest }: PagedListProps<Row>) {
   const { rows, state, hasMore, reload, loadMore } = list;
-  const height = useRef(0);
+  const moved = useNearEnd(list);
   return (
     <FlatList
       {...rest}
       data={rows}
       contentContainerStyle={[rows.length === 0 && styles.stretched, contentContainerStyle]}
-      onEndReached={() => void loadMore()}
-      onEndReachedThreshold={0.3}
-      onLayout={({ nativeEvent }) => {
-        height.current = nativeEvent.layout.height;
-      }}
-      // a browser never tells the end of a list that doesn't scroll
-      onContentSizeChange={(_, contentHeight) => {
-        if (contentHeight <= height.current) void loadMore();
-      }}
+      onLayout={({ nativeEvent }) => moved({ height: nativeEvent.layout.height })}
+      onScroll={({ nativeEvent }) => moved({ offset: nativeEvent.contentOffset.y })}
+      onContentSizeChange={(_, contentHeight) => moved({ contentHeight, rowCount: rows.length })}
       ListEmptyComponent={<NoRows state={state} text={emptyText} onRetry={reload} />}
       ListFooterComponent={hasMore ? <Footer state={state} onRetry={loadMore} /> : null}
     />
   );
+}
+
+/**
+ * Goes on whenever the end is near and nothing is under way. A list tells its end only once: while another answer was on
+ * its way, or on a slow phone, that would be lost, and the list would wait for ever.
+ */
+function useNearEnd({ rows, state, loadMore }: PagedListProps<unknown>['list']) {
+  const place = useRef({ offset: 0, height: 0, contentHeight: 0, rowCount: 0 });
+  const goOn = () => {
+    const { offset, height, contentHeight, rowCount } = place.current;
+    const isMeasured = rowCount === rows.length;
+    if (state === 'idle' && isMeasured && contentHeight - offset - height <= NEAR_END * height) void loadMore();
+  };
+  const onIdle = useEffectEvent(goOn);
+  useEffect(() => {
+    if (state === 'idle') onIdle();
+  }, [state]);
+  return (change: Partial<typeof place.current>) => {
+    Object.assign(place.current, change);
+    goOn();
+  };
 }
 
 interface NoRowsProps {
