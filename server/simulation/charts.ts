@@ -1,21 +1,10 @@
+import type { ChartBar } from '@/services/http/api/market';
 import { addDays, startOfDay } from './days';
 import { lastDayBeforeMeasure, minutesOf, type PastDay, scalePrices } from './history';
 import { isIndex, type Listing } from './instruments';
 import type { Market } from './market';
 import { sharesPerUnit, sumTrades, type Trades } from './priceDay';
 import { lunchBreak, minuteStamps } from './tradingHours';
-
-export interface Bar {
-  openTime: number;
-  open: number;
-  high: number;
-  low: number;
-  close: number;
-  avgPrice: number;
-  volume: number;
-  /** Money. */
-  value: number;
-}
 
 export interface ChartRequest {
   interval: string;
@@ -29,12 +18,12 @@ export interface ChartRequest {
 const MINUTE_PERIODS = ['1', '5', '15', '30', '60'];
 const CLOSE_STAMP = 15 * 3600_000;
 
-interface StampedBar extends Bar {
+interface StampedBar extends ChartBar {
   /** A running period's stamp may lie ahead of now; whether it belongs to a request depends on its beginning. */
   begins: number;
 }
 
-export function chart(seed: number, market: Market, listing: Listing, request: ChartRequest): Bar[] {
+export function chart(seed: number, market: Market, listing: Listing, request: ChartRequest): ChartBar[] {
   const { interval, limit, startTime = 0, endTime = Number.POSITIVE_INFINITY } = request;
   if (interval === 'I1') return todaysMinutes(market, listing).slice(-limit);
   const days = allDays(market, listing, request.adjustment);
@@ -48,7 +37,7 @@ export function chart(seed: number, market: Market, listing: Listing, request: C
 }
 
 /** The one-minute bars of the last five trading days, the latest first. */
-export function fiveDays(seed: number, market: Market, listing: Listing): Bar[][] {
+export function fiveDays(seed: number, market: Market, listing: Listing): ChartBar[][] {
   const { invented, lived } = market.pastDays(listing);
   const past = [...invented.slice(-4), ...lived].slice(-4).reverse();
   return [
@@ -63,7 +52,7 @@ const todaysMinutes = (market: Market, listing: Listing) => {
 };
 
 /** One-minute bars whose average price is that of the whole day so far. */
-function minuteLine(listing: Listing, day: string, minutes: Trades[]): Bar[] {
+function minuteLine(listing: Listing, day: string, minutes: Trades[]): ChartBar[] {
   const stamps = minuteStamps(listing.unit, day);
   const soFar = { quantity: 0, cents: 0 };
   return minutes.map((minute, index) => {
@@ -167,7 +156,7 @@ const barOf = ({ open, high, low, close, cents }: Trades, openTime: number) => (
 });
 
 /** Minute bars count hundreds of what the quote counts. */
-const minuteBar = (listing: Listing, trades: Trades, openTime: number): Bar => ({
+const minuteBar = (listing: Listing, trades: Trades, openTime: number): ChartBar => ({
   ...barOf(trades, openTime),
   avgPrice: averagePrice(listing, trades),
   volume: trades.quantity / 100,

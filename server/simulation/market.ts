@@ -1,3 +1,4 @@
+import type { Quote as QuoteRecord } from '@/services/http/api/market';
 import type { Clock } from '../clock';
 import { createRandom, type Random } from '../random';
 import type { Settings } from '../settings';
@@ -10,28 +11,8 @@ import { type MarketMoment, marketMoment, minuteStamps } from './tradingHours';
 type Level = 1 | 2 | 3 | 4 | 5;
 type Levels = { [Key in `${'b' | 's'}${Level}${'Price' | 'Stocks'}`]: number };
 
-export interface Quote extends Levels {
-  instrumentId: string;
-  securityExchange: string;
-  type: string;
-  latestPrice: number;
-  openingPrice: number;
-  highPrice: number;
-  lowPrice: number;
-  yesterdayClosePrice: number;
-  priceChange: number;
-  /** A fraction of yesterday's close. */
-  priceChangePercentage: number;
-  /** Money, in spite of its name. */
-  tradeVolume: number;
-  tradedQuantities: number;
-  highLimited?: number;
-  lowLimited?: number;
-  /** 1 trading, 2 delisted, 3 halted, 4 closed, 5 not yet open. */
-  tradingStatus: 1 | 2 | 3 | 4 | 5;
-  quoteTimestamp: string;
-  lines: number[];
-}
+/** What the app gets, with every level of the order book and the day's line always there. */
+export type Quote = QuoteRecord & Levels & { lines: number[] };
 
 interface Ticker {
   today: PriceDay;
