@@ -10,6 +10,7 @@ let app: RunningApp;
 /** Takes what the app reports to error tracking. */
 let receiver: Server;
 let reports: string[];
+const opened: Page[] = [];
 
 before(async () => {
   app = await startApp(process.env.WEB_BUILD);
@@ -27,21 +28,27 @@ after(async () => {
 });
 beforeEach(async () => {
   reports = [];
+  // Left open, they would be logged out by the reset and ask for picture codes as well.
+  for (const page of opened.splice(0)) await page.context().close();
   await app.control('POST', 'reset');
 });
 
 async function openLoggedIn(): Promise<Page> {
   const page = await app.open({ permissions: ['clipboard-read', 'clipboard-write'] });
+  opened.push(page);
   await logIn(app, page);
   await page.getByRole('tab', { name: '自选' }).waitFor();
   return page;
 }
 
+/** Several times, because one in twenty is not reported. */
 const failInThePage = (page: Page) =>
   page.evaluate(() => {
-    setTimeout(() => {
-      throw new Error('a failure nobody has caught');
-    });
+    for (const time of [1, 2, 3, 4]) {
+      setTimeout(() => {
+        throw new Error(`a failure nobody has caught, ${time}`);
+      }, time);
+    }
   });
 
 const isTracking = (page: Page) => page.evaluate(() => '__SENTRY__' in globalThis);
