@@ -87,6 +87,7 @@ const styles = StyleSheet.create({
   list: { flexGrow: 1, paddingVertical: 8 },
   row: {
     flexDirection: 'row',
+    alignItems: 'baseline',
     gap: 16,
     marginHorizontal: 16,
     paddingVertical: 14,
