@@ -14,9 +14,9 @@ import {
 import { useGlobalStore } from '@/stores/global';
 import { refreshNotifications, useNotificationStore } from '@/stores/realtime/notifications';
 import { goToCommonScreen } from '@/utils/navigation';
+import { formatRelativeTime } from '@/utils/relativeTime';
 import { lookOf, noMessages } from './categories';
 import { NotificationDetailScreen } from './NotificationDetailScreen';
-import { formatNotificationRelative } from './relativeTime';
 
 /** The user's messages by category. */
 export function NotificationScreen() {
@@ -77,7 +77,7 @@ function CategoryRow({ state, isBusy, onPress }: { state: NotificationState; isB
   const colors = useGlobalStore((store) => store.colors);
   const { category, unreadCount, lastNotification } = state;
   const { label, icon } = lookOf(category);
-  const time = formatNotificationRelative(lastNotification?.createdAt);
+  const time = formatRelativeTime(lastNotification?.createdAt);
   return (
     <Pressable
       accessibilityRole="button"

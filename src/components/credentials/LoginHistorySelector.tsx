@@ -5,7 +5,6 @@ import { Icon, type IconName } from '@/components/Icon';
 import { LocalConfirmModal } from '@/components/LocalConfirmModal';
 import { RiskStatusModal } from '@/components/RiskStatusModal';
 import { Toast } from '@/components/Toast';
-import { formatLastUsed } from '@/services/credentials/formatLastUsed';
 import {
   formatDisplayName,
   getEmailLoginHistory,
@@ -18,6 +17,7 @@ import {
   type SavedLoginType,
 } from '@/services/credentials/savedLogins';
 import { useGlobalStore } from '@/stores/global';
+import { formatRelativeTime } from '@/utils/relativeTime';
 import { useQuietColor } from './useQuietColor';
 
 export interface LoginHistorySelectorProps {
@@ -137,7 +137,7 @@ function HistoryRow({ entry, icon, onLogin, onClear }: HistoryRowProps) {
         <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
           {formatDisplayName(entry)}
         </Text>
-        <Text style={[styles.time, { color: quietColor }]}>{formatLastUsed(entry.lastUsed)}</Text>
+        <Text style={[styles.time, { color: quietColor }]}>{formatRelativeTime(entry.lastUsed)}</Text>
       </View>
       <Button title="登录" size="small" onPress={onLogin} />
       <Button title="清除" size="small" type="danger" onPress={onClear} />

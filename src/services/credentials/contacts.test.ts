@@ -1,6 +1,5 @@
 import { readCodeAnswer } from './codeAnswer';
 import { getEmailValidationError, validateEmail } from './email';
-import { formatLastUsed } from './formatLastUsed';
 import { parsePhoneNumber, validatePhoneNumber } from './phoneNumber';
 
 it.each([
@@ -66,20 +65,4 @@ it.each<[Parameters<typeof readCodeAnswer>[0], string]>([
 ])('reads %j as "%s"', (answer, expected) => {
   const result = readCodeAnswer(answer, 'smsCaptchaId');
   expect('id' in result ? `id ${result.id}` : result.refusal).toBe(expected);
-});
-
-it.each([
-  [-5, '刚刚'],
-  [59, '刚刚'],
-  [60, '1分钟前'],
-  [3600, '1小时前'],
-  [24 * 3600 - 1, '23小时前'],
-  [47 * 3600, '昨天'],
-  [48 * 3600, '2天前'],
-  [7 * 86_400, '1周前'],
-  [29 * 86_400, '4周前'],
-  [30 * 86_400, '2025年2月3日'],
-])('%d seconds ago is "%s"', (seconds, text) => {
-  jest.useFakeTimers({ now: new Date(2025, 2, 5, 12) });
-  expect(formatLastUsed(new Date(Date.now() - seconds * 1000).toISOString())).toBe(text);
 });

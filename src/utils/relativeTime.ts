@@ -7,8 +7,8 @@ const UNITS = [
   { ms: DAY_MS, limit: 7, text: '天前' },
 ];
 
-/** How long ago a message came; '' when its time can't be read. */
-export function formatNotificationRelative(time: string | null | undefined): string {
+/** How long ago this was; from a month on its date, and '' when the time can't be read. */
+export function formatRelativeTime(time: string | null | undefined): string {
   const text = time?.trim() ?? '';
   const instant = Date.parse(text.includes('T') ? text : text.replace(' ', 'T'));
   if (Number.isNaN(instant)) return '';

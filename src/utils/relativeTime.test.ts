@@ -1,4 +1,4 @@
-import { formatNotificationRelative } from './relativeTime';
+import { formatRelativeTime } from './relativeTime';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -22,10 +22,10 @@ it.each([
   [30 * DAY, '2024年5月1日'],
   [-HOUR, '刚刚'], // the phone's clock is slow
 ])('%d ms ago reads "%s"', (age, text) => {
-  expect(formatNotificationRelative(new Date(Date.now() - age).toISOString())).toBe(text);
+  expect(formatRelativeTime(new Date(Date.now() - age).toISOString())).toBe(text);
 });
 
 it('reads a time with a blank as one of the phone, and shows nothing for what is no time', () => {
-  expect(formatNotificationRelative(' 2024-05-31 10:00:00 ')).toBe('2小时前');
-  expect(['', '  ', 'soon', null, undefined].map(formatNotificationRelative)).toEqual(['', '', '', '', '']);
+  expect(formatRelativeTime(' 2024-05-31 10:00:00 ')).toBe('2小时前');
+  expect(['', '  ', 'soon', null, undefined].map(formatRelativeTime)).toEqual(['', '', '', '', '']);
 });
