@@ -2,8 +2,8 @@ import type { ContactKind } from '@/components/credentials/useContactKind';
 import { regionOf } from '@/services/credentials/phoneNumber';
 import {
   canKeepPasswords,
-  getEmailLoginHistory,
-  getPhoneLoginHistory,
+  isEmailSaved,
+  isPhoneSaved,
   saveEmailLoginHistory,
   savePhoneLoginHistory,
 } from '@/services/credentials/savedLogins';
@@ -39,8 +39,3 @@ export async function offerToSave(kind: ContactKind, values: LoginValues): Promi
     },
   });
 }
-
-const isPhoneSaved = async ({ countryCode, phoneNumber }: LoginValues['phone']) =>
-  (await getPhoneLoginHistory()).some((entry) => entry.value === phoneNumber && entry.countryCode === countryCode);
-
-const isEmailSaved = async (email: string) => (await getEmailLoginHistory()).some(({ value }) => value === email);

@@ -2,9 +2,9 @@ import { Toast } from '@/components/Toast';
 import { countryCodeOf, type PhoneNumber } from '@/services/credentials/phoneNumber';
 import {
   canKeepPasswords,
-  getEmailLoginHistory,
-  getPhoneLoginHistory,
-  getTrsLoginHistory,
+  isEmailSaved,
+  isPhoneSaved,
+  isTradeLoginSaved,
   type SaveResult,
   saveEmailLoginHistory,
   savePhoneLoginHistory,
@@ -59,8 +59,10 @@ export async function offerAppPassword({ kind, subInfo = {}, password, ...own }:
   if (!(await canKeepPasswords())) return;
   const { email = '', mobileNo, region } = subInfo;
   const other = mobileNo && region ? { countryCode: countryCodeOf(region), phoneNumber: mobileNo } : null;
-  const phone = await savedPhone(kind === 'phone' ? own.phone : other);
-  const address = await savedEmail(kind === 'email' ? own.email : email);
+  const phoneLogin = kind === 'phone' ? own.phone : other;
+  const emailLogin = kind === 'email' ? own.email : email;
+  const phone = phoneLogin && (await isPhoneSaved(phoneLogin)) ? phoneLogin : null;
+  const address = (await isEmailSaved(emailLogin)) ? emailLogin : null;
   if (!phone && !address) return;
 
   const subject = subjects[kind][phone && address ? 'both' : phone ? 'phone' : 'email'];
@@ -75,20 +77,6 @@ export async function offerAppPassword({ kind, subInfo = {}, password, ...own }:
     },
   });
 }
-
-const savedPhone = async (phone: PhoneNumber | null) =>
-  phone &&
-  (await getPhoneLoginHistory()).some(
-    ({ value, countryCode }) => value === phone.phoneNumber && countryCode === phone.countryCode,
-  )
-    ? phone
-    : null;
-
-const savedEmail = async (email: string) =>
-  (await getEmailLoginHistory()).some(({ value }) => value === email) ? email : null;
-
-const isTradeLoginSaved = async (loginName: string) =>
-  (await getTrsLoginHistory()).some(({ value }) => value === loginName);
 
 interface TradeLogin {
   /** The trade account's `partyName`. */

@@ -61,6 +61,13 @@ export const saveEmailLoginHistory = (email: string, password: string): Promise<
 export const saveTrsLoginHistory = (loginName: string, password: string): Promise<SaveResult> =>
   save({ type: 'trs', value: loginName }, password);
 
+export const isPhoneSaved = async ({ countryCode, phoneNumber }: PhoneNumber): Promise<boolean> =>
+  (await getPhoneLoginHistory()).some((entry) => entry.value === phoneNumber && entry.countryCode === countryCode);
+export const isEmailSaved = async (email: string): Promise<boolean> =>
+  (await getEmailLoginHistory()).some(({ value }) => value === email);
+export const isTradeLoginSaved = async (loginName: string): Promise<boolean> =>
+  (await getTrsLoginHistory()).some(({ value }) => value === loginName);
+
 const remover =
   (type: SavedLoginType) =>
   (id: string): Promise<boolean> =>
