@@ -1,10 +1,10 @@
-import { storage, writeJson } from '@/platform/storage';
+import { storage } from '@/platform/storage';
 import { getUserInfoApi } from '@/services/http/api/security';
 import { ensureAppHeartbeatTask, triggerImmediateHeartbeat } from '@/services/realtime/heartbeat';
 import { startCapitalLogin } from '@/services/session';
 import type { TokenInfo } from '@/services/session/types';
 import { useAccountStore } from '@/stores/account';
-import { toUserInfo, USER_INFO_STORAGE_KEY, useAppStore } from '@/stores/app';
+import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 
 /** Makes the answer to a login the app's own. Without a profile the user still gets in; it is asked for again later. */
@@ -15,9 +15,7 @@ export async function startSession(answer: TokenInfo, loginName: string): Promis
   await startCapitalLogin(answer);
 
   const { data } = await getUserInfoApi();
-  const userInfo = toUserInfo(data ?? { username: '' });
-  await writeJson(USER_INFO_STORAGE_KEY, userInfo).catch((error) => console.warn('The profile was not kept:', error));
-  useAppStore.getState().setUserInfo(userInfo);
+  await useAppStore.getState().keepProfile(data ?? { username: '' });
   useGlobalStore.getState().setLoginStatus(true); // all that the app loads for a user follows from this
   ensureAppHeartbeatTask();
   void triggerImmediateHeartbeat();

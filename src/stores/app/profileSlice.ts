@@ -1,4 +1,4 @@
-import { readJson } from '@/platform/storage';
+import { readJson, writeJson } from '@/platform/storage';
 import { getUserInfoApi, type UserProfile } from '@/services/http/api/security';
 import { latestOnly } from '@/services/http/latestOnly';
 import { sessionNumber } from '@/services/session';
@@ -11,13 +11,15 @@ export interface ProfileSlice {
   /** Empty while nobody is logged in. */
   userInfo: UserInfo;
   setUserInfo: (userInfo: UserInfo) => void;
+  /** Shows a profile from the server and keeps it on the phone. Resolves also when there is no room for it. */
+  keepProfile: (profile: UserProfile) => Promise<void>;
   /** Loads the profile of the user who is logged in. */
   initUserInfo: () => Promise<void>;
 }
 
 export const USER_INFO_STORAGE_KEY = 'userInfo';
 
-export const toUserInfo = (profile: UserProfile): UserInfo => ({
+const toUserInfo = (profile: UserProfile): UserInfo => ({
   ...profile,
   email: profile.loginEmail ?? '',
   noticeEmail: profile.email ?? '',
@@ -28,6 +30,11 @@ const loadProfile = latestOnly((_: undefined, options) => getUserInfoApi(options
 export const createProfileSlice: AppSlice<ProfileSlice> = (set, get) => ({
   userInfo: {},
   setUserInfo: (userInfo) => set({ userInfo }),
+  keepProfile: async (profile) => {
+    const userInfo = toUserInfo(profile);
+    set({ userInfo });
+    await writeJson(USER_INFO_STORAGE_KEY, userInfo).catch((error) => console.warn('The profile was not kept:', error));
+  },
   initUserInfo: async () => {
     const session = sessionNumber();
     const stored = await readJson<UserInfo>(USER_INFO_STORAGE_KEY, {});
