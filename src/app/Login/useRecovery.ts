@@ -1,11 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { getNetworkState, type NetworkState, onNetworkChange } from '@/platform/network';
-import { LOGIN_SYSTEM_CONFIG_RETRY_MS } from '@/services/servers/constants';
 import { useAppStore } from '@/stores/app';
 
 const isNetworkReachable = ({ isConnected, isInternetReachable }: NetworkState) =>
   isConnected && isInternetReachable !== false;
 
+/** How often to ask again while there is no system configuration. */
+const LOGIN_SYSTEM_CONFIG_RETRY_MS = 10_000;
 /** Several signs of a recovery come at the same moment. */
 const THROTTLE_MS = 2000;
 

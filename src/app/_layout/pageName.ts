@@ -1,9 +1,7 @@
 import type { NavigationState, PartialState } from '@react-navigation/native';
-import { emitterStore } from '@/services/session/loginFlags';
+import { emitterStore, LOGIN_PAGES } from '@/services/session/loginFlags';
 
 type AnyState = NavigationState | PartialState<NavigationState>;
-
-const LOGIN_PAGES = ['Login', 'RegisteredScreen', 'ForgotPassword'];
 
 /** The name of the innermost page on show; the pages for a forgotten password count as one page. */
 export function pageNameOf(state: AnyState | undefined): string {

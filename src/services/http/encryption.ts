@@ -1,5 +1,6 @@
 import { provideRandomValues } from '@/platform/random';
 import { getApiUrl } from '@/services/servers/chosenServer';
+import { AUTH } from './api/paths';
 import { timedGet } from './timedGet';
 
 /** How the server wants credentials sent. */
@@ -9,7 +10,6 @@ export interface EncryptionConfig {
   pubkey: string;
 }
 
-const AUTHENTICATION = '/api/qel-auth-service/qelauth/v1/auth';
 const TIMEOUT_MS = 10_000;
 
 /** By base URL, because another server has another key and perhaps another method. A fetch under way is shared. */
@@ -57,7 +57,7 @@ async function fetchSettings(baseUrl: string): Promise<EncryptionConfig> {
 }
 
 async function fetchText(baseUrl: string, operation: string, subject: string): Promise<string> {
-  const answer = await timedGet(`${baseUrl}${AUTHENTICATION}/${operation}`, { timeoutMs: TIMEOUT_MS });
+  const answer = await timedGet(`${baseUrl}${AUTH}/auth/${operation}`, { timeoutMs: TIMEOUT_MS });
   if (!answer.ok) throw new Error(`fetchEncryptionPubkeyOnce failed: ${subject}=${answer.status}`);
   return answer.text.trim();
 }

@@ -4,6 +4,7 @@ import { isDue, tokenEnd } from '@/services/session/expiry';
 import { findLogin, findLoginByToken, type Login, loginsLoaded } from '@/services/session/logins';
 import { refreshLogin } from '@/services/session/refresh';
 import type { LoginOwner, RefreshFailure } from '@/services/session/types';
+import { MANAGER } from './api/paths';
 import {
   LOGIN_EXPIRED_TEXT,
   NETWORK_ERROR_TEXT,
@@ -20,7 +21,7 @@ import type { ApiResult, FetchOptions } from './types';
 const REFRESH_MARGIN_MS = 10 * 60_000;
 
 /** Asked for before any login and in the background: neither refreshes a login nor troubles the user. */
-const NoRefreshEndpoints = ['/api/qel-trs-manager/system-config/list'];
+const NoRefreshEndpoints = [`${MANAGER}/system-config/list`];
 
 interface PreparedRequest {
   endpoint: string;

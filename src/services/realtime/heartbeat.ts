@@ -3,8 +3,7 @@ import { getApiUrl } from '@/services/servers/chosenServer';
 import { SPEED_TEST_TIMEOUT_MS } from '@/services/servers/constants';
 import { type HeartbeatReport, reportHeartbeatResult } from '@/services/servers/coordinator';
 import { getLoginToken, type ProbeAnswer, probeServer } from '@/services/servers/serverProbe';
-import { raiseForcedLogout, refresh, sessionNumber } from '@/services/session';
-import { safeParseJSON } from '@/utils/json';
+import { raiseForcedLogout, readForcedLogout, refresh, sessionNumber } from '@/services/session';
 import type { Remover } from '@/utils/types';
 import { globalTaskScheduler } from './taskScheduler';
 
@@ -100,7 +99,7 @@ export async function triggerImmediateHeartbeatWithDetail(timeoutMs: number): Pr
 
 interface HeartbeatCheckResult extends HeartbeatReport {
   /** The server has ended the login and says why. */
-  forcedLogout?: { reason: 'multipleLogin' | 'modifyAccount'; message: string };
+  forcedLogout?: ReturnType<typeof readForcedLogout>;
 }
 
 /** Sends nothing without a login. A refused token is renewed once, together with all others who need a new one. */
@@ -129,14 +128,6 @@ async function performHeartbeatCheck(timeoutMs: number): Promise<HeartbeatCheckR
 
 function judge({ ok, status, text, failure }: ProbeAnswer): Omit<HeartbeatCheckResult, 'durationMs'> {
   if (ok) return { success: true, errorType: 'none', httpStatus: status };
-  const result = { success: false, errorType: failure ?? 'http', httpStatus: status } as const;
-  if (status !== 499 && status !== 498) return result;
-  const message = safeParseJSON<{ msg?: unknown }>(text, {}).msg;
-  return {
-    ...result,
-    forcedLogout: {
-      reason: status === 499 ? 'multipleLogin' : 'modifyAccount',
-      message: typeof message === 'string' ? message : '',
-    },
-  };
+  const forcedLogout = readForcedLogout({ status, text });
+  return { success: false, errorType: failure ?? 'http', httpStatus: status, forcedLogout };
 }

@@ -1,3 +1,5 @@
+import { MANAGER } from '@/services/http/api/paths';
+
 /** What a healthy server answers within. */
 export const SPEED_TEST_TIMEOUT_MS = 5000;
 /** A request is slow from this duration on. */
@@ -6,10 +8,8 @@ export const SLOW_REQUEST_THRESHOLD_MS = 5000;
 export const HEARTBEAT_SLOW_THRESHOLD_MS = 5000;
 /** The live channels follow a change of server after this pause, so that a burst of changes moves them once. */
 export const DOMAIN_WS_RECONNECT_DELAY_MS = 150;
-/** How often the login page asks again while it has no system configuration. */
-export const LOGIN_SYSTEM_CONFIG_RETRY_MS = 10_000;
 
 /** Small, and open to everyone. */
-export const SPEED_TEST_ENDPOINT = '/api/qel-trs-manager/system-config/list';
+export const SPEED_TEST_ENDPOINT = `${MANAGER}/system-config/list`;
 /** Small, and only for a login that is good. */
-export const AUTH_VALIDATION_ENDPOINT = '/api/qel-trs-manager/heartbeat';
+export const AUTH_VALIDATION_ENDPOINT = `${MANAGER}/heartbeat`;

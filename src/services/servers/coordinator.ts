@@ -1,7 +1,7 @@
 import { isDevOrTestApp } from '@/config/buildSettings';
 import { getNetworkState } from '@/platform/network';
 import { connectDiagnostics } from '@/services/http/diagnosticTools';
-import { emitterStore } from '@/services/session';
+import { emitterStore, LOGIN_PAGES } from '@/services/session';
 import type { Remover } from '@/utils/types';
 import { getApiUrl, getAvailableServers } from './chosenServer';
 import { HEARTBEAT_SLOW_THRESHOLD_MS, SLOW_REQUEST_THRESHOLD_MS } from './constants';
@@ -19,7 +19,6 @@ import { abortActiveSpeedTestProbes, isSpeedTestInProgress, timeSinceSpeedTest }
 const SPEED_TEST_COOLDOWN_MS = isDevOrTestApp ? 15_000 : 60_000;
 const SLOW_TRIGGER_WINDOW_MS = 60_000;
 const SLOW_TRIGGER_COUNT = 2;
-const LOGIN_LINK_PAGES = ['Login', 'RegisteredScreen', 'ForgotPassword'];
 
 export interface HeartbeatReport {
   durationMs: number;
@@ -88,7 +87,7 @@ async function mayTestUnasked(): Promise<boolean> {
 }
 
 const isOnLoginLinkPage = (): boolean =>
-  emitterStore.get('nowInLoginPage') || LOGIN_LINK_PAGES.includes(emitterStore.get('currentPageName'));
+  emitterStore.get('nowInLoginPage') || LOGIN_PAGES.includes(emitterStore.get('currentPageName'));
 
 async function isDeviceOffline(): Promise<boolean> {
   try {

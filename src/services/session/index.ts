@@ -7,7 +7,7 @@ export { getCapitalToken, hasCapitalLogin, startCapitalLogin } from './capital';
 export { getCurrentTradeAccount, getTrsPartyCode, setCurrentTradeAccount } from './currentTradeAccount';
 export { clearStorage, endingFinished, endSession, onLoginExpired, onSessionEnded } from './ending';
 export { KEPT_AT_FORCED_LOGOUT, KEPT_AT_SETTINGS_LOGOUT } from './keepLists';
-export { emitterStore, forcedLogout, raiseForcedLogout } from './loginFlags';
+export { emitterStore, forcedLogout, LOGIN_PAGES, raiseForcedLogout, readForcedLogout } from './loginFlags';
 export { removeStoredSecret, sessionNumber } from './logins';
 export { followOtherTabs } from './otherTabs';
 export { onTokenRenewed, refresh } from './refresh';

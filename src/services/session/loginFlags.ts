@@ -1,4 +1,8 @@
 import type { Remover } from '@/utils/types';
+import { parseSecret } from './parseSecret';
+
+/** The pages for somebody who is not logged in, as `currentPageName` has them. */
+export const LOGIN_PAGES = ['Login', 'RegisteredScreen', 'ForgotPassword'];
 
 /** What code outside every screen must know of the login: which page is shown, and whether the server ended it. */
 export interface LoginFlags {
@@ -57,6 +61,20 @@ export const emitterStore = {
 };
 
 export type ForcedLogout = 'multipleLogin' | 'modifyAccount';
+
+/** The status with which the server answers once it has ended the login. */
+const REASONS = new Map<number, ForcedLogout>([
+  [499, 'multipleLogin'],
+  [498, 'modifyAccount'],
+]);
+
+/** What an answer says about the end of the login; null when it has not ended. */
+export function readForcedLogout(answer: { status?: number; text: string }) {
+  const reason = REASONS.get(answer.status ?? 0);
+  if (!reason) return null;
+  const { msg } = parseSecret<{ msg?: unknown }>(answer.text, {});
+  return { reason, message: typeof msg === 'string' ? msg : '' };
+}
 
 /** Why the server has ended the login, while the app is showing that. */
 export function forcedLogout(): ForcedLogout | null {

@@ -1,15 +1,16 @@
 import { aloneAmongTabs } from '@/platform/tabs';
+import { AUTH } from '@/services/http/api/paths';
 import { traceRefresh } from '@/services/http/refreshTrace';
 import { type TextAnswer, timedGet } from '@/services/http/timedGet';
 import { getApiUrl } from '@/services/servers/chosenServer';
 import { createEvent } from '@/utils/event';
-import { forcedLogout, raiseForcedLogout } from './loginFlags';
+import { forcedLogout, raiseForcedLogout, readForcedLogout } from './loginFlags';
 import { findLogin, isStored, type Login, loginsLoaded, renewTokens, saveLoginsQuietly } from './logins';
 import { parseSecret } from './parseSecret';
 import type { LoginOwner, RefreshFailure, RefreshOutcome, TokenInfo } from './types';
 import { readStoredLogin } from './vault';
 
-const REFRESH_ENDPOINT = '/api/qel-auth-service/qelauth/v1/resource/refreshToken';
+const REFRESH_ENDPOINT = `${AUTH}/resource/refreshToken`;
 const REFRESH_TIMEOUT_MS = 10_000;
 
 /**
@@ -91,14 +92,14 @@ async function ask(refreshToken: string): Promise<TextAnswer> {
 
 /** Only these answers say something about the login; any other leaves it as it is, because the server is in trouble. */
 async function apply(login: Login, answer: TextAnswer): Promise<RefreshOutcome> {
-  const body = readBody(answer.text);
-  if (answer.status === 499 || answer.status === 498) {
-    const reason = answer.status === 499 ? 'multipleLogin' : 'modifyAccount';
-    raiseForcedLogout(reason, typeof body?.msg === 'string' ? body.msg : '');
-    return failure(reason, answer);
+  const forced = readForcedLogout(answer);
+  if (forced) {
+    raiseForcedLogout(forced.reason, forced.message);
+    return failure(forced.reason, answer);
   }
   if (answer.status === 401) return failure(forcedLogout() ?? 'expired', answer);
   if (answer.status === 403 && login.owner !== 'capital') return failure('expired', answer);
+  const body = readBody(answer.text);
   if (!answer.ok || !body) return failure('networkError', answer);
 
   const { token, refreshToken, expiredAt, refreshExpiredAt } = body;
