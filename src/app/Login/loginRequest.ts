@@ -1,11 +1,11 @@
-import type { EmailCodeValue, PhoneCodeValue } from '@/components/credentials/codeValue';
+import { type EmailCodeValue, loginNameOf, type PhoneCodeValue } from '@/components/credentials/codeValue';
 import { encryptFields } from '@/components/credentials/encryptFields';
 import { tellFailure } from '@/components/credentials/tellFailure';
 import type { ContactKind } from '@/components/credentials/useContactKind';
 import { getDeviceInfo } from '@/platform/deviceInfo';
 import { storage } from '@/platform/storage';
 import { validateEmail } from '@/services/credentials/email';
-import { fullNumber, regionOf, validatePhoneNumber } from '@/services/credentials/phoneNumber';
+import { regionOf, validatePhoneNumber } from '@/services/credentials/phoneNumber';
 import {
   emailLoginApi,
   judgeEmailUsedApi,
@@ -30,9 +30,6 @@ export interface LoginValues {
   phone: PhoneCodeValue & PasswordValue;
   email: EmailCodeValue & PasswordValue;
 }
-
-export const loginNameOf = (kind: ContactKind, { phone, email }: LoginValues): string =>
-  kind === 'phone' ? fullNumber(phone) : email.email;
 
 /** Whether the login name belongs to a user. "unknown" when the server could not say; the user knows. */
 export async function askRegistration(kind: ContactKind, values: LoginValues): Promise<boolean | 'unknown'> {

@@ -1,7 +1,7 @@
 import { type NavigationProp, type ParamListBase, useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { usePendingAction } from '@/components/Button/usePendingAction';
-import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
+import { emptyEmail, emptyPhone, loginNameOf } from '@/components/credentials/codeValue';
 import { tellFailure } from '@/components/credentials/tellFailure';
 import type { ContactKind } from '@/components/credentials/useContactKind';
 import { Toast } from '@/components/Toast';
@@ -17,7 +17,6 @@ import {
   findMistake,
   LoginTypeEnum,
   type LoginValues,
-  loginNameOf,
   type PasswordValue,
   sendLogin,
 } from './loginRequest';

@@ -1,9 +1,8 @@
-import type { EmailCodeValue, PhoneCodeValue } from '@/components/credentials/codeValue';
+import { type EmailCodeValue, loginNameOf, type PhoneCodeValue } from '@/components/credentials/codeValue';
 import { encryptFields } from '@/components/credentials/encryptFields';
 import type { ContactKind } from '@/components/credentials/useContactKind';
 import { findCodeMistake } from '@/components/credentials/useOwnContact';
 import type { NewPassword } from '@/services/credentials/newPassword';
-import { fullNumber } from '@/services/credentials/phoneNumber';
 import { registerNewApi } from '@/services/http/api/authentication';
 import type { ApiResult } from '@/services/http/types';
 
@@ -12,9 +11,6 @@ export interface RegisterValues {
   phone: PhoneCodeValue & NewPassword;
   email: EmailCodeValue & NewPassword;
 }
-
-export const loginNameOf = (kind: ContactKind, { phone, email }: RegisterValues): string =>
-  kind === 'phone' ? fullNumber(phone) : email.email;
 
 /** What is wrong with the login name and its code. */
 export function findContactMistake(kind: ContactKind, { phone, email }: RegisterValues): string | null {

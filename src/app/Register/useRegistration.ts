@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { usePendingAction } from '@/components/Button/usePendingAction';
-import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
+import { emptyEmail, emptyPhone, loginNameOf } from '@/components/credentials/codeValue';
 import { tellFailure } from '@/components/credentials/tellFailure';
 import type { ContactKind } from '@/components/credentials/useContactKind';
 import { Toast } from '@/components/Toast';
@@ -10,7 +10,7 @@ import { emptyPassword, findRuleMistake, findTypingMistake } from '@/services/cr
 import type { PhoneNumber } from '@/services/credentials/phoneNumber';
 import { prefetchEncryptionPubkey } from '@/services/http/encryption';
 import { useAppStore } from '@/stores/app';
-import { findContactMistake, loginNameOf, type RegisterValues, register } from './registerRequest';
+import { findContactMistake, type RegisterValues, register } from './registerRequest';
 
 export interface RegisterParams extends Partial<PhoneNumber> {
   /** The way to start with. */

@@ -1,9 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { Keyboard, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { Dialog } from '@/components/Overlay/Dialog';
 import { Spin } from '@/components/Spin';
 import { globalFont } from '@/components/styles';
-import { onKeyboardChange } from '@/platform/keyboard';
 import { useGlobalStore } from '@/stores/global';
 import { PASSWORD_LENGTH, useTradePassword } from './useTradePassword';
 
@@ -33,7 +33,7 @@ export function TradePasswordModal({ modalVisible, setModalVisible, ...rest }: T
     setModalVisible(false);
   };
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
-  const isLifted = useKeyboardIsUp();
+  const isLifted = (useKeyboardFrame()?.height ?? 0) > 0;
   return (
     <Dialog
       visible={modalVisible}
@@ -125,12 +125,6 @@ function useFocusedField(entry: string) {
     setTimeout(() => ref.current?.focus(), 100);
   };
   return { ref, bringUp };
-}
-
-function useKeyboardIsUp() {
-  const [isUp, setIsUp] = useState(false);
-  useEffect(() => onKeyboardChange((frame) => setIsUp(frame !== null && frame.height > 0)), []);
-  return isUp;
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,5 @@
-import type { PhoneNumber } from '@/services/credentials/phoneNumber';
+import { fullNumber, type PhoneNumber } from '@/services/credentials/phoneNumber';
+import type { ContactKind } from './useContactKind';
 
 /** A typed verification code and the id of the one that was sent; requests carry both. */
 export interface CodeValue {
@@ -14,3 +15,7 @@ export type EmailCodeValue = { email: string } & CodeValue;
 
 export const emptyPhone: PhoneCodeValue = { countryCode: '+86', phoneNumber: '', ...noCode };
 export const emptyEmail: EmailCodeValue = { email: '', ...noCode };
+
+/** The login name as the server knows it, from what is typed on the tab in use. */
+export const loginNameOf = (kind: ContactKind, typed: { phone: PhoneNumber; email: { email: string } }): string =>
+  kind === 'phone' ? fullNumber(typed.phone) : typed.email.email;

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { checkSecondFactor, type PasswordOwner } from '@/services/tradePassword';
+import { checkSecondFactor, type PasswordOwner } from '@/services/credentials/tradePassword';
 
 /** Whether the trade password entered earlier still unlocks guarded actions. With `init` it asks when the screen opens. */
 export function useCheckTfaValid({ type, init = false }: { type: PasswordOwner; init?: boolean }) {

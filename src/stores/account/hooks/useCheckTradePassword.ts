@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { checkTradePassword, type PasswordOwner, type TradePasswordCheck } from '@/services/tradePassword';
+import { checkTradePassword, type PasswordOwner, type TradePasswordCheck } from '@/services/credentials/tradePassword';
 
 interface Options {
   accountType: PasswordOwner;

@@ -9,7 +9,7 @@ import {
   setTrsTfaToken,
   startCapitalLogin,
   startTradeLogin,
-} from './session';
+} from '@/services/session';
 import { checkSecondFactor, checkTradePassword } from './tradePassword';
 
 let requests: SentRequest[];

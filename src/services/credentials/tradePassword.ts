@@ -1,4 +1,5 @@
 import { readJson, update } from '@/platform/storage';
+import { checkTfaValidApi, checkTradePasswordNotExistApi } from '@/services/http/api/verification';
 import {
   getDefaultTfaToken,
   getTrsPartyCode,
@@ -6,7 +7,6 @@ import {
   getTrsToken,
   removeBalanceExpired,
 } from '@/services/session';
-import { checkTfaValidApi, checkTradePasswordNotExistApi } from './http/api/verification';
 
 /** Whose trade password: that of the capital accounts, or the selected trade account's. */
 export type PasswordOwner = 'capital' | 'trs';
