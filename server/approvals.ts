@@ -3,7 +3,7 @@ import type { Settings } from './settings';
 
 const APPROVAL_MS = 5000;
 
-export interface PendingRecord {
+interface PendingRecord {
   /** For example "deposit", "exchange", "renewal", "capitalAccount". */
   kind: string;
   id: string;

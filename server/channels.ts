@@ -1,20 +1,8 @@
+import type { FundTopic } from '@/config/fundTopics';
 import type { Directory, Party, User } from './directory';
 import type { Sessions } from './sessions';
 
 export type ChannelName = 'quotes' | 'fund' | 'notification';
-
-export type FundTopic =
-  | 'FUND_UPDATE'
-  | 'FUND_SUMMARY_UPDATE'
-  | 'FUND_ACCOUNT_CREATE'
-  | 'FUND_ACCOUNT_REJECT'
-  | 'ORDER_ACCOUNT_STATUS_CHANGE'
-  | 'ORDER_UPDATE'
-  | 'POSITION_UPDATE'
-  | 'ORDER_FUND_UPDATE'
-  | 'ACCOUNT_STATUS_UPDATE'
-  | 'OPTION_ENQUIRY_REFRESH'
-  | 'OPTION_ORDER_REFRESH';
 
 /** What this module needs of a WebSocket. */
 export interface Socket {

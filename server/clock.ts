@@ -1,4 +1,4 @@
-const CHINA_OFFSET_MS = 8 * 3600_000;
+import { toChinaTime } from '@/utils/chinaTime';
 
 /** The back end's time. It can be set, and it owns every timer, so that stopping it leaves nothing running. */
 export class Clock {
@@ -34,12 +34,13 @@ export class Clock {
 
   /** "YYYY-MM-DD" in China. */
   day(epochMs = this.now()) {
-    return chinaText(epochMs).slice(0, 10);
+    return toChinaTime(epochMs).date;
   }
 
   /** "YYYY-MM-DD HH:mm:ss" in China. */
   dateTime(epochMs = this.now()) {
-    return chinaText(epochMs).slice(0, 19);
+    const { date, time } = toChinaTime(epochMs);
+    return `${date} ${time}`;
   }
 
   private own(timer: NodeJS.Timeout) {
@@ -51,6 +52,3 @@ export class Clock {
     };
   }
 }
-
-/** "YYYY-MM-DD HH:mm:ss.SSSZ" as clocks in China show it. */
-export const chinaText = (epochMs: number) => new Date(epochMs + CHINA_OFFSET_MS).toISOString().replace('T', ' ');

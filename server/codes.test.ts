@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { AUTH, MANAGER, MANAGER_V1 } from './paths';
+import { AUTH, MANAGER, OMS_GATEWAY, USER } from './paths';
 import { startTestServer, type TestServer } from './testClient';
 
 const PHONE = '+8613800138000';
@@ -65,7 +65,7 @@ it('registers a customer, who then logs in and finds no account', async () => {
   const { smsCaptchaId } = await sendSms('REGISTER', phone);
   const register = async (smsCaptcha: unknown) =>
     (
-      await client.post(`${MANAGER}/mgr/user/register`, {
+      await client.post(`${USER}/register`, {
         body: {
           registerMethod: 'Phone',
           mobilePhoneNumber: client.encrypt(phone),
@@ -83,7 +83,7 @@ it('registers a customer, who then logs in and finds no account', async () => {
   expect((await client.post(`${MANAGER}/capital-account/status`, { token })).data).toEqual({
     approvalStatus: 'NOT_OPENED',
   });
-  expect((await client.post(`${MANAGER_V1}/omsgateway/fund/list`, { token, body: {} })).data).toEqual([]);
+  expect((await client.post(`${OMS_GATEWAY}/fund/list`, { token, body: {} })).data).toEqual([]);
 });
 
 it('voids second factors when the trade password changes', async () => {
@@ -94,7 +94,7 @@ it('voids second factors when the trade password changes', async () => {
   expect(await exists()).toEqual({ existence: true });
 
   const sent = await client.post(`${AUTH}/smsVerification/sendSmsCaptchaCode/CHANGE_CAPITAL_PASSWORD`, { token });
-  const change = await client.post(`${MANAGER}/mgr/user/initPayPassword`, {
+  const change = await client.post(`${USER}/initPayPassword`, {
     token,
     body: {
       payPassword: client.encrypt('654321'),

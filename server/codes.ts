@@ -51,7 +51,7 @@ export function sendCode(context: Context, kind: 'sms' | 'email', to: string, pu
 }
 
 /** A code or captcha as the app sends it back: the id it was given, and what its user typed. */
-export interface TypedCode {
+interface TypedCode {
   kind: SentCode['kind'];
   id: unknown;
   code: unknown;

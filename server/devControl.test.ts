@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { AUTH, MANAGER } from './paths';
+import { AUTH, MANAGER, USER } from './paths';
 import { startTestServer, type TestServer } from './testClient';
 
 const CONFIG = `${MANAGER}/system-config/list`;
@@ -11,11 +11,7 @@ beforeEach(async () => {
 afterEach(() => client.server.close());
 
 it('lets a browser read every answer, refusals included', async () => {
-  const answers = await Promise.all([
-    client.get(CONFIG),
-    client.post(`${MANAGER}/mgr/user/profile`),
-    client.get('/api/unknown'),
-  ]);
+  const answers = await Promise.all([client.get(CONFIG), client.post(`${USER}/profile`), client.get('/api/unknown')]);
   expect(answers.map(({ status, headers }) => [status, headers['access-control-allow-origin']])).toEqual([
     [200, '*'],
     [401, '*'],
@@ -62,7 +58,7 @@ it('starts afresh on a reset', async () => {
   await client.post('/__dev/reset');
   expect((await client.get('/__dev/requests')).data).toEqual([]);
   expect((await client.get(CONFIG)).status).toBe(200);
-  expect((await client.post(`${MANAGER}/mgr/user/profile`, { token })).status).toBe(401);
+  expect((await client.post(`${USER}/profile`, { token })).status).toBe(401);
 });
 
 it('refuses words it does not know', async () => {

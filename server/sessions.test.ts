@@ -1,9 +1,9 @@
 /** @jest-environment node */
-import { AUTH, MANAGER, MANAGER_V1 } from './paths';
+import { AUTH, MANAGER, OMS_GATEWAY, USER } from './paths';
 import { startTestServer, type TestServer } from './testClient';
 
 const REFRESH = `${AUTH}/resource/refreshToken`;
-const PROFILE = `${MANAGER}/mgr/user/profile`;
+const PROFILE = `${USER}/profile`;
 const HEARTBEAT = `${MANAGER}/heartbeat`;
 
 let client: TestServer;
@@ -78,6 +78,6 @@ it('takes an order only with the second factor of its own account', async () => 
     quantity: 100,
   };
   const place = async (tfaToken?: string) =>
-    (await client.post(`${MANAGER_V1}/omsgateway/order/placeOrder`, { token, tfaToken, body: order })).status;
+    (await client.post(`${OMS_GATEWAY}/order/placeOrder`, { token, tfaToken, body: order })).status;
   expect([await place(), await place(others), await place(own)]).toEqual([403, 403, 400]); // 400: no such instrument
 });

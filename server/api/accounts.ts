@@ -5,12 +5,12 @@ import { capitalAccountStatus, pendingTradeAccounts } from '../applicationStatus
 import type { Context } from '../context';
 import { capitalFundsOf } from '../money/capitalFunds';
 import { ratesOf } from '../money/rates';
-import { MANAGER, MANAGER_V1 } from '../paths';
+import { MANAGER, OMS_GATEWAY } from '../paths';
 import { type Area, type Call, post } from '../route';
 import { RISK_LINES } from '../trading/swapAccount';
 import { accountDetail, accountRecord, tradeAccountsOf } from '../trading/tradeAccounts';
 
-const FUND = `${MANAGER_V1}/omsgateway/fund`;
+const FUND = `${OMS_GATEWAY}/fund`;
 const ORDER_ACCOUNT = `${MANAGER}/app/order-account`;
 const RISK_CHECK_MS = 3000;
 
@@ -54,7 +54,7 @@ export const accounts: Area = {
     post<{ orderAccountUsername: string }>('capital', `${ORDER_ACCOUNT}/option-capital`, (call) =>
       accountOf(call, call.body.orderAccountUsername).options.funds(),
     ),
-    post('capital', `${MANAGER_V1}/omsgateway/fetchRiskControlLine/:partyCode`, (call): RiskControlLine[] =>
+    post('capital', `${OMS_GATEWAY}/fetchRiskControlLine/:partyCode`, (call): RiskControlLine[] =>
       RISK_LINES[accountOf(call, call.params.partyCode).terms.danger].map((line, index) => ({
         id: String(index + 1),
         ruleName: line.ruleName,

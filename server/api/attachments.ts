@@ -1,7 +1,7 @@
 import { addAttachment, attachmentById, shownType } from '../attachments';
 import type { Context } from '../context';
 import type { User } from '../directory';
-import { GATEWAY, MANAGER } from '../paths';
+import { BACK_OFFICE, MANAGER } from '../paths';
 import { type Area, type Call, content, get, post, type UploadedFile } from '../route';
 import { riskDisclosureSound } from '../sound';
 
@@ -39,10 +39,10 @@ const holderOf = ({ name, nameEn }: User) => ({
 
 export const attachments: Area = {
   routes: [
-    post<Upload>('capital', `${GATEWAY}/attachment-service/attachment/upload`, ({ context, body }) =>
+    post<Upload>('capital', `${BACK_OFFICE}/attachment-service/attachment/upload`, ({ context, body }) =>
       addAttachment(context, body.file),
     ),
-    get('capital', `${GATEWAY}/attachment-service/attachment/download`, download),
+    get('capital', `${BACK_OFFICE}/attachment-service/attachment/download`, download),
     get('public', `${MANAGER}/attachment/download`, download),
     post('capital', `${MANAGER}/attachment/downloadByName`, () => content('audio/wav', riskDisclosureSound())),
 

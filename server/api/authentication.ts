@@ -3,7 +3,7 @@ import { redeemCode, remember } from '../codes';
 import type { Context } from '../context';
 import type { User } from '../directory';
 import { isLoginPassword, LOGIN_PASSWORD_RULE } from '../passwords';
-import { AUTH, MANAGER } from '../paths';
+import { AUTH, USER } from '../paths';
 import { drawCodePicture } from '../pictures';
 import { type Area, get, post } from '../route';
 
@@ -53,7 +53,7 @@ export const authentication: Area = {
     ),
     post('capital', `${AUTH}/logout`, ({ context, login }) => login && context.sessions.end(login)),
 
-    post<RegisterBody>('public', `${MANAGER}/mgr/user/register`, ({ context, body }) => register(context, body), {
+    post<RegisterBody>('public', `${USER}/register`, ({ context, body }) => register(context, body), {
       encrypted: ['mobilePhoneNumber', 'email', 'password'],
     }),
     post<{ phone: string }>(

@@ -1,7 +1,7 @@
 import type { Currency } from '@/config/currencies';
 import type { BankAccountRecord, NewBankAccountBody } from '@/services/http/api/bankCards';
 import { BANKS, bankCardsOf, RECEIVING_ACCOUNTS } from '../money/bankCards';
-import { GATEWAY, MANAGER, MANAGER_V1 } from '../paths';
+import { BACK_OFFICE, MANAGER, MANAGER_V1 } from '../paths';
 import { type Area, get, post } from '../route';
 
 const CARDS = `${MANAGER}/reference-data/bank-account`;
@@ -39,7 +39,7 @@ export const bankCards: Area = {
         ({ account }) => account,
       ),
     ),
-    get('capital', `${GATEWAY}/reference-data-service/dictionary/get-by-key`, ({ query }) => ({
+    get('capital', `${BACK_OFFICE}/reference-data-service/dictionary/get-by-key`, ({ query }) => ({
       enums:
         query.dictKey === 'ourSideBeneficiaryBank'
           ? RECEIVING_ACCOUNTS.map(({ account }) => ({ enumKey: JSON.stringify(account) }))

@@ -14,12 +14,12 @@ import { refusalReasons } from '../money/movement';
 import { ratesOf } from '../money/rates';
 import { transfersOf } from '../money/transfers';
 import { page } from '../page';
-import { GATEWAY, MANAGER } from '../paths';
+import { BACK_OFFICE, MANAGER } from '../paths';
 import { refuse } from '../refusal';
 import { type Area, type Call, post } from '../route';
 import { tradeAccountsOf } from '../trading/tradeAccounts';
 
-const CAPITAL_SERVICE = `${GATEWAY}/capital-service`;
+const CAPITAL_SERVICE = `${BACK_OFFICE}/capital-service`;
 const TRANSFER = `${MANAGER}/internal-capital-transfer`;
 
 interface FlowQuery {
@@ -86,7 +86,7 @@ export const capital: Area = {
     ),
     post<string[]>(
       'capital',
-      `${GATEWAY}/workflow-service/processInstance/list-runtime-instance`,
+      `${BACK_OFFICE}/workflow-service/processInstance/list-runtime-instance`,
       ({ context, body }) =>
         (Array.isArray(body) ? body : []).flatMap((businessId) => {
           const comment = refusalReasons(context).get(businessId);

@@ -13,12 +13,12 @@ import { enquiriesOf } from '../options/enquiries';
 import { optionError } from '../options/optionError';
 import { SMALLEST_SIZE, STRATEGIES } from '../options/strategies';
 import { page } from '../page';
-import { GATEWAY, MANAGER, OPTION_CONFIG, OPTION_ENQUIRIES, OPTION_ORDERS, OPTION_TRADES } from '../paths';
+import { BACK_OFFICE, COMMON_DATA, MANAGER, OPTION_CONFIG, ORDER_SERVICE, TRADING_SERVICE } from '../paths';
 import { type Area, type Call, get, post, queryList } from '../route';
 import { marketOf } from '../simulation/state';
 import { tradeAccountsOf } from '../trading/tradeAccounts';
 
-const ORDERS = `${OPTION_ORDERS}/v2/broker-orders`;
+const ORDERS = `${ORDER_SERVICE}/v2/broker-orders`;
 const SETTLE_CHECK_MS = 10_000;
 
 type Operated = { operator?: string };
@@ -51,28 +51,28 @@ const contractsOf = ({ context, party }: Pick<Call, 'context' | 'party'>, tradeI
 export const options: Area = {
   routes: [
     get('capital', `${OPTION_CONFIG}/strategies/strategy-details`, () => ({ payLoad: STRATEGIES })),
-    get('capital', `${OPTION_ORDERS}/protect/v2/scale-limit-config/list`, () => ({
+    get('capital', `${ORDER_SERVICE}/protect/v2/scale-limit-config/list`, () => ({
       payLoad: [{ productType: 'VANILLA', minScale: SMALLEST_SIZE }],
     })),
-    post('trade', `${GATEWAY}/reference-data-service/calendar/list-all-calendars-details`, ({ context }) => [
+    post('trade', `${BACK_OFFICE}/reference-data-service/calendar/list-all-calendars-details`, ({ context }) => [
       tradingCalendar(context.clock.day()),
     ]),
 
     post<EnquiryOrderBody>(
       'either',
-      `${OPTION_ENQUIRIES}/enquiry-order/createEnquiryOrder`,
+      `${TRADING_SERVICE}/enquiry-order/createEnquiryOrder`,
       ({ context, user, body }) => {
         enquiriesOf(context).create(context.directory.ownParty(user, body.enquiryParty.id), body);
         return { payLoad: {} };
       },
     ),
-    get('trade', `${OPTION_ENQUIRIES}/enquiry-order/queryEnquiryOrder`, ({ context, party, query }) => {
+    get('trade', `${TRADING_SERVICE}/enquiry-order/queryEnquiryOrder`, ({ context, party, query }) => {
       const code = queryList(query.instrumentCodeList)[0];
       const instrumentId = code && decodeURIComponent(Buffer.from(code, 'base64').toString());
       const found = enquiriesOf(context).find(party, { today: query.today === 'true', instrumentId });
       return { payLoad: { list: page(found, paged(query)).page } };
     }),
-    get('trade', `${OPTION_ENQUIRIES}/brokers/quotes/:quoteId`, ({ context, party, params }) => ({
+    get('trade', `${TRADING_SERVICE}/brokers/quotes/:quoteId`, ({ context, party, params }) => ({
       payLoad: { currentQuote: enquiriesOf(context).quote(party, params.quoteId) },
     })),
 
@@ -112,7 +112,7 @@ export const options: Area = {
     decision('auditPass', (orders, party, id) => orders.audit(party, id, true)),
     decision('auditReject', (orders, party, id) => orders.audit(party, id, false)),
 
-    post<OptionTradeQuery>('trade', `${OPTION_TRADES}/trade/findTradePaged`, (call) => {
+    post<OptionTradeQuery>('trade', `${COMMON_DATA}/trade/findTradePaged`, (call) => {
       const { context, body } = call;
       const { contractStatus, dueDateFrom = '', dueDateTo = '9999', instrumentIds, tradeIds } = body;
       const found = contractsOf(call, tradeIds)
@@ -122,17 +122,17 @@ export const options: Area = {
         .filter(({ instrumentId = '' }) => !instrumentIds?.length || instrumentIds.includes(instrumentId));
       return { data: page(found, body) };
     }),
-    post<{ tradeIds: string[] }>('trade', `${OPTION_TRADES}/trade/unwindTrade-event`, (call) => ({
+    post<{ tradeIds: string[] }>('trade', `${COMMON_DATA}/trade/unwindTrade-event`, (call) => ({
       data: contractsOf(call, call.body.tradeIds).flatMap(({ unwinds }) => unwinds),
     })),
-    post<{ tradeIds: string[] }>('trade', `${OPTION_TRADES}/trade/unwindTrade-notional`, (call) => {
+    post<{ tradeIds: string[] }>('trade', `${COMMON_DATA}/trade/unwindTrade-notional`, (call) => {
       const { context, party, body } = call;
       const closable = contractsOf(call, body.tradeIds).map((one) => brokerOrdersOf(context).closable(party, one));
       return { data: sum(closable).toNumber() };
     }),
 
     // Nothing calls these two; they answer what the real ones do for an account without such records.
-    post('capital', `${OPTION_TRADES}/capital/status/external/list`, () => ({ data: [] })),
+    post('capital', `${COMMON_DATA}/capital/status/external/list`, () => ({ data: [] })),
     post('trade', '/zun/trade-service/findTradesPaged', () => ({ page: [], totalCount: 0 })),
   ],
 

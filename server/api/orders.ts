@@ -9,14 +9,13 @@ import type {
 import { readDecimal } from '@/utils/number';
 import { positive, sum, ZERO } from '../money/decimal';
 import { page } from '../page';
-import { MANAGER_V1 } from '../paths';
+import { MANAGER_V1, OMS_GATEWAY } from '../paths';
 import { refuse } from '../refusal';
 import { type Area, type Call, post } from '../route';
 import { listingOf } from '../simulation/instruments';
 import { orderDeskOf } from '../trading/orderDesk';
 import { tradeAccountsOf } from '../trading/tradeAccounts';
 
-const GATEWAY = `${MANAGER_V1}/omsgateway`;
 const UNITS: PositionUnit[] = ['SH', 'HK', 'US'];
 
 interface OrderLogQuery {
@@ -39,18 +38,18 @@ const hasStatus = ({ orderStatus, cumQty }: OmsOrder, wanted: string[] = []) =>
 
 export const orders: Area = {
   routes: [
-    post<{ partyCodes: string[] }>('capital', `${GATEWAY}/position/listMultiMarket`, (call) => {
+    post<{ partyCodes: string[] }>('capital', `${OMS_GATEWAY}/position/listMultiMarket`, (call) => {
       const accounts = ownParties(call, call.body.partyCodes).map((party) => tradeAccountsOf(call.context).of(party));
       return UNITS.map((unit) => positionGroup(unit, accounts)).filter(
         ({ multiMarketOmsPosition }) => multiMarketOmsPosition?.length,
       );
     }),
-    post<{ partyCodes: string[] }>('capital', `${GATEWAY}/order/list`, (call) =>
+    post<{ partyCodes: string[] }>('capital', `${OMS_GATEWAY}/order/list`, (call) =>
       ownParties(call, call.body.partyCodes)
         .flatMap((party) => orderDeskOf(call.context).records(party))
         .filter(({ tradeDate }) => tradeDate === call.context.clock.day()),
     ),
-    post<OrderLogQuery>('capital', `${GATEWAY}/order/listPaged`, (call) => {
+    post<OrderLogQuery>('capital', `${OMS_GATEWAY}/order/listPaged`, (call) => {
       const { orderDateStart = '', orderDateEnd = '9999', orderStatus } = call.body;
       const found = ownParties(call, call.body.partyCodes)
         .flatMap((party) => orderDeskOf(call.context).records(party))
@@ -58,7 +57,7 @@ export const orders: Area = {
         .filter((order) => hasStatus(order, orderStatus));
       return page(found, call.body);
     }),
-    post<OrderCalcBody>('capital', `${GATEWAY}/order/calc`, ({ context, user, body }) =>
+    post<OrderCalcBody>('capital', `${OMS_GATEWAY}/order/calc`, ({ context, user, body }) =>
       orderDeskOf(context).calculate({
         party: context.directory.ownParty(user, body.partyCode),
         listing: listingOf(body.instrumentId),
@@ -68,7 +67,7 @@ export const orders: Area = {
     ),
     post<PlaceOrderBody>(
       'capital',
-      `${GATEWAY}/order/placeOrder`,
+      `${OMS_GATEWAY}/order/placeOrder`,
       ({ context, user, body }) => {
         if (body.side !== 'Buy' && body.side !== 'Sell') refuse(400, '请选择买卖方向');
         if (body.orderType !== 'Limit' && body.orderType !== 'Market') refuse(400, '请选择委托类型');
@@ -85,7 +84,7 @@ export const orders: Area = {
     ),
     post<{ partyCode: string; orderId?: string; clOrderId?: string }>(
       'capital',
-      `${GATEWAY}/order/cancelOrder`,
+      `${OMS_GATEWAY}/order/cancelOrder`,
       ({ context, user, body }) =>
         orderDeskOf(context).cancel(
           context.directory.ownParty(user, body.partyCode),

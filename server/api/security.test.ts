@@ -1,9 +1,9 @@
 /** @jest-environment node */
-import { AUTH, MANAGER, MANAGER_V1 } from '../paths';
+import { AUTH, MANAGER_V1, USER } from '../paths';
 import { startTestServer, type TestServer } from '../testClient';
 
-const RESET_BY_SMS = `${MANAGER}/mgr/user/password/reset-by-sms`;
-const RESET_BY_EMAIL = `${MANAGER}/mgr/user/password/reset-by-email`;
+const RESET_BY_SMS = `${USER}/password/reset-by-sms`;
+const RESET_BY_EMAIL = `${USER}/password/reset-by-email`;
 
 let client: TestServer;
 beforeEach(async () => {
@@ -50,7 +50,7 @@ it('binds a phone number only with the code sent to it, and never that of anothe
   expect(await bind('+8613800138001')).toEqual({ message: '该手机号已被其他账号绑定' });
   expect(await bind('+8613900139000', '+8613900139001')).toEqual({ message: '验证码错误' });
   expect(await bind('+8613900139000')).toEqual({});
-  expect(await post(`${MANAGER}/mgr/user/profile`, undefined, token)).toMatchObject({
+  expect(await post(`${USER}/profile`, undefined, token)).toMatchObject({
     phoneNumber: '13900139000',
     fullMobilePhone: '+8613900139000',
   });

@@ -3,11 +3,10 @@ import { redeemCode } from '../codes';
 import type { Context } from '../context';
 import { type Party, splitPhone, type User } from '../directory';
 import { isLoginPassword, isPayPassword, LOGIN_PASSWORD_RULE } from '../passwords';
-import { MANAGER, MANAGER_V1 } from '../paths';
+import { MANAGER_V1, USER } from '../paths';
 import { refuse } from '../refusal';
 import { type Area, type Call, post } from '../route';
 
-const USER = `${MANAGER}/mgr/user`;
 const BINDINGS = `${MANAGER_V1}/accountAndSecurity`;
 const WRONG_CODE = { errorCode: 1001, msg: '验证码错误' };
 

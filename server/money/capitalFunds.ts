@@ -10,7 +10,7 @@ import type { Purse } from './purse';
 import { CURRENCIES, ratesOf } from './rates';
 
 /** One of a customer's capital accounts. */
-export class CapitalPurse implements Purse {
+class CapitalPurse implements Purse {
   readonly accountId: string;
   private frozen = ZERO;
 

@@ -27,7 +27,7 @@ export interface Contract {
 }
 
 export const isLive = ({ size }: Contract) => size.gt(0);
-export const strikeShare = (strategyName: string) => (Number.parseFloat(strategyName) || 100) / 100;
+const strikeShare = (strategyName: string) => (Number.parseFloat(strategyName) || 100) / 100;
 
 /** What one yuan of the contract is worth now: the gain if it ended today, and what the time left may still bring. */
 function valueRate(contract: Contract, price: number, now: number) {

@@ -6,7 +6,7 @@ import type { Market } from './market';
 import { sharesPerUnit, sumTrades, type Trades } from './priceDay';
 import { lunchBreak, minuteStamps } from './tradingHours';
 
-export interface ChartRequest {
+interface ChartRequest {
   interval: string;
   limit: number;
   startTime?: number;

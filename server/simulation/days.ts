@@ -1,11 +1,11 @@
-import { chinaText } from '../clock';
+import { fromChinaTime, toChinaTime } from '@/utils/chinaTime';
 
 export const MINUTE = 60_000;
 export const DAY = 24 * 60 * MINUTE;
 
 /** Days are texts "YYYY-MM-DD" and mean days in China. */
-export const chinaDay = (epochMs: number) => chinaText(epochMs).slice(0, 10);
-export const startOfDay = (day: string) => Date.parse(`${day}T00:00:00+08:00`);
+export const chinaDay = (epochMs: number) => toChinaTime(epochMs).date;
+export const startOfDay = (day: string) => fromChinaTime({ date: day, time: '00:00:00' });
 export const addDays = (day: string, count: number) => chinaDay(startOfDay(day) + count * DAY);
 
 /** The same day of the month `count` months on, or that month's last day. */

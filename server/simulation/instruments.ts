@@ -1,6 +1,6 @@
 import type { Currency } from '@/config/currencies';
+import type { BusinessUnit } from '@/config/markets';
 import { refuse } from '../refusal';
-import type { BusinessUnit } from './tradingHours';
 
 export type Board = 'SH' | 'SZ' | 'MAIN_BOARD' | 'INNOVATION_BOARD' | 'US';
 export type InstrumentType = 'STOCK' | 'INDEX' | 'PUBLIC_FUND' | 'CONVERTIBLE_BOND';

@@ -1,6 +1,5 @@
+import type { BusinessUnit } from '@/config/markets';
 import { addDays, chinaDay, isWeekday, MINUTE, previousWeekday, startOfDay } from './days';
-
-export type BusinessUnit = 'SH' | 'HK' | 'US';
 
 /** Minutes after midnight in China; the American day runs on past the next midnight. */
 const SESSIONS: Record<BusinessUnit, [opens: number, closes: number][]> = {

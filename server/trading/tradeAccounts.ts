@@ -149,7 +149,7 @@ class TradeAccounts {
   }
 }
 
-export interface PurseName {
+interface PurseName {
   business: AccountBusinessType;
   nature?: 'MARGIN_ACCOUNT' | 'SETTLEMENT_ACCOUNT';
   currency: (typeof CURRENCIES)[number];
