@@ -32,10 +32,11 @@ async function timeToUse(browser: Browser, url: string): Promise<number> {
   const page = await context.newPage();
   const session = await context.newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWER_THAN_HERE });
-  await page.addInitScript(noteWhenUsable);
-  await page.goto(url);
-  const noted = await page.waitForFunction(() => (window as unknown as { usableAt?: number }).usableAt);
-  const time = Number(await noted.jsonValue());
+  await page.addInitScript(logWhenUsable);
+  // The page tells by itself: asking it would bring Playwright's own large script into the time measured.
+  const told = page.waitForEvent('console', (message) => message.text().startsWith('usable after'));
+  await page.goto(url, { waitUntil: 'commit' });
+  const time = Number((await told).text().split(' ').at(-1));
   await context.close();
   return time;
 }
@@ -44,7 +45,7 @@ async function timeToUse(browser: Browser, url: string): Promise<number> {
  * Runs in the page: usable is when something can be typed into or pressed, and the frame that shows it is drawn.
  * Functions in here stay without names: the TypeScript loader marks named ones with a helper that the page lacks.
  */
-function noteWhenUsable() {
+function logWhenUsable() {
   const timer = setInterval(() => {
     const controls = document.querySelectorAll('input:enabled, button:enabled, [role="button"], [role="tab"]');
     const usable = [...controls].some(
@@ -54,6 +55,6 @@ function noteWhenUsable() {
     );
     if (!usable) return;
     clearInterval(timer);
-    requestAnimationFrame(() => setTimeout(() => Object.assign(window, { usableAt: performance.now() })));
+    requestAnimationFrame(() => setTimeout(() => console.log(`usable after ${performance.now()}`)));
   }, 5);
 }
