@@ -1,3 +1,4 @@
+import { USERNAME_STORAGE_KEY } from '@/config/storageKeys';
 import { storage } from '@/platform/storage';
 import { getUserInfoApi } from '@/services/http/api/security';
 import { ensureAppHeartbeatTask, triggerImmediateHeartbeat } from '@/services/realtime/heartbeat';
@@ -11,7 +12,9 @@ import { useGlobalStore } from '@/stores/global';
 export async function startSession(answer: TokenInfo, loginName: string): Promise<void> {
   useAppStore.getState().resetAppState();
   useAccountStore.getState().resetAccountState();
-  await storage.setItem('username', loginName).catch((error) => console.warn('The login name was not kept:', error));
+  await storage
+    .setItem(USERNAME_STORAGE_KEY, loginName)
+    .catch((error) => console.warn('The login name was not kept:', error));
   await startCapitalLogin(answer);
 
   const { data } = await getUserInfoApi();

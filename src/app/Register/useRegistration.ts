@@ -5,6 +5,7 @@ import { emptyEmail, emptyPhone, loginNameOf } from '@/components/credentials/co
 import { tellFailure } from '@/components/credentials/tellFailure';
 import type { ContactKind } from '@/components/credentials/useContactKind';
 import { Toast } from '@/components/Toast';
+import { USERNAME_STORAGE_KEY } from '@/config/storageKeys';
 import { storage } from '@/platform/storage';
 import { emptyPassword, findRuleMistake, findTypingMistake } from '@/services/credentials/newPassword';
 import type { PhoneNumber } from '@/services/credentials/phoneNumber';
@@ -73,7 +74,7 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
     }
     Toast.show('账号注册成功');
     await storage
-      .setItem('username', loginNameOf(kind, values))
+      .setItem(USERNAME_STORAGE_KEY, loginNameOf(kind, values))
       .catch((error) => console.warn('The login name was not kept:', error));
     const { phone } = values;
     callback?.(

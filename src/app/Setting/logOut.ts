@@ -1,11 +1,10 @@
 import { goToLogin } from '@/app/_layout/navigationRef';
+import { USERNAME_STORAGE_KEY } from '@/config/storageKeys';
 import { storage } from '@/platform/storage';
 import { logoutApi } from '@/services/http/api/authentication';
 import { getApiUrl } from '@/services/servers/chosenServer';
 import { endSession, getCapitalToken, KEPT_AT_SETTINGS_LOGOUT } from '@/services/session';
 import { useAppStore } from '@/stores/app';
-
-const USERNAME_STORAGE_KEY = 'username';
 
 /** Ends the login on this phone whatever happens: neither a silent server nor a store that refuses can prevent it. */
 export async function performLogout(): Promise<void> {

@@ -1,3 +1,4 @@
+import { SAVED_LOGINS_STORAGE_KEYS } from '@/config/storageKeys';
 import { createKeyQueue } from '@/platform/keyQueue';
 import { secureStore } from '@/platform/secureStore';
 import { storage } from '@/platform/storage';
@@ -24,11 +25,6 @@ export interface LoginHistoryEntry {
 /** What a save came to: a password is kept in the secure store or not at all. */
 export type SaveResult = 'saved' | 'savedWithoutPassword' | 'failed';
 
-const STORAGE_KEYS: Record<SavedLoginType, string> = {
-  phone: 'login_phone_history',
-  email: 'login_email_history',
-  trs: 'login_trs_history',
-};
 const MAX_HISTORY_COUNT = 10;
 
 const NAMES: Record<SavedLoginType, string> = { phone: '手机号', email: '邮箱', trs: 'trs' };
@@ -117,7 +113,7 @@ const change = (
       const isSecure = await canKeepPasswords();
       const entries = toChanged(await read(type, isSecure));
       const shown = isSecure ? entries : entries.map(({ password: _, ...entry }) => entry);
-      await storeFor(isSecure).setItem(STORAGE_KEYS[type], JSON.stringify(shown));
+      await storeFor(isSecure).setItem(SAVED_LOGINS_STORAGE_KEYS[type], JSON.stringify(shown));
       return isSecure ? 'saved' : 'savedWithoutPassword';
     } catch (error) {
       console.error(`${action}${NAMES[type]}登录历史失败:`, error);
@@ -129,6 +125,6 @@ const change = (
 const storeFor = (isSecure: boolean) => (isSecure ? secureStore : storage);
 
 async function read(type: SavedLoginType, isSecure: boolean): Promise<LoginHistoryEntry[]> {
-  const stored = safeParseJSON<unknown>(await storeFor(isSecure).getItem(STORAGE_KEYS[type]), []);
+  const stored = safeParseJSON<unknown>(await storeFor(isSecure).getItem(SAVED_LOGINS_STORAGE_KEYS[type]), []);
   return Array.isArray(stored) ? stored : [];
 }

@@ -1,4 +1,5 @@
 import { ANDROID_CODE, APP_VERSION, CURRENT_ENV } from '@/config/buildSettings';
+import { OTHER_INFO_STORAGE_KEY } from '@/config/storageKeys';
 import { type DeviceInfo, getDeviceInfo } from '@/platform/deviceInfo';
 import type { Position } from '@/platform/location';
 import { storage } from '@/platform/storage';
@@ -9,8 +10,6 @@ export interface OtherInfo {
   deviceInfo: DeviceInfo;
   buildInfo: { version: string; env?: string; os: 'android'; buildCode?: string };
 }
-
-export const OTHER_INFO_STORAGE_KEY = 'otherInfo';
 
 export const describeClient = (location: Position | null): OtherInfo => ({
   location,

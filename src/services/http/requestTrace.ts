@@ -1,4 +1,5 @@
 import { isRefreshing } from '@/services/session/refresh';
+import { isSecretName } from '@/utils/maskSecrets';
 import { type SlowRequestFacts, diagnosticTools as tools } from './diagnosticTools';
 import { type Refusal, refusalText } from './failures';
 import type { FetchOptions } from './types';
@@ -141,11 +142,9 @@ export class RequestTrace {
 
 const toError = (error: unknown) => (error instanceof Error ? error : new Error(String(error)));
 
-const SECRET_HEADERS = ['authorization', 'tfa-token', 'other-info'];
-
 /** Body and options of a request as the debug console shows them: without credentials. */
 function shownToTesters({ body, method: _, headers, ...others }: FetchOptions) {
-  const shownHeaders = Object.entries(headers ?? {}).filter(([name]) => !SECRET_HEADERS.includes(name.toLowerCase()));
+  const shownHeaders = Object.entries(headers ?? {}).filter(([name]) => !isSecretName(name));
   return {
     payload: body instanceof FormData ? '[FormData]' : body,
     options: { ...others, headers: Object.fromEntries(shownHeaders) },

@@ -1,21 +1,30 @@
+import {
+  APP_LOGS_STORAGE_KEY,
+  OTHER_INFO_STORAGE_KEY,
+  SAVED_LOGINS_STORAGE_KEYS,
+  SEARCH_HISTORY_STORAGE_KEY,
+} from '@/config/storageKeys';
+import { SYSTEM_CONFIG_STORAGE_KEY } from '@/config/systemConfig';
+import { USER_THEME_STORAGE_KEY } from '@/config/themePreference';
+
 /** What the end of a login leaves in the key-value store. The two ways to end it differ, and both are meant. */
 
 /** After an expired or forced-out login: what belongs to the device and its user's habits. */
 export const KEPT_AT_FORCED_LOGOUT = [
-  'systemConfig',
-  'searchStockMarketHistoryList',
-  'USER_THEME',
-  'login_phone_history',
-  'login_email_history',
-] as const;
+  SYSTEM_CONFIG_STORAGE_KEY,
+  SEARCH_HISTORY_STORAGE_KEY,
+  USER_THEME_STORAGE_KEY,
+  SAVED_LOGINS_STORAGE_KEYS.phone,
+  SAVED_LOGINS_STORAGE_KEYS.email,
+];
 
 /** After "退出登录" in the settings. */
 export const KEPT_AT_SETTINGS_LOGOUT = [
-  'USER_THEME',
-  'searchStockMarketHistoryList',
-  'login_phone_history',
-  'login_email_history',
-  'login_trs_history',
-  'app_logs',
-  'otherInfo',
-] as const;
+  USER_THEME_STORAGE_KEY,
+  SEARCH_HISTORY_STORAGE_KEY,
+  SAVED_LOGINS_STORAGE_KEYS.phone,
+  SAVED_LOGINS_STORAGE_KEYS.email,
+  SAVED_LOGINS_STORAGE_KEYS.trs,
+  APP_LOGS_STORAGE_KEY,
+  OTHER_INFO_STORAGE_KEY,
+];

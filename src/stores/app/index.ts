@@ -6,7 +6,7 @@ import { createSystemConfigSlice } from './systemConfigSlice';
 import type { AppStore } from './types';
 import { createVersionSlice } from './versionSlice';
 
-export { USER_INFO_STORAGE_KEY, type UserInfo } from './profileSlice';
+export type { UserInfo } from './profileSlice';
 export type { HeartbeatStatus } from './statusSlice';
 export type { SystemConfigReason } from './systemConfigSlice';
 export { IGNORED_VERSION_STORAGE_KEY, type VersionCheck, type VersionItem } from './versionSlice';

@@ -1,3 +1,4 @@
+import { USER_INFO_STORAGE_KEY } from '@/config/storageKeys';
 import { readJson, writeJson } from '@/platform/storage';
 import { getUserInfoApi, type UserProfile } from '@/services/http/api/security';
 import { latestOnly } from '@/services/http/latestOnly';
@@ -16,8 +17,6 @@ export interface ProfileSlice {
   /** Loads the profile of the user who is logged in. */
   initUserInfo: () => Promise<void>;
 }
-
-export const USER_INFO_STORAGE_KEY = 'userInfo';
 
 const toUserInfo = (profile: UserProfile): UserInfo => ({
   ...profile,

@@ -1,11 +1,12 @@
 import { CURRENT_VERSION, IOS_BUNDLE_IDENTIFIER } from '@/config/buildSettings';
+import { USER_INFO_STORAGE_KEY } from '@/config/storageKeys';
 import { readJson } from '@/platform/storage';
 import { getClientInformation } from '@/services/http/clientInformation';
 import type { ConsoleLogEntry, NetworkRequestRecord } from '@/services/observability/debugConsole';
 import { getApiUrl } from '@/services/servers/chosenServer';
 import { getTrsTfaToken, hasCapitalLogin } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
-import { USER_INFO_STORAGE_KEY, type UserInfo } from '@/stores/app';
+import type { UserInfo } from '@/stores/app';
 import { MASK, maskSecrets } from '@/utils/maskSecrets';
 
 const FORM_DATA = '[FormData]';

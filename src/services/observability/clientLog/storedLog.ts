@@ -1,7 +1,7 @@
+import { APP_LOGS_STORAGE_KEY } from '@/config/storageKeys';
 import { update } from '@/platform/storage';
 import type { LogEntry } from './entry';
 
-const STORAGE_KEY = 'app_logs';
 const MAX_LOGS = 1000;
 /** Android can't read back a value of more than 2 MB, and a character may take three bytes. */
 const MAX_LENGTH = 600_000;
@@ -54,7 +54,7 @@ async function save(maxLogs = MAX_LOGS): Promise<void> {
 
 /** A damaged log must not stop the new one. */
 const change = (edit: (stored: LogEntry[]) => LogEntry[]): Promise<LogEntry[]> =>
-  update<LogEntry[]>(STORAGE_KEY, [], (stored) => edit(Array.isArray(stored) ? stored : []));
+  update<LogEntry[]>(APP_LOGS_STORAGE_KEY, [], (stored) => edit(Array.isArray(stored) ? stored : []));
 
 /** A repeat within five minutes of the first occurrence counts there. */
 function withEntry(entries: LogEntry[], entry: LogEntry): LogEntry[] {

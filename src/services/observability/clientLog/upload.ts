@@ -1,7 +1,7 @@
+import { OTHER_INFO_STORAGE_KEY, USER_INFO_STORAGE_KEY } from '@/config/storageKeys';
 import { getDeviceId } from '@/platform/deviceId';
 import { readJson } from '@/platform/storage';
 import { pushLogApi } from '@/services/http/api/system';
-import { OTHER_INFO_STORAGE_KEY } from '@/services/http/clientInformation';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import type { Remover } from '@/utils/types';
 import { entriesSent, entriesToSend } from './storedLog';
@@ -53,7 +53,7 @@ async function upload(): Promise<number> {
 
 async function describeSender(): Promise<LogSender> {
   const [{ username }, deviceId, clientInformation] = await Promise.all([
-    readJson<{ username?: string }>('userInfo', {}),
+    readJson<{ username?: string }>(USER_INFO_STORAGE_KEY, {}),
     getDeviceId(),
     readJson<Record<string, unknown>>(OTHER_INFO_STORAGE_KEY, {}),
   ]);
