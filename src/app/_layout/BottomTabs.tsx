@@ -1,10 +1,8 @@
 import { type BottomTabNavigationOptions, createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
 import { ComingSoonScreen } from './comingSoon';
-import { screenLayout } from './screenLayout';
-import { createScreens } from './screens';
+import { screens } from './screens';
 import { TabIcon, type TabIconName } from './TabIcon';
 
 const Tab = createBottomTabNavigator();
@@ -18,7 +16,6 @@ const withoutButton: BottomTabNavigationOptions = {
 };
 
 export function BottomTabs() {
-  const [screens] = useState(createScreens);
   const colors = useGlobalStore((state) => state.colors);
   const barStyle = { ...styles.bar, backgroundColor: colors.background, borderTopColor: colors.border };
   const button = (label: string, icon: TabIconName): BottomTabNavigationOptions => ({
@@ -29,7 +26,6 @@ export function BottomTabs() {
     <Tab.Navigator
       id="MainTabs"
       safeAreaInsets={{ bottom: 0 }}
-      screenLayout={screenLayout}
       screenOptions={{ headerShown: false, lazy: true, tabBarShowLabel: false, tabBarStyle: barStyle }}
     >
       <Tab.Screen

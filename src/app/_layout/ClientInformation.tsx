@@ -5,8 +5,8 @@ import { endingFinished } from '@/services/session';
 import { useGlobalStore } from '@/stores/global';
 
 /**
- * Keeps the record up to date that tells the server from where a request comes. It stands before the pages, so that
- * their first requests carry it already.
+ * Keeps the record up to date that tells the server from where a request comes. Until the first page is
+ * there, requests carry the record of the last start.
  */
 export function ClientInformation() {
   const { location } = useLocation();

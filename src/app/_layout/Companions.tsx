@@ -3,7 +3,7 @@ import { startBackgroundWork } from './background';
 import { ClientInformation } from './ClientInformation';
 import { Overlays } from './overlays';
 
-/** What belongs to the app and is no page. Its code loads beside that of the first page, which need not wait for it. */
+/** What belongs to the app and is no page. Its code loads once the first page is there. */
 export function Companions() {
   useEffect(startBackgroundWork, []);
   return (

@@ -1,4 +1,4 @@
-import { type ErrorInfo, Suspense, useEffect, useState } from 'react';
+import { type ErrorInfo, useEffect } from 'react';
 import { LogBox } from 'react-native';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { LogManager } from '@/services/observability/clientLog';
@@ -6,12 +6,14 @@ import { startThemeListener } from '@/stores/global';
 import '@/utils/dateLocale';
 import { connectSession } from './connectSession';
 import { ErrorBoundary } from './ErrorBoundary';
+import { lazyWidget } from './lazyScreen';
 import { Navigation } from './Navigation';
 import { PageFrame } from './PageFrame';
-import { lazyScreen } from './screens';
 import { useStartUp } from './useStartUp';
 
 LogBox.ignoreAllLogs(); // warnings stay in the console; the box would cover the page under test
+
+const Companions = lazyWidget(async () => (await import('./Companions')).Companions);
 
 export function RootLayout() {
   useEffect(connectSession, []);
@@ -24,7 +26,7 @@ export function RootLayout() {
         <PageFrame>
           <Navigation />
         </PageFrame>
-        <LazyCompanions />
+        <Companions />
       </ErrorBoundary>
     </SafeAreaProvider>
   );
@@ -32,12 +34,3 @@ export function RootLayout() {
 
 const recordCrash = (error: Error, { componentStack }: ErrorInfo) =>
   LogManager.crash('页面渲染崩溃', error, { componentStack, errorBoundary: true });
-
-function LazyCompanions() {
-  const [Companions] = useState(() => lazyScreen(async () => (await import('./Companions')).Companions));
-  return (
-    <Suspense fallback={null}>
-      <Companions />
-    </Suspense>
-  );
-}

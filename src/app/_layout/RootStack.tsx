@@ -1,8 +1,7 @@
 import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import { useState } from 'react';
 import { useGlobalStore } from '@/stores/global';
-import { screenLayout } from './screenLayout';
-import { createScreens, lazyScreen } from './screens';
+import { firstPages } from './firstPages';
+import { screens } from './screens';
 import { isInAccountTransition, slideIn, slideInUnlessMarked } from './transition';
 
 type RouteOptions =
@@ -46,23 +45,20 @@ const optionsOf = (name: string): RouteOptions =>
 
 const tabNames = new Set(['Optional', 'Market', 'AccountList', 'StockScreen', 'My']);
 
+const pages = Object.entries({ ...firstPages, ...screens }).filter(([name]) => !tabNames.has(name));
+
 const Stack = createNativeStackNavigator();
 
 export function RootStack() {
   const background = useGlobalStore((state) => state.colors.background);
   // Only the first drawing counts: every later change of the login comes with a way to another page.
   const isLoggedIn = useGlobalStore((state) => state.loginStatus);
-  const [screens] = useState(createScreens);
-  const [Main] = useState(() => lazyScreen(async () => (await import('./BottomTabs')).BottomTabs));
-  const pages = Object.entries(screens).filter(([name]) => !tabNames.has(name));
   return (
     <Stack.Navigator
       id="RootStack"
       initialRouteName={isLoggedIn ? 'Main' : 'Login'}
-      screenLayout={screenLayout}
       screenOptions={{ contentStyle: { backgroundColor: background }, headerStyle: { backgroundColor: background } }}
     >
-      <Stack.Screen name="Main" component={Main} options={slideIn} />
       {pages.map(([name, component]) => (
         <Stack.Screen key={name} name={name} component={component} options={optionsOf(name)} />
       ))}

@@ -1,15 +1,13 @@
-import { type ComponentType, lazy } from 'react';
+import type { ComponentType } from 'react';
 import { ComingSoonScreen, comingSoon } from './comingSoon';
+import { lazyScreen } from './lazyScreen';
 
 /**
- * All pages by route name, those of the tabs included. One line each, whose code loads when the page is first opened:
- * `Login: lazyScreen(async () => (await import('@/app/Login')).LoginScreen),`
- *
- * The navigators make their pages anew each time they start, because a page whose code failed to load fails for good.
+ * All pages by route name but the first ones, those of the tabs included. One line each, whose code loads when the page
+ * is first opened: `My: lazyScreen(async () => (await import('@/app/My')).MyScreen),`
  */
-export const createScreens = (): Record<string, ComponentType> => ({
+export const screens: Record<string, ComponentType> = {
   ...Object.fromEntries(Object.keys(comingSoon).map((name) => [name, ComingSoonScreen])),
-  Login: lazyScreen(async () => (await import('@/app/Login')).LoginScreen),
   RegisteredScreen: lazyScreen(async () => (await import('@/app/Register')).RegisterScreen),
   LoginTrsAccount: lazyScreen(async () => (await import('@/app/Account/components/LoginAccount')).LoginAccount),
   GesturePasswordLock: lazyScreen(async () => (await import('@/app/GesturePasswordLock')).GesturePasswordLock),
@@ -26,7 +24,4 @@ export const createScreens = (): Record<string, ComponentType> => ({
   WebView: lazyScreen(async () => (await import('@/app/WebView')).WebViewScreen),
   Pdf: lazyScreen(async () => (await import('@/app/Pdf')).PdfScreen),
   BankSelector: lazyScreen(async () => (await import('@/app/BankSelector')).BankSelectorScreen),
-});
-
-export const lazyScreen = (load: () => Promise<ComponentType>): ComponentType =>
-  lazy(async () => ({ default: await load() }));
+};

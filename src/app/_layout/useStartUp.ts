@@ -6,6 +6,7 @@ import { hasCapitalLogin } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { withTimeout } from '@/utils/withTimeout';
+import { firstPages } from './firstPages';
 import { publishPage } from './pageName';
 
 const STEP_TIMEOUT_MS = 5000;
@@ -24,7 +25,10 @@ export function useStartUp(): boolean {
       step('number faces', loadFonts(numberFaces)),
       step('theme', loadTheme()),
       step('configuration', useAppStore.getState().initSystemConfig()),
-      step('stored login', hasCapitalLogin()).then((isLoggedIn) => startLoggedIn(isLoggedIn ?? false)),
+      step('stored login', hasCapitalLogin()).then((isLoggedIn = false) => {
+        startLoggedIn(isLoggedIn);
+        return step('first page', firstPages[isLoggedIn ? 'Main' : 'Login'].preload());
+      }),
     ]).then(() => setReady(true));
   }, []);
   useEffect(() => {
