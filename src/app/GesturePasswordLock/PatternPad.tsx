@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { type GestureResponderEvent, StyleSheet, Text, View } from 'react-native';
-import Svg, { Circle, Polyline } from 'react-native-svg';
+import { Circle, Polyline, Svg } from '@/platform/svg';
 import { useGlobalStore } from '@/stores/global';
 
 export interface PadState {

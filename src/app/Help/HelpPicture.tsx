@@ -1,4 +1,4 @@
-import Svg, { Circle, Path, Rect } from 'react-native-svg';
+import { Circle, Path, Rect, Svg } from '@/platform/svg';
 import { useGlobalStore } from '@/stores/global';
 
 /** Two speech bubbles, one asking and one answering. */

@@ -1,4 +1,4 @@
-import Svg, { Path } from 'react-native-svg';
+import { Path, Svg } from '@/platform/svg';
 
 /** Closed shapes, so that each serves as an outline and filled. Where shapes overlap, the filled one has a hole. */
 const shapes = {

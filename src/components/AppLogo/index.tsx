@@ -1,4 +1,4 @@
-import Svg, { Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
+import { Defs, LinearGradient, Path, Rect, Stop, Svg } from '@/platform/svg';
 
 /** The app's mark: a beam in balance over a road that leads upwards and out of sight. */
 export function AppLogo({ size = 72 }: { size?: number }) {

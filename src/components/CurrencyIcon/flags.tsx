@@ -1,4 +1,4 @@
-import { Circle, G, Path, Rect } from 'react-native-svg';
+import { Circle, G, Path, Rect } from '@/platform/svg';
 
 /** The flags fill a field of 30 × 20; plain colour goes on beyond its edges, so that a round flag can show more of it. */
 const Field = ({ color }: { color: string }) => <Rect x={-30} y={-20} width={90} height={60} fill={color} />;

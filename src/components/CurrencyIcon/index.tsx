@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { View } from 'react-native';
-import Svg from 'react-native-svg';
 import type { CurrencyPicture } from '@/config/currencies';
+import { Svg } from '@/platform/svg';
 import { ChinaFlag, HongKongFlag, UnitedStatesFlag } from './flags';
 
 const LONG = '0 0 30 20';

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
+import { Path, Svg } from '@/platform/svg';
 import { useGlobalStore } from '@/stores/global';
 import { type IconName, iconPaths } from './paths';
 

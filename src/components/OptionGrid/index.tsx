@@ -9,7 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
+import { Path, Svg } from '@/platform/svg';
 import { useGlobalStore } from '@/stores/global';
 import type { ThemePalette } from '@/stores/theme';
 

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import Svg, { Polygon } from 'react-native-svg';
+import { Polygon, Svg } from '@/platform/svg';
 import { useGlobalStore } from '@/stores/global';
 
 const shapes = [
