@@ -103,7 +103,7 @@ it('logs in and renews the saved password with the one that was sent', async () 
   await answer('/profile', 500, {}); // the user gets in without it
   expect([openPages(), await getCapitalToken()]).toEqual([['Main'], 'new']);
   expect((await getPhoneLoginHistory()).map(({ password }) => password)).toEqual(['Demo1234']);
-  expect(globalTaskScheduler.getAllTasks().map(({ id }) => id)).toEqual(['log-upload', 'app-heartbeat']);
+  expect(globalTaskScheduler.getAllTasks().map(({ id }) => id)).toEqual(['log-upload']);
 });
 
 it.each([

@@ -4,6 +4,7 @@ import { customAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
 import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
+import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import {
   clearStorage,
   emitterStore,
@@ -106,14 +107,16 @@ it.each([
   expect(openPages()).toEqual(pages);
 });
 
-it('loads the data of a user anew after each login', async () => {
+it('loads the data of a user anew after each login, and checks the server again', async () => {
   await openAppLoggedIn();
   expect(sentTo('/bankInfo/list')).toHaveLength(1);
   await act(() => clearStorage());
+  globalTaskScheduler.removeTask('app-heartbeat'); // as the login page does
   await startCapitalLogin(tokens('next user'));
   act(() => useGlobalStore.getState().setLoginStatus(true));
   await pass(0);
   expect(sentTo('/bankInfo/list')).toHaveLength(2);
+  expect(globalTaskScheduler.getTaskInfo('app-heartbeat')).toBeTruthy();
 });
 
 it('shows the first page even when the phone gives no answer', async () => {

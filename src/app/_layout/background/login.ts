@@ -1,3 +1,5 @@
+import { ensureAppHeartbeatTask, triggerImmediateHeartbeat } from '@/services/realtime/heartbeat';
+import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
@@ -6,7 +8,11 @@ import type { Remover } from '@/utils/types';
 export function followLogin(): Remover {
   if (useGlobalStore.getState().loginStatus) loadForUser();
   return useGlobalStore.subscribe(({ loginStatus }, previous) => {
-    if (loginStatus && !previous.loginStatus) loadForUser();
+    if (!loginStatus || previous.loginStatus) return;
+    useAccountStore.getState().resetAccountState();
+    loadForUser();
+    ensureAppHeartbeatTask(); // the login page has ended it
+    void triggerImmediateHeartbeat();
   });
 }
 

@@ -1,0 +1,2 @@
+/** A browser has a strong random source of its own. */
+export function provideRandomValues(): void {}
