@@ -46,7 +46,7 @@ async function timeToUse(browser: Browser, url: string): Promise<number> {
  * Functions in here stay without names: the TypeScript loader marks named ones with a helper that the page lacks.
  */
 function logWhenUsable() {
-  const timer = setInterval(() => {
+  const observer = new MutationObserver(() => {
     const controls = document.querySelectorAll('input:enabled, button:enabled, [role="button"], [role="tab"]');
     const usable = [...controls].some(
       (control) =>
@@ -54,7 +54,8 @@ function logWhenUsable() {
         control.checkVisibility({ opacityProperty: true, visibilityProperty: true }),
     );
     if (!usable) return;
-    clearInterval(timer);
+    observer.disconnect();
     requestAnimationFrame(() => setTimeout(() => console.log(`usable after ${performance.now()}`)));
-  }, 5);
+  });
+  observer.observe(document, { subtree: true, childList: true, attributes: true });
 }
