@@ -7,8 +7,9 @@ import {
   queryEnquiryOrderApi,
 } from '@/services/http/api/options';
 import type { Amount } from '@/services/http/api/records';
+import type { Turn } from '@/services/http/turns';
 import { getTrsToken } from '@/services/session';
-import { createLoaderSlot, type Turn } from './loaderSlot';
+import { createLoaderSlot } from './loaderSlot';
 import { selectedPartyCode } from './tradeAccount';
 import type { SliceActions } from './types';
 
