@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { useGlobalStore } from '@/stores/global';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { FormTab } from './FormTab';
 import type { ContactKind } from './useContactKind';
-import { useQuietColor } from './useQuietColor';
 import { useSwipe } from './useSwipe';
 
 interface ContactTabsProps {
@@ -29,7 +28,7 @@ export function ContactTabs({ kinds, kind, onChange, renderPage, barStyle }: Con
       {kinds.length > 1 && (
         <View accessibilityRole="tablist" style={[styles.bar, barStyle]}>
           {kinds.map((item) => (
-            <Tab key={item} title={titles[item]} isSelected={item === kind} onPress={() => onChange(item)} />
+            <FormTab key={item} title={titles[item]} isSelected={item === kind} onPress={() => onChange(item)} />
           ))}
         </View>
       )}
@@ -50,30 +49,7 @@ export function ContactTabs({ kinds, kind, onChange, renderPage, barStyle }: Con
   );
 }
 
-function Tab({ title, isSelected, onPress }: { title: string; isSelected: boolean; onPress: () => void }) {
-  const colors = useGlobalStore((state) => state.colors);
-  const quietColor = useQuietColor();
-  return (
-    <Pressable
-      accessibilityRole="tab"
-      accessibilityState={{ selected: isSelected }}
-      aria-selected={isSelected}
-      onPress={onPress}
-      style={styles.tab}
-    >
-      <Text style={isSelected ? [styles.selected, { color: colors.text }] : [styles.title, { color: quietColor }]}>
-        {title}
-      </Text>
-      <View style={[styles.underline, isSelected && { backgroundColor: colors.primary }]} />
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', marginBottom: 12 },
-  tab: { alignItems: 'center', justifyContent: 'center', gap: 4, width: 60, height: 40 },
-  title: { fontSize: 16, lineHeight: 22 },
-  selected: { fontSize: 18, lineHeight: 22, fontWeight: '500' },
-  underline: { width: 20, height: 2, borderRadius: 1 },
   hidden: { display: 'none' },
 });

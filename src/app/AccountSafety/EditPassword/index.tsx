@@ -1,12 +1,11 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { FormPage } from '@/components/credentials/FormPage';
-import { useQuietColor } from '@/components/credentials/useQuietColor';
+import { FormTab } from '@/components/credentials/FormTab';
 import { useSwipe } from '@/components/credentials/useSwipe';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
-import { useGlobalStore } from '@/stores/global';
 import { useRouteSecrets } from '@/utils/routeSecrets';
 import { EditTradePassword } from './EditTradePassword';
 import { LoginPasswordForm } from './LoginPasswordForm';
@@ -43,7 +42,7 @@ export function ResetPasswordScreen() {
     <FormPage title={title}>
       <View accessibilityRole="tablist" style={styles.bar}>
         {tabs.map((tab, item) => (
-          <Tab key={tab.title} title={tab.title} isSelected={item === shown} onPress={() => show(item)} />
+          <FormTab isWide key={tab.title} title={tab.title} isSelected={item === shown} onPress={() => show(item)} />
         ))}
       </View>
       <View style={styles.page} {...swipe}>
@@ -77,28 +76,8 @@ function tradeAccountPasswords(
   };
 }
 
-function Tab({ title, isSelected, onPress }: { title: string; isSelected: boolean; onPress: () => void }) {
-  const activeColor = useGlobalStore((state) => state.colors.textLink);
-  const quietColor = useQuietColor();
-  return (
-    <Pressable
-      accessibilityRole="tab"
-      accessibilityState={{ selected: isSelected }}
-      aria-selected={isSelected}
-      onPress={onPress}
-      style={styles.tab}
-    >
-      <Text style={[styles.title, { color: isSelected ? activeColor : quietColor }]}>{title}</Text>
-      <View style={[styles.underline, isSelected && { backgroundColor: activeColor }]} />
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   page: { flex: 1 },
   hidden: { display: 'none' },
   bar: { flexDirection: 'row', marginTop: 8 },
-  tab: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 4, height: 48 },
-  title: { fontSize: 16, lineHeight: 22 },
-  underline: { width: 12, height: 3, borderRadius: 1.5 },
 });

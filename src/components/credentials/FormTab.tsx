@@ -1,0 +1,45 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useGlobalStore } from '@/stores/global';
+import { useQuietColor } from './useQuietColor';
+
+interface FormTabProps {
+  title: string;
+  isSelected: boolean;
+  onPress: () => void;
+  /** Shares the width of the bar with the others, and is marked by colour instead of size. */
+  isWide?: boolean;
+}
+
+/** Chooses one of several forms on a page. */
+export function FormTab({ title, isSelected, onPress, isWide = false }: FormTabProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
+  const textColor = isWide ? colors.textLink : colors.text;
+  const lineColor = isWide ? colors.textLink : colors.primary;
+  return (
+    <Pressable
+      accessibilityRole="tab"
+      accessibilityState={{ selected: isSelected }}
+      aria-selected={isSelected}
+      onPress={onPress}
+      style={[styles.tab, isWide ? styles.wide : styles.narrow]}
+    >
+      <Text
+        style={[styles.title, isSelected && !isWide && styles.large, { color: isSelected ? textColor : quietColor }]}
+      >
+        {title}
+      </Text>
+      <View style={[isWide ? styles.shortLine : styles.line, isSelected && { backgroundColor: lineColor }]} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tab: { alignItems: 'center', justifyContent: 'center', gap: 4 },
+  narrow: { width: 60, height: 40 },
+  wide: { flex: 1, height: 48 },
+  title: { fontSize: 16, lineHeight: 22 },
+  large: { fontSize: 18, fontWeight: '500' },
+  line: { width: 20, height: 2, borderRadius: 1 },
+  shortLine: { width: 12, height: 3, borderRadius: 1.5 },
+});
