@@ -1,4 +1,5 @@
 import { safeParseJSON } from '@/utils/json';
+import { readDecimal } from '@/utils/number';
 import { parseBoolean } from '@/utils/options';
 import { parseAvailableServers } from './availableServers';
 import type { SystemVariable } from './systemConfig';
@@ -40,8 +41,7 @@ export function readSystemVariables(
 /** A blank setting is 0; one that is no number leaves the value in use. */
 function readNumber(value: unknown, previous: unknown) {
   if (value === null || (typeof value === 'string' && !value.trim())) return 0;
-  const number = typeof value === 'string' ? Number(value) : value;
-  return Number.isFinite(number) ? number : (previous ?? value);
+  return readDecimal(value)?.toNumber() ?? previous ?? value;
 }
 
 /** Reads configurable screen texts: a record of texts, or a list of {key, value} pairs, also as its JSON text. */
