@@ -8,4 +8,7 @@ config.cacheVersion = createHash('sha256')
   .update(JSON.stringify(require('./app.config.js')))
   .digest('hex');
 
+// A module runs when something of it is first used, not when the app starts.
+config.transformer.getTransformOptions = async () => ({ transform: { inlineRequires: true } });
+
 module.exports = config;

@@ -1,7 +1,7 @@
-import dayjs from 'dayjs';
 import { Platform, StyleSheet, Text, View } from 'react-native';
 import { ANDROID_CODE, CURRENT_ENV, CURRENT_VERSION, VERSION_BUILD_INFO } from '@/config/buildSettings';
 import { useGlobalStore } from '@/stores/global';
+import { dayjs } from '@/utils/dayjs';
 
 /** Where this build comes from, for developers. */
 export function DevSettings() {

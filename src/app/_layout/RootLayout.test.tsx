@@ -18,6 +18,7 @@ import { useGlobalStore } from '@/stores/global';
 import { goToSettingScreen } from '@/utils/navigation';
 import { navigationRef } from './navigationRef';
 import { RootLayout } from './RootLayout';
+import { startUp } from './startUp';
 
 jest.mock(
   'react-native-safe-area-context',
@@ -32,6 +33,7 @@ const tokens = (name: string) => ({ token: name, refreshToken: `${name} refresh`
 const openPages = () => navigationRef.getRootState()?.routes.map(({ name }) => name);
 const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 let requests: SentRequest[];
+let endApp = () => {};
 const sentTo = (path: string) => requests.filter((request) => request.path.endsWith(path));
 
 beforeEach(async () => {
@@ -40,10 +42,16 @@ beforeEach(async () => {
   emitterStore.reset();
   await clearStorage();
 });
+afterEach(() => endApp());
+
+function openApp() {
+  endApp = startUp();
+  render(<RootLayout />);
+}
 
 async function openAppLoggedIn() {
   await startCapitalLogin(tokens('user'));
-  render(<RootLayout />);
+  openApp();
   await pass(100);
   act(() => goToSettingScreen(navigationRef));
   await pass(0);
@@ -122,7 +130,7 @@ it('loads the data of a user anew after each login, and checks the server again'
 it('shows the first page even when the phone gives no answer', async () => {
   jest.spyOn(console, 'warn').mockReturnValue();
   const read = jest.spyOn(AsyncStorage, 'getItem').mockReturnValue(new Promise(() => {}));
-  render(<RootLayout />);
+  openApp();
   await pass(4000);
   expect(screen.toJSON()).toBeNull();
   await pass(2000);

@@ -3,20 +3,17 @@ import { LogBox } from 'react-native';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { LogManager } from '@/services/observability/clientLog';
 import { startThemeListener } from '@/stores/global';
-import '@/utils/dateLocale';
-import { connectSession } from './connectSession';
 import { ErrorBoundary } from './ErrorBoundary';
 import { lazyWidget } from './lazyScreen';
 import { Navigation } from './Navigation';
 import { PageFrame } from './PageFrame';
-import { useStartUp } from './useStartUp';
+import { useStartUp } from './startUp';
 
 LogBox.ignoreAllLogs(); // warnings stay in the console; the box would cover the page under test
 
 const Companions = lazyWidget(async () => (await import('./Companions')).Companions);
 
 export function RootLayout() {
-  useEffect(connectSession, []);
   useEffect(startThemeListener, []);
   const isReady = useStartUp();
   if (!isReady) return null;

@@ -1,9 +1,9 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '@/components/Icon';
 import { globalColor, globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
+import { dayjs } from '@/utils/dayjs';
 import type { DateRange } from './range';
 
 interface MonthViewProps {

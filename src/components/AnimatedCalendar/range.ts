@@ -1,4 +1,4 @@
-import dayjs from 'dayjs';
+import { dayjs } from '@/utils/dayjs';
 
 /**
  * A chosen range, as local "YYYY-MM-DD" texts or, where a screen asks for times, "YYYY-MM-DD HH:mm:ss" texts.

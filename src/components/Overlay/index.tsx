@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { KeptInsetsContext, noInsets } from '@/platform/useInsets';
 import { OutsideLists } from './OutsideLists';
 import { ToastLayer } from './ToastLayer';
@@ -13,6 +13,10 @@ export interface OverlayProps extends WindowProps {
 
 /** The window of every dialog and sheet: over the whole screen, status bar included, with toasts on top of it. */
 export function Overlay({ visible, children, ...rest }: OverlayProps) {
+  // Most windows are never opened. After its first time one stays, to fade out.
+  const [hasOpened, setHasOpened] = useState(visible);
+  if (visible && !hasOpened) setHasOpened(true);
+  if (!hasOpened) return null;
   return (
     <Window animationType="fade" visible={visible} {...rest}>
       {/* a window of its own covers the whole screen again */}

@@ -102,25 +102,30 @@ export function SelectModal<Value>({
         style={styles.sheet}
         modalProps={modalProps}
       >
-        {loading && option.length === 0 ? (
-          <Loading />
-        ) : (
-          <FlatList
-            role="radiogroup"
-            data={option}
-            keyExtractor={(item, index) =>
-              typeof item.label === 'string' ? `${String(item.value)}-${item.label}` : `item-${index}`
-            }
-            getItemLayout={(_, index) => ({ length: ITEM_HEIGHT, offset: ITEM_HEIGHT * index, index })}
-            renderItem={({ item }) => (
-              <ItemComponent item={item} selectedValue={value} onSelect={pick} showTag={showTag} />
-            )}
-            ListEmptyComponent={<NoOptions />}
-            contentContainerStyle={styles.list}
-          />
-        )}
+        <OptionList loading={loading} option={option} value={value} onPick={pick} showTag={showTag} />
       </Sheet>
     </>
+  );
+}
+
+interface OptionListProps<Value> extends Pick<SelectModalProps<Value>, 'loading' | 'option' | 'value' | 'showTag'> {
+  onPick: (option: SelectOption<Value>) => void;
+}
+
+function OptionList<Value>({ loading, option, value, onPick, showTag }: OptionListProps<Value>) {
+  if (loading && option.length === 0) return <Loading />;
+  return (
+    <FlatList
+      role="radiogroup"
+      data={option}
+      keyExtractor={(item, index) =>
+        typeof item.label === 'string' ? `${String(item.value)}-${item.label}` : `item-${index}`
+      }
+      getItemLayout={(_, index) => ({ length: ITEM_HEIGHT, offset: ITEM_HEIGHT * index, index })}
+      renderItem={({ item }) => <ItemComponent item={item} selectedValue={value} onSelect={onPick} showTag={showTag} />}
+      ListEmptyComponent={<NoOptions />}
+      contentContainerStyle={styles.list}
+    />
   );
 }
 

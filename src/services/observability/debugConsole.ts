@@ -1,6 +1,6 @@
-import dayjs from 'dayjs';
 import { create } from 'zustand';
 import { connectDiagnostics, type DebugConsole } from '@/services/http/diagnosticTools';
+import { dayjs } from '@/utils/dayjs';
 import { maskSecrets } from '@/utils/maskSecrets';
 import { generateUUID } from '@/utils/random';
 

@@ -1,8 +1,8 @@
-import dayjs from 'dayjs';
 import { StyleSheet, Text } from 'react-native';
 import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import { dayjs } from '@/utils/dayjs';
 import { NETWORK_DIAGNOSTIC_HTTP_TIMEOUT_HINT, NETWORK_DIAGNOSTIC_WS_TIMEOUT_HINT } from './constants';
 import { formatNotificationWsProbeStatus, type NotificationWsProbeStatus } from './notificationWsProbe';
 import { formatMilliseconds } from './probeAvailableServers';

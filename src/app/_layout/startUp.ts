@@ -1,36 +1,44 @@
 import * as SplashScreen from 'expo-splash-screen';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
+import { create } from 'zustand';
 import { numberFaces } from '@/components/styles/numberFaces';
 import { loadFonts } from '@/platform/fonts';
 import { hasCapitalLogin } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import type { Remover } from '@/utils/types';
 import { withTimeout } from '@/utils/withTimeout';
+import { connectSession } from './connectSession';
 import { firstPages } from './firstPages';
 import { publishPage } from './pageName';
 
 const STEP_TIMEOUT_MS = 5000;
 
-SplashScreen.preventAutoHideAsync().catch(() => {}); // it may be gone already, as after a reload
+const useReadiness = create(() => ({ isReady: false }));
 
 /**
  * Prepares what the first page needs, behind the splash screen. A step that fails or hangs costs its own result only:
- * the first page appears in any case.
+ * the first page appears in any case. Call it before React draws: a browser has all of it at hand by then.
  */
+export function startUp(): Remover {
+  SplashScreen.preventAutoHideAsync().catch(() => {}); // it may be gone already, as after a reload
+  useReadiness.setState({ isReady: false });
+  const disconnect = connectSession();
+  void Promise.all([
+    step('number faces', loadFonts(numberFaces)),
+    step('theme', useGlobalStore.getState().loadTheme()),
+    step('configuration', useAppStore.getState().initSystemConfig()),
+    step('stored login', hasCapitalLogin()).then((isLoggedIn = false) => {
+      startLoggedIn(isLoggedIn);
+      return step('first page', firstPages[isLoggedIn ? 'Main' : 'Login'].preload());
+    }),
+  ]).then(() => useReadiness.setState({ isReady: true }));
+  return disconnect;
+}
+
+/** Whether the first page can be drawn. The splash screen leaves with its first drawing. */
 export function useStartUp(): boolean {
-  const [isReady, setReady] = useState(false);
-  useEffect(() => {
-    const { loadTheme } = useGlobalStore.getState();
-    void Promise.all([
-      step('number faces', loadFonts(numberFaces)),
-      step('theme', loadTheme()),
-      step('configuration', useAppStore.getState().initSystemConfig()),
-      step('stored login', hasCapitalLogin()).then((isLoggedIn = false) => {
-        startLoggedIn(isLoggedIn);
-        return step('first page', firstPages[isLoggedIn ? 'Main' : 'Login'].preload());
-      }),
-    ]).then(() => setReady(true));
-  }, []);
+  const isReady = useReadiness((state) => state.isReady);
   useEffect(() => {
     if (isReady) SplashScreen.hide();
   }, [isReady]);
