@@ -1,8 +1,6 @@
-import { NavigationBar } from 'expo-navigation-bar';
-import { StatusBar } from 'expo-status-bar';
-import { setBackgroundColorAsync } from 'expo-system-ui';
-import { type ReactNode, useEffect } from 'react';
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { SystemBars } from '@/platform/SystemBars';
 import { KeptInsetsContext, noInsets, useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
 import { useLoginFlag } from './useLoginFlag';
@@ -18,12 +16,7 @@ export function PageFrame({ children }: { children: ReactNode }) {
   const inLoginPage = useLoginFlag('nowInLoginPage');
   const pageName = useLoginFlag('currentPageName');
   const reachesDown = inLoginPage || pageName === 'HelpScreen';
-  const signs = theme === 'light' ? 'dark' : 'light';
   const kept = { ...noInsets, bottom: reachesDown ? 0 : bottom, left, right };
-
-  useEffect(() => {
-    setBackgroundColorAsync(secondBackground).catch((error) => console.warn('The window kept its colour:', error));
-  }, [secondBackground]);
 
   return (
     <View
@@ -35,8 +28,7 @@ export function PageFrame({ children }: { children: ReactNode }) {
         backgroundColor: reachesDown ? secondBackground : background,
       }}
     >
-      <StatusBar style={signs} />
-      <NavigationBar style={signs} />
+      <SystemBars theme={theme} windowColor={secondBackground} />
       <KeptInsetsContext.Provider value={kept}>{children}</KeptInsetsContext.Provider>
     </View>
   );

@@ -1,0 +1,24 @@
+import { NavigationBar } from 'expo-navigation-bar';
+import { StatusBar } from 'expo-status-bar';
+import { setBackgroundColorAsync } from 'expo-system-ui';
+import { useEffect } from 'react';
+
+export interface SystemBarsProps {
+  theme: 'light' | 'dark';
+  /** Shows behind the app, as while the keyboard moves or the phone turns. */
+  windowColor: string;
+}
+
+/** The phone's own signs, readable on the theme, and the window behind the app. */
+export function SystemBars({ theme, windowColor }: SystemBarsProps) {
+  const signs = theme === 'light' ? 'dark' : 'light';
+  useEffect(() => {
+    setBackgroundColorAsync(windowColor).catch((error) => console.warn('The window kept its colour:', error));
+  }, [windowColor]);
+  return (
+    <>
+      <StatusBar style={signs} />
+      <NavigationBar style={signs} />
+    </>
+  );
+}
