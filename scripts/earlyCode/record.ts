@@ -1,7 +1,6 @@
 // `npm run record-early-code`: writes modules.json anew, after larger changes to the start of the app. An old list costs
 // speed only: a module that it lacks is compiled when it is called.
-import { mkdtempSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
 import { findChromium } from '../lib/install.mjs';
@@ -17,7 +16,7 @@ interface ScriptCoverage {
 }
 
 async function main() {
-  const folder = mkdtempSync(join(tmpdir(), 'early-code-'));
+  const folder = join(projectRoot, 'dist', 'early-code');
   const { code, output } = await run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', folder], {
     cwd: projectRoot,
     env: { CI: '1', EXPO_USE_METRO_REQUIRE: '1' }, // names the modules in the scripts by their paths
