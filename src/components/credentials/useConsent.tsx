@@ -8,15 +8,15 @@ import { AgreeDoc } from './AgreeDoc';
  * answer. Opening a document to read it first counts as no.
  */
 export function useConsent() {
-  const [question, setQuestion] = useState<{ isOpen: boolean; answer: (agrees: boolean) => void }>();
-  const ask = () => new Promise<boolean>((answer) => setQuestion({ isOpen: true, answer }));
+  const [question, setQuestion] = useState<{ answer: (agrees: boolean) => void }>();
+  const ask = () => new Promise<boolean>((answer) => setQuestion({ answer }));
   const end = (agrees: boolean) => {
-    setQuestion(question && { ...question, isOpen: false });
+    setQuestion(undefined);
     question?.answer(agrees);
   };
-  const prompt = question && (
+  const prompt = (
     <CustomAlert
-      visible={question.isOpen}
+      visible={question !== undefined}
       onClose={() => end(false)}
       config={{
         title: '提示',
