@@ -1,5 +1,6 @@
 import { join } from 'node:path';
-import { projectRoot, run } from '../lib/process.mjs';
+import { exportTo } from '../lib/exportTo.mjs';
+import { projectRoot } from '../lib/process.mjs';
 
 const PROJECTS = { app: projectRoot, emptyApp: join(__dirname, 'emptyApp') };
 const made = new Map<string, Promise<string>>();
@@ -7,17 +8,7 @@ const made = new Map<string, Promise<string>>();
 /** Exports the app, or the empty app in the same way, and resolves to the folder. Each build is made once per run. */
 export function exportBuild(project: keyof typeof PROJECTS, platform: 'web' | 'android'): Promise<string> {
   const folder = join(projectRoot, 'dist', 'bench', `${project}-${platform}`);
-  const build = made.get(folder) ?? exportTo(folder, PROJECTS[project], platform);
+  const build = made.get(folder) ?? exportTo(folder, { platform, cwd: PROJECTS[project] });
   made.set(folder, build);
   return build;
-}
-
-async function exportTo(folder: string, cwd: string, platform: string) {
-  console.log(`Exporting ${folder} …`);
-  const { code, output } = await run('npx', ['expo', 'export', '--platform', platform, '--output-dir', folder], {
-    cwd,
-    env: { CI: '1', EXPO_NO_TELEMETRY: '1', CLIENT: 'demo' },
-  });
-  if (code !== 0) throw new Error(`The export failed:\n${output}`);
-  return folder;
 }

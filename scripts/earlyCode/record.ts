@@ -3,8 +3,9 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
+import { exportTo } from '../lib/exportTo.mjs';
 import { findChromium } from '../lib/install.mjs';
-import { projectRoot, run } from '../lib/process.mjs';
+import { projectRoot, stopAllOnExit } from '../lib/process.mjs';
 import { serveFolder } from '../lib/staticServer.mjs';
 
 /** Compiling the rest of the module for nothing must not cost more than it gives. */
@@ -16,12 +17,11 @@ interface ScriptCoverage {
 }
 
 async function main() {
-  const folder = join(projectRoot, 'dist', 'early-code');
-  const { code, output } = await run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', folder], {
-    cwd: projectRoot,
-    env: { CI: '1', EXPO_USE_METRO_REQUIRE: '1' }, // names the modules in the scripts by their paths
+  stopAllOnExit();
+  const folder = await exportTo(join(projectRoot, 'dist', 'early-code'), {
+    platform: 'web',
+    env: { EXPO_USE_METRO_REQUIRE: '1' }, // names the modules in the scripts by their paths
   });
-  if (code !== 0) throw new Error(`The export failed:\n${output}`);
   const modules = (await scriptsOfFirstPage(folder)).flatMap(mostlyUsedModules);
   writeFileSync(join(__dirname, 'modules.json'), `${JSON.stringify(modules.sort(), null, 2)}\n`);
   console.log(`${modules.length} modules`);
