@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { withoutEndSlashes } from '@/services/servers/baseUrl';
-import { BUILD_SERVER, getApiUrl, replaceServer } from '@/services/servers/chosenServer';
+import { withoutEndSlashes } from '@/services/transport/baseUrl';
+import { BUILD_SERVER, getApiUrl, replaceServer } from '@/services/transport/chosenServer';
 
 interface Addresses {
   baseUrl: string;

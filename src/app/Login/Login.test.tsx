@@ -7,9 +7,9 @@ import { biometrics } from '@/platform/biometrics';
 import { storage } from '@/platform/storage';
 import { getPhoneLoginHistory, savePhoneLoginHistory } from '@/services/credentials/savedLogins';
 import { setFailureNotifier } from '@/services/http/failures';
-import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { clearStorage, getCapitalToken } from '@/services/session';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAppStore } from '@/stores/app';
 import { LoginScreen } from '.';
 

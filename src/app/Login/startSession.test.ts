@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { fakeTransport, settled } from '@/services/http/fakeTransport';
 import { hasCapitalLogin } from '@/services/session';
+import { fakeTransport, settled } from '@/services/transport/fakeTransport';
 import { startSession } from './startSession';
 
 it('lets the user in although the phone has no room left to keep anything', async () => {

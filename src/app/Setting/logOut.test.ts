@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { useToastStore } from '@/components/Toast';
-import { fakeTransport, settled } from '@/services/http/fakeTransport';
 import { hasCapitalLogin, startCapitalLogin } from '@/services/session';
+import { fakeTransport, settled } from '@/services/transport/fakeTransport';
 import { useAppStore } from '@/stores/app';
 import { performLogout } from './logOut';
 

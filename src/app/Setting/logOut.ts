@@ -2,8 +2,8 @@ import { goToLogin } from '@/app/_layout/navigationRef';
 import { USERNAME_STORAGE_KEY } from '@/config/storageKeys';
 import { storage } from '@/platform/storage';
 import { logoutApi } from '@/services/http/api/authentication';
-import { getApiUrl } from '@/services/servers/chosenServer';
 import { endSession, getCapitalToken, KEPT_AT_SETTINGS_LOGOUT } from '@/services/session';
+import { getApiUrl } from '@/services/transport/chosenServer';
 import { useAppStore } from '@/stores/app';
 
 /** Ends the login on this phone whatever happens: neither a silent server nor a store that refuses can prevent it. */

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useLocation } from '@/platform/useLocation';
-import { storeClientInformation } from '@/services/http/clientInformation';
 import { endingFinished } from '@/services/session';
+import { storeClientInformation } from '@/services/transport/clientInformation';
 import { useGlobalStore } from '@/stores/global';
 
 /**

@@ -2,7 +2,6 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
-import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import {
@@ -14,6 +13,7 @@ import {
   startTradeLogin,
 } from '@/services/session';
 import { raiseForcedLogout } from '@/services/session/loginFlags';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useGlobalStore } from '@/stores/global';
 import { goToSettingScreen } from '@/utils/navigation';
 import { navigationRef } from './navigationRef';

@@ -13,4 +13,4 @@ export * from '@/config/readSystemVariables';
 export * from '@/config/systemConfig';
 export * from '@/config/themePreference';
 export * from '@/config/tradeAccounts';
-export * from '@/services/servers/chosenServer';
+export * from '@/services/transport/chosenServer';

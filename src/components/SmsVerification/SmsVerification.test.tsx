@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useToastStore } from '@/components/Toast';
-import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { clearStorage, setCurrentTradeAccount, startCapitalLogin, startTradeLogin } from '@/services/session';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { SmsVerification } from '.';

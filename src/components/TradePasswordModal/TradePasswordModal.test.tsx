@@ -2,7 +2,6 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { useToastStore } from '@/components/Toast';
 import { writeJson } from '@/platform/storage';
-import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import {
   clearStorage,
   getBalanceEyeJson,
@@ -12,6 +11,7 @@ import {
   startCapitalLogin,
   startTradeLogin,
 } from '@/services/session';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { TradePasswordModal, type TradePasswordModalProps } from '.';
 
 const EXCHANGE = '/payPassword/getTfaTokenByPayPassword';

@@ -1,7 +1,7 @@
 import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '@/components/Icon';
-import { getApiUrl } from '@/services/servers/chosenServer';
+import { getApiUrl } from '@/services/transport/chosenServer';
 import { useGlobalStore } from '@/stores/global';
 import { goToWebViewScreen } from '@/utils/navigation';
 import { useQuietColor } from './useQuietColor';

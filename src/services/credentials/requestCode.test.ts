@@ -1,5 +1,5 @@
-import { fakeTransport, type SentRequest, settled } from '@/services/http/fakeTransport';
 import { startCapitalLogin } from '@/services/session';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { requestEmailCode, requestSmsCode, type VerificationCodeType } from './requestCode';
 
 const phone = { countryCode: '+852', phoneNumber: '91234567' };

@@ -1,5 +1,4 @@
 import { storage } from '@/platform/storage';
-import { fakeTransport, type SentRequest, settled } from '@/services/http/fakeTransport';
 import {
   clearStorage,
   emitterStore,
@@ -10,6 +9,7 @@ import {
   startCapitalLogin,
   startTradeLogin,
 } from '@/services/session';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { checkSecondFactor, checkTradePassword } from './tradePassword';
 
 let requests: SentRequest[];

@@ -1,7 +1,7 @@
 import { constants, generateKeyPairSync, privateDecrypt } from 'node:crypto';
 import { writeJson } from '@/platform/storage';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { encryptValue, fetchEncryptionPubkey } from './encryption';
-import { fakeTransport, type SentRequest, settled } from './fakeTransport';
 
 let requests: SentRequest[];
 let server = 0;

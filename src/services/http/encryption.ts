@@ -1,7 +1,7 @@
 import { provideRandomValues } from '@/platform/random';
-import { getApiUrl } from '@/services/servers/chosenServer';
-import { AUTH } from './api/paths';
-import { timedGet } from './timedGet';
+import { getApiUrl } from '@/services/transport/chosenServer';
+import { AUTH } from '@/services/transport/paths';
+import { timedGet } from '@/services/transport/timedGet';
 
 /** How the server wants credentials sent. */
 export interface EncryptionConfig {

@@ -11,8 +11,8 @@ import {
   startCapitalLogin,
   startTradeLogin,
 } from '@/services/session';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { setFailureNotifier } from './failures';
-import { fakeTransport, type SentRequest, settled } from './fakeTransport';
 import { fetchWrapper } from './fetchWrapper';
 
 let requests: SentRequest[];

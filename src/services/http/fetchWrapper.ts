@@ -4,7 +4,7 @@ import { isDue, tokenEnd } from '@/services/session/expiry';
 import { findLogin, findLoginByToken, type Login, loginsLoaded } from '@/services/session/logins';
 import { refreshLogin } from '@/services/session/refresh';
 import type { LoginOwner, RefreshFailure } from '@/services/session/types';
-import { MANAGER } from './api/paths';
+import { MANAGER } from '@/services/transport/paths';
 import {
   LOGIN_EXPIRED_TEXT,
   NETWORK_ERROR_TEXT,

@@ -1,7 +1,7 @@
-import { getApiUrl } from '@/services/servers/chosenServer';
 import { getTrsTfaToken } from '@/services/session';
 import type { LoginOwner } from '@/services/session/types';
-import { getClientInformation } from './clientInformation';
+import { getApiUrl } from '@/services/transport/chosenServer';
+import { getClientInformation } from '@/services/transport/clientInformation';
 import type { FetchOptions } from './types';
 
 /** The full address on the server in use. */

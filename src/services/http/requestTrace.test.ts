@@ -1,6 +1,6 @@
 import { clearStorage, startCapitalLogin } from '@/services/session';
-import { connectDiagnostics } from './diagnosticTools';
-import { fakeTransport, type SentRequest, settled } from './fakeTransport';
+import { connectDiagnostics } from '@/services/transport/diagnosticTools';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { fetchWrapper } from './fetchWrapper';
 import type { FetchOptions } from './types';
 

@@ -1,6 +1,6 @@
 import { isRefreshing } from '@/services/session/refresh';
+import { type SlowRequestFacts, diagnosticTools as tools } from '@/services/transport/diagnosticTools';
 import { isSecretName } from '@/utils/maskSecrets';
-import { type SlowRequestFacts, diagnosticTools as tools } from './diagnosticTools';
 import { type Refusal, refusalText } from './failures';
 import type { FetchOptions } from './types';
 

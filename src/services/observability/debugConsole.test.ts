@@ -1,4 +1,4 @@
-import { diagnosticTools } from '@/services/http/diagnosticTools';
+import { diagnosticTools } from '@/services/transport/diagnosticTools';
 import { setRecordingActive, useDebugConsole } from './debugConsole';
 
 const lines = () => useDebugConsole.getState().logs.map(({ type, message }) => [type, message]);

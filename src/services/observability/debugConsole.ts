@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { connectDiagnostics, type DebugConsole } from '@/services/http/diagnosticTools';
+import { connectDiagnostics, type DebugConsole } from '@/services/transport/diagnosticTools';
 import { dayjs } from '@/utils/dayjs';
 import { maskSecrets } from '@/utils/maskSecrets';
 import { generateUUID } from '@/utils/random';

@@ -1,4 +1,4 @@
-import type { HttpInFlightSnapshot } from '@/services/http/diagnosticTools';
+import type { HttpInFlightSnapshot } from '@/services/transport/diagnosticTools';
 
 let inFlightTotal = 0;
 /** The most at one time since the app started. */

@@ -1,5 +1,5 @@
 import { isDevOrTestApp } from '@/config/buildSettings';
-import { connectDiagnostics } from '@/services/http/diagnosticTools';
+import { connectDiagnostics } from '@/services/transport/diagnosticTools';
 import { startClientLog } from './clientLog';
 import { setRecordingActive } from './debugConsole';
 import { enterHttpInFlight, leaveHttpInFlight } from './inFlight';

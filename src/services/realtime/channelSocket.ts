@@ -1,5 +1,5 @@
-import { getApiUrl } from '@/services/servers/chosenServer';
 import { getCapitalToken } from '@/services/session';
+import { getApiUrl } from '@/services/transport/chosenServer';
 import type { Remover } from '@/utils/types';
 import { socketReporter } from './socketReports';
 import { globalTaskScheduler } from './taskScheduler';

@@ -1,8 +1,8 @@
 import { AppState, type AppStateStatus } from 'react-native';
-import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
-import { replaceServer } from '@/services/servers/chosenServer';
 import { emitterStore, endSession, getCapitalToken, startCapitalLogin } from '@/services/session';
+import { replaceServer } from '@/services/transport/chosenServer';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import {
   setGlobalHeartbeatUpdater,
   setupHeartbeat,

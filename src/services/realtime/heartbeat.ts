@@ -1,9 +1,9 @@
 import { onAppStateChange } from '@/platform/appState';
-import { getApiUrl } from '@/services/servers/chosenServer';
 import { SPEED_TEST_TIMEOUT_MS } from '@/services/servers/constants';
 import { type HeartbeatReport, reportHeartbeatResult } from '@/services/servers/coordinator';
 import { getLoginToken, type ProbeAnswer, probeServer } from '@/services/servers/serverProbe';
 import { raiseForcedLogout, readForcedLogout, refresh, sessionNumber } from '@/services/session';
+import { getApiUrl } from '@/services/transport/chosenServer';
 import type { Remover } from '@/utils/types';
 import { globalTaskScheduler } from './taskScheduler';
 

@@ -1,9 +1,9 @@
 import { runInThisContext } from 'node:vm';
 import WebSocketClient from 'ws';
 import { writeJson } from '@/platform/storage';
-import { getApiUrl, replaceServer } from '@/services/servers/chosenServer';
 import { connectServerCoordinator } from '@/services/servers/coordinator';
 import { emitterStore, startCapitalLogin } from '@/services/session';
+import { getApiUrl, replaceServer } from '@/services/transport/chosenServer';
 import { startTestServer, type TestServer } from '../../../server/testClient';
 import { triggerImmediateHeartbeat } from './heartbeat';
 import { globalTaskScheduler } from './taskScheduler';

@@ -1,7 +1,7 @@
 import { AppState, type AppStateStatus } from 'react-native';
-import { replaceServer } from '@/services/servers/chosenServer';
 import { domainEvents } from '@/services/servers/domainEvents';
 import { endSession, startCapitalLogin } from '@/services/session';
+import { replaceServer } from '@/services/transport/chosenServer';
 import { type FakeSocket, fakeSockets } from './fakeSockets';
 import { setSocketReporter } from './socketReports';
 import { globalTaskScheduler } from './taskScheduler';

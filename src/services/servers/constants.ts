@@ -1,4 +1,4 @@
-import { MANAGER } from '@/services/http/api/paths';
+import { MANAGER } from '@/services/transport/paths';
 
 /** What a healthy server answers within. */
 export const SPEED_TEST_TIMEOUT_MS = 5000;

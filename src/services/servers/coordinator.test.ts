@@ -1,9 +1,9 @@
 import * as Network from 'expo-network';
 import { writeJson } from '@/platform/storage';
-import { diagnosticTools } from '@/services/http/diagnosticTools';
-import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { emitterStore, endSession, startCapitalLogin } from '@/services/session';
-import { BUILD_SERVER, replaceServer } from './chosenServer';
+import { BUILD_SERVER, replaceServer } from '@/services/transport/chosenServer';
+import { diagnosticTools } from '@/services/transport/diagnosticTools';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import {
   connectServerCoordinator,
   getLastHeartbeatDurationMs,

@@ -1,9 +1,9 @@
 import { isDevOrTestApp } from '@/config/buildSettings';
 import { getNetworkState } from '@/platform/network';
-import { connectDiagnostics } from '@/services/http/diagnosticTools';
 import { emitterStore, LOGIN_PAGES } from '@/services/session';
+import { getApiUrl, getAvailableServers } from '@/services/transport/chosenServer';
+import { connectDiagnostics } from '@/services/transport/diagnosticTools';
 import type { Remover } from '@/utils/types';
-import { getApiUrl, getAvailableServers } from './chosenServer';
 import { HEARTBEAT_SLOW_THRESHOLD_MS, SLOW_REQUEST_THRESHOLD_MS } from './constants';
 import { isSpeedTestExcludedEndpoint } from './excludedEndpoints';
 import {

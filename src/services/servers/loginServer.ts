@@ -1,5 +1,5 @@
 import type { AvailableServer } from '@/config/availableServers';
-import { BUILD_SERVER, type CustomApiUrl, isSameChoice, replaceServer } from './chosenServer';
+import { BUILD_SERVER, type CustomApiUrl, isSameChoice, replaceServer } from '@/services/transport/chosenServer';
 
 /**
  * Some phone numbers log in to a server of their own. Follows the number as it is typed, and leaves that server again

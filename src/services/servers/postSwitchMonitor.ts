@@ -1,4 +1,4 @@
-import { type CustomApiUrl, isSameChoice, replaceServer } from './chosenServer';
+import { type CustomApiUrl, isSameChoice, replaceServer } from '@/services/transport/chosenServer';
 import { DOMAIN_WS_RECONNECT_DELAY_MS } from './constants';
 import { domainEvents } from './domainEvents';
 import { isSpeedTestExcludedEndpoint } from './excludedEndpoints';

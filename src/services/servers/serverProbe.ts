@@ -1,9 +1,9 @@
-import { getClientInformation } from '@/services/http/clientInformation';
-import { timedGet } from '@/services/http/timedGet';
 import { getCapitalToken } from '@/services/session';
 import { isDue } from '@/services/session/expiry';
 import { findLogin } from '@/services/session/logins';
-import { withoutEndSlashes } from './baseUrl';
+import { withoutEndSlashes } from '@/services/transport/baseUrl';
+import { getClientInformation } from '@/services/transport/clientInformation';
+import { timedGet } from '@/services/transport/timedGet';
 import { AUTH_VALIDATION_ENDPOINT, SPEED_TEST_ENDPOINT, SPEED_TEST_TIMEOUT_MS } from './constants';
 
 export interface ProbeAnswer {

@@ -1,4 +1,4 @@
-import { type CustomApiUrl, replaceServer } from './chosenServer';
+import { type CustomApiUrl, replaceServer } from '@/services/transport/chosenServer';
 import { DOMAIN_WS_RECONNECT_DELAY_MS } from './constants';
 import { domainEvents } from './domainEvents';
 import { startPostSwitch401Monitor } from './postSwitchMonitor';

@@ -1,4 +1,4 @@
-import { normalizeBaseUrl } from './baseUrl';
+import { normalizeBaseUrl } from '@/services/transport/baseUrl';
 
 const NODE_SKIP_DURATION_MS = 15 * 60_000;
 

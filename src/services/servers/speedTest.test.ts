@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage';
-import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { startCapitalLogin } from '@/services/session';
-import { type CustomApiUrl, getApiUrl, replaceServer } from './chosenServer';
+import { type CustomApiUrl, getApiUrl, replaceServer } from '@/services/transport/chosenServer';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { type DomainChangedEvent, domainEvents } from './domainEvents';
 import { reportPostSwitchAuthFailure, reportPostSwitchBusinessRequest } from './postSwitchMonitor';
 import { registerNetworkBannerUpdater } from './slowNetwork';

@@ -1,6 +1,12 @@
 import type { AvailableServer } from '@/config/availableServers';
-import { isSameServer, normalizeBaseUrl } from './baseUrl';
-import { BUILD_SERVER, type CustomApiUrl, getApiUrl, getAvailableServers, isSameChoice } from './chosenServer';
+import { isSameServer, normalizeBaseUrl } from '@/services/transport/baseUrl';
+import {
+  BUILD_SERVER,
+  type CustomApiUrl,
+  getApiUrl,
+  getAvailableServers,
+  isSameChoice,
+} from '@/services/transport/chosenServer';
 import { SPEED_TEST_TIMEOUT_MS } from './constants';
 import { probeServer, validateTokenOnUrl } from './serverProbe';
 import { switchServer } from './serverSwitch';

@@ -1,5 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { fakeTransport } from '@/services/http/fakeTransport';
+import { fakeTransport } from '@/services/transport/fakeTransport';
 import {
   clearStorage,
   emitterStore,

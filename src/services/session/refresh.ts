@@ -1,8 +1,8 @@
 import { aloneAmongTabs } from '@/platform/tabs';
-import { AUTH } from '@/services/http/api/paths';
-import { traceRefresh } from '@/services/http/refreshTrace';
-import { type TextAnswer, timedGet } from '@/services/http/timedGet';
-import { getApiUrl } from '@/services/servers/chosenServer';
+import { getApiUrl } from '@/services/transport/chosenServer';
+import { AUTH } from '@/services/transport/paths';
+import { traceRefresh } from '@/services/transport/refreshTrace';
+import { type TextAnswer, timedGet } from '@/services/transport/timedGet';
 import { createEvent } from '@/utils/event';
 import { forcedLogout, raiseForcedLogout, readForcedLogout } from './loginFlags';
 import { findLogin, isStored, type Login, loginsLoaded, renewTokens, saveLoginsQuietly } from './logins';

@@ -1,4 +1,4 @@
-import { fakeTransport, type SentRequest, settled } from '@/services/http/fakeTransport';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import {
   checkHasLoginTradeAccount,
   clearStorage,

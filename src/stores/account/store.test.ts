@@ -1,7 +1,6 @@
 import { storage } from '@/platform/storage';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import type { OmsOrder, OmsPosition } from '@/services/http/api/orders';
-import { fakeTransport, type SentRequest, settled } from '@/services/http/fakeTransport';
 import {
   clearStorage,
   emitterStore,
@@ -10,6 +9,7 @@ import {
   startCapitalLogin,
   startTradeLogin,
 } from '@/services/session';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { createFreshAccountState, useAccountStore } from '.';
 
 let requests: SentRequest[];

@@ -1,4 +1,4 @@
-import { fakeTransport, type SentRequest, settled } from '@/services/http/fakeTransport';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 
 jest.mock('expo-constants', () => ({ expoConfig: { version: '1.0.0', extra: { ANDROID_CODE: '7' } } }));
 

@@ -1,9 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { type FakeSocket, fakeSockets } from '@/services/realtime/fakeSockets';
 import { setSocketReporter } from '@/services/realtime/socketReports';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
 import { startCapitalLogin } from '@/services/session';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { followNotifications, useNotificationStore } from './notifications';

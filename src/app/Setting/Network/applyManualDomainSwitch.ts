@@ -1,7 +1,7 @@
-import { isSameServer } from '@/services/servers/baseUrl';
-import { BUILD_SERVER } from '@/services/servers/chosenServer';
 import { switchServer } from '@/services/servers/serverSwitch';
 import { abortActiveSpeedTestProbes, markSpeedTestCompleted } from '@/services/servers/speedTestSession';
+import { isSameServer } from '@/services/transport/baseUrl';
+import { BUILD_SERVER } from '@/services/transport/chosenServer';
 
 /**
  * Moves the app to the server the user has chosen; a speed test that runs has nothing more to say. Resolves to false,

@@ -3,7 +3,7 @@ import { BottomBtn } from '@/components/BottomBtn';
 import { Button } from '@/components/Button';
 import { FieldsCard } from '@/components/FieldsCard';
 import { Toast } from '@/components/Toast';
-import { withoutEndSlashes } from '@/services/servers/baseUrl';
+import { withoutEndSlashes } from '@/services/transport/baseUrl';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { useUrlSpeedTest } from '@/stores/realtime/useUrlSpeedTest';

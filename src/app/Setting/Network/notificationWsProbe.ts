@@ -1,7 +1,7 @@
 import { convertToWebSocketUrl } from '@/services/realtime/channelSocket';
-import { getApiUrl } from '@/services/servers/chosenServer';
 import { getLoginToken } from '@/services/servers/serverProbe';
 import { getTokenAndUsername } from '@/services/session';
+import { getApiUrl } from '@/services/transport/chosenServer';
 import { NETWORK_DIAGNOSTIC_PROBE_TIMEOUT_MS } from './constants';
 
 const statusTexts = {

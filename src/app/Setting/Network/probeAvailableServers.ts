@@ -1,8 +1,8 @@
 import type { AvailableServer } from '@/config/availableServers';
-import { withoutEndSlashes } from '@/services/servers/baseUrl';
-import { BUILD_SERVER, getApiUrl, getAvailableServers } from '@/services/servers/chosenServer';
 import { SPEED_TEST_TIMEOUT_MS } from '@/services/servers/constants';
 import { getTokenToTry, type ProbeAnswer, probeServer } from '@/services/servers/serverProbe';
+import { withoutEndSlashes } from '@/services/transport/baseUrl';
+import { BUILD_SERVER, getApiUrl, getAvailableServers } from '@/services/transport/chosenServer';
 import { NETWORK_DIAGNOSTIC_PROBE_TIMEOUT_MS } from './constants';
 
 export type ServerProbeStatus = 'idle' | 'probing' | 'reachable' | 'slow' | 'timeout' | 'unreachable';

@@ -1,10 +1,10 @@
 import { writeJson } from '@/platform/storage';
-import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { type FakeSocket, fakeSockets } from '@/services/realtime/fakeSockets';
-import { getApiUrl, replaceServer } from '@/services/servers/chosenServer';
 import { domainEvents } from '@/services/servers/domainEvents';
 import { startUrlTest } from '@/services/servers/speedTest';
 import { startCapitalLogin } from '@/services/session';
+import { getApiUrl, replaceServer } from '@/services/transport/chosenServer';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { applyManualDomainSwitch } from './applyManualDomainSwitch';
 import { probeNotificationWebSocket } from './notificationWsProbe';
 import {

@@ -1,6 +1,6 @@
-import { withoutEndSlashes } from '@/services/servers/baseUrl';
-import { BUILD_SERVER } from '@/services/servers/chosenServer';
 import { SPEED_TEST_TIMEOUT_MS } from '@/services/servers/constants';
+import { withoutEndSlashes } from '@/services/transport/baseUrl';
+import { BUILD_SERVER } from '@/services/transport/chosenServer';
 import type { ServerProbeItem } from './probeAvailableServers';
 
 export interface ServerSwitchDecision {

@@ -3,8 +3,8 @@ import { Toast } from '@/components/Toast';
 import { getNetworkState, type NetworkState, onNetworkChange } from '@/platform/network';
 import { LogManager } from '@/services/observability/clientLog';
 import { type HeartbeatDetail, triggerImmediateHeartbeatWithDetail } from '@/services/realtime/heartbeat';
-import { getApiUrl } from '@/services/servers/chosenServer';
 import { getLoginToken } from '@/services/servers/serverProbe';
+import { getApiUrl } from '@/services/transport/chosenServer';
 import { sleepMs } from '@/utils/sleep';
 import {
   NETWORK_DIAGNOSTIC_HTTP_TIMEOUT_HINT,

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { getApiUrl } from '@/services/servers/chosenServer';
 import { domainEvents } from '@/services/servers/domainEvents';
+import { getApiUrl } from '@/services/transport/chosenServer';
 import { loadServerProbeListIdle, type ServerProbeItem } from './probeAvailableServers';
 
 interface ServerList {

@@ -1,10 +1,10 @@
 import { CURRENT_VERSION, IOS_BUNDLE_IDENTIFIER } from '@/config/buildSettings';
 import { USER_INFO_STORAGE_KEY } from '@/config/storageKeys';
 import { readJson } from '@/platform/storage';
-import { getClientInformation } from '@/services/http/clientInformation';
 import type { ConsoleLogEntry, NetworkRequestRecord } from '@/services/observability/debugConsole';
-import { getApiUrl } from '@/services/servers/chosenServer';
 import { getTrsTfaToken, hasCapitalLogin } from '@/services/session';
+import { getApiUrl } from '@/services/transport/chosenServer';
+import { getClientInformation } from '@/services/transport/clientInformation';
 import { useAccountStore } from '@/stores/account';
 import type { UserInfo } from '@/stores/app';
 import { MASK, maskSecrets } from '@/utils/maskSecrets';

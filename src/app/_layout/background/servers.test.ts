@@ -1,7 +1,7 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { writeJson } from '@/platform/storage';
-import { fakeTransport } from '@/services/http/fakeTransport';
-import { replaceServer } from '@/services/servers/chosenServer';
+import { replaceServer } from '@/services/transport/chosenServer';
+import { fakeTransport } from '@/services/transport/fakeTransport';
 import { followServers } from './servers';
 
 it('does not take the time in the background for the time of a server', async () => {

@@ -1,11 +1,11 @@
 import { Toast } from '@/components/Toast';
 import { isDevOrTestApp } from '@/config/buildSettings';
 import { onAppStateChange } from '@/platform/appState';
-import { getAvailableServers } from '@/services/servers/chosenServer';
 import { connectServerCoordinator, resetUrlSpeedTestCoordinatorState } from '@/services/servers/coordinator';
 import { type DomainChangedEvent, domainEvents } from '@/services/servers/domainEvents';
 import { startUrlTest } from '@/services/servers/speedTest';
 import { abortActiveSpeedTestProbes, isSpeedTestInProgress } from '@/services/servers/speedTestSession';
+import { getAvailableServers } from '@/services/transport/chosenServer';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';

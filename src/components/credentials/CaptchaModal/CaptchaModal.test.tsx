@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { CaptchaModal } from '.';
 
 const DRAG = { left: 91.5, bgImageWidth: 310, trackList: [{ x: 0, y: 0, t: 0, type: 'down' }] };

@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
+import { MANAGER, OMS_GATEWAY } from '@/services/transport/paths';
 import { post, postFixed } from './endpoint';
-import { MANAGER, OMS_GATEWAY } from './paths';
 import type { Amount, AmountByCurrency } from './records';
 
 // The app user's own accounts

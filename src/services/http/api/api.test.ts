@@ -1,7 +1,7 @@
-import { fakeTransport, settled } from '@/services/http/fakeTransport';
 import { startCapitalLogin } from '@/services/session';
+import { fakeTransport, settled } from '@/services/transport/fakeTransport';
+import { MANAGER, MANAGER_V1 } from '@/services/transport/paths';
 import * as api from '.';
-import { MANAGER, MANAGER_V1 } from './paths';
 
 const OPERATION = `${MANAGER_V1}/operation`;
 const EMAIL_CODE = '/api/qel-auth-service/qelauth/v1/email/sendVerificationCode';

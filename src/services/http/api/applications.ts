@@ -1,5 +1,5 @@
+import { MANAGER } from '@/services/transport/paths';
 import { get, post, postFixed } from './endpoint';
-import { MANAGER } from './paths';
 import type { BackOfficePage } from './records';
 
 /** All values that a form has gathered so far, by field code. */

@@ -1,5 +1,5 @@
+import { BACK_OFFICE, MANAGER } from '@/services/transport/paths';
 import { get, post } from './endpoint';
-import { BACK_OFFICE, MANAGER } from './paths';
 
 type IdCardSide = 'front' | 'back';
 

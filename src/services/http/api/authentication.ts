@@ -1,5 +1,5 @@
+import { AUTH, USER } from '@/services/transport/paths';
 import { getFixed, post, postFixed } from './endpoint';
-import { AUTH, USER } from './paths';
 
 export type Region = 'CN' | 'HK';
 

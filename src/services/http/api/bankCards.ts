@@ -1,6 +1,6 @@
 import type { Currency } from '@/config/currencies';
+import { BACK_OFFICE, MANAGER, MANAGER_V1 } from '@/services/transport/paths';
 import { getFixed, post, postFixed } from './endpoint';
-import { BACK_OFFICE, MANAGER, MANAGER_V1 } from './paths';
 
 export interface Bank {
   strBankCode: string;

@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
+import { BACK_OFFICE, MANAGER } from '@/services/transport/paths';
 import { post } from './endpoint';
-import { BACK_OFFICE, MANAGER } from './paths';
 import type { Amount, BackOfficePage } from './records';
 
 // Transfers between capital and trade accounts, and exchanges between two currencies of the capital account

@@ -1,5 +1,5 @@
+import { MANAGER_V1 } from '@/services/transport/paths';
 import { postFixed } from './endpoint';
-import { MANAGER_V1 } from './paths';
 
 export interface HelpItem {
   category: string;

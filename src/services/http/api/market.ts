@@ -1,6 +1,6 @@
 import type { Currency } from '@/config/currencies';
+import { MANAGER, MANAGER_V1 } from '@/services/transport/paths';
 import { get, post, postFixed } from './endpoint';
-import { MANAGER, MANAGER_V1 } from './paths';
 
 type OrderBookField = `${'b' | 's'}${1 | 2 | 3 | 4 | 5}${'Price' | 'Stocks'}`;
 

@@ -1,5 +1,5 @@
+import { MANAGER } from '@/services/transport/paths';
 import { post, postFixed } from './endpoint';
-import { MANAGER } from './paths';
 import type { BackOfficePage } from './records';
 
 export type NotificationCategory = 'APP_SYSTEM' | 'INFO' | 'STOCK';

@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
+import { MANAGER_V1 } from '@/services/transport/paths';
 import { post } from './endpoint';
-import { MANAGER_V1 } from './paths';
 import type { Amount } from './records';
 
 /** What a user can ask for about the contract of a trade account: renewal, early termination, limits. */

@@ -1,6 +1,4 @@
 import type { Currency } from '@/config/currencies';
-import { get, getFixed, post, postFixed } from './endpoint';
-import type { Quote } from './market';
 import {
   BACK_OFFICE,
   BROKER_ORDERS,
@@ -9,7 +7,9 @@ import {
   OPTION_CONFIG,
   ORDER_SERVICE,
   TRADING_SERVICE,
-} from './paths';
+} from '@/services/transport/paths';
+import { get, getFixed, post, postFixed } from './endpoint';
+import type { Quote } from './market';
 import type { Amount, BackOfficePage, OptionAnswer } from './records';
 
 /*

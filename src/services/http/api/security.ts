@@ -1,5 +1,5 @@
+import { MANAGER_V1, USER } from '@/services/transport/paths';
 import { post, postFixed } from './endpoint';
-import { MANAGER_V1, USER } from './paths';
 import type { ResultRecord } from './records';
 
 /** Which password a call is about. An app login has one, every account a login and a trade password. */

@@ -1,5 +1,5 @@
+import { MANAGER, MANAGER_V1 } from '@/services/transport/paths';
 import { getFixed, post, postFixed } from './endpoint';
-import { MANAGER, MANAGER_V1 } from './paths';
 
 /** `systemVariable` is the server's configuration as it comes: config/ reads, checks and completes it. */
 export interface SystemConfigAnswer {

@@ -1,6 +1,6 @@
+import { AUTH } from '@/services/transport/paths';
 import type { Region } from './authentication';
 import { post, postFixed } from './endpoint';
-import { AUTH } from './paths';
 import type { ResultRecord } from './records';
 import type { BusinessType } from './security';
 

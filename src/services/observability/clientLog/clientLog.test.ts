@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { storage, writeJson } from '@/platform/storage';
 import type { LogUploadRecord } from '@/services/http/api/system';
-import { fakeTransport, type SentRequest, settled } from '@/services/http/fakeTransport';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { LogManager } from '.';
 import type { LogEntry } from './entry';
 import { uploadLogsImmediately } from './upload';

@@ -1,5 +1,5 @@
 import { onUncaughtError, onUnhandledRejection } from '@/platform/uncaughtErrors';
-import { connectDiagnostics } from '@/services/http/diagnosticTools';
+import { connectDiagnostics } from '@/services/transport/diagnosticTools';
 import { createEntry, type LogMetadata, type LogType, type Occurrence } from './entry';
 import { addEntry } from './storedLog';
 

@@ -1,8 +1,8 @@
 import type { Event } from '@sentry/react-native';
 import { onUnhandledRejection } from '@/platform/uncaughtErrors';
-import { diagnosticTools, type SlowRequestFacts } from '@/services/http/diagnosticTools';
 import { socketReporter } from '@/services/realtime/socketReports';
 import { reportHeartbeatResult } from '@/services/servers/coordinator';
+import { diagnosticTools, type SlowRequestFacts } from '@/services/transport/diagnosticTools';
 import { applySentryFromSystemVariable, applySentryUserContext } from '.';
 import { setSentryRecordingEnabled } from './sentry/recording';
 import { resolveSentryFromSystemVariable } from './settings';

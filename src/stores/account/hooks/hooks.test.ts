@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
 import type { OrderCalcBody } from '@/services/http/api/orders';
-import { fakeTransport } from '@/services/http/fakeTransport';
 import { startCapitalLogin } from '@/services/session';
+import { fakeTransport } from '@/services/transport/fakeTransport';
 import { useOrderCalc } from '.';
 import { groupByCurrency } from './useGetAccountBank';
 

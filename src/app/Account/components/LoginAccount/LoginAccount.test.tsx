@@ -2,8 +2,8 @@ import { createNavigationContainerRef, NavigationContainer } from '@react-naviga
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useToastStore } from '@/components/Toast';
-import { fakeTransport, type SentRequest } from '@/services/http/fakeTransport';
 import { clearStorage, getTrsToken, startCapitalLogin, startTradeLogin } from '@/services/session';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { LoginAccount } from '.';
 
 const Stack = createNativeStackNavigator();

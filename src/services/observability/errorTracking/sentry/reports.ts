@@ -1,5 +1,5 @@
-import { connectDiagnostics } from '@/services/http/diagnosticTools';
 import { setSocketReporter } from '@/services/realtime/socketReports';
+import { connectDiagnostics } from '@/services/transport/diagnosticTools';
 import type { Remover } from '@/utils/types';
 import { bumpHttp5xxAggregate, reportHttp4xxStatus, reportHttpTransportFailure } from './httpReports';
 import { reportHttpSlowCompleted, reportHttpSlowInFlight, reportHttpSlowStuck } from './slowReports';

@@ -1,5 +1,5 @@
 import { addBreadcrumb } from '@sentry/react-native';
-import type { SlowRequestFacts } from '@/services/http/diagnosticTools';
+import type { SlowRequestFacts } from '@/services/transport/diagnosticTools';
 import { Aggregate, byEndpoint, countEach, methodsOf, windowOf } from './Aggregate';
 import {
   buildHttpSlowObservation,

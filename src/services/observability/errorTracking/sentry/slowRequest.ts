@@ -1,8 +1,8 @@
 import { onAppStateChange } from '@/platform/appState';
-import type { SlowRequestFacts } from '@/services/http/diagnosticTools';
 import { HEARTBEAT_SLOW_THRESHOLD_MS } from '@/services/servers/constants';
 import { getLastHeartbeatAt, getLastHeartbeatDurationMs } from '@/services/servers/coordinator';
 import { isSpeedTestInProgress } from '@/services/servers/speedTestSession';
+import type { SlowRequestFacts } from '@/services/transport/diagnosticTools';
 import type { Remover } from '@/utils/types';
 
 const HTTP_CONTENTION_INFLIGHT_HOST_THRESHOLD = 4;
