@@ -1,5 +1,5 @@
-import { FormSheet } from '@/components/credentials/FormPage';
 import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
+import { FormSheet } from '@/components/FormPage';
 import { SmsVerification } from '@/components/SmsVerification';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { INIT_SYSTEM_CONFIG } from '@/config/systemConfig';

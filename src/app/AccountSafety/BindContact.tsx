@@ -1,14 +1,14 @@
 import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { usePendingAction } from '@/components/Button/usePendingAction';
 import { customAlert } from '@/components/CustomAlert';
 import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
 import { EmailCodeLogin } from '@/components/credentials/EmailCodeLogin';
 import { PhoneCodeLogin } from '@/components/credentials/PhoneCodeLogin';
-import { tellFailure } from '@/components/credentials/tellFailure';
-import { useMerged } from '@/components/credentials/useMerged';
-import { useQuietColor } from '@/components/credentials/useQuietColor';
+import { useMerged } from '@/components/hooks/useMerged';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { fullNumber } from '@/services/credentials/phoneNumber';
 import { bindLoginEmailApi, bindNoticeEmailApi, bindPhoneApi } from '@/services/http/api/security';

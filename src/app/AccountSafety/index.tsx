@@ -3,7 +3,7 @@ import { type ReactNode, useCallback } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { useOfferedKinds } from '@/components/credentials/useContactKind';
-import { useQuietColor } from '@/components/credentials/useQuietColor';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';

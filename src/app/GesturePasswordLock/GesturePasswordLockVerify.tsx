@@ -1,8 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { usePendingAction } from '@/components/Button/usePendingAction';
 import { CustomHeader } from '@/components/CustomHeader';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import { useGlobalStore } from '@/stores/global';
 import { leaveLater } from '@/utils/navigation';

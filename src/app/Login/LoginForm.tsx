@@ -8,7 +8,7 @@ import { PasswordInput } from '@/components/credentials/PasswordInput';
 import { PhoneInput } from '@/components/credentials/PhoneInput';
 import { SafetyInput } from '@/components/credentials/SafetyInput';
 import type { ContactKind } from '@/components/credentials/useContactKind';
-import { useQuietColor } from '@/components/credentials/useQuietColor';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Toast } from '@/components/Toast';
 import { validateEmail } from '@/services/credentials/email';
 import { validatePhoneNumber } from '@/services/credentials/phoneNumber';

@@ -1,7 +1,7 @@
 import { type EmailCodeValue, loginNameOf, type PhoneCodeValue } from '@/components/credentials/codeValue';
-import { encryptFields } from '@/components/credentials/encryptFields';
-import { tellFailure } from '@/components/credentials/tellFailure';
 import type { ContactKind } from '@/components/credentials/useContactKind';
+import { encryptFields } from '@/components/requests/encryptFields';
+import { tellFailure } from '@/components/requests/tellFailure';
 import { getDeviceInfo } from '@/platform/deviceInfo';
 import { storage } from '@/platform/storage';
 import { validateEmail } from '@/services/credentials/email';

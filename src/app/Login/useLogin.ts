@@ -1,9 +1,10 @@
 import { type NavigationProp, type ParamListBase, useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { usePendingAction } from '@/components/Button/usePendingAction';
 import { emptyEmail, emptyPhone, loginNameOf } from '@/components/credentials/codeValue';
-import { tellFailure } from '@/components/credentials/tellFailure';
+import { keepAppLogin } from '@/components/credentials/passwordOffers';
 import type { ContactKind } from '@/components/credentials/useContactKind';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { followLoginServer } from '@/services/servers/loginServer';
@@ -20,7 +21,6 @@ import {
   type PasswordValue,
   sendLogin,
 } from './loginRequest';
-import { offerToSave } from './offerToSave';
 import { startLoginPage } from './startPage';
 import { startSession } from './startSession';
 import { useImageCaptcha } from './useImageCaptcha';
@@ -117,7 +117,11 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
     }
     emitterStore.set('nowInLoginPage', false);
     navigation.reset({ index: 0, routes: [{ name: 'Main' }] });
-    offerToSave(kind, values).catch((error) => console.error('保存登录历史失败:', error));
+    const { loginType, password } = values[kind];
+    if (loginType !== LoginTypeEnum.PASSWORD) return;
+    keepAppLogin({ kind, phone: values.phone, email: values.email.email, password }).catch((error) =>
+      console.error('保存登录历史失败:', error),
+    );
   };
 
   const { run: login, pending: isLoggingIn } = usePendingAction(logIn); // one for both tabs

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { PagedList } from '@/app/shared/PagedList';
-import { usePagedList } from '@/app/shared/PagedList/usePagedList';
+import { PagedList } from '@/components/PagedList';
+import { usePagedList } from '@/components/PagedList/usePagedList';
 import { globalFont } from '@/components/styles';
 import { RefreshControl } from '@/platform/RefreshControl';
 import {

@@ -2,9 +2,9 @@ import { type NavigationProp, type ParamListBase, useFocusEffect, useNavigation 
 import { useCallback } from 'react';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { BadgeIcon } from '@/components/BadgeIcon';
-import { usePendingAction } from '@/components/Button/usePendingAction';
 import { customAlert } from '@/components/CustomAlert';
 import { CustomHeader } from '@/components/CustomHeader';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
 import {
   markAllNotificationAsReadAllApi,

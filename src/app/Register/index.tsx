@@ -4,13 +4,13 @@ import { Button } from '@/components/Button';
 import { AgreeDoc } from '@/components/credentials/AgreeDoc';
 import { ContactTabs } from '@/components/credentials/ContactTabs';
 import { EmailCodeLogin } from '@/components/credentials/EmailCodeLogin';
-import { FormPage } from '@/components/credentials/FormPage';
 import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
 import { PhoneCodeLogin } from '@/components/credentials/PhoneCodeLogin';
-import { QuestionLine } from '@/components/credentials/QuestionLine';
 import { useConsent } from '@/components/credentials/useConsent';
 import { type ContactKind, useContactKind, useOfferedKinds } from '@/components/credentials/useContactKind';
+import { FormPage } from '@/components/FormPage';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { QuestionLine } from '@/components/QuestionLine';
 import { useInsets } from '@/platform/useInsets';
 import { type RegisterParams, useRegistration } from './useRegistration';
 

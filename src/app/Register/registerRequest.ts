@@ -1,7 +1,7 @@
 import { type EmailCodeValue, loginNameOf, type PhoneCodeValue } from '@/components/credentials/codeValue';
-import { encryptFields } from '@/components/credentials/encryptFields';
 import type { ContactKind } from '@/components/credentials/useContactKind';
 import { findCodeMistake } from '@/components/credentials/useOwnContact';
+import { encryptFields } from '@/components/requests/encryptFields';
 import type { NewPassword } from '@/services/credentials/newPassword';
 import { registerNewApi } from '@/services/http/api/authentication';
 import type { ApiResult } from '@/services/http/types';

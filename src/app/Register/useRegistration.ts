@@ -1,9 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { usePendingAction } from '@/components/Button/usePendingAction';
 import { emptyEmail, emptyPhone, loginNameOf } from '@/components/credentials/codeValue';
-import { tellFailure } from '@/components/credentials/tellFailure';
 import type { ContactKind } from '@/components/credentials/useContactKind';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { USERNAME_STORAGE_KEY } from '@/config/storageKeys';
 import { storage } from '@/platform/storage';

@@ -9,9 +9,9 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useGlobalStore } from '@/stores/global';
 import type { ThemePalette } from '@/stores/theme';
-import { usePendingAction } from './usePendingAction';
 
 export interface ButtonProps {
   title: string;

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { usePendingAction } from '@/components/Button/usePendingAction';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Dialog } from '@/components/Overlay/Dialog';
 import { useGlobalStore } from '@/stores/global';
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Animated, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useEntrance } from '@/components/hooks/useEntrance';
 import { Icon } from '@/components/Icon';
 import { Overlay } from '@/components/Overlay';
-import { useEntrance } from '@/components/Overlay/useEntrance';
 import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
 

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { usePendingAction } from '@/components/Button/usePendingAction';
 import { FittedText } from '@/components/FittedText';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
 import { isAmountText } from '@/utils/number';

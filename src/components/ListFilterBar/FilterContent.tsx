@@ -8,7 +8,7 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { useEntrance } from '@/components/Overlay/useEntrance';
+import { useEntrance } from '@/components/hooks/useEntrance';
 import { useGlobalStore } from '@/stores/global';
 
 export interface FilterPanel {

@@ -1,5 +1,5 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { usePendingAction } from '@/components/Button/usePendingAction';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon, type IconName } from '@/components/Icon';
 import { useGlobalStore } from '@/stores/global';
 

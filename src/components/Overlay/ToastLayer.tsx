@@ -1,11 +1,11 @@
 import { useEffect, useId } from 'react';
 import { ActivityIndicator, Animated, StyleSheet, Text, View } from 'react-native';
 import { create } from 'zustand';
+import { useEntrance } from '@/components/hooks/useEntrance';
 import { Icon, type IconName } from '@/components/Icon';
 import { type ShownToast, type ToastKind, useToastStore } from '@/components/Toast';
 import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
-import { useEntrance } from './useEntrance';
 
 /** Every open window has a layer, because a window hides what lies in the one behind it. The last one draws. */
 const useLayers = create<{ ids: string[] }>(() => ({ ids: [] }));

@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'react';
 import { Animated, Keyboard, StyleSheet } from 'react-native';
 import { FullWindowOverlay } from 'react-native-screens';
-import { useEntrance } from './useEntrance';
+import { useEntrance } from '@/components/hooks/useEntrance';
 import type { Window as ModalWindow } from './Window';
 
 /**

@@ -12,9 +12,9 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { useEntrance } from '@/components/hooks/useEntrance';
 import { Icon } from '@/components/Icon';
 import { Overlay } from '@/components/Overlay';
-import { useEntrance } from '@/components/Overlay/useEntrance';
 import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
 

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { KindSwitch } from '@/components/credentials/OwnContact';
 import { type OwnContact, useOwnContact } from '@/components/credentials/useOwnContact';
-import { useQuietColor } from '@/components/credentials/useQuietColor';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 import type { TfaPurpose } from '@/services/http/api/verification';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
-import { usePendingAction } from '@/components/Button/usePendingAction';
-import { tellFailure } from '@/components/credentials/tellFailure';
 import { useCodeRequest } from '@/components/credentials/useCodeRequest';
 import type { OwnContact } from '@/components/credentials/useOwnContact';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { EMAIL_CODE_LENGTH, SMS_CODE_LENGTH } from '@/config/buildSettings';
 import { readCodeAnswer } from '@/services/credentials/codeAnswer';

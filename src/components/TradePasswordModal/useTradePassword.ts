@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { usePendingAction } from '@/components/Button/usePendingAction';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { getCurrentTradeAccount } from '@/services/session';

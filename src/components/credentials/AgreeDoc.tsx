@@ -1,10 +1,10 @@
 import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { getApiUrl } from '@/services/transport/chosenServer';
 import { useGlobalStore } from '@/stores/global';
 import { goToWebViewScreen } from '@/utils/navigation';
-import { useQuietColor } from './useQuietColor';
 
 interface AgreeDocProps {
   hasAgreeDoc?: boolean;

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon, type IconName } from '@/components/Icon';
 import { LocalConfirmModal } from '@/components/LocalConfirmModal';
 import { RiskStatusModal } from '@/components/RiskStatusModal';
@@ -18,7 +19,6 @@ import {
 } from '@/services/credentials/savedLogins';
 import { useGlobalStore } from '@/stores/global';
 import { formatRelativeTime } from '@/utils/relativeTime';
-import { useQuietColor } from './useQuietColor';
 
 export interface LoginHistorySelectorProps {
   visible: boolean;

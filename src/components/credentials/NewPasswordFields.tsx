@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, type TextInput, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { globalColor } from '@/components/styles';
 import {
@@ -11,7 +12,6 @@ import {
 } from '@/services/credentials/newPassword';
 import { useGlobalStore } from '@/stores/global';
 import { PasswordInput } from './PasswordInput';
-import { useQuietColor } from './useQuietColor';
 
 interface NewPasswordFieldsProps {
   value: NewPassword;

@@ -1,7 +1,8 @@
 import type { ComponentProps } from 'react';
 import { Pressable, type PressableProps, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { usePendingAction } from '@/components/Button/usePendingAction';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { fullNumber } from '@/services/credentials/phoneNumber';
 import { useGlobalStore } from '@/stores/global';
@@ -9,7 +10,6 @@ import { EmailSafetyInput } from './EmailSafetyInput';
 import { SafetyInput } from './SafetyInput';
 import type { ContactKind } from './useContactKind';
 import type { OwnContact } from './useOwnContact';
-import { useQuietColor } from './useQuietColor';
 
 const NO_CONTACT = '暂无可用的验证方式，请联系客服';
 

@@ -1,5 +1,5 @@
 import { Toast } from '@/components/Toast';
-import { countryCodeOf, type PhoneNumber } from '@/services/credentials/phoneNumber';
+import { countryCodeOf, type PhoneNumber, regionOf } from '@/services/credentials/phoneNumber';
 import {
   canKeepPasswords,
   isEmailSaved,
@@ -78,23 +78,67 @@ export async function offerAppPassword({ kind, subInfo = {}, password, ...own }:
   });
 }
 
+interface AppLogin {
+  kind: ContactKind;
+  phone: PhoneNumber;
+  email: string;
+  password: string;
+}
+
 interface TradeLogin {
   /** The trade account's `partyName`. */
   loginName: string;
   password: string;
 }
 
+/** The page that follows a login has come to rest by then. */
 const OFFER_DELAY_MS = 1000;
 
-/** After a login: a saved password is renewed without a word. */
-export async function keepTradeLogin({ loginName, password }: TradeLogin): Promise<void> {
-  if (!(await canKeepPasswords())) return;
-  if (await isTradeLoginSaved(loginName)) {
-    await saveTrsLoginHistory(loginName, password);
+interface AcceptedPassword {
+  isSaved: boolean;
+  save: () => Promise<SaveResult>;
+  offer: PasswordSaveAlertConfig;
+}
+
+/** A saved password is renewed without a word, another one is offered to be saved. */
+async function keepPassword({ isSaved, save, offer }: AcceptedPassword): Promise<void> {
+  if (isSaved) {
+    await save();
     return;
   }
   await sleepMs(OFFER_DELAY_MS);
-  ask({ ...SAVE, saveData: { type: 'trs', trsData: loginName, password } });
+  ask(offer);
+}
+
+/** After a login to the app by password. */
+export async function keepAppLogin({ kind, phone, email, password }: AppLogin): Promise<void> {
+  if (!(await canKeepPasswords())) return;
+  const { countryCode, phoneNumber } = phone;
+  const offer = { ...SAVE, message: '您要将账号保存在本地以便后续登录吗？' };
+  if (kind === 'phone') {
+    const phoneData = { phoneNumber, countryCode, region: regionOf(phone) };
+    await keepPassword({
+      isSaved: await isPhoneSaved(phone),
+      save: () => savePhoneLoginHistory(phone, password),
+      offer: { ...offer, title: '保存此账号密码？', saveData: { type: kind, phoneData, password } },
+    });
+  } else {
+    await keepPassword({
+      isSaved: await isEmailSaved(email),
+      save: () => saveEmailLoginHistory(email, password),
+      offer: { ...offer, title: '保存此邮箱账号密码', saveData: { type: kind, emailData: email, password } },
+    });
+  }
+}
+
+/** After a login to a trade account. */
+export async function keepTradeLogin({ loginName, password }: TradeLogin): Promise<void> {
+  if (!(await canKeepPasswords())) return;
+  await keepPassword({
+    isSaved: await isTradeLoginSaved(loginName),
+    save: () => saveTrsLoginHistory(loginName, password),
+    offer: { ...SAVE, saveData: { type: 'trs', trsData: loginName, password } },
+  });
 }
 
 /** After a reset: only for logins that are saved already. */

@@ -1,4 +1,4 @@
-import { usePendingAction } from '@/components/Button/usePendingAction';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import type { CodeOutcome } from '@/services/credentials/requestCode';
 import { sleepMs } from '@/utils/sleep';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { useQuietColor } from '@/components/credentials/useQuietColor';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { useGlobalStore } from '@/stores/global';
 
 /** Says whose password changes. */

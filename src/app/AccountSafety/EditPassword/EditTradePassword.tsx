@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
-import { encryptFields } from '@/components/credentials/encryptFields';
 import { offerTradeLogin } from '@/components/credentials/passwordOffers';
+import { encryptFields } from '@/components/requests/encryptFields';
 import { Toast } from '@/components/Toast';
 import { initTradePasswordApi } from '@/services/http/api/security';
 import { leaveLater } from '@/utils/navigation';

@@ -1,6 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect } from 'react';
-import { FormPage } from '@/components/credentials/FormPage';
+import { FormPage } from '@/components/FormPage';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { useRouteSecrets } from '@/utils/routeSecrets';
 import { EditTradePassword } from './EditTradePassword';

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
-import { encryptFields } from '@/components/credentials/encryptFields';
 import { offerAppPassword, offerTradeLogin } from '@/components/credentials/passwordOffers';
-import { tellFailure } from '@/components/credentials/tellFailure';
+import { encryptFields } from '@/components/requests/encryptFields';
+import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { editPasswordApi, editPasswordByEmailApi } from '@/services/http/api/security';
 import { leaveLater } from '@/utils/navigation';

@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
 import { ContactCode, ContactHint, ContactSubmit } from '@/components/credentials/OwnContact';
-import { useMerged } from '@/components/credentials/useMerged';
 import { findCodeMistake, type OwnContact, useOwnContact } from '@/components/credentials/useOwnContact';
+import { useMerged } from '@/components/hooks/useMerged';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { Toast } from '@/components/Toast';
 import {

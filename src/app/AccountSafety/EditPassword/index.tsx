@@ -1,9 +1,9 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { FormPage } from '@/components/credentials/FormPage';
-import { FormTab } from '@/components/credentials/FormTab';
-import { useSwipe } from '@/components/credentials/useSwipe';
+import { FormPage } from '@/components/FormPage';
+import { FormTab } from '@/components/FormTab';
+import { useSwipe } from '@/components/hooks/useSwipe';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { useRouteSecrets } from '@/utils/routeSecrets';

@@ -1,7 +1,7 @@
 import type { EmailCodeValue, PhoneCodeValue } from '@/components/credentials/codeValue';
-import { encryptFields } from '@/components/credentials/encryptFields';
 import type { ContactKind } from '@/components/credentials/useContactKind';
 import { findCodeMistake } from '@/components/credentials/useOwnContact';
+import { encryptFields } from '@/components/requests/encryptFields';
 import { findRuleMistake, type NewPassword } from '@/services/credentials/newPassword';
 import { editPasswordByEmailApi, type PasswordAnswer, resetCapitalPasswordApi } from '@/services/http/api/security';
 

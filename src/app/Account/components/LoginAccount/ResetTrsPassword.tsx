@@ -1,13 +1,13 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
-import { encryptFields } from '@/components/credentials/encryptFields';
-import { FormSheet } from '@/components/credentials/FormPage';
 import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
 import { ContactCode, ContactHint, ContactSubmit } from '@/components/credentials/OwnContact';
 import { offerResetPassword } from '@/components/credentials/passwordOffers';
-import { useMerged } from '@/components/credentials/useMerged';
 import { findCodeMistake, useOwnContact } from '@/components/credentials/useOwnContact';
+import { FormSheet } from '@/components/FormPage';
+import { useMerged } from '@/components/hooks/useMerged';
+import { encryptFields } from '@/components/requests/encryptFields';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { Toast } from '@/components/Toast';
 import { emptyPassword, findRuleMistake, findTypingMistake } from '@/services/credentials/newPassword';

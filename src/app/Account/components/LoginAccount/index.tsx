@@ -8,12 +8,12 @@ import {
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '@/components/Button';
-import { usePendingAction } from '@/components/Button/usePendingAction';
-import { FormPage } from '@/components/credentials/FormPage';
 import { LoginHistoryKey } from '@/components/credentials/LoginHistoryKey';
 import { PasswordInput } from '@/components/credentials/PasswordInput';
-import { QuestionLine } from '@/components/credentials/QuestionLine';
+import { FormPage } from '@/components/FormPage';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { QuestionLine } from '@/components/QuestionLine';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { Toast } from '@/components/Toast';
 import { authenticateWithBiometric, getBiometricAuthToastMessage } from '@/services/credentials/biometricCheck';

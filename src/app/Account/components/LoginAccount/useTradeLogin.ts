@@ -2,9 +2,9 @@ import { type NavigationProp, type ParamListBase, useIsFocused, useNavigation } 
 import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
-import { encryptFields } from '@/components/credentials/encryptFields';
 import { keepTradeLogin } from '@/components/credentials/passwordOffers';
-import { tellFailure } from '@/components/credentials/tellFailure';
+import { encryptFields } from '@/components/requests/encryptFields';
+import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { trsLoginApi } from '@/services/http/api/authentication';

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { useGlobalStore } from '@/stores/global';
-import { useQuietColor } from './useQuietColor';
 
 interface FormTabProps {
   title: string;
