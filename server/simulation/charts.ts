@@ -1,4 +1,4 @@
-import type { ChartBar } from '@/services/http/api/market';
+import type { ChartBar } from '@/config/charts';
 import { addDays, startOfDay } from './days';
 import { lastDayBeforeMeasure, minutesOf, type PastDay, scalePrices } from './history';
 import { isIndex, type Listing } from './instruments';

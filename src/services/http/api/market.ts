@@ -1,3 +1,4 @@
+import type { ChartBar } from '@/config/charts';
 import type { Currency } from '@/config/currencies';
 import { MANAGER, MANAGER_V1 } from '@/services/transport/paths';
 import { get, post, postFixed } from './endpoint';
@@ -138,19 +139,6 @@ export const cancelOptionalApi = post<{ instrumentId: string; userId: string }>(
 );
 
 // Charts
-
-export interface ChartBar {
-  /** Epoch milliseconds. */
-  openTime: number;
-  open: number;
-  high: number;
-  low: number;
-  close: number;
-  avgPrice: number;
-  volume: number;
-  /** Turnover in money. */
-  value: number;
-}
 
 export interface ChartQuery {
   sequenceId: number;

@@ -1,0 +1,46 @@
+import type { Adjustment, ChartBar, ChartConfig, ChartItem, ChartTab, CrosshairField } from '@/config/charts';
+import type { Quote } from '@/services/http/api/market';
+
+export interface ChartInstrument {
+  instrumentId: string;
+  /** Decides the trading hours. */
+  securityExchange: string;
+  isIndex: boolean;
+}
+
+/** Everything the chart knows of the one instrument that the stock page shows. */
+export interface ChartState {
+  instrument: ChartInstrument | null;
+  quote: Quote | undefined;
+  activeKey: ChartTab;
+  items: Record<ChartTab, ChartItem>;
+  /** Minute bars of the last five trading days, the latest first. The line tabs and 1分 are made of them. */
+  dayLines: ChartBar[][];
+  /** By which prices of today are multiplied to stand beside back-adjusted ones. */
+  hfqAdjustmentFactor: number;
+  /** From the choice of another adjustment until all tabs have followed. */
+  adjustmentLoading: boolean;
+  /** What the crosshair points at; empty without one. */
+  selectCandleFieldList: CrosshairField[];
+}
+
+export interface ChartStore extends ChartState {
+  chartConfig: ChartConfig;
+  /** Shows an instrument from the start: the time line first, then the other tabs one after the other. */
+  open: (instrument: ChartInstrument, quote?: Quote) => void;
+  /** Forgets the instrument; answers still under way change nothing any more. */
+  close: () => void;
+  /** A new quote of the instrument shown. It moves the last bars, at most twice a second. */
+  setQuote: (quote: Quote) => void;
+  setActiveKey: (tab: ChartTab) => void;
+  /** Loads a tab again, as after a failure. */
+  reload: (tab: ChartTab) => void;
+  /** Adds the page of bars before the first one. */
+  loadOlder: (tab: ChartTab) => void;
+  /** Brings today's line up to date with the server. */
+  refresh: () => void;
+  setShowMa: (showMa: boolean) => void;
+  /** False, and nothing happens, while the tabs still follow the last choice. */
+  setAdjustment: (adjustment: Adjustment) => boolean;
+  setSelectCandleFieldList: (fields: CrosshairField[]) => void;
+}
