@@ -1,4 +1,4 @@
-import type { Instrument } from '@/services/http/api/market';
+import type { Instrument } from '@/utils/instrument';
 import { areaState, type Context } from '../context';
 import type { User } from '../directory';
 import { contentPage } from '../page';

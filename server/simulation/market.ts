@@ -1,4 +1,4 @@
-import type { Quote as QuoteRecord } from '@/services/http/api/market';
+import type { Quote as QuoteRecord } from '@/utils/instrument';
 import type { Clock } from '../clock';
 import { createRandom, type Random } from '../random';
 import type { Settings } from '../settings';
@@ -10,9 +10,10 @@ import { type MarketMoment, marketMoment, minuteStamps } from './tradingHours';
 
 type Level = 1 | 2 | 3 | 4 | 5;
 type Levels = { [Key in `${'b' | 's'}${Level}${'Price' | 'Stocks'}`]: number };
+type Limits = 'highLimited' | 'lowLimited';
 
-/** What the app gets, with every level of the order book and the day's line always there. */
-export type Quote = QuoteRecord & Levels & { lines: number[] };
+/** What the app gets: the whole record each time, but for limits where there are none. */
+export type Quote = Required<Omit<QuoteRecord, Limits>> & Pick<QuoteRecord, Limits>;
 
 interface Ticker {
   today: PriceDay;

@@ -1,18 +1,5 @@
-import type { BusinessUnit } from '@/config/markets';
+import { type BusinessUnit, TRADING_SESSIONS as SESSIONS } from '@/config/markets';
 import { addDays, chinaDay, isWeekday, MINUTE, previousWeekday, startOfDay } from './days';
-
-/** Minutes after midnight in China; the American day runs on past the next midnight. */
-const SESSIONS: Record<BusinessUnit, [opens: number, closes: number][]> = {
-  SH: [
-    [9 * 60 + 30, 11 * 60 + 30],
-    [13 * 60, 15 * 60],
-  ],
-  HK: [
-    [9 * 60 + 30, 12 * 60],
-    [13 * 60, 16 * 60],
-  ],
-  US: [[21 * 60 + 30, 28 * 60]],
-};
 
 const opensAt = (unit: BusinessUnit) => SESSIONS[unit][0]?.[0] ?? 0;
 const closesAt = (unit: BusinessUnit) => SESSIONS[unit].at(-1)?.[1] ?? 0;

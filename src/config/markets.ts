@@ -33,6 +33,19 @@ function unitOf(unit: BusinessUnit, exchanges: string[]): Record<string, Busines
 export const MARKET_OPEN_TIME_MAP = table({ SH: '09:30:00', HK: '09:30:00', US: '21:30:00' });
 export const MARKET_CLOSE_TIME_MAP = table({ SH: '15:00:00', HK: '16:00:00', US: '05:00:00' });
 
+/** When prices move, in minutes after midnight in China. The US session runs on past the next midnight. */
+export const TRADING_SESSIONS: Readonly<Record<BusinessUnit, readonly (readonly [opens: number, closes: number])[]>> = {
+  SH: [
+    [9 * 60 + 30, 11 * 60 + 30],
+    [13 * 60, 15 * 60],
+  ],
+  HK: [
+    [9 * 60 + 30, 12 * 60],
+    [13 * 60, 16 * 60],
+  ],
+  US: [[21 * 60 + 30, 28 * 60]],
+};
+
 /** Points of a day's time-line chart: the trading minutes and one more, as both ends have a point. */
 export const TRADING_MINUTES_COUNT_MAP = table({ SH: 241, HK: 331, US: 391 });
 

@@ -1,3 +1,5 @@
+import { TradingStatus } from './instrument';
+
 /** As much of an instrument's row as the sorting reads. */
 export interface SortableInstrument {
   quote?: {
@@ -15,8 +17,8 @@ export interface SortKey {
 /** Anything but "asc" sorts descending. */
 type SortOrder = 'asc' | 'desc' | '' | null | undefined;
 
-export const isTradingHalted = ({ quote }: SortableInstrument) => quote?.tradingStatus === 3;
-export const isDelisted = ({ quote }: SortableInstrument) => quote?.tradingStatus === 2;
+export const isTradingHalted = ({ quote }: SortableInstrument) => quote?.tradingStatus === TradingStatus.HALTED;
+export const isDelisted = ({ quote }: SortableInstrument) => quote?.tradingStatus === TradingStatus.DELISTED;
 export const isHaltedOrDelisted = (row: SortableInstrument) => isTradingHalted(row) || isDelisted(row);
 
 const FIELDS = { price: 'latestPrice', percent: 'priceChangePercentage' } as const;

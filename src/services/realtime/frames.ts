@@ -1,12 +1,7 @@
 import type { FundTopic } from '@/config/fundTopics';
 import type { CapitalAccount, FundSummary, SwapFundDetail, TradeAccountRecord } from '@/services/http/api/accounts';
-import type { Quote } from '@/services/http/api/market';
 import type { OmsOrder, OmsPosition } from '@/services/http/api/orders';
-
-export interface QuoteUpdate {
-  instrumentId: string;
-  quote: Quote;
-}
+import { type QuoteUpdate, readQuoteUpdates } from '@/utils/instrument';
 
 /** A change of a trade account's status or risk; only what changed is there. */
 export interface AccountStatusUpdate extends Partial<Pick<TradeAccountRecord, 'accountStatus'>> {
@@ -38,10 +33,7 @@ export interface ChannelFrames {
 
 /** Readers of the frames' texts. A record that can't be used is dropped; undefined when nothing usable is left. */
 export const readFrame: { [Channel in keyof ChannelFrames]: (text: string) => ChannelFrames[Channel] | undefined } = {
-  quotes: (text) => {
-    const updates = parse(text);
-    return Array.isArray(updates) ? updates.filter(isQuoteUpdate) : undefined;
-  },
+  quotes: (text) => readQuoteUpdates(parse(text)),
   fund: (text) => {
     const event = parse(text);
     if (!isRecord(event) || typeof event.topic !== 'string') return undefined;
@@ -60,6 +52,3 @@ function parse(text: string): unknown {
 }
 
 const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
-
-const isQuoteUpdate = (value: unknown): value is QuoteUpdate =>
-  isRecord(value) && typeof value.instrumentId === 'string' && isRecord(value.quote);

@@ -1,6 +1,7 @@
+import type { QuoteUpdate } from '@/utils/instrument';
 import type { Remover } from '@/utils/types';
 import { ChannelWebSocketService } from './channelSocket';
-import { type QuoteUpdate, readFrame } from './frames';
+import { readFrame } from './frames';
 
 /** Quotes over the oldest channel, for lists that are told to use it: a connection of its own, without pings. */
 export function subscribeLegacyQuotes(

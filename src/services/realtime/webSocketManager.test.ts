@@ -65,7 +65,8 @@ it('asks the server for what all subscribers want together, and reads each frame
     { action: 'SUBSCRIBE', instrumentIds: ['A', 'B', 'C'], subscribeDOM: true },
   ]);
 
-  for (const frame of ['PONG', 'no JSON', [...quoteFrame('A'), { instrumentId: 'B' }, null]]) last().receive(frame);
+  for (const frame of ['PONG', 'no JSON', [...quoteFrame('A'), { instrumentId: 'B', quote: 3 }, null]])
+    last().receive(frame);
   expect(second.mock.calls).toEqual([[quoteFrame('A')]]);
   expect(first.onQuotes.mock.calls[0][0]).toBe(second.mock.calls[0][0]);
 

@@ -1,5 +1,5 @@
 import type { Adjustment, ChartBar, ChartConfig, ChartItem, ChartTab, CrosshairField } from '@/config/charts';
-import type { Quote } from '@/services/http/api/market';
+import type { Quote } from '@/utils/instrument';
 
 export interface ChartInstrument {
   instrumentId: string;

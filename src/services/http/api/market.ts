@@ -1,58 +1,9 @@
 import type { ChartBar } from '@/config/charts';
-import type { Currency } from '@/config/currencies';
 import { MANAGER, MANAGER_V1 } from '@/services/transport/paths';
+import type { Instrument } from '@/utils/instrument';
 import { get, post, postFixed } from './endpoint';
 
-type OrderBookField = `${'b' | 's'}${1 | 2 | 3 | 4 | 5}${'Price' | 'Stocks'}`;
-
-/** A quote always comes whole. `b1` to `b5` are the bids and `s1` to `s5` the asks, best first. */
-export interface Quote extends Partial<Record<OrderBookField, number>> {
-  instrumentId: string;
-  securityExchange: string;
-  /** The instrument's type. */
-  type: string;
-  latestPrice: number;
-  openingPrice: number;
-  highPrice: number;
-  lowPrice: number;
-  yesterdayClosePrice: number;
-  priceChange: number;
-  /** A fraction of yesterday's close. */
-  priceChangePercentage: number;
-  /** The day's turnover in money; the quantity is `tradedQuantities`. */
-  tradeVolume: number;
-  tradedQuantities: number;
-  /** The day's price limits; Hong Kong and the United States have none. */
-  highLimited?: number;
-  lowLimited?: number;
-  /** 1 trading, 2 delisted, 3 halted, 4 closed, 5 not yet open */
-  tradingStatus: 1 | 2 | 3 | 4 | 5;
-  /** "HH:mm:ss", without the day. */
-  quoteTimestamp: string;
-  /** Prices of the day for a small chart, oldest first. */
-  lines?: number[];
-}
-
-export interface Instrument {
-  /** Code and market, such as "123401.SH". */
-  instrumentId: string;
-  instrumentName: string;
-  instrumentType: string;
-  securityExchange?: string;
-  exchange?: string;
-  currency?: Currency;
-  tradingCurrency?: Currency;
-  lotSize?: number;
-  minTradingUnit?: number;
-  tickSize?: number;
-  enableSwap?: boolean;
-  enableOption?: boolean;
-  quote?: Quote;
-  /** Only the detail says whether it is on the user's watchlist. */
-  isSelected?: boolean;
-}
-
-interface InstrumentPage<Row = Instrument> {
+export interface InstrumentPage<Row = Instrument> {
   content: Row[];
   totalCount?: number;
   totalPages?: number;

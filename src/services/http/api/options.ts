@@ -8,8 +8,8 @@ import {
   ORDER_SERVICE,
   TRADING_SERVICE,
 } from '@/services/transport/paths';
+import type { Quote } from '@/utils/instrument';
 import { get, getFixed, post, postFixed } from './endpoint';
-import type { Quote } from './market';
 import type { Amount, BackOfficePage, OptionAnswer } from './records';
 
 /*

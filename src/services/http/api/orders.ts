@@ -1,8 +1,8 @@
 import type { Currency } from '@/config/currencies';
 import type { OrderType } from '@/config/orderTypes';
 import { MANAGER_V1, OMS_GATEWAY } from '@/services/transport/paths';
+import type { Quote } from '@/utils/instrument';
 import { post, postFixed } from './endpoint';
-import type { Quote } from './market';
 import type { Amount, BackOfficePage } from './records';
 
 export type OrderSide = 'Buy' | 'Sell';

@@ -1,0 +1,38 @@
+import { businessUnitOf, getSecurityExchange, marketKeyOf, readQuoteUpdates, splitInstrumentId } from './instrument';
+
+it.each([
+  ['600000.SH', '600000', 'SH', 'HS', 'SH'],
+  ['00700.HK', '00700', 'HK', 'HK', 'HK'],
+  ['BRK.B.US', 'BRK.B', 'US', undefined, undefined],
+  ['600000', '600000', '', undefined, undefined],
+])('the id %s', (instrumentId, code, market, key, unit) => {
+  expect(splitInstrumentId(instrumentId)).toEqual({ code, market });
+  expect(marketKeyOf(instrumentId)).toBe(key);
+  expect(businessUnitOf({ instrumentId })).toBe(unit);
+});
+
+it.each([
+  [{ instrumentId: '1.HK', securityExchange: 'SZC', exchange: 'SSE' }, 'SZC'],
+  [{ instrumentId: '1.HK', exchange: 'SSE' }, 'HK'],
+  [{ instrumentId: '1.US', exchange: 'SZSE' }, 'SZ'],
+  [{ instrumentId: '1.US', exchange: 'NASDAQ' }, 'known'],
+])('the exchange of %j is %s', (detail, exchange) => {
+  expect(getSecurityExchange(detail, 'known')).toBe(exchange);
+});
+
+it('reads quotes in both forms and drops what it cannot use', () => {
+  const flat = { instrumentId: 'b', latestPrice: 2 };
+  const frame = [
+    { instrumentId: 'a', quote: { latestPrice: 1 } },
+    flat,
+    { quote: {} },
+    null,
+    'x',
+    { instrumentId: 'c', quote: 3 },
+  ];
+  expect(readQuoteUpdates(frame)).toEqual([
+    { instrumentId: 'a', quote: { latestPrice: 1 } },
+    { instrumentId: 'b', quote: flat },
+  ]);
+  expect(readQuoteUpdates({ instrumentId: 'a' })).toBeUndefined();
+});

@@ -1,0 +1,124 @@
+import type { Currency } from '@/config/currencies';
+import { type BusinessUnit, TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
+import { table } from '@/config/table';
+
+type OrderBookField = `${'b' | 's'}${1 | 2 | 3 | 4 | 5}${'Price' | 'Stocks'}`;
+
+/**
+ * What the market says of an instrument. Any field may be missing. `b1` to `b5` are the bids and `s1` to `s5` the asks,
+ * best first; `Price` goes with `Stocks`, the quantity.
+ */
+export interface Quote extends Partial<Record<OrderBookField, number>> {
+  instrumentId?: string;
+  securityExchange?: string;
+  /** The instrument's type. */
+  type?: string;
+  latestPrice?: number;
+  openingPrice?: number;
+  highPrice?: number;
+  lowPrice?: number;
+  yesterdayClosePrice?: number;
+  priceChange?: number;
+  /** A fraction of yesterday's close: 0.0123 is a rise of 1.23 %. */
+  priceChangePercentage?: number;
+  /** The day's turnover in money; the quantity is `tradedQuantities`. */
+  tradeVolume?: number;
+  tradedQuantities?: number;
+  /** The day's price limits; Hong Kong and the United States have none. */
+  highLimited?: number;
+  lowLimited?: number;
+  /** One of `tradingStatusMap`; any other counts as trading. */
+  tradingStatus?: number;
+  /** "HH:mm:ss" in China, without the day: see `instantOfQuote`. */
+  quoteTimestamp?: string;
+  /** Prices of the day for a small chart, oldest first. */
+  lines?: number[];
+}
+
+/** One element of a live frame, which brings the quotes of several instruments in any order. */
+export interface QuoteUpdate {
+  instrumentId: string;
+  quote: Quote;
+}
+
+/** An instrument as lists, boards, search and details give it. */
+export interface Instrument {
+  /** Code and market, such as "123401.SH"; the key of an instrument everywhere. */
+  instrumentId: string;
+  instrumentName?: string;
+  /** Some indexes carry their name here. */
+  name?: string;
+  /** One of `InstrumentType`. */
+  instrumentType?: string;
+  /** A code such as "HK"; `exchange` is the name, "HKEX". */
+  securityExchange?: string;
+  exchange?: string;
+  currency?: Currency;
+  tradingCurrency?: Currency;
+  /** The step of a buy order's quantity. */
+  lotSize?: number;
+  /** The smallest quantity of an order, with which a form starts. */
+  minTradingUnit?: number;
+  tickSize?: number;
+  enableSwap?: boolean;
+  enableOption?: boolean;
+  quote?: Quote;
+  /** Only the detail says whether it is on the user's watchlist. */
+  isSelected?: boolean;
+  /** The same for the pages that show it, set by the app. */
+  addOptionalFlag?: 'yes' | 'no';
+}
+
+export const TradingStatus = { TRADING: 1, DELISTED: 2, HALTED: 3, CLOSED: 4, NOT_OPEN: 5 } as const;
+export const tradingStatusMap = table({ 1: '交易中', 2: '已退市', 3: '停牌', 4: '已收盘', 5: '待开票' });
+/** In place of the change in lists; the other statuses show the change. */
+export const listTradingStatusMap = table({ 2: '退市', 3: '停牌' });
+
+/** "123401.SH" is the code 123401 on the market SH. A code may hold points itself; without any there is no market. */
+export function splitInstrumentId(instrumentId: string): { code: string; market: string } {
+  const point = instrumentId.lastIndexOf('.');
+  return point < 0
+    ? { code: instrumentId, market: '' }
+    : { code: instrumentId.slice(0, point), market: instrumentId.slice(point + 1) };
+}
+
+/** A page of the market tab: Shanghai and Shenzhen, or Hong Kong. */
+export type MarketKey = 'HS' | 'HK';
+
+const MARKET_KEYS = table<string, MarketKey>({ SH: 'HS', SZ: 'HS', HK: 'HK' });
+
+export const marketKeyOf = (instrumentId: string): MarketKey | undefined =>
+  MARKET_KEYS[splitInstrumentId(instrumentId).market];
+
+const EXCHANGE_CODES = table<string, string>({ HKEX: 'HK', SSE: 'SH', SZSE: 'SZ' });
+
+/** The exchange's code after a detail has arrived, which may name it in three ways; `known` is that of the record before. */
+export function getSecurityExchange(detail: Partial<Instrument>, known?: string): string | undefined {
+  const { market } = splitInstrumentId(detail.instrumentId ?? '');
+  return detail.securityExchange || (MARKET_KEYS[market] && market) || EXCHANGE_CODES[detail.exchange ?? ''] || known;
+}
+
+/** The unit whose hours an instrument keeps, undefined for an exchange without one. */
+export const businessUnitOf = (instrument: Partial<Instrument>): BusinessUnit | undefined =>
+  TYPE_TO_BUSINESS_UNIT_MAP[getSecurityExchange(instrument) ?? ''];
+
+const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
+
+/** The quotes of a live frame. An element may hold its quote or be one itself; what names no instrument is dropped. */
+export function readQuoteUpdates(frame: unknown): QuoteUpdate[] | undefined {
+  if (!Array.isArray(frame)) return undefined;
+  return frame.flatMap((update: unknown) => {
+    if (!isRecord(update) || typeof update.instrumentId !== 'string') return [];
+    const { instrumentId, quote = update } = update;
+    return isRecord(quote) ? { instrumentId, quote } : [];
+  });
+}
+
+/** The newer quote laid over the older: what it lacks stays as it was, and 0 is a value. */
+export function mergeQuotes(older: Quote | undefined, newer: Quote): Quote {
+  const merged: Record<string, unknown> = { ...older };
+  for (const [field, value] of Object.entries(newer)) {
+    if (value !== null && value !== undefined) merged[field] = value;
+  }
+  return merged;
+}

@@ -1,0 +1,28 @@
+import { type BusinessUnit, MARKET_CLOSE_TIME_MAP, MARKET_OPEN_TIME_MAP } from '@/config/markets';
+import { type ChinaTime, fromChinaTime, toChinaTime } from './chinaTime';
+
+const DAY_MS = 24 * 3600 * 1000;
+
+const runsPastMidnight = (unit: BusinessUnit) => MARKET_CLOSE_TIME_MAP[unit] < MARKET_OPEN_TIME_MAP[unit];
+
+/** The trading day that a moment belongs to, named after the date of its opening: a US night is one day. */
+export function sessionDate(unit: BusinessUnit, { date, time }: ChinaTime): string {
+  if (!runsPastMidnight(unit) || time >= '12:00:00') return date;
+  return toChinaTime(fromChinaTime({ date, time }) - DAY_MS).date;
+}
+
+/** From the opening to the close, the lunch break included. Public holidays are not known here. */
+export function isMarketOpen(unit: BusinessUnit, instant: number): boolean {
+  const moment = toChinaTime(instant);
+  const weekday = new Date(sessionDate(unit, moment)).getUTCDay();
+  const hasOpened = moment.time >= MARKET_OPEN_TIME_MAP[unit];
+  const isBeforeClose = moment.time < MARKET_CLOSE_TIME_MAP[unit];
+  const isWithin = runsPastMidnight(unit) ? hasOpened || isBeforeClose : hasOpened && isBeforeClose;
+  return isWithin && weekday > 0 && weekday < 6;
+}
+
+/** When a quote was made: it tells only the time of day, so the day is the one that puts it nearest to `now`. */
+export function instantOfQuote(quoteTimestamp: string, now: number): number {
+  const today = fromChinaTime({ date: toChinaTime(now).date, time: quoteTimestamp });
+  return today - Math.round((today - now) / DAY_MS) * DAY_MS;
+}
