@@ -1,19 +1,19 @@
-import { type NavigationProp, type ParamListBase, useFocusEffect, useNavigation } from '@react-navigation/native';
+import { useFocusEffect, useNavigation } from '@react-navigation/native';
 import { type ReactNode, useCallback } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { useOfferedKinds } from '@/components/credentials/useContactKind';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import { goToCommonScreen, goToEditPasswordScreen } from '@/navigation/goTo';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
-import { goToCommonScreen, goToEditPasswordScreen } from '@/utils/navigation';
 import { BindEmail, BindPhone } from './BindContact';
 
 /** Shows how the user can be reached, binds what is missing and leads to the passwords. */
 export function AccountSafety() {
   const colors = useGlobalStore((state) => state.colors);
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation();
   const { fullMobilePhone, email, noticeEmail } = useAppStore((state) => state.userInfo);
   const kinds = useOfferedKinds();
   useFocusEffect(
@@ -41,7 +41,7 @@ export function AccountSafety() {
           )}
         </Section>
         <Section title="密码管理">
-          <Row label="修改密码" invitation="" onPress={() => goToEditPasswordScreen(navigation, { isCaptial: true })} />
+          <Row label="修改密码" invitation="" onPress={() => goToEditPasswordScreen(navigation, { isCapital: true })} />
         </Section>
         <Section title="消息接收管理" note="以上消息接收管理用于接收证券类信息通知,可以与登录App的邮箱不同。">
           {kinds.includes('phone') && <Row label="手机号" value={fullMobilePhone || '--'} />}

@@ -1,4 +1,4 @@
-import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
@@ -6,19 +6,16 @@ import { Empty } from '@/components/Empty';
 import { SearchInput } from '@/components/SearchInput';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { globalFont, pageTopStyle } from '@/components/styles';
+import { useRoute } from '@/navigation/useRoute';
 import { RefreshControl } from '@/platform/RefreshControl';
 import type { Bank } from '@/services/http/api/bankCards';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { findBanks } from './findBanks';
 
-export interface BankSelectorParams {
-  onSelect: (bank: Bank) => void;
-}
-
 /** Lets the user pick a bank of the bank dictionary. */
 export function BankSelectorScreen() {
-  const { onSelect } = useRoute<RouteProp<{ BankSelector: BankSelectorParams }, 'BankSelector'>>().params;
+  const { onSelect } = useRoute<'BankSelector'>().params;
   const navigation = useNavigation();
   const colors = useGlobalStore((state) => state.colors);
   const bankList = useAppStore((state) => state.bankList);

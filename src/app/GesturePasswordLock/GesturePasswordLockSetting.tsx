@@ -1,13 +1,13 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useOwnWayBack } from '@/app/shared/useOwnWayBack';
 import { customAlert } from '@/components/CustomAlert';
 import { CustomHeader } from '@/components/CustomHeader';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
+import { leaveLater } from '@/navigation/leaving';
+import { useOwnWayBack } from '@/navigation/useOwnWayBack';
 import { useGlobalStore } from '@/stores/global';
-import { leaveLater } from '@/utils/navigation';
 import { DRAW, MIN_POINTS, type PadState, PatternPad, TOO_SHORT } from './PatternPad';
 import { savePattern } from './storedPattern';
 

@@ -1,4 +1,4 @@
-import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { LinearGradient } from 'expo-linear-gradient';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useHiddenTaps } from '@/app/shared/useHiddenTaps';
@@ -10,10 +10,10 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { QuestionLine } from '@/components/QuestionLine';
 import { APP_NAME } from '@/config/buildSettings';
+import { goToCommonScreen, goToForgotPasswordScreen } from '@/navigation/goTo';
 import { useInsets } from '@/platform/useInsets';
 import type { PhoneNumber } from '@/services/credentials/phoneNumber';
 import { useGlobalStore } from '@/stores/global';
-import { goToCommonScreen } from '@/utils/navigation';
 import { LoginForm } from './LoginForm';
 import { useLogin } from './useLogin';
 
@@ -28,16 +28,13 @@ export function LoginScreen() {
   const insets = useInsets();
   const hasKeyboard = useKeyboardFrame() !== null;
 
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
-  const openForgotPassword = async (verificationType: ContactKind) => {
-    const { ForgotPassword } = await import('./ForgotPassword'); // few people need it
+  const navigation = useNavigation();
+  const openForgotPassword = (verificationType: ContactKind) => {
     const onSuccess = ({ countryCode, phoneNumber }: PhoneNumber) => {
-      navigation.goBack();
       if (verificationType === 'phone') page.change('phone', { countryCode, phoneNumber });
     };
     const { phone, email } = page.values;
-    const props = { phone, email: email.email, verificationType, onSuccess };
-    goToCommonScreen(navigation, { title: '重置密码', content: <ForgotPassword {...props} /> });
+    goToForgotPasswordScreen(navigation, { phone, email: email.email, verificationType, onSuccess });
   };
   const openEnvironment = async () => {
     const { Env } = await import('@/app/Env');
@@ -68,9 +65,7 @@ export function LoginScreen() {
           kind={kind}
           onChange={chooseKind}
           barStyle={styles.tabs}
-          renderPage={(item) => (
-            <LoginForm kind={item} page={page} onForgotPassword={() => void openForgotPassword(item)} />
-          )}
+          renderPage={(item) => <LoginForm kind={item} page={page} onForgotPassword={() => openForgotPassword(item)} />}
         />
         {!hasKeyboard && (
           <QuestionLine

@@ -1,4 +1,4 @@
-import { type NavigationProp, type ParamListBase, useIsFocused, useNavigation } from '@react-navigation/native';
+import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { emptyEmail, emptyPhone, loginNameOf } from '@/components/credentials/codeValue';
 import { keepAppLogin } from '@/components/credentials/passwordOffers';
@@ -6,12 +6,12 @@ import type { ContactKind } from '@/components/credentials/useContactKind';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
+import { goToRegisterScreen } from '@/navigation/goTo';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { followLoginServer } from '@/services/servers/loginServer';
 import { emitterStore } from '@/services/session';
 import type { TokenInfo } from '@/services/session/types';
 import { useAppStore } from '@/stores/app';
-import { goToRegisterScreen } from '@/utils/navigation';
 import { sleepMs } from '@/utils/sleep';
 import {
   askRegistration,
@@ -38,7 +38,7 @@ const REGISTRATION_DELAY_MS = 300;
 
 /** What is typed on the login page, and everything that comes of it. */
 export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> }) {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation();
   const [values, setValues] = useState(initialValues);
   const [hasAgreeDoc, setHasAgreeDoc] = useState(true);
   const captcha = useImageCaptcha();

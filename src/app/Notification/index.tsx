@@ -1,4 +1,4 @@
-import { type NavigationProp, type ParamListBase, useFocusEffect, useNavigation } from '@react-navigation/native';
+import { useFocusEffect, useNavigation } from '@react-navigation/native';
 import { useCallback } from 'react';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { BadgeIcon } from '@/components/BadgeIcon';
@@ -6,6 +6,7 @@ import { customAlert } from '@/components/CustomAlert';
 import { CustomHeader } from '@/components/CustomHeader';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
+import { goToCommonScreen } from '@/navigation/goTo';
 import {
   markAllNotificationAsReadAllApi,
   markNotificationAsReadApi,
@@ -13,7 +14,6 @@ import {
 } from '@/services/http/api/notifications';
 import { useGlobalStore } from '@/stores/global';
 import { refreshNotifications, useNotificationStore } from '@/stores/realtime/notifications';
-import { goToCommonScreen } from '@/utils/navigation';
 import { formatRelativeTime } from '@/utils/relativeTime';
 import { lookOf, noMessages } from './categories';
 import { NotificationDetailScreen } from './NotificationDetailScreen';
@@ -48,7 +48,7 @@ export function NotificationScreen() {
 
 /** A category counts as read before its messages show, so that the list is right when the user comes back. */
 function useOpenCategory() {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation();
   const { run: open, pending: opening } = usePendingAction(async ({ category }: NotificationState) => {
     await markNotificationAsReadApi(category);
     if (!navigation.isFocused()) return;

@@ -1,18 +1,13 @@
-import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { Empty } from '@/components/Empty';
+import { useRoute } from '@/navigation/useRoute';
 import { HtmlFrame } from '@/platform/HtmlFrame';
 import { useGlobalStore } from '@/stores/global';
 
-export interface PdfParams {
-  pdfUrl?: string;
-  name?: string;
-}
-
 export function PdfScreen() {
-  const { pdfUrl, name = '' } = useRoute<RouteProp<{ Pdf: PdfParams }, 'Pdf'>>().params;
+  const { pdfUrl, name = '' } = useRoute<'Pdf'>().params;
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>

@@ -1,4 +1,4 @@
-import { type RouteProp, StackActions, useNavigation, useRoute } from '@react-navigation/native';
+import { StackActions, useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { AgreeDoc } from '@/components/credentials/AgreeDoc';
@@ -11,12 +11,14 @@ import { type ContactKind, useContactKind, useOfferedKinds } from '@/components/
 import { FormPage } from '@/components/FormPage';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { QuestionLine } from '@/components/QuestionLine';
+import type { RegisterParams } from '@/navigation/routes';
+import { useRoute } from '@/navigation/useRoute';
 import { useInsets } from '@/platform/useInsets';
-import { type RegisterParams, useRegistration } from './useRegistration';
+import { useRegistration } from './useRegistration';
 
 /** Creates an app login. Opened with another login name, the page starts afresh. */
 export function RegisterScreen() {
-  const { params = {} } = useRoute<RouteProp<{ RegisteredScreen: RegisterParams | undefined }, 'RegisteredScreen'>>();
+  const { params } = useRoute<'RegisteredScreen'>();
   const { registerType, countryCode, phoneNumber, email } = params;
   return <Registration key={[registerType, countryCode, phoneNumber, email].join()} {...params} />;
 }

@@ -6,20 +6,12 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { USERNAME_STORAGE_KEY } from '@/config/storageKeys';
+import type { RegisterParams } from '@/navigation/routes';
 import { storage } from '@/platform/storage';
 import { emptyPassword, findRuleMistake, findTypingMistake } from '@/services/credentials/newPassword';
-import type { PhoneNumber } from '@/services/credentials/phoneNumber';
 import { prefetchEncryptionPubkey } from '@/services/http/encryption';
 import { useAppStore } from '@/stores/app';
 import { findContactMistake, type RegisterValues, register } from './registerRequest';
-
-export interface RegisterParams extends Partial<PhoneNumber> {
-  /** The way to start with. */
-  registerType?: ContactKind;
-  email?: string;
-  /** Receives the new login name. */
-  callback?: (loginName: PhoneNumber | { email: string }) => void;
-}
 
 interface RegistrationOptions {
   known: RegisterParams;

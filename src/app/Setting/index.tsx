@@ -1,4 +1,4 @@
-import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
@@ -6,10 +6,10 @@ import { type MenuItem, MenuSelection } from '@/components/MenuSelection';
 import { Toast } from '@/components/Toast';
 import { APP_VERSION, DEFAULT_APP_THEME } from '@/config/buildSettings';
 import { parseStoredThemePreference, type ThemePreference, USER_THEME_STORAGE_KEY } from '@/config/themePreference';
+import { goToAccountSafetyScreen, goToCommonScreen } from '@/navigation/goTo';
 import { storage } from '@/platform/storage';
 import { IGNORED_VERSION_STORAGE_KEY, useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
-import { goToCommonScreen } from '@/utils/navigation';
 import { About } from './About';
 import { performLogout } from './logOut';
 import { NetworkDiagnostic } from './Network';
@@ -37,10 +37,10 @@ export function Setting() {
 }
 
 function useMenu(chooseTheme: () => void): MenuItem[][] {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation();
   const hasNewVersion = useAppStore((state) => Boolean(state.newVersionItem?.id));
   return [
-    [{ key: 'account', label: '账号与安全', icon: 'safety', action: () => navigation.navigate('AccountSafety') }],
+    [{ key: 'account', label: '账号与安全', icon: 'safety', action: () => goToAccountSafetyScreen(navigation) }],
     [
       {
         key: 'about',

@@ -1,23 +1,18 @@
-import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Platform, StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { Icon } from '@/components/Icon';
 import { pageTopStyle } from '@/components/styles';
+import { useRoute } from '@/navigation/useRoute';
 import { HtmlFrame, type HtmlFrameHandle } from '@/platform/HtmlFrame';
 import { useGlobalStore } from '@/stores/global';
-
-export interface WebViewParams {
-  url: string;
-  title: string;
-}
 
 /** The document pages are laid out for a computer's browser. */
 const USER_AGENT =
   'Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/91.0.4472.124 Safari/537.36';
 
 export function WebViewScreen() {
-  const { url, title } = useRoute<RouteProp<{ WebView: WebViewParams }, 'WebView'>>().params;
+  const { url, title } = useRoute<'WebView'>().params;
   const colors = useGlobalStore((state) => state.colors);
   const frame = useRef<HtmlFrameHandle>(null);
   const [isLoading, setLoading] = useState(true);

@@ -1,11 +1,11 @@
 import { type BottomTabNavigationOptions, createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { StyleSheet, Text, View } from 'react-native';
+import type { TabRoutes } from '@/navigation/routes';
 import { useGlobalStore } from '@/stores/global';
-import { ComingSoonScreen } from './comingSoon';
 import { screens } from './screens';
 import { TabIcon, type TabIconName } from './TabIcon';
 
-const Tab = createBottomTabNavigator();
+const Tab = createBottomTabNavigator<TabRoutes>();
 
 /** The stock page is a tab without a button, so that it stays mounted; it takes the whole screen. */
 const withoutButton: BottomTabNavigationOptions = {
@@ -30,24 +30,24 @@ export function BottomTabs() {
     >
       <Tab.Screen
         name="Optional"
-        component={screens.Optional ?? ComingSoonScreen}
+        component={screens.Optional}
         initialParams={{ fromTab: true }}
         options={{ ...button('自选', 'star'), freezeOnBlur: true }}
       />
       <Tab.Screen
         name="Market"
-        component={screens.Market ?? ComingSoonScreen}
+        component={screens.Market}
         initialParams={{ fromTab: true }}
         options={{ ...button('市场', 'market'), freezeOnBlur: true }}
       />
       <Tab.Screen
         name="AccountList"
-        component={screens.AccountList ?? ComingSoonScreen}
+        component={screens.AccountList}
         options={button('账号', 'wallet')}
         listeners={({ navigation }) => ({ tabPress: () => navigation.setParams({ loadingFlag: null }) })}
       />
-      <Tab.Screen name="StockScreen" component={screens.StockScreen ?? ComingSoonScreen} options={withoutButton} />
-      <Tab.Screen name="My" component={screens.My ?? ComingSoonScreen} options={button('我的', 'user')} />
+      <Tab.Screen name="StockScreen" component={screens.StockScreen} options={withoutButton} />
+      <Tab.Screen name="My" component={screens.My} options={button('我的', 'user')} />
     </Tab.Navigator>
   );
 }

@@ -2,6 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
+import { goToSettingScreen } from '@/navigation/goTo';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import {
@@ -15,7 +16,6 @@ import {
 import { raiseForcedLogout } from '@/services/session/loginFlags';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useGlobalStore } from '@/stores/global';
-import { goToSettingScreen } from '@/utils/navigation';
 import { navigationRef } from './navigationRef';
 import { RootLayout } from './RootLayout';
 import { startUp } from './startUp';

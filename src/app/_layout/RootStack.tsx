@@ -1,4 +1,7 @@
 import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import type { ComponentType } from 'react';
+import { getIdOf } from '@/navigation/openPage';
+import { type RouteName, TAB_NAMES } from '@/navigation/routes';
 import { useGlobalStore } from '@/stores/global';
 import { firstPages } from './firstPages';
 import { screens } from './screens';
@@ -8,7 +11,7 @@ type RouteOptions =
   NativeStackNavigationOptions | ((props: { route: { params?: unknown } }) => NativeStackNavigationOptions);
 
 /** Pages that open without sliding in when an account's function button opened them. */
-const UNMARKED_SLIDE_IN = new Set([
+const UNMARKED_SLIDE_IN = new Set<RouteName>([
   'ApplyForLimitAdjustment',
   'Account',
   'RiskAssessment',
@@ -29,7 +32,7 @@ const UNMARKED_SLIDE_IN = new Set([
 ]);
 
 /** Routes with rules of their own. */
-const OWN_OPTIONS: Record<string, RouteOptions> = {
+const OWN_OPTIONS: Partial<Record<RouteName, RouteOptions>> = {
   Notification: { headerShown: false },
   // The search page keeps its keyboard while it slides away.
   SearchContent: ({ route }) => ({ ...slideInUnlessMarked({ route }), keyboardHandlingEnabled: false }),
@@ -40,12 +43,14 @@ const OWN_OPTIONS: Record<string, RouteOptions> = {
   }),
 };
 
-const optionsOf = (name: string): RouteOptions =>
+const optionsOf = (name: RouteName): RouteOptions =>
   OWN_OPTIONS[name] ?? (UNMARKED_SLIDE_IN.has(name) ? slideInUnlessMarked : slideIn);
 
-const tabNames = new Set(['Optional', 'Market', 'AccountList', 'StockScreen', 'My']);
+const isTab = (name: RouteName) => TAB_NAMES.some((tab) => tab === name);
 
-const pages = Object.entries({ ...firstPages, ...screens }).filter(([name]) => !tabNames.has(name));
+const pages = (Object.entries({ ...firstPages, ...screens }) as [RouteName, ComponentType][]).filter(
+  ([name]) => !isTab(name),
+);
 
 const Stack = createNativeStackNavigator();
 
@@ -60,7 +65,7 @@ export function RootStack() {
       screenOptions={{ contentStyle: { backgroundColor: background }, headerStyle: { backgroundColor: background } }}
     >
       {pages.map(([name, component]) => (
-        <Stack.Screen key={name} name={name} component={component} options={optionsOf(name)} />
+        <Stack.Screen key={name} name={name} component={component} options={optionsOf(name)} getId={getIdOf(name)} />
       ))}
     </Stack.Navigator>
   );

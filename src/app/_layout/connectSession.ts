@@ -1,4 +1,5 @@
 import { Toast } from '@/components/Toast';
+import { resetToAccountList } from '@/navigation/goTo';
 import { LOGIN_EXPIRED_TEXT, setFailureNotifier, TRADE_LOGIN_EXPIRED_TEXT } from '@/services/http/failures';
 import {
   clearStorage,
@@ -11,7 +12,6 @@ import {
 import type { LoginOwner } from '@/services/session/types';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
-import { resetToAccountList } from '@/utils/navigation';
 import { sleepMs } from '@/utils/sleep';
 import type { Remover } from '@/utils/types';
 import { goToLogin, navigationRef } from './navigationRef';

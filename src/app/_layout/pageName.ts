@@ -3,14 +3,12 @@ import { emitterStore, LOGIN_PAGES } from '@/services/session/loginFlags';
 
 type AnyState = NavigationState | PartialState<NavigationState>;
 
-/** The name of the innermost page on show; the pages for a forgotten password count as one page. */
+/** The name of the innermost page on show. */
 export function pageNameOf(state: AnyState | undefined): string {
   const route = state?.routes[state.index ?? 0];
   if (!route) return '';
   if (route.state) return pageNameOf(route.state);
-  const title = (route.params as { title?: unknown } | undefined)?.title;
-  const isReset = typeof title === 'string' && /重置密码|忘记密码/.test(title);
-  return route.name === 'CommonPage' && isReset ? 'ForgotPassword' : route.name;
+  return route.name;
 }
 
 /** Tells code outside the screens which page is shown. */

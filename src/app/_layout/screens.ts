@@ -1,15 +1,23 @@
 import type { ComponentType } from 'react';
+import type { RouteName } from '@/navigation/routes';
 import { ComingSoonScreen, comingSoon } from './comingSoon';
+import type { firstPages } from './firstPages';
 import { lazyScreen } from './lazyScreen';
+
+const unbuilt = Object.fromEntries(Object.keys(comingSoon).map((name) => [name, ComingSoonScreen])) as Record<
+  keyof typeof comingSoon,
+  typeof ComingSoonScreen
+>;
 
 /**
  * All pages by route name but the first ones, those of the tabs included. One line each, whose code loads when the page
  * is first opened: `My: lazyScreen(async () => (await import('@/app/My')).MyScreen),`
  */
-export const screens: Record<string, ComponentType> = {
-  ...Object.fromEntries(Object.keys(comingSoon).map((name) => [name, ComingSoonScreen])),
+export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, ComponentType> = {
+  ...unbuilt,
   RegisteredScreen: lazyScreen(async () => (await import('@/app/Register')).RegisterScreen),
-  LoginTrsAccount: lazyScreen(async () => (await import('@/app/Account/components/LoginAccount')).LoginAccount),
+  ForgotPassword: lazyScreen(async () => (await import('@/app/Login/ForgotPassword')).ForgotPasswordScreen),
+  LoginTrsAccount: lazyScreen(async () => (await import('@/app/Account/LoginAccount')).LoginAccount),
   GesturePasswordLock: lazyScreen(async () => (await import('@/app/GesturePasswordLock')).GesturePasswordLock),
   AccountSafety: lazyScreen(async () => (await import('@/app/AccountSafety')).AccountSafety),
   EditPasswordScreen: lazyScreen(async () => (await import('@/app/AccountSafety/EditPassword')).ResetPasswordScreen),

@@ -1,5 +1,7 @@
 /** Helpers from one place. For screens only, like `config.ts` beside it. */
 export { Toast } from '@/components/Toast';
+export * from '@/navigation/goTo';
+export * from '@/navigation/leaving';
 export { copy } from '@/platform/clipboard';
 export {
   clearStorage,
@@ -18,7 +20,6 @@ export * from '@/utils/chinaTime';
 export * from '@/utils/diff';
 export * from '@/utils/formValidation';
 export * from '@/utils/json';
-export * from '@/utils/navigation';
 export * from '@/utils/number';
 export * from '@/utils/options';
 export * from '@/utils/pdfAttachment';

@@ -1,11 +1,12 @@
-import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { Pressable, type PressableProps, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { BadgeIcon } from '@/components/BadgeIcon';
 import { Icon } from '@/components/Icon';
 import { Wrapper } from '@/components/Wrapper';
+import { goToNotificationScreen, goToStockSearchScreen } from '@/navigation/goTo';
+import type { PageToReturnTo } from '@/navigation/routes';
 import { useGlobalStore } from '@/stores/global';
-import { goToStockSearchScreen } from '@/utils/navigation';
 import { useBackKey } from './useBackKey';
 
 export interface CustomHeaderProps {
@@ -19,7 +20,7 @@ export interface CustomHeaderProps {
   showSearch?: boolean;
   onSearch?: () => void;
   /** Told to the search screen, which returns there. */
-  fromPage?: { name: string; params?: object };
+  fromPage?: PageToReturnTo;
   /** The search screen replaces this one. */
   isReplace?: boolean;
   showNotice?: boolean;
@@ -62,7 +63,7 @@ export function CustomHeader({
   titleAccessibilityLabel,
 }: CustomHeaderProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation();
   const goBack = () => {
     if (onGoBack) onGoBack();
     else if (navigation.canGoBack()) navigation.goBack();
@@ -119,7 +120,7 @@ export function CustomHeader({
                   <Icon name="search" size={20} color={colors.common700} />
                 </HeaderButton>
               )}
-              {showNotice && <NoticeButton onPress={() => navigation.navigate('Notification', {})} />}
+              {showNotice && <NoticeButton onPress={() => goToNotificationScreen(navigation)} />}
               {onClose && (
                 <HeaderButton
                   testID={closeButtonTestID}

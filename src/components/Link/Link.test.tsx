@@ -6,10 +6,10 @@ import { Link } from '.';
 it('runs its action before it opens or replaces the screen', () => {
   const calls: unknown[] = [];
   const navigation = {
-    navigate: (...route: unknown[]) => calls.push(route),
     dispatch: (action: unknown) => calls.push(action),
+    isFocused: () => true,
   };
-  const props = { name: 'Help', params: { from: 'My' }, navigation: navigation as never };
+  const props = { name: 'TradeLogScreen', params: { from: 'My' }, navigation } as const;
   render(
     <>
       <Link {...props} handlePress={() => calls.push('action')}>
@@ -24,5 +24,10 @@ it('runs its action before it opens or replaces the screen', () => {
     </>,
   );
   for (const text of ['打开', '替换', '操作']) fireEvent.press(screen.getByText(text));
-  expect(calls).toEqual(['action', ['Help', { from: 'My' }], StackActions.replace('Help', { from: 'My' }), 'only']);
+  expect(calls).toEqual([
+    'action',
+    StackActions.push('TradeLogScreen', { from: 'My' }),
+    StackActions.replace('TradeLogScreen', { from: 'My' }),
+    'only',
+  ]);
 });

@@ -1,13 +1,13 @@
-import type { NavigationProp, ParamListBase } from '@react-navigation/native';
-import { StackActions } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { Pressable, type PressableProps, type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
+import { type Navigation, openPage } from '@/navigation/openPage';
+import type { RouteName } from '@/navigation/routes';
 import { useGlobalStore } from '@/stores/global';
 
 type Route = {
   /** Opened after `handlePress`. */
-  name: string;
-  navigation: Pick<NavigationProp<ParamListBase>, 'navigate' | 'dispatch'>;
+  name: RouteName;
+  navigation: Navigation;
 };
 
 type LinkProps = (Route | { name?: undefined; navigation?: Route['navigation'] }) & {
@@ -36,9 +36,7 @@ export function Link({
   const color = useGlobalStore((state) => state.colors.textLink);
   const press = () => {
     handlePress?.();
-    if (!name) return;
-    if (isReplace) navigation.dispatch(StackActions.replace(name, { ...params }));
-    else navigation.navigate(name, { ...params });
+    if (name) openPage(navigation, { name, params }, isReplace);
   };
   return (
     <Pressable

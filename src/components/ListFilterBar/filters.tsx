@@ -2,9 +2,9 @@ import { StyleSheet, Text, View } from 'react-native';
 import { AnimatedCalendar, type DateRange } from '@/components/AnimatedCalendar';
 import { Icon } from '@/components/Icon';
 import { OptionGrid, type OptionGridProps } from '@/components/OptionGrid';
+import { goToStockSearchScreen } from '@/navigation/goTo';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
-import { goToStockSearchScreen } from '@/utils/navigation';
 import type { DateRangeItem, FilterBarProps, InstrumentItem, SearchFilterItem, StatusItem } from './types';
 import type { FilterValue } from './useFilterBar';
 

@@ -50,7 +50,7 @@ describe('the bar in one row', () => {
   });
 
   it('takes an instrument from the search screen, however late, beside the other values', () => {
-    const navigation = { dispatch: jest.fn() };
+    const navigation = { dispatch: jest.fn(), isFocused: () => true };
     render(
       <TimeAndStatusSearchContent
         items={[...items, instrument]}

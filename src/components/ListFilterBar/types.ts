@@ -1,5 +1,5 @@
 import type { DateRange, QuickRange } from '@/components/AnimatedCalendar';
-import type { goToStockSearchScreen } from '@/utils/navigation';
+import type { Navigation } from '@/navigation/openPage';
 
 interface CommonItem {
   /** The filter's key in the reported values. */
@@ -47,5 +47,5 @@ export interface FilterBarProps<Item extends SearchFilterItem> {
   /** Hears all values once the user has changed some and closed what was open. */
   handleOrderList: (values: SearchFilterValues<Item>) => void;
   /** Needed by instrument filters, which open the search screen. */
-  navigation?: Parameters<typeof goToStockSearchScreen>[0];
+  navigation?: Navigation;
 }

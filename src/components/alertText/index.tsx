@@ -3,12 +3,12 @@ import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, type TextProps
 import { customAlert } from '@/components/CustomAlert';
 import { Icon } from '@/components/Icon';
 import { globalColor } from '@/components/styles';
+import { allowSwipeBack } from '@/navigation/leaving';
 import { useGlobalStore } from '@/stores/global';
-import { handleGesture } from '@/utils/navigation';
 
 interface ModalOptions {
   /** The screen whose swipe back comes on again once the dialog has gone. */
-  navigation?: Parameters<typeof handleGesture>[0];
+  navigation?: Parameters<typeof allowSwipeBack>[0];
   title: string;
   contentText: string;
   buttonText?: string;
@@ -36,7 +36,7 @@ export function showModal({ navigation, title, contentText, buttonText = '我知
   );
   // The back key closes the dialog as well, and must not leave the screen without its gesture.
   void customAlert({ title: heading, content, buttons: [button] }).then(() => {
-    handleGesture(navigation, true);
+    allowSwipeBack(navigation, true);
     if (pressed) onPress?.();
   });
 }
@@ -57,7 +57,7 @@ interface AlertTextOptions extends Omit<ModalOptions, 'onPress'> {
 /** A text with an information icon that explains it when pressed, such as a refusal with its reason. */
 export function alertText({ text, TextColor, iconColor, styles: rowStyle, navigation, ...modal }: AlertTextOptions) {
   const explain = () => {
-    handleGesture(navigation, false);
+    allowSwipeBack(navigation, false);
     showModal({ navigation, ...modal });
   };
   return (

@@ -1,10 +1,10 @@
-import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import { goToWebViewScreen } from '@/navigation/goTo';
 import { getApiUrl } from '@/services/transport/chosenServer';
 import { useGlobalStore } from '@/stores/global';
-import { goToWebViewScreen } from '@/utils/navigation';
 
 interface AgreeDocProps {
   hasAgreeDoc?: boolean;
@@ -22,7 +22,7 @@ const documents = [
 /** The documents that a user accepts, and the tick that says so. */
 export function AgreeDoc({ hasAgreeDoc = false, onChange, onOpen }: AgreeDocProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation();
   const open = async ({ title, name }: (typeof documents)[number]) => {
     onOpen?.();
     const { docUrl } = await getApiUrl();

@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import { useAppStore } from '@/stores/app';
 
-/** The two ways to reach a user, to log in and to prove who they are. */
-export type ContactKind = 'phone' | 'email';
+export type { ContactKind };
 
 /** The kinds that the server's configuration allows, e-mail first. */
 export function useOfferedKinds(): ContactKind[] {

@@ -1,22 +1,13 @@
-import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { FormPage } from '@/components/FormPage';
+import { useRouteSecrets } from '@/navigation/routeSecrets';
+import { useRoute } from '@/navigation/useRoute';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
-import { useRouteSecrets } from '@/utils/routeSecrets';
 import { EditTradePassword } from './EditTradePassword';
-import type { PasswordOwner } from './owner';
-
-interface EditTradePasswordParams extends Partial<PasswordOwner> {
-  title?: string;
-  /** Runs after a success in place of going back. */
-  callback?: () => void;
-}
 
 /** Sets the trade password of one account. */
 export function EditTradePasswordScreen() {
-  const { params = {} } =
-    useRoute<RouteProp<{ EditTradePasswordScreen?: EditTradePasswordParams }, 'EditTradePasswordScreen'>>();
-  const { title = '设置交易密码', businessType, username, callback } = params;
+  const { title = '设置交易密码', businessType, username, callback } = useRoute<'EditTradePasswordScreen'>().params;
   const secrets = useRouteSecrets();
   useEffect(() => void fetchEncryptionPubkey({ forceRefresh: true }), []);
   return (

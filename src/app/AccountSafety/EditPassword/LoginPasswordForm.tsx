@@ -3,9 +3,9 @@ import { offerAppPassword, offerTradeLogin } from '@/components/credentials/pass
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
+import { leaveLater } from '@/navigation/leaving';
+import type { RouteSecrets } from '@/navigation/routeSecrets';
 import { editPasswordApi, editPasswordByEmailApi } from '@/services/http/api/security';
-import { leaveLater } from '@/utils/navigation';
-import type { RouteSecrets } from '@/utils/routeSecrets';
 import { sleepMs } from '@/utils/sleep';
 import { isOwnPassword, type PasswordOwner } from './owner';
 import { type PasswordChange, PasswordForm } from './PasswordForm';

@@ -1,42 +1,30 @@
-import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FormPage } from '@/components/FormPage';
 import { FormTab } from '@/components/FormTab';
 import { useSwipe } from '@/components/hooks/useSwipe';
+import { useRouteSecrets } from '@/navigation/routeSecrets';
+import { useRoute } from '@/navigation/useRoute';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
-import { useRouteSecrets } from '@/utils/routeSecrets';
 import { EditTradePassword } from './EditTradePassword';
 import { LoginPasswordForm } from './LoginPasswordForm';
 import { MODULE_PASSWORD_TYPE_MAP, type PasswordOwner } from './owner';
 
-interface EditPasswordParams {
-  title?: string;
-  /** The user's own account, not a trade account. */
-  isCaptial?: boolean;
-  accountDetail?: Partial<TradeAccountRecord>;
-  moduleType?: keyof typeof MODULE_PASSWORD_TYPE_MAP;
-  /** Runs after a success in place of going back. */
-  callback?: () => void;
-  /** The tab shown first: 0 login, 1 trade password. */
-  index?: number;
-}
-
 /** Changes the login password and the trade password of one account. */
 export function ResetPasswordScreen() {
-  const { params = {} } = useRoute<RouteProp<{ EditPasswordScreen?: EditPasswordParams }, 'EditPasswordScreen'>>();
-  const { title = '修改密码', isCaptial = false, accountDetail, moduleType = 'SWAP', callback, index = 0 } = params;
+  const { params } = useRoute<'EditPasswordScreen'>();
+  const { title = '修改密码', isCapital = false, accountDetail, moduleType = 'SWAP', callback, index = 0 } = params;
   const { headers } = useRouteSecrets();
   const [shown, show] = useState(index);
   const swipe = useSwipe((step) => show(step === 1 ? 1 : 0));
   useEffect(() => void fetchEncryptionPubkey({ forceRefresh: true }), []);
 
-  const { login, trade } = isCaptial ? ownPasswords : tradeAccountPasswords(moduleType, accountDetail);
+  const { login, trade } = isCapital ? ownPasswords : tradeAccountPasswords(moduleType, accountDetail);
   const shared = { headers, callback };
   const tabs = [
-    { title: isCaptial ? 'APP登录密码' : '登录密码', page: <LoginPasswordForm {...login} {...shared} /> },
-    { title: isCaptial ? '资金账户交易密码' : '交易密码', page: <EditTradePassword {...trade} {...shared} /> },
+    { title: isCapital ? 'APP登录密码' : '登录密码', page: <LoginPasswordForm {...login} {...shared} /> },
+    { title: isCapital ? '资金账户交易密码' : '交易密码', page: <EditTradePassword {...trade} {...shared} /> },
   ];
   return (
     <FormPage title={title}>

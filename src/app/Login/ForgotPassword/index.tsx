@@ -7,35 +7,29 @@ import { EmailCodeLogin } from '@/components/credentials/EmailCodeLogin';
 import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
 import { PhoneCodeLogin } from '@/components/credentials/PhoneCodeLogin';
 import { offerAppPassword } from '@/components/credentials/passwordOffers';
-import type { ContactKind } from '@/components/credentials/useContactKind';
-import { FormSheet } from '@/components/FormPage';
+import { FormPage } from '@/components/FormPage';
 import { useMerged } from '@/components/hooks/useMerged';
+import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { Toast } from '@/components/Toast';
+import { leaveLater } from '@/navigation/leaving';
+import { useRoute } from '@/navigation/useRoute';
+import { useInsets } from '@/platform/useInsets';
 import { emptyPassword, findTypingMistake } from '@/services/credentials/newPassword';
 import { fullNumber, type PhoneNumber, validatePhoneNumber } from '@/services/credentials/phoneNumber';
 import { judgeEmailUsedApi, judgePhoneUsedApi } from '@/services/http/api/authentication';
 import { getCaptchaSmsCodeByForgotPasswordApi } from '@/services/http/api/verification';
 import { prefetchEncryptionPubkey } from '@/services/http/encryption';
-import { leaveLater } from '@/utils/navigation';
 import { sleepMs } from '@/utils/sleep';
 import { findMistake, resetPassword } from './resetRequest';
-
-export interface ForgotPasswordProps {
-  /** What the user has typed on the login page. */
-  phone: PhoneNumber;
-  email: string;
-  /** How the user proves who they are. */
-  verificationType: ContactKind;
-  /** Receives the phone number whose password was reset; closing the page is up to the receiver. */
-  onSuccess: (phone: PhoneNumber) => void;
-}
 
 const LEAVE_MS = 500;
 const OFFER_MS = 1500;
 
 /** Gives a user who can't log in a new password for the app. */
-export function ForgotPassword({ verificationType: kind, onSuccess, ...known }: ForgotPasswordProps) {
+export function ForgotPasswordScreen() {
+  const { verificationType: kind, onSuccess, ...known } = useRoute<'ForgotPassword'>().params;
   const navigation = useNavigation();
+  const { bottom } = useInsets();
   const { countryCode, phoneNumber } = known.phone;
   const [phone, changePhone] = useMerged({ ...emptyPhone, countryCode, phoneNumber });
   const [email, changeEmail] = useMerged({ ...emptyEmail, email: known.email });
@@ -64,40 +58,49 @@ export function ForgotPassword({ verificationType: kind, onSuccess, ...known }: 
     Toast.success('修改密码成功', 0.8);
     const changed = { kind, phone, email: email.email, subInfo: answer.subInfo, password: passwords.newPassword };
     void sleepMs(OFFER_MS).then(() => offerAppPassword(changed));
-    await leaveLater(navigation, () => onSuccess(phone), LEAVE_MS);
+    await leaveLater(
+      navigation,
+      () => {
+        navigation.goBack();
+        onSuccess(phone);
+      },
+      LEAVE_MS,
+    );
   };
 
   return (
-    <FormSheet style={styles.page}>
-      {kind === 'phone' ? (
-        <PhoneCodeLogin
-          type="OTHER"
-          value={phone}
-          onChange={changePhone}
-          onBlur={() => void checkPhone(phone)}
-          onGetSmsCode={(smsCaptchaId) =>
-            getCaptchaSmsCodeByForgotPasswordApi({
-              phoneNumber: fullNumber(phone),
-              businessType: 'CHANGE_PASSWORD',
-              smsCaptchaId,
-            })
-          }
-          enableCaptcha
-          showSavedLoginPicker={false}
-          mb={16}
-        />
-      ) : (
-        <EmailCodeLogin
-          type="CHANGE_PASSWORD"
-          value={email}
-          onChange={changeEmail}
-          onBlur={() => void checkEmail(email.email)}
-          showSavedLoginPicker={false}
-        />
-      )}
-      <NewPasswordFields value={passwords} onChange={changePasswords} />
-      <Button title="确定" onPress={submit} style={styles.submit} />
-    </FormSheet>
+    <FormPage title="重置密码">
+      <ScrollForm contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}>
+        {kind === 'phone' ? (
+          <PhoneCodeLogin
+            type="OTHER"
+            value={phone}
+            onChange={changePhone}
+            onBlur={() => void checkPhone(phone)}
+            onGetSmsCode={(smsCaptchaId) =>
+              getCaptchaSmsCodeByForgotPasswordApi({
+                phoneNumber: fullNumber(phone),
+                businessType: 'CHANGE_PASSWORD',
+                smsCaptchaId,
+              })
+            }
+            enableCaptcha
+            showSavedLoginPicker={false}
+            mb={16}
+          />
+        ) : (
+          <EmailCodeLogin
+            type="CHANGE_PASSWORD"
+            value={email}
+            onChange={changeEmail}
+            onBlur={() => void checkEmail(email.email)}
+            showSavedLoginPicker={false}
+          />
+        )}
+        <NewPasswordFields value={passwords} onChange={changePasswords} />
+        <Button title="确定" onPress={submit} style={styles.submit} />
+      </ScrollForm>
+    </FormPage>
   );
 }
 
@@ -118,4 +121,4 @@ async function checkEmail(email: string) {
   if (isRegistered === false) Toast.info('当前邮箱未注册');
 }
 
-const styles = StyleSheet.create({ page: { padding: 16, paddingTop: 24 }, submit: { marginTop: 16 } });
+const styles = StyleSheet.create({ content: { padding: 16, paddingTop: 24 }, submit: { marginTop: 16 } });

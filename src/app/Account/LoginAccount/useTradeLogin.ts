@@ -1,4 +1,4 @@
-import { type NavigationProp, type ParamListBase, useIsFocused, useNavigation } from '@react-navigation/native';
+import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
@@ -6,6 +6,9 @@ import { keepTradeLogin } from '@/components/credentials/passwordOffers';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
+import { goToEditTradePasswordScreen, resetToAccountList } from '@/navigation/goTo';
+import { allowSwipeBack } from '@/navigation/leaving';
+import type { LoginAccountParams } from '@/navigation/routes';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { trsLoginApi } from '@/services/http/api/authentication';
 import { BusinessType } from '@/services/http/api/security';
@@ -13,17 +16,7 @@ import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { filterHasLoggedInTradeAccounts, sessionNumber, startTradeLogin } from '@/services/session';
 import type { TokenInfo } from '@/services/session/types';
 import { useAccountStore } from '@/stores/account';
-import { goToEditTradePasswordScreen, handleGesture, resetToAccountList } from '@/utils/navigation';
 import { sleepMs } from '@/utils/sleep';
-
-export interface LoginAccountParams {
-  /** The accounts of the page that leads here. */
-  accountList?: TradeAccountRecord[];
-  /** The one that the user has picked there. */
-  option?: TradeAccountRecord;
-  /** The tab of the account page to return to. */
-  currentTabIndex?: number;
-}
 
 /** The account page has come to rest by then. */
 const KEEP_LOGIN_MS = 1500;
@@ -32,7 +25,7 @@ const LOGIN_FAILED = '登录失败，请稍后重试';
 
 /** The trade accounts that can be logged in here, and the login itself. */
 export function useTradeLogin({ accountList = [], option, currentTabIndex }: LoginAccountParams) {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation();
   const accounts = useOfferedAccounts(option ? [option, ...accountList] : accountList);
 
   const logIn = async ({ loginName, password }: { loginName: string; password: string }) => {
@@ -89,10 +82,10 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
 }
 
 /** Asks a user whose trade account has no trade password yet. The question can't be swiped away. */
-async function wantsTradePassword(navigation: NavigationProp<ParamListBase>): Promise<boolean> {
+async function wantsTradePassword(navigation: Parameters<typeof allowSwipeBack>[0]): Promise<boolean> {
   let isWanted = false;
   Keyboard.dismiss();
-  handleGesture(navigation, false);
+  allowSwipeBack(navigation, false);
   await customAlert({
     title: '提示',
     content: '此交易账户尚未初始化支付密码，是否前往初始化支付密码',
@@ -107,7 +100,7 @@ async function wantsTradePassword(navigation: NavigationProp<ParamListBase>): Pr
       },
     ],
   });
-  handleGesture(navigation, true);
+  allowSwipeBack(navigation, true);
   return isWanted;
 }
 

@@ -4,35 +4,47 @@ import {
   NavigationContainer,
   type NavigationState,
   StackActions,
+  useNavigation,
 } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, render } from '@testing-library/react-native';
 import { useEffect } from 'react';
 import {
+  goToAccountOpeningScreen,
   goToAccountScreen,
-  goToBankSelectorScreen,
   goToCommonScreen,
   goToEditPasswordScreen,
+  goToSettingScreen,
   goToStockScreen,
   goToStockSearchScreen,
-  leaveLater,
   resetToAccountList,
-} from './navigation';
+} from './goTo';
+import { leaveLater } from './leaving';
+import { getIdOf, type Navigation } from './openPage';
 import { useRouteSecrets } from './routeSecrets';
+import { type RouteName, TAB_NAMES } from './routes';
 
 const Stack = createNativeStackNavigator();
 const Tabs = createBottomTabNavigator();
-const Page = () => null;
+
+/** The handle of the page drawn last. */
+let page: Navigation;
+function Page() {
+  page = useNavigation();
+  return null;
+}
 
 function Main() {
   return (
     <Tabs.Navigator>
-      {['Optional', 'Market', 'AccountList', 'StockScreen', 'My'].map((name) => (
+      {TAB_NAMES.map((name) => (
         <Tabs.Screen key={name} name={name} component={Page} />
       ))}
     </Tabs.Navigator>
   );
 }
+
+const stackNames: RouteName[] = ['CommonPage', 'SettingScreen', 'SearchContent', 'Account'];
 
 /** The app two pages deep, and a function that says what is open: routes of the stack, then the tab in front. */
 function openApp() {
@@ -41,14 +53,14 @@ function openApp() {
     <NavigationContainer ref={navigation}>
       <Stack.Navigator>
         <Stack.Screen name="Main" component={Main} />
-        {['CommonPage', 'BankSelector', 'SearchContent'].map((name) => (
-          <Stack.Screen key={name} name={name} component={Page} />
+        {stackNames.map((name) => (
+          <Stack.Screen key={name} name={name} component={Page} getId={getIdOf(name)} />
         ))}
       </Stack.Navigator>
     </NavigationContainer>,
   );
   act(() => goToCommonScreen(navigation));
-  act(() => goToBankSelectorScreen(navigation, { a: 1 }));
+  act(() => goToSettingScreen(navigation));
   const shown = () => {
     const routes = navigation.getRootState()?.routes ?? [];
     const tabs = routes[0]?.state as NavigationState;
@@ -63,7 +75,7 @@ it.each([
     'opens the search on top',
     goToStockSearchScreen,
     [{}, false],
-    ['Main CommonPage BankSelector SearchContent', 5, 'Optional', undefined],
+    ['Main CommonPage SettingScreen SearchContent', 5, 'Optional', undefined],
   ],
   [
     'puts the search in place of the page',
@@ -76,9 +88,28 @@ it.each([
   ['starts afresh at the accounts', resetToAccountList, [], ['Main', 5, 'AccountList', {}]],
 ] as const)('%s', (_what, go, args, expected) => {
   const { navigation, shown } = openApp();
-  expect(navigation.getCurrentRoute()).toMatchObject({ name: 'BankSelector', params: { a: 1 } });
   act(() => go(navigation, ...(args as [])));
   expect(shown()).toEqual(expected);
+});
+
+it('opens a page on top of one of its own kind, but only one for two quick taps', () => {
+  const { shown } = openApp();
+  for (let level = 0; level < 2; level++) {
+    const tapped = page;
+    act(() => {
+      goToCommonScreen(tapped, { title: `page ${level}` });
+      goToCommonScreen(tapped, { title: `page ${level}` });
+    });
+  }
+  expect(shown()[0]).toBe('Main CommonPage SettingScreen CommonPage CommonPage');
+});
+
+it('returns to a page of an application that is open already', () => {
+  const { navigation, shown } = openApp();
+  for (const step of [1, 2]) act(() => goToAccountOpeningScreen(navigation, { step }));
+  expect(shown()[0]).toBe('Main CommonPage SettingScreen Account Account');
+  act(() => goToAccountOpeningScreen(navigation, {}));
+  expect(shown()[0]).toBe('Main CommonPage SettingScreen Account');
 });
 
 it('does nothing without a navigation handle', () => {
@@ -88,8 +119,7 @@ it('does nothing without a navigation handle', () => {
 it('does not close the next page when the user has left before it', async () => {
   jest.useFakeTimers();
   const { navigation, shown } = openApp();
-  const page = { isFocused: () => shown()[0] === 'Main CommonPage BankSelector' };
-  const left = leaveLater(page, navigation.goBack, 1000);
+  const left = leaveLater({ isFocused: () => shown()[0] === 'Main CommonPage SettingScreen' }, navigation.goBack, 1000);
   act(() => navigation.goBack());
   await act(() => jest.advanceTimersByTimeAsync(1000));
   await left;

@@ -1,10 +1,4 @@
-import {
-  type NavigationProp,
-  type ParamListBase,
-  type RouteProp,
-  useNavigation,
-  useRoute,
-} from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '@/components/Button';
@@ -16,18 +10,19 @@ import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { QuestionLine } from '@/components/QuestionLine';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { Toast } from '@/components/Toast';
+import { goToCommonScreen } from '@/navigation/goTo';
+import { useRoute } from '@/navigation/useRoute';
 import { authenticateWithBiometric, getBiometricAuthToastMessage } from '@/services/credentials/biometricCheck';
 import type { LoginHistoryEntry } from '@/services/credentials/savedLogins';
 import { useAccountStore } from '@/stores/account';
-import { goToCommonScreen } from '@/utils/navigation';
 import { Polygons } from './Polygons';
 import { ResetTrsPassword } from './ResetTrsPassword';
-import { type LoginAccountParams, useTradeLogin } from './useTradeLogin';
+import { useTradeLogin } from './useTradeLogin';
 
 /** Logs one of the user's trade accounts in. */
 export function LoginAccount() {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
-  const { params = {} } = useRoute<RouteProp<{ LoginTrsAccount: LoginAccountParams | undefined }, 'LoginTrsAccount'>>();
+  const navigation = useNavigation();
+  const { params } = useRoute<'LoginTrsAccount'>();
   const [loginName, setLoginName] = useState((params.option ?? params.accountList?.[0])?.partyName ?? '');
   const [password, setPassword] = useState('');
   const { accounts, logIn } = useTradeLogin(params);

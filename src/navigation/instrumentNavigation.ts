@@ -1,20 +1,13 @@
 import type { SystemConfig } from '@/config/systemConfig';
-import { goToBuyOrSellScreen, goToStockScreen } from './navigation';
-
-interface TappedInstrument {
-  /** Code and market, such as "600000.SH". */
-  instrumentId: string;
-  instrumentType?: string;
-  exchange?: string;
-  securityExchange?: string;
-  quote?: object;
-}
+import { goToBuyOrSellScreen, goToStockScreen } from './goTo';
+import type { Navigation } from './openPage';
+import type { PageToReturnTo, TappedInstrument } from './routes';
 
 interface InstrumentSelection {
-  navigation: Parameters<typeof goToStockScreen>[0];
+  navigation: Navigation;
   item: TappedInstrument;
   /** Where the stock page returns to. */
-  fromPage: { name: string; params?: object };
+  fromPage: PageToReturnTo;
   systemConfig?: SystemConfig;
   /** "yes" for an instrument known to be on the watchlist. */
   addOptionalFlag?: 'yes' | 'no';

@@ -23,7 +23,7 @@ it.each([
   ['an id without a market', config({ ...shown, SUPPORT_MARKET: '' }), '600000', viaSwap],
   ['no settings', undefined, '600000.SH', viaSwap],
 ])('with %s, a tap on an instrument opens the right screen', (_case, systemConfig, instrumentId, expected) => {
-  const navigation = { dispatch: jest.fn() };
+  const navigation = { dispatch: jest.fn(), isFocused: () => true };
   const item = { instrumentId, instrumentType: 'PUBLIC_FUND', quote: { latestPrice: 1 } };
   navigateForInstrumentSelection({ navigation, item, fromPage: { name: 'Market' }, systemConfig });
   expect(navigation.dispatch.mock.calls[0][0].payload).toMatchObject(expected);
