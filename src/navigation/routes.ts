@@ -7,9 +7,9 @@ import type { ContactKind } from '@/services/credentials/contactKind';
 import type { PhoneNumber } from '@/services/credentials/phoneNumber';
 import type { CapitalAccount, TradeAccountRecord } from '@/services/http/api/accounts';
 import type { Bank, BankAccountRecord, ReceivingAccount } from '@/services/http/api/bankCards';
-import type { Instrument, Quote } from '@/services/http/api/market';
 import type { BrokerOrder, EnquiryLine, OptionTrade } from '@/services/http/api/options';
 import type { BusinessType } from '@/services/http/api/security';
+import type { Instrument, Quote } from '@/utils/instrument';
 
 /** The tabs of "Main", left to right, with their parameters. */
 export type TabRoutes = {
