@@ -1,0 +1,110 @@
+import { type FakeSocket, fakeSockets } from '@/services/realtime/fakeSockets';
+import { webSocketManager } from '@/services/realtime/webSocketManager';
+import { startCapitalLogin } from '@/services/session';
+import type { Quote } from '@/utils/instrument';
+import { LONG_AGO, QuoteBoard, quoteClock } from './quoteBoard';
+
+let sockets: FakeSocket[];
+let board: QuoteBoard;
+/** What the cells of A, B and C have shown: price and move, in order. */
+let seen: string[];
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'error').mockImplementation();
+  sockets = fakeSockets();
+  await startCapitalLogin({ token: 'a token of more than 20 characters', refreshToken: 'r', expiredAt: 4e9 });
+  board = new QuoteBoard();
+  seen = [];
+  for (const id of ['A', 'B', 'C']) board.subscribe(id, () => seen.push(show(id)));
+});
+afterEach(async () => {
+  webSocketManager.cleanup();
+  await pass();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+const pass = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
+const price = (id: string) => board.quoteOf(id)?.latestPrice;
+const show = (id: string) => [id, price(id), board.moveOf(id)].filter(Boolean).join(' ');
+const row = (instrumentId: string, quote: Quote) => ({ instrumentId, quote });
+const news = () => seen.splice(0).join(', ');
+
+function receive(prices: Record<string, number>) {
+  sockets.at(-1)?.receive(Object.entries(prices).map(([id, latestPrice]) => row(id, { latestPrice })));
+}
+
+async function watch(pauseMs = 400) {
+  const leave = board.watch(['A', 'B', 'C'], pauseMs);
+  await pass();
+  if (sockets.at(-1)?.readyState === 0) sockets.at(-1)?.open();
+  await pass();
+  return leave;
+}
+
+it('writes once per pause, with all that frames close together have brought', async () => {
+  await watch();
+  receive({ A: 10, B: 5, C: 1 });
+  expect(news()).toBe('A 10, B 5, C 1');
+  await pass(100);
+  receive({ A: 11 });
+  await pass(100);
+  receive({ B: 6, A: 12 });
+  await pass(100);
+  receive({ B: 4, C: 1 });
+  expect(news()).toBe('');
+  await pass(100);
+  expect(news()).toBe('A 12 up, B 4 down');
+  await pass(600);
+  receive({ A: 13 });
+  expect(news()).toBe('A 13 up');
+  await pass(999);
+  expect(news()).toBe('B 4'); // A goes on for a second from its last move
+  await pass(1);
+  expect(news()).toBe('A 13');
+});
+
+it('counts a loaded row as received when it was asked for, and keeps what the later quote lacks', async () => {
+  board.putLoaded([row('A', { latestPrice: 9, openingPrice: 8, tradingStatus: 1 })], LONG_AGO);
+  const sentAt = quoteClock();
+  await watch();
+  await pass(10);
+  receive({ A: 10 });
+  board.putLoaded([row('A', { latestPrice: 9.5, highPrice: 11 }), row('B', { latestPrice: 5 })], sentAt);
+  expect(board.quoteOf('A')).toEqual({ latestPrice: 10, openingPrice: 8, highPrice: 11, tradingStatus: 1 });
+  expect(price('B')).toBe(5);
+  news();
+  board.putLoaded([row('A', { tradingStatus: 3, latestPrice: null as never, openingPrice: 0 })], quoteClock());
+  expect(board.quoteOf('A')).toMatchObject({ latestPrice: 10, openingPrice: 0, tradingStatus: 3 });
+  expect(news()).toBe('A 10');
+});
+
+it('shows the first quotes after a return at once and without a flash, and nothing while nobody looks', async () => {
+  const leave = await watch();
+  receive({ A: 10 });
+  await pass(100);
+  receive({ A: 11 });
+  leave();
+  news();
+  await pass(5000);
+  expect(news()).toBe('');
+
+  await watch();
+  expect(news()).toBe('A 11');
+  receive({ A: 12 });
+  await pass(100);
+  receive({ B: 5 });
+  await pass(300);
+  receive({ A: 13, B: 6 });
+  await pass(400);
+  expect(news()).toBe('A 12, B 5, A 13 up, B 6 up');
+
+  sockets.at(-1)?.fail();
+  await pass(1000);
+  sockets.at(-1)?.open();
+  await pass();
+  news();
+  receive({ A: 20 });
+  expect(news()).toBe('A 20');
+});

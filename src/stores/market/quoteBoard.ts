@@ -1,0 +1,173 @@
+import { webSocketManager } from '@/services/realtime/webSocketManager';
+import { type Instrument, mergeQuotes, type Quote, type QuoteUpdate } from '@/utils/instrument';
+import type { Remover } from '@/utils/types';
+
+/** How a price has just moved. */
+export type PriceMove = 'up' | 'down';
+
+/** How long a moved price is marked. */
+export const FLASH_MS = 1000;
+/** For rows that were kept on the phone: any other quote is newer. */
+export const LONG_AGO = 0;
+
+interface Newest {
+  quote: Quote;
+  /** On the clock of `quoteClock`. */
+  receivedAt: number;
+}
+
+/** Runs on evenly, also when the phone's own clock is set. Take it before a request whose rows go on the board. */
+export const quoteClock = () => performance.now();
+
+/**
+ * The latest known quote of every instrument, for all screens. Live quotes and loaded rows meet here, so that a cell shows
+ * the newest price whatever was sorted, loaded again or left in the meantime. What comes within a pause is written at once.
+ */
+export class QuoteBoard {
+  private readonly newest = new Map<string, Newest>();
+  /** What the cells show; a quote stays the same object until something in it changes. */
+  private readonly shown = new Map<string, Quote>();
+  private readonly moves = new Map<string, { move: PriceMove }>();
+  /** Instruments to write next, and whether a live quote was among their news. */
+  private readonly due = new Map<string, boolean>();
+  /** Whose live quotes have been shown since somebody came back to look: only their moves are news. */
+  private readonly followed = new Set<string>();
+  private readonly listeners = new Map<string, Set<() => void>>();
+  private readonly writeListeners = new Set<() => void>();
+  private readonly watchers = new Set<{ pauseMs: number }>();
+  private stopFollowingConnection: Remover = () => {};
+  private lastFrame: readonly QuoteUpdate[] | undefined;
+  private lastWrite = Number.NEGATIVE_INFINITY;
+  private timer: ReturnType<typeof setTimeout> | undefined;
+
+  quoteOf = (instrumentId: string): Quote | undefined => this.shown.get(instrumentId);
+
+  /** Which way the price moved within the last second. */
+  moveOf = (instrumentId: string): PriceMove | undefined => this.moves.get(instrumentId)?.move;
+
+  /** Tells when the quote of one instrument or its move has changed. */
+  subscribe(instrumentId: string, listener: () => void): Remover {
+    const listeners = this.listeners.get(instrumentId) ?? new Set();
+    this.listeners.set(instrumentId, listeners.add(listener));
+    return () => {
+      listeners.delete(listener);
+      if (listeners.size === 0 && this.listeners.get(instrumentId) === listeners) this.listeners.delete(instrumentId);
+    };
+  }
+
+  /** Tells after every write, for what depends on many instruments. */
+  subscribeToWrites = (listener: () => void): Remover => {
+    this.writeListeners.add(listener);
+    return () => void this.writeListeners.delete(listener);
+  };
+
+  /** Keeps instruments up to date, written at most once per pause; with several watchers the shortest pause counts. */
+  watch(instrumentIds: readonly string[], pauseMs: number): Remover {
+    const watcher = { pauseMs };
+    this.watchers.add(watcher);
+    if (this.watchers.size === 1) this.followConnection();
+    this.startAnew();
+    const unsubscribe = webSocketManager.subscribe('quotes', { instrumentIds }, (frame) => this.receive(frame));
+    return () => {
+      if (!this.watchers.delete(watcher)) return;
+      unsubscribe();
+      if (this.watchers.size > 0) return;
+      this.stopFollowingConnection();
+      clearTimeout(this.timer);
+      this.timer = undefined;
+    };
+  }
+
+  /** Takes the quotes of loaded rows. `sentAt` is the `quoteClock` at which they were asked for. */
+  putLoaded(rows: readonly Instrument[], sentAt: number): void {
+    for (const { instrumentId, quote } of rows) if (quote) this.put(instrumentId, quote, sentAt, false);
+    this.write();
+  }
+
+  private followConnection(): void {
+    const isConnected = () => webSocketManager.getConnectionStatus('quotes').isConnected;
+    let wasConnected = isConnected();
+    this.stopFollowingConnection = webSocketManager.onStatusChange(() => {
+      if (isConnected() && !wasConnected) this.startAnew();
+      wasConnected = isConnected();
+    });
+  }
+
+  /** Somebody has just come to look: what comes next is shown at once, and is no move that they have seen. */
+  private startAnew(): void {
+    this.followed.clear();
+    this.endMoves([...this.moves]);
+    this.write();
+    this.lastWrite = Number.NEGATIVE_INFINITY;
+  }
+
+  private receive(frame: readonly QuoteUpdate[]): void {
+    if (frame === this.lastFrame) return; // every watcher hands on the same frame
+    this.lastFrame = frame;
+    const now = quoteClock();
+    for (const { instrumentId, quote } of frame) this.put(instrumentId, quote, now, true);
+    if (this.timer !== undefined || this.due.size === 0) return;
+    const pause = Math.min(...[...this.watchers].map(({ pauseMs }) => pauseMs));
+    const wait = this.lastWrite + pause - now;
+    if (wait <= 0) this.write();
+    else this.timer = setTimeout(() => this.write(), wait);
+  }
+
+  private put(instrumentId: string, quote: Quote, receivedAt: number, isLive: boolean): void {
+    const known = this.newest.get(instrumentId);
+    const isLater = !known || receivedAt >= known.receivedAt;
+    this.newest.set(instrumentId, {
+      quote: isLater ? mergeQuotes(known?.quote, quote) : mergeQuotes(quote, known.quote),
+      receivedAt: isLater ? receivedAt : known.receivedAt,
+    });
+    this.due.set(instrumentId, isLive || this.due.get(instrumentId) === true);
+  }
+
+  private write(): void {
+    clearTimeout(this.timer);
+    this.timer = undefined;
+    this.lastWrite = quoteClock();
+    const changed: string[] = [];
+    const moved: [instrumentId: string, mark: { move: PriceMove }][] = [];
+    for (const [instrumentId, isLive] of this.due) {
+      const before = this.shown.get(instrumentId);
+      const quote = this.newest.get(instrumentId)?.quote;
+      if (quote && !isSame(before, quote)) {
+        this.shown.set(instrumentId, quote);
+        changed.push(instrumentId);
+        const move = this.followed.has(instrumentId) && moveBetween(before?.latestPrice, quote.latestPrice);
+        if (move) moved.push([instrumentId, { move }]);
+      }
+      if (isLive) this.followed.add(instrumentId);
+    }
+    this.due.clear();
+    if (changed.length === 0) return;
+    for (const [instrumentId, mark] of moved) this.moves.set(instrumentId, mark);
+    if (moved.length > 0) setTimeout(() => this.endMoves(moved), FLASH_MS);
+    this.tell(changed);
+    for (const listener of this.writeListeners) listener();
+  }
+
+  /** A price that has moved again since keeps its newer mark. */
+  private endMoves(marks: [instrumentId: string, mark: { move: PriceMove }][]): void {
+    const over = marks.filter(([instrumentId, mark]) => this.moves.get(instrumentId) === mark);
+    for (const [instrumentId] of over) this.moves.delete(instrumentId);
+    this.tell(over.map(([instrumentId]) => instrumentId));
+  }
+
+  private tell(instrumentIds: string[]): void {
+    for (const instrumentId of instrumentIds) {
+      for (const listener of this.listeners.get(instrumentId) ?? []) listener();
+    }
+  }
+}
+
+const isSame = (before: Quote | undefined, quote: Quote) =>
+  before !== undefined && (Object.keys(quote) as (keyof Quote)[]).every((field) => before[field] === quote[field]);
+
+function moveBetween(before: number | undefined, latest: number | undefined): PriceMove | undefined {
+  if (before === undefined || latest === undefined || before === latest) return undefined;
+  return latest > before ? 'up' : 'down';
+}
+
+export const quoteBoard = new QuoteBoard();
