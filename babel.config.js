@@ -1,5 +1,9 @@
+const { chartPageVersion, inlineChartPage } = require('./scripts/chartPage');
+
 module.exports = (api) => {
-  const plugins = api.env('test') ? [importAsRequire] : [];
+  const isTest = api.env('test');
+  // Jest builds a module anew when the options of a plugin change.
+  const plugins = [[inlineChartPage, { version: chartPageVersion() }], ...(isTest ? [importAsRequire] : [])];
   return { presets: ['babel-preset-expo'], plugins };
 };
 

@@ -1,12 +1,14 @@
 const { createHash } = require('node:crypto');
 const { getDefaultConfig } = require('expo/metro-config');
+const { chartPageVersion } = require('./scripts/chartPage');
 const { withEarlyCode } = require('./scripts/earlyCode/serializer');
 
 const config = getDefaultConfig(__dirname);
 
-// The build settings are compiled into the bundle. Without this, a build could get those of the client built before it.
+// Build settings and chart page are compiled into the bundle. Without this, a build could get those of an earlier one.
 config.cacheVersion = createHash('sha256')
   .update(JSON.stringify(require('./app.config.js')))
+  .update(chartPageVersion())
   .digest('hex');
 
 // A module runs when something of it is first used, not when the app starts.

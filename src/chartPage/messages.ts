@@ -23,6 +23,7 @@ export interface LinePoint {
   time: number;
   value: number;
   avgPrice: number;
+  volume: number;
 }
 
 /** A bar; `time` in milliseconds on minute tabs, "YYYY-MM-DD" on the tabs from day to year. `value` is the turnover. */
@@ -65,8 +66,10 @@ interface TabData {
 export interface LineDataMessage extends TabData {
   type: 'lineData';
   data: ListTail<LinePoint>;
-  /** Free minutes at the right of the last point. */
+  /** Minutes of trading that are still to come, negative when there are more points than minutes. */
   rightOffset: number;
+  /** When each of the five days begins, oldest first; 0 for a day that the instrument lacks. */
+  dayStarts?: number[];
   isIndexInstrument: boolean;
 }
 

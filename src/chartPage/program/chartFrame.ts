@@ -1,0 +1,78 @@
+import {
+  type ChartOptions,
+  CrosshairMode,
+  createChart,
+  type DeepPartial,
+  type IPriceLine,
+  type ISeriesApi,
+  LineStyle,
+  TrackingModeExitMode,
+} from 'lightweight-charts';
+import type { ChartColors } from '../messages';
+import { post } from './app';
+
+/** The app draws its own time labels over this strip on the tabs of lines. */
+const TIME_AXIS_HEIGHT = 26;
+
+/** What all charts have in common: the look, the touch, and the plot's width, which the app needs for its own parts. */
+export function createFrame(colors: ChartColors, options: DeepPartial<ChartOptions>) {
+  const element = document.getElementById('chart') as HTMLElement;
+  const chart = createChart(element, {
+    autoSize: true,
+    handleScroll: { vertTouchDrag: false }, // that scrolls the app's page
+    handleScale: { axisPressedMouseMove: false, axisDoubleClickReset: false },
+    trackingMode: { exitMode: TrackingModeExitMode.OnTouchEnd },
+    kineticScroll: { touch: true, mouse: false },
+    crosshair: { mode: CrosshairMode.Normal },
+    rightPriceScale: { borderVisible: false, scaleMargins: { top: 0.06, bottom: 0.26 }, entireTextOnly: true },
+  });
+  chart.applyOptions(frameColors(colors));
+  chart.applyOptions(options);
+  chart.timeScale().applyOptions({ borderVisible: false, minimumHeight: TIME_AXIS_HEIGHT });
+  chart.timeScale().subscribeSizeChange(reportWidth);
+  return chart;
+}
+
+let reported = 0;
+
+function reportWidth(width: number) {
+  if (width === reported || width === 0) return;
+  reported = width;
+  post({ type: 'updateChartMainWidth', width });
+}
+
+export const frameColors = ({ background, textSecondary, textTertiary, border }: ChartColors) => ({
+  layout: {
+    background: { color: background },
+    textColor: textSecondary,
+    fontSize: 10,
+    attributionLogo: false, // its link leads nowhere from inside the app; the about page names the maker
+  },
+  grid: { vertLines: { color: border }, horzLines: { color: border } },
+  crosshair: {
+    vertLine: { color: textTertiary, labelBackgroundColor: textSecondary },
+    horzLine: { color: textTertiary, labelBackgroundColor: textSecondary },
+  },
+});
+
+export const priceFormat = (decimals: number) =>
+  ({ type: 'price', precision: decimals, minMove: 10 ** -decimals }) as const;
+
+/** Volume stands at the foot of the plot, on a scale of its own. */
+export const VOLUME_SERIES = {
+  priceScaleId: 'volume',
+  priceFormat: { type: 'volume' },
+  lastValueVisible: false,
+  priceLineVisible: false,
+} as const;
+export const VOLUME_SCALE = { scaleMargins: { top: 0.8, bottom: 0 } };
+
+/** Marks the latest price, which is newer than the last bar. Until the first call the library marks that bar's. */
+export function latestPriceLine(series: ISeriesApi<'Area' | 'Candlestick'>, { primary }: ChartColors) {
+  let line: IPriceLine | undefined;
+  return (price: number) => {
+    line ??= series.createPriceLine({ price, color: primary, lineWidth: 1, lineStyle: LineStyle.Dotted });
+    line.applyOptions({ price });
+    series.applyOptions({ lastValueVisible: false });
+  };
+}
