@@ -1,6 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { PagedList } from '@/components/PagedList';
+import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
 import { globalFont } from '@/components/styles';
 import { RefreshControl } from '@/platform/RefreshControl';
@@ -26,7 +27,6 @@ export function NotificationDetailScreen({ category }: { category: NotificationC
     <PagedList
       list={messages}
       emptyText="暂无消息"
-      keyExtractor={({ id, createdAt }, index) => `${id}-${createdAt}-${index}`}
       renderItem={({ item }) => <Message message={item} />}
       ItemSeparatorComponent={Line}
       refreshControl={<RefreshControl isExtra refreshing={isPulled} onRefresh={pull} />}
@@ -37,21 +37,22 @@ export function NotificationDetailScreen({ category }: { category: NotificationC
 
 /** Starts anew with every message that comes in, and counts as read what it shows. */
 function useMessages(category: NotificationCategory) {
-  const messages = usePagedList({
-    call: notificationDetailListApi,
-    query: { msgCategory: category },
-    pageSize: 5,
-    idOf: (message: NotificationMessage) => message.id,
-  });
   const newestId = useNotificationStore(
     ({ notificationTypeList }) =>
       notificationTypeList.find((state) => state.category === category)?.lastNotification?.id,
   );
-  const load = useEffectEvent(async () => {
-    if (await messages.reload()) void markNotificationAsReadApi(category);
+  const messages = usePagedList({
+    call: notificationDetailListApi,
+    read: readPage,
+    query: { msgCategory: category },
+    pageSize: 5,
+    idOf: (message: NotificationMessage) => message.id,
+    reloadOn: newestId,
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new message is the reason to load
-  useEffect(() => void load(), [newestId]);
+  const shownId = messages.rows[0]?.id;
+  useEffect(() => {
+    if (shownId !== undefined) void markNotificationAsReadApi(category);
+  }, [category, shownId]);
   return messages;
 }
 

@@ -10,6 +10,8 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { LoadFailed } from '@/components/LoadFailed';
+import type { PagedRows } from '@/components/PagedList/usePagedList';
 import { globalColor } from '@/components/styles';
 import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
@@ -22,6 +24,8 @@ export type { TableActionButton, TableColumn };
 
 interface CustomTableProps<Row> {
   columns: readonly TableColumn<Row>[];
+  /** What `usePagedList` gave; in place of `data`, `uniqueKey`, `loading`, `hasMore` and `onPageChange`. */
+  list?: PagedRows<Row>;
   data?: readonly Row[];
   /** Rows keep their open action bar across new data by this key. */
   uniqueKey?: string | ((row: Row, index: number) => string | number);
@@ -31,7 +35,7 @@ interface CustomTableProps<Row> {
   noDataTitle?: string;
   hasMore?: boolean;
   /** Asks for the next rows. */
-  onPageChange?: () => void;
+  onPageChange?: () => unknown;
   /** Stands in place of the table's own "load more" line. */
   ListFooterComponent?: ReactElement | null;
   actionButtons?: readonly TableActionButton<Row>[];
@@ -49,13 +53,14 @@ interface CustomTableProps<Row> {
 /** The table of the record screens: a press on a row opens a bar with its actions under it. */
 export function CustomTable<Row extends object>({
   columns,
-  data = [],
-  uniqueKey = 'instrumentId',
+  list,
+  data = list?.rows ?? [],
+  uniqueKey = list ? (row, index) => list.idOf(row) ?? index : 'instrumentId',
   rowHeight = 58,
-  loading = false,
+  loading = list !== undefined && list.state !== 'idle' && list.state !== 'failed',
   noDataTitle = '暂无数据',
-  hasMore = false,
-  onPageChange,
+  hasMore = list?.hasMore ?? false,
+  onPageChange = list?.loadMore,
   ListFooterComponent,
   actionButtons = [],
   canSwipeRow = () => true,
@@ -66,15 +71,18 @@ export function CustomTable<Row extends object>({
   noScrollEnabled = false,
   isFromMainTab = false,
 }: CustomTableProps<Row>) {
-  const list = useRef<FlatList<Row>>(null);
+  const body = useRef<FlatList<Row>>(null);
   const { bottom } = useInsets();
   const [openKey, setOpenKey] = useState<string | null>(null);
 
+  const retry = list?.state === 'failed' ? list.retry : undefined;
+  const canLoadMore = hasMore && !loading && !retry && onPageChange;
+  const more = canLoadMore ? <FooterLine text="加载更多" onPress={onPageChange} /> : null;
   const keyOf = (row: Row, index: number) => rowKey({ row, index, uniqueKey });
   const press = (key: string, index: number) => {
     setOpenKey(key === openKey ? null : key);
     // The last row's actions open below the edge; by then they have been drawn.
-    if (index === data.length - 1) setTimeout(() => list.current?.scrollToEnd({ animated: true }), 150);
+    if (index === data.length - 1) setTimeout(() => body.current?.scrollToEnd({ animated: true }), 150);
   };
 
   return (
@@ -87,7 +95,7 @@ export function CustomTable<Row extends object>({
         textStyle={headerTextStyle}
       />
       <FlatList
-        ref={list}
+        ref={body}
         style={styles.body}
         contentContainerStyle={!noScrollEnabled && { paddingBottom: Math.max(bottom, 8) + 20 }}
         data={data}
@@ -108,9 +116,13 @@ export function CustomTable<Row extends object>({
             />
           );
         }}
-        ListEmptyComponent={<NoRows loading={loading} text={noDataTitle} />}
+        ListEmptyComponent={<NoRows loading={loading} text={noDataTitle} onRetry={retry} />}
         ListFooterComponent={
-          ListFooterComponent ?? (hasMore && !loading && onPageChange ? <LoadMore onPress={onPageChange} /> : null)
+          retry && data.length > 0 ? (
+            <FooterLine text="加载失败，点击重试" onPress={retry} />
+          ) : (
+            (ListFooterComponent ?? more)
+          )
         }
         scrollEnabled={!noScrollEnabled}
         initialNumToRender={15}
@@ -132,28 +144,26 @@ function rowKey<Row extends object>({ row, index, uniqueKey }: RowKey<Row>): str
   return String((row as Record<string, unknown>)[uniqueKey] ?? index);
 }
 
-function NoRows({ loading, text }: { loading: boolean; text: string }) {
+function NoRows({ loading, text, onRetry }: { loading: boolean; text: string; onRetry?: () => unknown }) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={[styles.noRows, { backgroundColor: colors.background }]}>
-      {loading ? (
-        <ActivityIndicator color={colors.primary} aria-label="加载中" />
-      ) : (
-        <Text style={[globalColor.tabTitle, styles.centredText]}>{text}</Text>
-      )}
+      {loading && <ActivityIndicator color={colors.primary} aria-label="加载中" />}
+      {!loading && onRetry && <LoadFailed size={0} onRetry={onRetry} />}
+      {!loading && !onRetry && <Text style={[globalColor.tabTitle, styles.centredText]}>{text}</Text>}
     </View>
   );
 }
 
-function LoadMore({ onPress }: { onPress: () => void }) {
+function FooterLine({ text, onPress }: { text: string; onPress: () => unknown }) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <Pressable
       style={({ pressed }) => [styles.loadMore, { backgroundColor: colors.background }, pressed && styles.pressed]}
       accessibilityRole="button"
-      onPress={onPress}
+      onPress={() => void onPress()}
     >
-      <Text style={[styles.centredText, { color: colors.textTertiary }]}>加载更多</Text>
+      <Text style={[styles.centredText, { color: colors.textTertiary }]}>{text}</Text>
     </Pressable>
   );
 }

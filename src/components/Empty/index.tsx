@@ -8,7 +8,7 @@ const pictures = {
 
 interface EmptyProps {
   description?: string;
-  /** Width and height of the picture. */
+  /** Width and height of the picture; 0 leaves it out. */
   size?: number;
   whiteBg?: boolean;
 }
@@ -18,10 +18,12 @@ export function Empty({ description, size = 120, whiteBg = false }: EmptyProps) 
   const theme = useGlobalStore((state) => state.theme);
   return (
     <View style={[styles.block, whiteBg && { backgroundColor: colors.background }]}>
-      <Image
-        source={pictures[theme]}
-        style={{ width: size, height: size, marginBottom: 6, opacity: theme === 'dark' ? 0.45 : 0.8 }}
-      />
+      {size > 0 && (
+        <Image
+          source={pictures[theme]}
+          style={{ width: size, height: size, marginBottom: 6, opacity: theme === 'dark' ? 0.45 : 0.8 }}
+        />
+      )}
       {description ? <Text style={[styles.text, { color: colors.textTertiary }]}>{description}</Text> : null}
     </View>
   );

@@ -1,0 +1,146 @@
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { CustomTable } from '@/components/CustomTable';
+import type { ApiResult } from '@/services/http/types';
+import { PagedList } from '.';
+import { readPage } from './readers';
+import { usePagedList } from './usePagedList';
+
+interface Letters {
+  page?: string[];
+  totalCount?: number;
+}
+
+interface Request {
+  body: { page: number; pageSize: number };
+  answer: (data: Letters | null) => Promise<void>;
+}
+
+/** The server's side: each request waits for the test's answer; null is a failure. */
+function createServer() {
+  const requests: Request[] = [];
+  const call = (body: Request['body']) =>
+    new Promise<ApiResult<Letters>>((resolve) => {
+      const answer = (data: Letters | null) =>
+        act(async () => resolve({ error: data === null, success: data !== null, data }));
+      requests.push({ body, answer });
+    });
+  return { requests, call };
+}
+
+const letters = (text: string, totalCount?: number): Letters => ({ page: [...text], totalCount });
+const basics = { read: readPage<string>, query: {}, pageSize: 5, idOf: (row: string) => row };
+
+function openList(options: Partial<Parameters<typeof usePagedList<object, Letters, string>>[0]> = {}) {
+  const { requests, call } = createServer();
+  const { result, rerender } = renderHook((query: object) => usePagedList({ call, ...basics, query, ...options }), {
+    initialProps: {},
+  });
+  const ask = (what: 'reload' | 'loadMore' | 'retry') => act(() => void result.current[what]());
+  const shown = () => `${result.current.rows.join('')}${result.current.hasMore ? '…' : ''} ${result.current.state}`;
+  const change = (to: (rows: readonly string[]) => readonly string[]) => act(() => result.current.change(to));
+  return { requests, ask, shown, change, rerender };
+}
+
+it('goes on page by page to the end, each row once', async () => {
+  const { requests, ask, shown } = openList({ firstPage: 1 });
+  await requests[0]?.answer(letters('abcde', 11));
+  ask('loadMore');
+  ask('loadMore'); // the end of the list is often reported twice
+  await requests[1]?.answer(letters('efghi', 12)); // a new row has moved "e" on to the second page
+  expect(shown()).toBe('abcdefghi… idle');
+  ask('loadMore');
+  await requests[2]?.answer(letters('jk', 12)); // "k" is the last, though the new row itself was never listed
+  expect(shown()).toBe('abcdefghijk idle');
+  expect(requests.map(({ body }) => body.page)).toEqual([1, 2, 3]);
+});
+
+it('asks for the first page with a growing size', async () => {
+  const { requests, ask, shown } = openList({ isGrowing: true });
+  await requests[0]?.answer(letters('abcde', 7));
+  ask('loadMore');
+  await requests[1]?.answer(letters('bacdefg', 7));
+  expect(shown()).toBe('bacdefg idle');
+  expect(requests.map(({ body }) => body)).toEqual([
+    { page: 0, pageSize: 5 },
+    { page: 0, pageSize: 10 },
+  ]);
+});
+
+it('keeps the rows and the page number when a request fails or its answer breaks off', async () => {
+  const { requests, ask, shown } = openList();
+  await requests[0]?.answer(letters('abcde', 8));
+  for (const failure of [null, {}]) {
+    ask('retry');
+    await requests.at(-1)?.answer(failure);
+    expect(shown()).toBe('abcde… failed');
+  }
+  ask('loadMore');
+  await requests.at(-1)?.answer(null);
+  ask('retry');
+  expect(requests.map(({ body }) => body.page)).toEqual([0, 0, 0, 1, 1]);
+});
+
+it('judges the end by what the server sent, not by the rows that are left of it', async () => {
+  const prepare = (rows: readonly string[]) => rows.filter((row) => row !== 'b');
+  const { requests, ask, shown } = openList({ prepare });
+  await requests[0]?.answer(letters('abcde'));
+  expect(shown()).toBe('acde… idle');
+  ask('loadMore');
+  await requests[1]?.answer(letters('fg'));
+  expect(shown()).toBe('acdefg idle');
+});
+
+it('drops late answers, and the rows of another query at once', async () => {
+  const { requests, ask, shown, rerender } = openList();
+  await requests[0]?.answer(letters('bcdef', 9));
+  ask('loadMore');
+  ask('reload');
+  await requests[2]?.answer(letters('abcde', 10));
+  await requests[1]?.answer(letters('ghi', 9));
+  expect(shown()).toBe('abcde… idle');
+  rerender({ status: 'Filled' });
+  expect(shown()).toBe(' loading');
+  await requests[3]?.answer(null);
+  expect(shown()).toBe(' failed');
+});
+
+it('lays news over an answer that was under way', async () => {
+  const { requests, ask, shown, change } = openList();
+  await requests[0]?.answer(letters('ab', 2));
+  ask('reload');
+  change((rows) => rows.map((row) => (row === 'b' ? 'B' : row)));
+  expect(shown()).toBe('aB loading');
+  await requests[1]?.answer(letters('abc', 3));
+  expect(shown()).toBe('aBc idle');
+});
+
+it('ends where the server counts pages, even after a full one', async () => {
+  const { requests, ask, shown } = openList({ read: ({ page }) => ({ rows: page, pageCount: 2 }) });
+  await requests[0]?.answer(letters('abcde'));
+  ask('loadMore');
+  await requests[1]?.answer(letters('fghij'));
+  expect(shown()).toBe('abcdefghij idle');
+});
+
+type Kind = 'list' | 'table';
+
+function Page({ call, kind }: { call: ReturnType<typeof createServer>['call']; kind: Kind }) {
+  const read = ({ page }: Letters) => ({ rows: page?.map((name) => ({ name })) });
+  const list = usePagedList({ ...basics, call, read, idOf: ({ name }) => name });
+  if (kind === 'table') {
+    return <CustomTable list={list} noDataTitle="暂无记录" columns={[{ title: '名称', dataIndex: 'name' }]} />;
+  }
+  return <PagedList list={list} emptyText="暂无记录" renderItem={({ item }) => <Text>{item.name}</Text>} />;
+}
+
+it.each<Kind>(['list', 'table'])('a first page that fails makes no empty %s, and can be repeated', async (kind) => {
+  const { requests, call } = createServer();
+  render(<Page call={call} kind={kind} />);
+  await requests[0]?.answer(null);
+  expect(screen.queryByText('暂无记录')).toBeNull();
+  expect(screen.getByText('加载失败')).toBeTruthy();
+  fireEvent.press(screen.getByText('重新加载'));
+  await requests[1]?.answer(letters('a'));
+  expect(screen.getByText('a')).toBeTruthy();
+});
