@@ -5,12 +5,11 @@ import { fakeTransport, settled } from '@/services/transport/fakeTransport';
 import { useAppStore } from '@/stores/app';
 import { performLogout } from './logOut';
 
-const login = { token: 'token', refreshToken: 'refresh token', expiredAt: 1 }; // due to be renewed
-
 beforeEach(async () => {
   jest.useFakeTimers();
   await AsyncStorage.clear();
-  await startCapitalLogin(login);
+  const inFiveMinutes = Date.now() / 1000 + 300; // due to be renewed
+  await startCapitalLogin({ token: 'token', refreshToken: 'refresh token', expiredAt: inFiveMinutes });
 });
 
 it('tells the server, forgets the user and keeps what belongs to the phone', async () => {

@@ -92,7 +92,13 @@ it('sends the login only to the server it would choose', async () => {
 });
 
 it('leaves a dead server also with a token that has run out, which no server would accept', async () => {
-  await startCapitalLogin({ token: 'a token of more than 20 characters', expiredAt: 1, refreshToken: 'r' });
+  await startCapitalLogin({
+    token: 'a token of more than 20 characters',
+    expiredAt: now / 1000 + 3600,
+    refreshToken: 'r',
+  });
+  now += 7_200_000;
+  jest.setSystemTime(now);
   expect(await runTest({ build: 5000, a: '300!' })).toEqual(['build', 'a', 'b']);
   expect(await serverInUse()).toBe('a');
 });

@@ -63,7 +63,11 @@ export function expireLogin(login: Login | undefined): void {
   if (emitterStore.get('nowInLoginPage') || forcedLogout() || ending || redirecting) return;
   if (login && !isStored(login)) return;
   const owner = login?.owner ?? 'capital';
-  redirecting = (owner === 'capital' ? expireSession() : expireTradeLogin(owner)).finally(() => {
+  if (owner !== 'capital') {
+    void expireTradeLogin(owner);
+    return;
+  }
+  redirecting = expireSession().finally(() => {
     redirecting = undefined;
   });
 }

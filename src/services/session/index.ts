@@ -24,6 +24,7 @@ export {
   getTrsToken,
   getTrsTokenObj,
   logoutTrs,
+  onTradeLoginsChanged,
   startTradeLogin,
   tradeAccountHasLogin,
 } from './tradeAccounts';

@@ -1,4 +1,5 @@
 import { generateUUID } from '@/utils/random';
+import { checkedEnd } from './checkedEnd';
 import type { LoginOwner, RefreshOutcome, TokenInfo } from './types';
 import { forgetStored, readSecrets, removeSecret, type Secrets, writeSecrets } from './vault';
 
@@ -9,6 +10,8 @@ export interface Login {
   /** Tokens replaced since: a screen may still hold one and means this login by it. */
   readonly earlierTokens: Set<string>;
   refreshing?: Promise<RefreshOutcome>;
+  /** The upkeep is renewing it, pauses between two attempts included. */
+  isInUpkeep?: boolean;
 }
 
 /** Every login and second factor. Memory decides, so that a check and the change after it are one step. */
@@ -81,12 +84,15 @@ export function forgetLogins(): void {
 /** Whoever logs in starts without the trade accounts of the user before. */
 export function putCapitalLogin(info: TokenInfo): void {
   forgetLogins();
-  logins.capital = newLogin('capital', { ...info, loginId: generateUUID() });
+  logins.capital = newLogin('capital', received(info));
 }
+
+/** A login that has just been made. */
+const received = (info: TokenInfo): TokenInfo => ({ ...checkedEnd(info), loginId: generateUUID() });
 
 /** A second factor belongs to the login it was earned under. */
 export function putTradeLogin(partyCode: string, info: TokenInfo): void {
-  logins.trade.set(partyCode, newLogin({ partyCode }, info));
+  logins.trade.set(partyCode, newLogin({ partyCode }, received(info)));
   logins.secondFactors.delete(partyCode);
 }
 

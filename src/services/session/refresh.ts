@@ -4,6 +4,7 @@ import { AUTH } from '@/services/transport/paths';
 import { traceRefresh } from '@/services/transport/refreshTrace';
 import { type TextAnswer, timedGet } from '@/services/transport/timedGet';
 import { createEvent } from '@/utils/event';
+import { checkedEnd } from './checkedEnd';
 import { forcedLogout, raiseForcedLogout, readForcedLogout } from './loginFlags';
 import { findLogin, isStored, type Login, loginsLoaded, renewTokens, saveLoginsQuietly } from './logins';
 import { parseSecret } from './parseSecret';
@@ -12,6 +13,8 @@ import { readStoredLogin } from './vault';
 
 const REFRESH_ENDPOINT = `${AUTH}/resource/refreshToken`;
 const REFRESH_TIMEOUT_MS = 10_000;
+/** Requests renew a token in its last ten minutes: one that arrives with less would be renewed again and again. */
+const SHORTEST_RENEWED_LIFE_MS = 10 * 60_000;
 
 /**
  * A new access token for a login. All who ask at the same time share one request, because a refresh token is good for
@@ -107,12 +110,13 @@ async function apply(login: Login, answer: TextAnswer): Promise<RefreshOutcome> 
     console.error('刷新 Token 失败：返回数据不符合预期');
     return failure('invalidData', answer);
   }
-  return take(login, {
+  const tokens = {
     token,
     refreshToken,
     expiredAt: String(expiredAt ?? ''),
     ...(refreshExpiredAt != null && { refreshExpiredAt: String(refreshExpiredAt) }),
-  });
+  };
+  return take(login, checkedEnd(tokens, SHORTEST_RENEWED_LIFE_MS));
 }
 
 /** The old tokens are void, so the new ones count even where they can't be stored. */

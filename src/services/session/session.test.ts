@@ -9,6 +9,7 @@ import {
   getTrsToken,
   hasCapitalLogin,
   logoutTrs,
+  onLoginExpired,
   refresh,
   removeStoredSecret,
   secretKeys,
@@ -18,6 +19,7 @@ import {
   startTradeLogin,
   tradeAccountHasLogin,
 } from '.';
+import type { LoginOwner } from './types';
 
 let requests: SentRequest[];
 const inMinutes = (minutes: number) => Math.floor(Date.now() / 1000) + minutes * 60;
@@ -145,22 +147,68 @@ describe('upkeep of the trade accounts', () => {
     expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new A token', 'B token']);
   });
 
-  it('drops only the account whose refresh token is refused', async () => {
-    await startTradeLogin('A', tokens('A', inMinutes(4)));
+  it('ends every account whose refresh token is refused, and leads away from the selected one', async () => {
+    const expired: LoginOwner[] = [];
+    const remove = onLoginExpired((owner) => void expired.push(owner));
+    emitterStore.set('nowInLoginPage', false);
+    await startTradeLogin('C', tokens('C'));
+    for (const name of ['A', 'B']) await startTradeLogin(name, tokens(name, inMinutes(4)));
+    await setCurrentTradeAccount({ partyCode: 'B' });
     const upkeep = checkHasLoginTradeAccount();
     await settled();
-    await requests[0]?.answer(403);
+    for (const request of requests) await request.answer(403);
     await upkeep;
-    expect([await tradeAccountHasLogin('A'), await tradeAccountHasLogin('B')]).toEqual([false, true]);
+    await settled();
+    remove();
+    expect(await Promise.all(['A', 'B', 'C'].map(tradeAccountHasLogin))).toEqual([false, false, true]);
+    expect(expired).toEqual([{ partyCode: 'B' }]);
   });
 });
 
-it('counts a trade account as logged in until its token has ended', async () => {
-  jest.setSystemTime(inMinutes(119) * 1000);
-  expect(await tradeAccountHasLogin('A')).toBe(true);
-  jest.setSystemTime(inMinutes(2) * 1000);
-  expect(await tradeAccountHasLogin('A')).toBe(false);
-  expect(await getTrsToken('A')).toBe('');
+describe('a trade account counts as logged in', () => {
+  it('until its token has ended', async () => {
+    jest.setSystemTime(inMinutes(119) * 1000);
+    expect(await tradeAccountHasLogin('A')).toBe(true);
+    jest.setSystemTime(inMinutes(2) * 1000);
+    expect(await tradeAccountHasLogin('A')).toBe(false);
+    expect(await getTrsToken('A')).toBe('');
+  });
+
+  it('while its login is being renewed, also between two attempts', async () => {
+    jest.setSystemTime(inMinutes(300) * 1000); // after a long sleep
+    const upkeep = checkHasLoginTradeAccount();
+    await settled();
+    expect(await tradeAccountHasLogin('A')).toBe(true);
+    await requests[0]?.answer(503);
+    expect(await tradeAccountHasLogin('A')).toBe(true);
+    await jest.advanceTimersByTimeAsync(1000);
+    await requests[2]?.answer(200, tokens('new A'));
+    await requests[1]?.answer(401);
+    await upkeep;
+    expect([await getTrsToken('A'), await tradeAccountHasLogin('B')]).toEqual(['new A token', false]);
+  });
+
+  it('on a phone whose clock is hours ahead, where its tokens are not renewed over and over', async () => {
+    const serverTime = inMinutes(0);
+    jest.setSystemTime((serverTime + 3 * 3600) * 1000);
+    await startTradeLogin('A', tokens('A', serverTime + 7200));
+    const refreshing = refresh({ partyCode: 'A' });
+    await settled();
+    await requests[0]?.answer(200, tokens('new A', serverTime + 7200));
+    await refreshing;
+    await logoutOf('B');
+    await checkHasLoginTradeAccount();
+    expect([await tradeAccountHasLogin('A'), requests.length]).toEqual([true, 1]);
+  });
+});
+
+it('never takes the stored tokens of an earlier login for newer ones', async () => {
+  jest.spyOn(jest.requireMock('expo-secure-store'), 'setItemAsync').mockRejectedValue(new Error('full'));
+  const restarted = nextStart();
+  await restarted.startTradeLogin('A', tokens('A again'));
+  void restarted.refresh({ partyCode: 'A' });
+  await settled();
+  expect(requests.map(({ headers }) => headers.Authorization)).toEqual(['Bearer A again refresh token']);
 });
 
 it('drops a second factor with the login it was earned under', async () => {
@@ -249,6 +297,24 @@ describe('two tabs of one browser', () => {
     expect([await getTrsPartyCode(), await otherTab.getTrsPartyCode()]).toEqual(['A', 'B']);
   });
 
+  it('keep the trade logins and second factors of one another', async () => {
+    const otherTab = nextStart();
+    await otherTab.getCapitalToken();
+    await startTradeLogin('C', tokens('C'));
+    await setTrsTfaToken('factor of C', 'C');
+    await otherTab.startTradeLogin('D', tokens('D'));
+    await otherTab.setTrsTfaToken('factor of D', 'D');
+    await logoutOf('A');
+    const after = nextStart();
+    expect(await Promise.all(['A', 'B', 'C', 'D'].map(after.getTrsToken))).toEqual([
+      '',
+      'B token',
+      'C token',
+      'D token',
+    ]);
+    expect([await after.getTrsTfaToken('C'), await after.getTrsTfaToken('D')]).toEqual(['factor of C', 'factor of D']);
+  });
+
   it('leave nothing of one user to the next', async () => {
     await startCapitalLogin(tokens('user'));
     const otherTab = nextStart();
@@ -258,6 +324,11 @@ describe('two tabs of one browser', () => {
     expect(await nextStart().getTrsToken('C')).toBe('');
   });
 });
+
+async function logoutOf(partyCode: string) {
+  await setCurrentTradeAccount({ partyCode });
+  await logoutTrs();
+}
 
 /** The session as a new run of the app loads it, or another tab of the browser: from the same stores. */
 function nextStart(): typeof import('.') {

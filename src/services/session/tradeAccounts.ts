@@ -1,7 +1,13 @@
+import { createEvent } from '@/utils/event';
 import { removeBalanceExpired } from './balanceEye';
 import { forgetCurrentTradeAccount, getTrsPartyCode } from './currentTradeAccount';
+import { isAlive } from './expiry';
 import { dropTradeLogin, findLogin, loginsLoaded, loginsLookedUp, putTradeLogin, saveLoginsQuietly } from './logins';
 import type { TokenInfo, TradeAccountSelection, TrsTokenObj } from './types';
+
+const changes = createEvent();
+/** Tells that a trade account has logged in, or that the login of one has ended while the app user's goes on. */
+export const onTradeLoginsChanged = changes.on;
 
 export async function getTrsTokenObj(partyCode = ''): Promise<TrsTokenObj | undefined> {
   await loginsLookedUp();
@@ -16,6 +22,7 @@ export const getTrsToken = async (partyCode?: string): Promise<string> =>
 export async function startTradeLogin(partyCode: string, answer: TokenInfo): Promise<void> {
   await loginsLoaded();
   putTradeLogin(partyCode, answer);
+  changes.emit();
   await saveLoginsQuietly();
 }
 
@@ -33,6 +40,7 @@ export async function endTradeLogin(partyCode: string): Promise<boolean> {
       console.error('[session] The balance view was not ended:', error),
     );
   }
+  changes.emit();
   await saved;
   return wasSelected;
 }
@@ -43,30 +51,20 @@ export async function logoutTrs(): Promise<void> {
   await endTradeLogin(await getTrsPartyCode());
 }
 
-/** Counts until the very end of the access token; missing or unreadable times count as passed. */
-const isAlive = ({ expiredAt }: TokenInfo) => Date.now() <= Number(expiredAt) * 1000;
+/** Whether the trade account is logged in. A login found expired is ended. */
+export const tradeAccountHasLogin = async (partyCode = ''): Promise<boolean> =>
+  (await filterHasLoggedInTradeAccounts([{ partyCode }])).length > 0;
 
-/** Whether the trade account is logged in. A login found expired is dropped. */
-export async function tradeAccountHasLogin(partyCode = ''): Promise<boolean> {
-  const login = await getTrsTokenObj(partyCode);
-  if (!login || isAlive(login)) return Boolean(login);
-  dropTradeLogin(partyCode);
-  await saveLoginsQuietly();
-  return false;
-}
-
-/** Those of the accounts that are logged in. Logins found expired are ended. */
+/** Those of the accounts that are logged in by the time of the answer. Logins found expired are ended. */
 export async function filterHasLoggedInTradeAccounts<Account extends TradeAccountSelection>(
   accounts: Account[] = [],
 ): Promise<Account[]> {
   await loginsLookedUp();
-  const loggedIn: Account[] = [];
-  for (const account of accounts) {
-    const partyCode = account.partyCode ?? '';
-    const login = findLogin({ partyCode });
-    if (!login) continue;
-    if (isAlive(login.info)) loggedIn.push(account);
-    else await endTradeLogin(partyCode);
-  }
-  return loggedIn;
+  const loginOf = ({ partyCode = '' }: Account) => findLogin({ partyCode });
+  const expired = accounts.filter((account) => {
+    const login = loginOf(account);
+    return login && !isAlive(login);
+  });
+  await Promise.all(expired.map(({ partyCode = '' }) => endTradeLogin(partyCode)));
+  return accounts.filter(loginOf);
 }

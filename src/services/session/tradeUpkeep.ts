@@ -1,6 +1,7 @@
 import { sleepMs } from '@/utils/sleep';
+import { expireLogin } from './ending';
 import { isDue } from './expiry';
-import { dropTradeLogin, isStored, type Login, loginsLoaded, saveLoginsQuietly, tradeLogins } from './logins';
+import { type Login, loginsLoaded, tradeLogins } from './logins';
 import { refreshLogin } from './refresh';
 import type { RefreshOutcome } from './types';
 
@@ -26,28 +27,29 @@ async function renewDueLogins(): Promise<void> {
   if (!logins.length) return;
   const due = logins.filter((login) => login.info.refreshToken && isDue(login, MARGIN_MS));
   if (!due.length) return console.log(`${TASK}: 所有账号 token 有效，无需更新`);
-  const changes = await Promise.all(due.map(renew));
-  if (changes.includes(true)) console.log(`${TASK}: 批量更新完成，刷新了 ${due.length} 个TRS账号`);
+  await Promise.all(due.map(renew));
+  console.log(`${TASK}: 批量更新完成，刷新了 ${due.length} 个TRS账号`);
 }
 
-/** Tells whether the login has new tokens or is gone. A server in trouble gets two more chances. */
-async function renew(login: Login): Promise<boolean> {
+/** A login that is refused ends as after a refused request, or its pages would go on with a dead token. */
+async function renew(login: Login): Promise<void> {
+  login.isInUpkeep = true;
+  const outcome = await refreshPatiently(login).finally(() => {
+    login.isInUpkeep = false;
+  });
+  if (!outcome.success && outcome.reason === 'expired') expireLogin(login);
+}
+
+/** A server in trouble gets two more chances. */
+async function refreshPatiently(login: Login): Promise<RefreshOutcome> {
   for (let retry = 1; ; retry += 1) {
     const outcome = await refreshLogin(login);
     logOutcome(login, outcome);
-    if (outcome.success) return true;
-    if (outcome.reason === 'expired' && isStored(login)) return drop(login);
-    const serverInTrouble = outcome.reason === 'networkError' && !(outcome.status && outcome.status < 500);
-    if (!serverInTrouble || retry > MAX_RETRIES) return false;
+    if (outcome.success) return outcome;
+    const isServerInTrouble = outcome.reason === 'networkError' && !(outcome.status && outcome.status < 500);
+    if (!isServerInTrouble || retry > MAX_RETRIES) return outcome;
     await sleepMs(retry * 1000);
   }
-}
-
-/** The user notices when the account is needed again; nothing is shown now. */
-async function drop({ owner }: Login): Promise<boolean> {
-  if (owner !== 'capital') dropTradeLogin(owner.partyCode);
-  await saveLoginsQuietly();
-  return true;
 }
 
 const failureTexts = {

@@ -8,8 +8,10 @@ export interface TokenInfo {
   /** End of the access token in epoch seconds. */
   expiredAt?: number | string | null;
   refreshExpiredAt?: number | string | null;
-  /** Ours, for the app user's login only: stays when its tokens are renewed. */
+  /** Ours: stays when the tokens are renewed, and tells this login from the next one of the same owner. */
   loginId?: string;
+  /** Ours: the token seemed to end as it arrived, so the phone's clock is ahead and only the server knows its end. */
+  isEndUnknown?: boolean;
   [field: string]: unknown;
 }
 export type TrsTokenObj = TokenInfo;

@@ -14,9 +14,14 @@ export interface Secrets {
 
 const FIXED_KEYS = ['trsTokenConfig', 'trsTfaTokenMap', 'defaultTfaToken', 'capitalTokenInfo'] as const;
 
+/** Maps by party code: which trade accounts are logged in, and the second factors. */
+const MAPS: readonly string[] = ['trsTokenConfig', 'trsTfaTokenMap'];
+
 const queue = createKeyQueue();
-/** What the store holds, by key; unknown until it has been read. */
+/** What this run has read or written, by key; unknown until it has been read. */
 let stored: Map<string, string> | undefined;
+/** The text of a value that could not be read and is to be replaced whole. */
+const UNREADABLE = '';
 
 /** Has the store read anew: in a browser another tab may have left something there that must go with the old login. */
 export const forgetStored = (): void => {
@@ -28,7 +33,7 @@ export const readSecrets = (): Promise<Secrets> =>
     const texts = await storedTexts();
     const read = <T>(key: string, fallback: T) => parseSecret(texts.get(key), fallback);
     const trade: Secrets['trade'] = {};
-    for (const partyCode of read<string[]>('trsTokenConfig', [])) {
+    for (const partyCode of Object.keys(read('trsTokenConfig', {}))) {
       const login = read<TokenInfo | null>(tradeKey(partyCode), null);
       if (login?.token) trade[partyCode] = login;
     }
@@ -53,22 +58,37 @@ export const writeSecrets = (secrets: Secrets): Promise<void> => {
   const wanted = textsOf(secrets);
   return queue.alone(async () => {
     const texts = await storedTexts().catch(() => {
-      stored = new Map(FIXED_KEYS.map((key) => [key, '']));
+      stored = new Map(FIXED_KEYS.map((key) => [key, UNREADABLE]));
       return stored;
     });
     const failures: unknown[] = [];
     /** One value that can't be changed must not keep the others from being stored, or from going. */
     const attempt = (change: Promise<void>) => change.catch((error) => failures.push(error));
-    // The list of trade logins stands before them: removed last and written first, it never misses one that is stored.
+    // The map of trade logins stands before them: removed last and written first, it never misses one that is stored.
     for (const key of [...texts.keys()].reverse()) {
-      if (!wanted.has(key)) await attempt(secureStore.removeItem(key).then(() => void texts.delete(key)));
+      if (!wanted.has(key)) await attempt(replace(key, texts.get(key), undefined).then(() => void texts.delete(key)));
     }
     for (const [key, text] of wanted) {
-      if (texts.get(key) !== text) await attempt(secureStore.setItem(key, text).then(() => void texts.set(key, text)));
+      const known = texts.get(key);
+      if (known !== text) await attempt(replace(key, known, text).then(() => void texts.set(key, text)));
     }
     if (failures.length) throw failures[0];
   });
 };
+
+/** The tabs of a browser share the maps, and each changes only its own entries in them. */
+async function replace(key: string, known: string | undefined, text: string | undefined): Promise<void> {
+  let next = text;
+  if (MAPS.includes(key) && known !== UNREADABLE) {
+    const present = parseSecret<Record<string, unknown>>(await secureStore.getItem(key), {});
+    const [before, after] = [known, text].map((each) => parseSecret<Record<string, unknown>>(each, {}));
+    for (const partyCode of Object.keys({ ...before, ...after })) {
+      if (before?.[partyCode] !== after?.[partyCode]) present[partyCode] = after?.[partyCode];
+    }
+    next = Object.values(present).some((value) => value !== undefined) ? JSON.stringify(present) : undefined;
+  }
+  return next === undefined ? secureStore.removeItem(key) : secureStore.setItem(key, next);
+}
 
 /** The keys under which something secret is stored, for the debug console. */
 export const secretKeys = (): Promise<string[]> => queue.alone(async () => [...(await storedTexts()).keys()]);
@@ -83,7 +103,8 @@ export const removeSecret = (key: string): Promise<void> =>
 function textsOf({ capital, trade, trsTfaTokenMap, defaultTfaToken }: Secrets): Map<string, string> {
   const texts = new Map<string, string>();
   const partyCodes = Object.keys(trade);
-  if (partyCodes.length) texts.set('trsTokenConfig', JSON.stringify(partyCodes));
+  const isLoggedIn = Object.fromEntries(partyCodes.map((partyCode) => [partyCode, true]));
+  if (partyCodes.length) texts.set('trsTokenConfig', JSON.stringify(isLoggedIn));
   for (const partyCode of partyCodes) texts.set(tradeKey(partyCode), JSON.stringify(trade[partyCode]));
   if (Object.keys(trsTfaTokenMap).length) texts.set('trsTfaTokenMap', JSON.stringify(trsTfaTokenMap));
   if (defaultTfaToken) texts.set('defaultTfaToken', defaultTfaToken);
@@ -99,7 +120,7 @@ async function storedTexts(): Promise<Map<string, string>> {
     if (text) texts.set(key, text);
     return text;
   };
-  const partyCodes = parseSecret<string[]>(await take('trsTokenConfig'), []);
+  const partyCodes = Object.keys(parseSecret(await take('trsTokenConfig'), {}));
   for (const partyCode of partyCodes) await take(tradeKey(partyCode));
   await take('trsTfaTokenMap');
   await take('defaultTfaToken');
