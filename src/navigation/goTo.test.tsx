@@ -13,7 +13,7 @@ import {
   goToAccountOpeningScreen,
   goToAccountScreen,
   goToCommonScreen,
-  goToEditPasswordScreen,
+  goToEditTradePasswordScreen,
   goToSettingScreen,
   goToStockScreen,
   goToStockSearchScreen,
@@ -139,12 +139,11 @@ it('hands secrets to the next page beside its parameters, once', () => {
     <NavigationContainer ref={navigation}>
       <Stack.Navigator>
         <Stack.Screen name="Main" component={Page} />
-        <Stack.Screen name="EditPasswordScreen" component={PasswordPage} />
+        <Stack.Screen name="EditTradePasswordScreen" component={PasswordPage} />
       </Stack.Navigator>
     </NavigationContainer>,
   );
-  const headers = { Authorization: 'Bearer token' };
-  act(() => goToEditPasswordScreen(navigation, { index: 1, headers }));
-  act(() => navigation.dispatch(StackActions.push('EditPasswordScreen')));
-  expect(received).toEqual([{ index: 1 }, { headers }, undefined, {}]);
+  act(() => goToEditTradePasswordScreen(navigation, { username: 'one', loginPassword: 'Demo1234' }));
+  act(() => navigation.dispatch(StackActions.push('EditTradePasswordScreen')));
+  expect(received).toEqual([{ username: 'one' }, { loginPassword: 'Demo1234' }, undefined, {}]);
 });

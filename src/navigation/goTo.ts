@@ -15,7 +15,7 @@ const opener =
   (navigation: Navigation, ...[params, isReplace]: Opening<Routes[Name]>): void =>
     openPage(navigation, { name, params }, isReplace);
 
-/** For pages that are handed a password or a token: those reach them beside the parameters. */
+/** For a page that is handed a password: it reaches the page beside the parameters. */
 const secretKeeper =
   <Name extends RouteName>(name: Name) =>
   (navigation: Navigation, params: Routes[Name] & RouteSecrets, isReplace?: boolean): void =>
@@ -26,7 +26,7 @@ export const goToRegisterScreen = opener('RegisteredScreen');
 export const goToForgotPasswordScreen = opener('ForgotPassword');
 export const goToLoginAccountScreen = opener('LoginTrsAccount');
 export const goToAccountSafetyScreen = opener('AccountSafety');
-export const goToEditPasswordScreen = secretKeeper('EditPasswordScreen');
+export const goToEditPasswordScreen = opener('EditPasswordScreen');
 export const goToEditTradePasswordScreen = secretKeeper('EditTradePasswordScreen');
 export const goToGesturePasswordLockScreen = opener('GesturePasswordLock');
 

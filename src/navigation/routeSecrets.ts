@@ -2,18 +2,16 @@ import { useEffect, useState } from 'react';
 
 /** What a page may be handed besides its parameters. */
 export interface RouteSecrets {
-  /** Say whose login the page's requests belong to. */
-  headers?: Record<string, string>;
   loginPassword?: string;
 }
 
 /** For the page that opens next. */
 let handedOver: RouteSecrets = {};
 
-/** Takes passwords and tokens out of a route's parameters: those are part of the navigation state, which gets reported. */
+/** Takes passwords out of a route's parameters: those are part of the navigation state, which gets reported. */
 export function handOverSecrets<Params extends object>(params: Params & RouteSecrets) {
-  const { headers, loginPassword, ...rest } = params;
-  handedOver = { headers, loginPassword };
+  const { loginPassword, ...rest } = params;
+  handedOver = { loginPassword };
   return rest;
 }
 

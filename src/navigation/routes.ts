@@ -177,6 +177,8 @@ interface EditTradePasswordParams {
   businessType?: BusinessType;
   /** Login name of the trade account; the user's own accounts need none. */
   username?: string;
+  /** Party code of the trade account whose login sends the change; without one it is the user's own. */
+  account?: string;
   /** Runs after a success in place of going back. */
   callback?: () => void;
 }

@@ -13,7 +13,7 @@ export async function performLogout(): Promise<void> {
   const username = phoneNumber && (fullMobilePhone || phoneNumber);
   const ended = endSession(username ? [...KEPT_AT_SETTINGS_LOGOUT, USERNAME_STORAGE_KEY] : KEPT_AT_SETTINGS_LOGOUT);
   // Only now, when nobody finds the login any more: the request could renew it, and so bring it back.
-  if (token) void logoutApi({ baseUrl: server?.baseUrl, headers: { Authorization: `Bearer ${token}` }, isQuiet: true });
+  if (token) void logoutApi({ baseUrl: server?.baseUrl, endedLoginToken: token, isQuiet: true });
   try {
     await Promise.all([ended, username && storage.setItem(USERNAME_STORAGE_KEY, username)]);
   } catch (error) {

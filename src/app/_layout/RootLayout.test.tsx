@@ -96,7 +96,7 @@ it.each([
   ['app user', {}, ['Login'], '登录已过期，请重新登录'],
   [
     'selected trade account',
-    { headers: { Authorization: 'Bearer A' } },
+    { access: 'trade', account: 'A' } as const,
     ['Main'],
     '当前交易账户登录已过期，请重新登录',
   ],

@@ -7,7 +7,6 @@ export {
   clearStorage,
   filterHasLoggedInTradeAccounts,
   getTrsTfaToken,
-  getTrsToken,
   logoutTrs,
   removeBalanceExpired,
   removeTrsTfaToken,

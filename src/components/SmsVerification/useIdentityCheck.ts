@@ -49,7 +49,7 @@ export function useIdentityCheck({ type: purpose, contact, onChange }: IdentityC
       kind === 'phone' && phone
         ? await getCaptchaSmsApi(
             { type: purpose, phoneNumber: fullNumber(phone), region: regionOf(phone) },
-            await loginOf(purpose),
+            { account: await accountOf(purpose) },
           )
         : await sendTfaEmailCaptchaApi({ email });
     onChange(''); // a new code ends the token of an earlier one
@@ -89,8 +89,9 @@ export function useIdentityCheck({ type: purpose, contact, onChange }: IdentityC
   return { code, type, length, isVerified, isLocked: isVerified || pending, request };
 }
 
-/** An early termination concerns the selected trade account, whose token names it. */
-async function loginOf(purpose: TfaPurpose) {
-  const token = purpose === 'EARLY_TERMINATION' && (await getTrsToken(await getTrsPartyCode()));
-  return token ? { headers: { Authorization: `Bearer ${token}` } } : undefined;
+/** An early termination concerns the selected trade account, which asks itself as long as it is logged in. */
+async function accountOf(purpose: TfaPurpose): Promise<string | undefined> {
+  if (purpose !== 'EARLY_TERMINATION') return undefined;
+  const partyCode = await getTrsPartyCode();
+  return (await getTrsToken(partyCode)) ? partyCode : undefined;
 }

@@ -54,13 +54,13 @@ beforeEach(async () => {
 });
 
 it('goes on only after the right password, and keeps the token for the account it was asked for', async () => {
-  await open({ type: 'SWAP', subToken: 'bearer A' });
+  await open({ type: 'SWAP' });
   expect(screen.getByTestId('trade.password.text.extra')).toHaveTextContent('衡远一号');
   await type('12345');
   expect(exchanges()).toHaveLength(0);
   await type('123456');
   await type('654321'); // while the first is under way
-  expect(exchanges()).toHaveLength(1);
+  expect(exchanges().map(({ headers }) => headers.Authorization)).toEqual(['Bearer bearer A']);
   await answer(exchanges()[0], 400, { message: '交易密码错误' });
   expect(toast()).toBe('交易密码错误');
   expect(handleOk).not.toHaveBeenCalled();

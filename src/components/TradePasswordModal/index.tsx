@@ -14,8 +14,6 @@ export interface TradePasswordModalProps {
   from?: string;
   title?: string;
   desc?: string;
-  /** The trade account's bearer token. */
-  subToken?: string;
   /** Names the account; the selected trade account's own name takes its place. */
   defaultExtraText?: string;
   modalVisible: boolean;

@@ -12,7 +12,6 @@ interface Attempt {
   digits: string;
   /** Whose trade password it is. */
   owner: LoginOwner;
-  subToken?: string;
   /** Also unlocks the view of the balances. */
   showsBalance: boolean;
   /** Aborted when the dialog closes. */
@@ -28,14 +27,14 @@ export type UnlockOutcome =
 const BALANCE_SECONDS = 30 * 60;
 
 /** Exchanges the trade password for a second-factor token and keeps that for its owner. */
-export async function unlock({ digits, owner, subToken, showsBalance, signal }: Attempt): Promise<UnlockOutcome> {
+export async function unlock({ digits, owner, showsBalance, signal }: Attempt): Promise<UnlockOutcome> {
   if (owner !== 'capital' && !owner.partyCode) return { state: 'noAccount' };
   const session = sessionNumber();
   const payPassword = await encryptValue(digits, await fetchEncryptionPubkey());
   if (!payPassword) return { state: 'notEncrypted' };
 
-  const headers = subToken ? { Authorization: `Bearer ${subToken}` } : undefined;
-  const { data, message } = await getTfaTokenByPayPasswordApi({ payPassword }, { headers, signal });
+  const account = owner === 'capital' ? undefined : owner.partyCode;
+  const { data, message } = await getTfaTokenByPayPasswordApi({ payPassword }, { account, signal });
   if (signal?.aborted || session !== sessionNumber()) return { state: 'abandoned' };
   if (!data?.token) return { state: 'refused', message };
 

@@ -20,11 +20,10 @@ interface TradeAccount {
 export function useTradePassword({
   type,
   from,
-  subToken,
   changeFlag,
   close,
   handleOk,
-}: Pick<TradePasswordModalProps, 'type' | 'from' | 'subToken' | 'changeFlag' | 'handleOk'> & { close: () => void }) {
+}: Pick<TradePasswordModalProps, 'type' | 'from' | 'changeFlag' | 'handleOk'> & { close: () => void }) {
   const isCapital = type === 'default';
   const [entry, setEntry] = useState('');
   const [account, setAccount] = useState<TradeAccount>({});
@@ -47,7 +46,6 @@ export function useTradePassword({
     const outcome = await unlock({
       digits,
       owner: isCapital ? 'capital' : { partyCode: account.partyCode ?? '' },
-      subToken,
       showsBalance: from === 'balanceEye',
       signal: opening.current?.signal,
     });

@@ -34,23 +34,21 @@ async function answered<Result>(question: Promise<Result>, status: number, body:
 
 it('asks the server until it says that there is a trade password, for each account', async () => {
   const missing = { payPasswordEmpty: true, message: '请先设置交易密码' };
-  expect(await answered(checkTradePassword('trs', 'A token'), 200, missing)).toEqual(missing);
-  expect(await answered(checkTradePassword('trs', 'A token'), 200, { payPasswordEmpty: false })).toEqual({
+  expect(await answered(checkTradePassword('trs'), 200, missing)).toEqual(missing);
+  expect(await answered(checkTradePassword('trs'), 200, { payPasswordEmpty: false })).toEqual({
     payPasswordEmpty: false,
     message: '',
   });
-  expect(await checkTradePassword('trs', 'A token')).toEqual({ payPasswordEmpty: false, message: '' });
+  expect(await checkTradePassword('trs')).toEqual({ payPasswordEmpty: false, message: '' });
   expect(requests).toHaveLength(0);
 
   await setCurrentTradeAccount({ partyCode: 'B' });
-  expect(await answered(checkTradePassword('trs', 'B token'), 200, missing)).toEqual(missing);
-  // A screen that still holds the token of the account before learns nothing about the present one.
-  await answered(checkTradePassword('trs', 'A token'), 200, { payPasswordEmpty: false });
-  expect(await answered(checkTradePassword('trs', 'B token'), 200, missing)).toEqual(missing);
+  expect(await answered(checkTradePassword('trs'), 200, missing)).toEqual(missing);
 });
 
 it('gives no answer when it has none', async () => {
-  expect(await checkTradePassword('trs', '')).toEqual({ message: '交易账户鉴权信息获取失败，请稍后重试' });
+  await setCurrentTradeAccount({ partyCode: 'logged out' });
+  expect(await checkTradePassword('trs')).toEqual({ message: '交易账户鉴权信息获取失败，请稍后重试' });
   expect(await answered(checkTradePassword('capital'), 500, {})).toEqual({ message: '交易密码状态获取失败' });
   await storage.setItem('payPasswordExists', '{"capital":"yes"}'); // damaged: only a plain true counts
   expect((await answered(checkTradePassword('capital'), 200, {})).payPasswordEmpty).toBeUndefined();

@@ -17,28 +17,26 @@ export interface TradePasswordCheck {
   message: string;
 }
 
-const bearer = (token: string) => ({ headers: { Authorization: `Bearer ${token}` } });
+/** Whether the account has a trade password. */
+export async function checkTradePassword(owner: PasswordOwner): Promise<TradePasswordCheck> {
+  const account = owner === 'trs' ? await getTrsPartyCode() : undefined;
+  if (account !== undefined && !(await getTrsToken(account))) {
+    return { message: '交易账户鉴权信息获取失败，请稍后重试' };
+  }
+  if (await isKnown(account)) return { payPasswordEmpty: false, message: '' };
 
-/** Whether the account has a trade password. For a trade account the token says which one is meant. */
-export async function checkTradePassword(owner: PasswordOwner, trsToken?: string | null): Promise<TradePasswordCheck> {
-  if (owner === 'trs' && !trsToken) return { message: '交易账户鉴权信息获取失败，请稍后重试' };
-  const account = owner === 'capital' ? 'capital' : await accountOf(trsToken);
-  if (account && (await isKnown(account))) return { payPasswordEmpty: false, message: '' };
-
-  const { error, data } = await checkTradePasswordNotExistApi(
-    owner === 'trs' && trsToken ? bearer(trsToken) : undefined,
-  );
+  const { error, data } = await checkTradePasswordNotExistApi({ account });
   if (error) return { message: '交易密码状态获取失败' };
-  if (account && data?.payPasswordEmpty === false) await remember(account);
+  if (data?.payPasswordEmpty === false) await remember(account);
   return { payPasswordEmpty: data?.payPasswordEmpty, message: data?.message ?? '' };
 }
 
 /** Whether the trade password entered earlier still counts. Only the server knows. */
 export async function checkSecondFactor(owner: PasswordOwner): Promise<boolean> {
   try {
-    const partyCode = owner === 'trs' ? await getTrsPartyCode() : '';
-    const tfaToken = owner === 'trs' ? await getTrsTfaToken(partyCode) : await getDefaultTfaToken();
-    const existence = tfaToken ? await askServer(tfaToken, partyCode) : false;
+    const account = owner === 'trs' ? await getTrsPartyCode() : undefined;
+    const tfaToken = account === undefined ? await getDefaultTfaToken() : await getTrsTfaToken(account);
+    const existence = tfaToken ? (await checkTfaValidApi(tfaToken, { account })).data?.existence : false;
     // A failed request is no verdict: balances that the password has unlocked stay so.
     if (existence === false) await removeBalanceExpired(owner);
     return existence === true;
@@ -48,11 +46,6 @@ export async function checkSecondFactor(owner: PasswordOwner): Promise<boolean> 
   }
 }
 
-const askServer = async (tfaToken: string, partyCode: string) => {
-  const options = partyCode ? bearer(await getTrsToken(partyCode)) : undefined;
-  return (await checkTfaValidApi(tfaToken, options)).data?.existence;
-};
-
 /**
  * Remembers which accounts have a trade password, by party code. That one has none is never remembered, since the user
  * may set it at any moment.
@@ -60,22 +53,14 @@ const askServer = async (tfaToken: string, partyCode: string) => {
 const PAY_PASSWORD_EXISTS = 'payPasswordExists';
 
 type KnownPasswords = { capital?: unknown; trs?: Record<string, unknown> };
-type Account = 'capital' | { partyCode: string };
 
-async function isKnown(account: Account): Promise<boolean> {
+/** Without a party code: that of the capital accounts. */
+async function isKnown(partyCode?: string): Promise<boolean> {
   const known = await readJson<KnownPasswords>(PAY_PASSWORD_EXISTS, {});
-  return (account === 'capital' ? known.capital : known.trs?.[account.partyCode]) === true;
+  return (partyCode === undefined ? known.capital : known.trs?.[partyCode]) === true;
 }
 
-const remember = (account: Account) =>
+const remember = (partyCode?: string) =>
   update<KnownPasswords>(PAY_PASSWORD_EXISTS, {}, (known) =>
-    account === 'capital'
-      ? { ...known, capital: true }
-      : { ...known, trs: { ...known.trs, [account.partyCode]: true } },
+    partyCode === undefined ? { ...known, capital: true } : { ...known, trs: { ...known.trs, [partyCode]: true } },
   ).catch((error) => console.error('[trade password] The answer was not kept:', error));
-
-/** The selected account, provided that the token is its own: a screen may still hold that of the one before. */
-async function accountOf(trsToken?: string | null): Promise<Account | null> {
-  const partyCode = await getTrsPartyCode();
-  return partyCode && (await getTrsToken(partyCode)) === trsToken ? { partyCode } : null;
-}

@@ -5,7 +5,6 @@ import {
   getCapitalToken,
   getTrsToken,
   onLoginExpired,
-  refresh,
   setCurrentTradeAccount,
   setTrsTfaToken,
   startCapitalLogin,
@@ -27,7 +26,7 @@ const tokens = (name: string, expiredAt = inMinutes(120)) => ({
   refreshToken: `${name} refresh token`,
   expiredAt,
 });
-const as = (token: string) => ({ headers: { Authorization: `Bearer ${token}` } });
+const as = (account: string) => ({ access: 'trade', account }) as const;
 const sent = () => requests.map(({ path, headers }) => [path.replace(/.*\//, ''), headers.Authorization]);
 const failed = { error: true, success: false, data: null };
 
@@ -73,19 +72,19 @@ describe('what goes out', () => {
     await setCurrentTradeAccount({ partyCode: 'A' });
     await setTrsTfaToken('factor of A', 'A');
     await setTrsTfaToken('factor of B', 'B');
-    fetchWrapper('/public', { passToken: true, headers: { 'Other-Info': 'mine' } });
-    fetchWrapper('/of B', as('B token'));
-    fetchWrapper('/form', { method: 'POST', body: new FormData(), headers: { 'tfa-token': 'mine' } });
+    fetchWrapper('/public', { access: 'public' });
+    fetchWrapper('/of B', as('B'));
+    fetchWrapper('/order for B', { access: 'capitalWithFactor', account: 'B' });
+    fetchWrapper('/order for C', { access: 'capitalWithFactor', account: 'C' });
+    fetchWrapper('/form', { method: 'POST', body: new FormData(), secondFactor: 'mine' });
     await settled();
     const otherInfo = '{"modelName":"\\u5c0f\\u7c73"}';
+    const json = { 'Content-Type': 'application/json', 'Other-Info': otherInfo };
     expect(requests.map(({ headers }) => headers)).toEqual([
-      { 'Content-Type': 'application/json', 'Other-Info': otherInfo, 'tfa-token': 'factor of A' },
-      {
-        'Content-Type': 'application/json',
-        'Other-Info': otherInfo,
-        'tfa-token': 'factor of B',
-        Authorization: 'Bearer B token',
-      },
+      { ...json, 'tfa-token': 'factor of A' },
+      { ...json, 'tfa-token': 'factor of B', Authorization: 'Bearer B token' },
+      { ...json, 'tfa-token': 'factor of B', Authorization: 'Bearer user token' },
+      { ...json, Authorization: 'Bearer user token' },
       { 'Other-Info': otherInfo, 'tfa-token': 'mine', Authorization: 'Bearer user token' },
     ]);
   });
@@ -166,7 +165,7 @@ describe('a token that ends soon', () => {
 
   it('stays with its own trade account when another is selected during the refresh', async () => {
     await setCurrentTradeAccount({ partyCode: 'A' });
-    fetchWrapper('/order', as('A token'));
+    fetchWrapper('/order', as('A'));
     await settled();
     await setCurrentTradeAccount({ partyCode: 'B' });
     await startTradeLogin('B', tokens('B'));
@@ -205,19 +204,16 @@ it.each([
 const abort = new AbortController();
 
 describe('a 401', () => {
-  it('refreshes the login that a screen means by an older token, and sends once more', async () => {
-    refresh({ partyCode: 'A' });
+  it('refreshes the login of the account named, and sends once more', async () => {
+    const result = fetchWrapper('/order', as('A'));
     await settled();
-    await requests[0]?.answer(200, tokens('newer A'));
-    const result = fetchWrapper('/order', as('A token'));
-    await settled();
-    await requests[1]?.answer(401);
-    await requests[2]?.answer(200, tokens('newest A'));
-    await requests[3]?.answer(200, 'true');
-    expect(sent().slice(1)).toEqual([
+    await requests[0]?.answer(401);
+    await requests[1]?.answer(200, tokens('newer A'));
+    await requests[2]?.answer(200, 'true');
+    expect(sent()).toEqual([
+      ['order', 'Bearer A token'],
+      ['refreshToken', 'Bearer A refresh token'],
       ['order', 'Bearer newer A token'],
-      ['refreshToken', 'Bearer newer A refresh token'],
-      ['order', 'Bearer newest A token'],
     ]);
     expect(await result).toMatchObject({ success: true, data: true });
   });
@@ -239,8 +235,8 @@ describe('a 401', () => {
   });
 
   it.each([
-    ['a public call', { passToken: true }],
-    ["a token that is nobody's", as('unknown token')],
+    ['a public call', { access: 'public' } as const],
+    ['a login that is over', { endedLoginToken: 'old token' }],
   ])('for %s is a plain refusal', async (_, options) => {
     expect(await answered(401, { message: '验证码错误' }, '/login', options)).toMatchObject(failed);
     expect([toasts, expired, requests.length]).toEqual([['验证码错误'], [], 1]);
@@ -248,7 +244,7 @@ describe('a 401', () => {
 
   it('to the refresh of a trade account ends that account only', async () => {
     await setCurrentTradeAccount({ partyCode: 'A' });
-    const result = fetchWrapper('/order', as('A token'));
+    const result = fetchWrapper('/order', as('A'));
     await settled();
     await requests[0]?.answer(401);
     await requests[1]?.answer(401);

@@ -1,7 +1,7 @@
 import { emitterStore, forcedLogout } from '@/services/session';
 import { expireLogin } from '@/services/session/ending';
 import { isDue, tokenEnd } from '@/services/session/expiry';
-import { findLogin, findLoginByToken, type Login, loginsLoaded } from '@/services/session/logins';
+import { findLogin, type Login, loginsLoaded } from '@/services/session/logins';
 import { refreshLogin } from '@/services/session/refresh';
 import type { LoginOwner, RefreshFailure } from '@/services/session/types';
 import { MANAGER } from '@/services/transport/paths';
@@ -27,7 +27,7 @@ interface PreparedRequest {
   endpoint: string;
   options: FetchOptions;
   headers: Record<string, string>;
-  /** Whose request it is; none for public calls and for a caller's token that belongs to no login. */
+  /** Whose request it is; none for public calls and for the token of a login that is over. */
   login?: Login;
   trace: RequestTrace;
 }
@@ -39,31 +39,35 @@ interface PreparedRequest {
 export async function fetchWrapper<Data = unknown>(endpoint: string, options: FetchOptions): Promise<ApiResult<Data>> {
   const trace = new RequestTrace(endpoint, options);
   try {
-    const login = options.passToken ? undefined : await loginOf(options);
-    if (login !== undefined) {
-      const obstacle = await renewIfDue(login, trace);
-      if (obstacle) return notSent(obstacle, login?.owner, options);
-    }
-    const headers = await headersOf(options, login?.owner);
-    return await exchange<Data>({ endpoint, options, headers, login: login ?? undefined, trace });
+    const owner = ownerOf(options);
+    if (owner) await loginsLoaded();
+    const login = owner && findLogin(owner);
+    const obstacle = owner && (await renewIfDue(owner, login, trace));
+    if (obstacle) return notSent(obstacle, owner, options);
+    const headers = await headersOf(options);
+    return await exchange<Data>({ endpoint, options, headers, login, trace });
   } catch (error) {
     console.error('A request could not be prepared:', error);
     return failure(undefined, { isUntold: true });
   }
 }
 
-/** Null when the app user's login is needed and missing; undefined when the caller's own token is nobody's. */
-async function loginOf({ headers }: FetchOptions): Promise<Login | null | undefined> {
-  await loginsLoaded();
-  if (!headers?.Authorization) return findLogin('capital') ?? null;
-  return findLoginByToken(headers.Authorization.replace(/^Bearer /, ''));
+/** Whose login the request needs; undefined when it needs none. */
+function ownerOf({ access = 'capital', account, endedLoginToken }: FetchOptions): LoginOwner | undefined {
+  if (access === 'public' || endedLoginToken) return undefined;
+  const concernsAccount = access === 'trade' || (access === 'either' && account !== undefined);
+  return concernsAccount ? { partyCode: account ?? '' } : 'capital';
 }
 
 /** Why the request can't go out under this login, or nothing. */
-async function renewIfDue(login: Login | null, trace: RequestTrace): Promise<RefreshFailure | undefined> {
+async function renewIfDue(
+  owner: LoginOwner,
+  login: Login | undefined,
+  trace: RequestTrace,
+): Promise<RefreshFailure | undefined> {
   if (login && !isDue(login, REFRESH_MARGIN_MS)) return undefined;
   if (!login || Number.isNaN(tokenEnd(login))) {
-    expireLogin(login ?? undefined);
+    if (login || owner === 'capital') expireLogin(login);
     return forcedLogout() ?? (login ? 'expired' : 'loginEnded');
   }
   return renew(login, trace);
@@ -77,12 +81,10 @@ async function renew(login: Login, trace: RequestTrace, rejectedToken?: string):
 }
 
 /** Says nothing of a login that the user or the server has ended: that is on screen already. */
-function notSent<Data>(
-  obstacle: RefreshFailure,
-  owner: LoginOwner | undefined,
-  options: FetchOptions,
-): ApiResult<Data> {
+function notSent<Data>(obstacle: RefreshFailure, owner: LoginOwner, options: FetchOptions): ApiResult<Data> {
   if (options.isQuiet || isAborted(options)) return failure();
+  // A trade account that isn't logged in shows nowhere, as long as the user is.
+  if (obstacle === 'loginEnded') return failure(undefined, { isUntold: findLogin('capital') !== undefined });
   if (obstacle === 'networkError') notifyFailure(NETWORK_ERROR_TEXT);
   else if (obstacle === 'expired' || obstacle === 'invalidData') {
     notifyFailure(owner === 'capital' ? LOGIN_EXPIRED_TEXT : TRADE_LOGIN_EXPIRED_TEXT);
@@ -119,11 +121,14 @@ interface Answer {
   refusal?: Refusal;
 }
 
-async function send(url: string, { options, headers, trace }: PreparedRequest, token?: string): Promise<Answer> {
-  const authorization = token ? `Bearer ${token}` : options.headers?.Authorization;
+async function send(
+  url: string,
+  { options, headers, trace }: PreparedRequest,
+  token = options.endedLoginToken,
+): Promise<Answer> {
   const response = await fetch(url, {
     method: options.method,
-    headers: { ...headers, ...(authorization && { Authorization: authorization }) },
+    headers: { ...headers, ...(token && { Authorization: `Bearer ${token}` }) },
     body: bodyOf(options),
     signal: options.signal,
   });

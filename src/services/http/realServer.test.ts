@@ -45,11 +45,10 @@ it('logs in with encrypted credentials and renews every expired login once, each
 
   await back.post('/__dev/tokens', { body: { action: 'expire' } });
   await back.send('DELETE', '/__dev/requests');
-  const asAccount = (token?: string) =>
-    checkTradePasswordNotExistApi({ headers: { Authorization: `Bearer ${token}` } });
+  const ask = (account: string) => checkTradePasswordNotExistApi({ account });
   const results = await Promise.all([
     ...[1, 2, 3].map(() => getAccountListApi({})),
-    ...before.slice(1).flatMap((token) => [asAccount(token), asAccount(token)]),
+    ...[first, second].flatMap(({ partyCode }) => [ask(partyCode), ask(partyCode)]),
   ]);
   expect(results.map(({ success }) => success)).toEqual(Array(7).fill(true));
 

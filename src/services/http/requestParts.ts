@@ -1,5 +1,5 @@
 import { getTrsTfaToken } from '@/services/session';
-import type { LoginOwner } from '@/services/session/types';
+import { secondFactorOf } from '@/services/session/logins';
 import { getApiUrl } from '@/services/transport/chosenServer';
 import { getClientInformation } from '@/services/transport/clientInformation';
 import type { FetchOptions } from './types';
@@ -20,17 +20,15 @@ const queryOf = (params: NonNullable<FetchOptions['params']>) =>
     .join('&');
 
 /** All headers but "Authorization", which may have to change before a second try. */
-export async function headersOf({ body, headers = {} }: FetchOptions, owner: LoginOwner | undefined) {
-  const { Authorization: _, 'Other-Info': __, 'tfa-token': givenFactor, ...others } = headers;
-  // A trade account's request goes with its own second factor, also when another account has been selected meanwhile.
-  const partyCode = typeof owner === 'object' ? owner.partyCode : undefined;
+export async function headersOf({ body, account, secondFactor: earnedByCode }: FetchOptions) {
+  // A named account's request goes with its own second factor, also while another account is selected.
+  const earnedByPassword = account === undefined ? getTrsTfaToken() : secondFactorOf({ partyCode: account });
   const [clientInformation, secondFactor] = await Promise.all([
     getClientInformation(),
-    givenFactor || getTrsTfaToken(partyCode),
+    earnedByCode || earnedByPassword,
   ]);
   return {
     ...(!(body instanceof FormData) && { 'Content-Type': 'application/json' }), // a form brings its own, with its boundary
-    ...others,
     ...(clientInformation && { 'Other-Info': clientInformation }),
     ...(secondFactor && { 'tfa-token': secondFactor }),
   };

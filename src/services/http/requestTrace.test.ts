@@ -100,13 +100,13 @@ it('reports missing answers every 30 seconds at most, and aborts never', async (
 });
 
 it('shows testers a request without its credentials, and how it ended', async () => {
-  const headers = { Authorization: 'Bearer token', 'tfa-token': 'factor', 'Other-Info': 'phone', Accept: '*' };
-  await exchange([[401], [200, tokens], [200, [1]]], '/list', { method: 'POST', body: { a: 1 }, headers });
+  const options = { method: 'POST', body: { a: 1 }, secondFactor: 'factor' };
+  await exchange([[401], [200, tokens], [200, [1]]], '/list', options);
   expect(records).toEqual([
     expect.objectContaining({
       endpoint: '/list',
       payload: { a: 1 },
-      options: { headers: { Accept: '*' } },
+      options: {},
       status: 200,
       response: [1],
     }),

@@ -1,6 +1,5 @@
 import { isRefreshing } from '@/services/session/refresh';
 import { type SlowRequestFacts, diagnosticTools as tools } from '@/services/transport/diagnosticTools';
-import { isSecretName } from '@/utils/maskSecrets';
 import { type Refusal, refusalText } from './failures';
 import type { FetchOptions } from './types';
 
@@ -143,10 +142,7 @@ export class RequestTrace {
 const toError = (error: unknown) => (error instanceof Error ? error : new Error(String(error)));
 
 /** Body and options of a request as the debug console shows them: without credentials. */
-function shownToTesters({ body, method: _, headers, ...others }: FetchOptions) {
-  const shownHeaders = Object.entries(headers ?? {}).filter(([name]) => !isSecretName(name));
-  return {
-    payload: body instanceof FormData ? '[FormData]' : body,
-    options: { ...others, headers: Object.fromEntries(shownHeaders) },
-  };
-}
+const shownToTesters = ({ body, method: _, secondFactor: __, endedLoginToken: ___, ...options }: FetchOptions) => ({
+  payload: body instanceof FormData ? '[FormData]' : body,
+  options,
+});

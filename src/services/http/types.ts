@@ -17,24 +17,43 @@ export interface ApiResult<Data = unknown> {
   headers?: Headers;
 }
 
-type QueryValue = string | number | boolean | null | undefined;
+/**
+ * Whose login the server asks for: the app user's ("capital"), one trade account's ("trade"), whichever of the two the
+ * question concerns ("either"), or none ("public"). With "capitalWithFactor" the app user asks, and the trade account
+ * concerned consents with its second factor.
+ */
+export type Access = 'capital' | 'trade' | 'either' | 'capitalWithFactor' | 'public';
 
-export interface FetchOptions {
-  /** Query parameters are added only when this is exactly "GET". */
-  method?: string;
-  /** Multipart forms go out as they are, anything else as JSON text. */
-  body?: unknown;
-  params?: Record<string, QueryValue | QueryValue[]>;
-  /** A caller's "Authorization" decides whose login the request belongs to. */
-  headers?: Record<string, string>;
-  /** A public endpoint: no token is added or refreshed. */
-  passToken?: boolean;
+/** What a caller may say about one request. */
+export interface CallOptions {
   signal?: AbortSignal;
   /** Another server than the one in use by the time the request goes out. */
   baseUrl?: string;
   /** The user has moved on and hears of no failure. */
   isQuiet?: boolean;
+  /** Earned by a code; it takes the place of the one that the trade password has earned. */
+  secondFactor?: string;
+  /** Of a login that the app has ended already: goes out as it is and is never renewed. */
+  endedLoginToken?: string;
+}
+
+/** For a request on behalf of a trade account. */
+export interface AccountOptions extends CallOptions {
+  /** The account's party code. Token and second factor are those of its login when the request goes out. */
+  account: string;
+}
+
+type QueryValue = string | number | boolean | null | undefined;
+
+export interface FetchOptions extends CallOptions, Partial<AccountOptions> {
+  /** Query parameters are added only when this is exactly "GET". */
+  method?: string;
+  /** Multipart forms go out as they are, anything else as JSON text. */
+  body?: unknown;
+  params?: Record<string, QueryValue | QueryValue[]>;
+  /** "capital" by default. */
+  access?: Access;
 }
 
 /** One endpoint of the API catalogue as a function. */
-export type ApiCall<Body, Answer> = (body: Body, options?: FetchOptions) => Promise<ApiResult<Answer>>;
+export type ApiCall<Body, Answer> = (body: Body, options?: CallOptions) => Promise<ApiResult<Answer>>;

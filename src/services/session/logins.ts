@@ -7,7 +7,7 @@ import { forgetStored, readSecrets, removeSecret, type Secrets, writeSecrets } f
 export interface Login {
   readonly owner: LoginOwner;
   info: TokenInfo;
-  /** Tokens replaced since: a screen may still hold one and means this login by it. */
+  /** Tokens replaced since: what another tab has stored is newer only when it is none of these. */
   readonly earlierTokens: Set<string>;
   refreshing?: Promise<RefreshOutcome>;
   /** The upkeep is renewing it, pauses between two attempts included. */
@@ -61,11 +61,6 @@ export const findLogin = (owner: LoginOwner): Login | undefined =>
   owner === 'capital' ? logins.capital : logins.trade.get(owner.partyCode);
 
 export const tradeLogins = (): Login[] => [...logins.trade.values()];
-
-export const findLoginByToken = (token: string): Login | undefined =>
-  [logins.capital, ...logins.trade.values()].find(
-    (login) => login?.info.token === token || login?.earlierTokens.has(token),
-  );
 
 /** False once the login has been ended or replaced: what was asked for it may change nothing any more. */
 export const isStored = (login: Login): boolean => findLogin(login.owner) === login;

@@ -83,10 +83,10 @@ export const createOptionsActions: SliceActions<OptionsActions> = (set, get) => 
   const store = (turns: [Field, Turn][], rows: EnquirySubOrder[] | BrokerOrder[]) =>
     set(Object.fromEntries(turns.filter(([, turn]) => turn.isCurrent()).map(([field]) => [field, rows])));
 
-  /** Without the trade account's own token the server would take the question for another account's. */
-  const asSelectedAccount = async () => {
-    const token = selection() && (await getTrsToken(selection()));
-    return token ? { headers: { Authorization: `Bearer ${token}` } } : null;
+  /** The selected trade account, as long as it is logged in. */
+  const askingAccount = async () => {
+    const account = selection();
+    return account && (await getTrsToken(account)) ? { account } : null;
   };
 
   return {
@@ -97,7 +97,7 @@ export const createOptionsActions: SliceActions<OptionsActions> = (set, get) => 
 
     refreshEnquiryListHandle: async ({ updateType = 'all', instrumentId } = {}) => {
       const turns = takeTurns('enquiryList', 'allEnquiryList', updateType);
-      const options = await asSelectedAccount();
+      const options = await askingAccount();
       if (!options) return;
       const { success, data } = await queryEnquiryOrderApi(
         {
@@ -114,7 +114,7 @@ export const createOptionsActions: SliceActions<OptionsActions> = (set, get) => 
 
     refreshOrderListHandle: async ({ updateType = 'all', today = true, status, instrumentId } = {}) => {
       const turns = takeTurns('orderList', 'allOrderList', updateType);
-      const options = await asSelectedAccount();
+      const options = await askingAccount();
       if (!options) return { list: [], total: 0 };
       const { success, data } = await getOptionPlaceOrderListApi(
         {

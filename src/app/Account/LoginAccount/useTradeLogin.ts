@@ -71,7 +71,7 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
         businessType: BusinessType.CHANGE_TRS_PAY_PASSWORD,
         loginPassword: password, // that page offers to keep it
         callback: showAccount,
-        headers: { Authorization: `Bearer ${answer.token}` },
+        account: account.partyCode,
       });
       return;
     }

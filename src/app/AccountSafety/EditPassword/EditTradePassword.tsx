@@ -24,7 +24,7 @@ const OFFER_MS = 2500;
 export function EditTradePassword({
   businessType = 'CHANGE_PASSWORD',
   username,
-  headers,
+  account,
   loginPassword,
   callback,
 }: EditTradePasswordProps) {
@@ -39,7 +39,7 @@ export function EditTradePassword({
         : { email, emailCaptcha: code.code, emailCaptchaId: code.codeId };
     const { success, data } = await initTradePasswordApi(
       { ...encrypted, ...proof, businessType, username: loginName },
-      { headers },
+      { account },
     );
     if (!success || data?.errorCode !== 0) {
       Toast.fail(data?.msg || '修改密码失败', 3);

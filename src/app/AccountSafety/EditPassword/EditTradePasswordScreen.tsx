@@ -7,12 +7,12 @@ import { EditTradePassword } from './EditTradePassword';
 
 /** Sets the trade password of one account. */
 export function EditTradePasswordScreen() {
-  const { title = '设置交易密码', businessType, username, callback } = useRoute<'EditTradePasswordScreen'>().params;
+  const { title = '设置交易密码', ...password } = useRoute<'EditTradePasswordScreen'>().params;
   const secrets = useRouteSecrets();
   useEffect(() => void fetchEncryptionPubkey({ forceRefresh: true }), []);
   return (
     <FormPage title={title}>
-      <EditTradePassword businessType={businessType} username={username} callback={callback} {...secrets} />
+      <EditTradePassword {...password} {...secrets} />
     </FormPage>
   );
 }

@@ -4,19 +4,18 @@ import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { leaveLater } from '@/navigation/leaving';
-import type { RouteSecrets } from '@/navigation/routeSecrets';
 import { editPasswordApi, editPasswordByEmailApi } from '@/services/http/api/security';
 import { sleepMs } from '@/utils/sleep';
 import { isOwnPassword, type PasswordOwner } from './owner';
 import { type PasswordChange, PasswordForm } from './PasswordForm';
 
-interface LoginPasswordFormProps extends PasswordOwner, Pick<RouteSecrets, 'headers'> {
+interface LoginPasswordFormProps extends PasswordOwner {
   /** Runs after a success in place of going back. */
   callback?: () => void;
 }
 
 /** Changes the login password of the app or of a trade account. */
-export function LoginPasswordForm({ businessType, username, headers, callback }: LoginPasswordFormProps) {
+export function LoginPasswordForm({ businessType, username, account, callback }: LoginPasswordFormProps) {
   const navigation = useNavigation();
 
   const change = async ({ contact, password, loginName }: PasswordChange) => {
@@ -34,7 +33,7 @@ export function LoginPasswordForm({ businessType, username, headers, callback }:
               businessType,
               username: loginName,
             },
-            { headers },
+            { account },
           )
         : await editPasswordByEmailApi(
             {
@@ -45,7 +44,7 @@ export function LoginPasswordForm({ businessType, username, headers, callback }:
               businessType,
               username: encrypted.loginName,
             },
-            { headers },
+            { account },
           );
     const { data } = result;
     if (data?.errorCode !== 0) {

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { FormPage } from '@/components/FormPage';
 import { FormTab } from '@/components/FormTab';
 import { useSwipe } from '@/components/hooks/useSwipe';
-import { useRouteSecrets } from '@/navigation/routeSecrets';
 import { useRoute } from '@/navigation/useRoute';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
@@ -15,16 +14,14 @@ import { MODULE_PASSWORD_TYPE_MAP, type PasswordOwner } from './owner';
 export function ResetPasswordScreen() {
   const { params } = useRoute<'EditPasswordScreen'>();
   const { title = '修改密码', isCapital = false, accountDetail, moduleType = 'SWAP', callback, index = 0 } = params;
-  const { headers } = useRouteSecrets();
   const [shown, show] = useState(index);
   const swipe = useSwipe((step) => show(step === 1 ? 1 : 0));
   useEffect(() => void fetchEncryptionPubkey({ forceRefresh: true }), []);
 
   const { login, trade } = isCapital ? ownPasswords : tradeAccountPasswords(moduleType, accountDetail);
-  const shared = { headers, callback };
   const tabs = [
-    { title: isCapital ? 'APP登录密码' : '登录密码', page: <LoginPasswordForm {...login} {...shared} /> },
-    { title: isCapital ? '资金账户交易密码' : '交易密码', page: <EditTradePassword {...trade} {...shared} /> },
+    { title: isCapital ? 'APP登录密码' : '登录密码', page: <LoginPasswordForm {...login} callback={callback} /> },
+    { title: isCapital ? '资金账户交易密码' : '交易密码', page: <EditTradePassword {...trade} callback={callback} /> },
   ];
   return (
     <FormPage title={title}>
@@ -54,14 +51,11 @@ const ownPasswords: Passwords = {
 
 function tradeAccountPasswords(
   moduleType: keyof typeof MODULE_PASSWORD_TYPE_MAP,
-  { username, partyName }: Partial<TradeAccountRecord> = {},
+  { username, partyName, partyCode }: Partial<TradeAccountRecord> = {},
 ): Passwords {
   const { businessType, businessPAYType } = MODULE_PASSWORD_TYPE_MAP[moduleType];
-  const loginName = username || partyName;
-  return {
-    login: { businessType, username: loginName },
-    trade: { businessType: businessPAYType, username: loginName },
-  };
+  const owner = { username: username || partyName, account: partyCode };
+  return { login: { businessType, ...owner }, trade: { businessType: businessPAYType, ...owner } };
 }
 
 const styles = StyleSheet.create({

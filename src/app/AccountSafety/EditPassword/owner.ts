@@ -7,6 +7,8 @@ export interface PasswordOwner {
   businessType: BusinessType;
   /** Login name of the trade account; the user's own accounts need none. */
   username?: string;
+  /** Party code of the trade account whose login sends the change; without one it is the user's own. */
+  account?: string;
 }
 
 /** The passwords of the two modules of a trade account, as the server tells them apart. */

@@ -3,7 +3,11 @@ import type { ContactKind } from '@/components/credentials/useContactKind';
 import { findCodeMistake } from '@/components/credentials/useOwnContact';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { findRuleMistake, type NewPassword } from '@/services/credentials/newPassword';
-import { editPasswordByEmailApi, type PasswordAnswer, resetCapitalPasswordApi } from '@/services/http/api/security';
+import {
+  type PasswordAnswer,
+  resetCapitalPasswordApi,
+  resetCapitalPasswordByEmailApi,
+} from '@/services/http/api/security';
 
 export interface ResetForm {
   /** Which of the two proves who the user is. */
@@ -33,9 +37,11 @@ export async function resetPassword({ kind, phone, email, passwords }: ResetForm
           smsCaptchaId: phone.codeId,
           smsCaptchaCode: phone.code,
         })
-      : await editPasswordByEmailApi(
-          { ...shared, email: email.email, emailCaptchaId: email.codeId, emailCaptchaCode: email.code },
-          { passToken: true },
-        );
+      : await resetCapitalPasswordByEmailApi({
+          ...shared,
+          email: email.email,
+          emailCaptchaId: email.codeId,
+          emailCaptchaCode: email.code,
+        });
   return data ?? {};
 }

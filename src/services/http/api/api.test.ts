@@ -7,6 +7,19 @@ const OPERATION = `${MANAGER_V1}/operation`;
 const EMAIL_CODE = '/api/qel-auth-service/qelauth/v1/email/sendVerificationCode';
 const contract = { partyId: 'P1', accountId: 'A1' };
 
+it('names the trade account in every request that needs one, or nothing goes out', async () => {
+  jest.useFakeTimers();
+  const requests = fakeTransport();
+  await startCapitalLogin({ token: 'user token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
+  // @ts-expect-error the account is missing
+  const result = await api.submitOrderApi({} as api.CloseOptionBody);
+  expect([result.isUntold, requests.length]).toEqual([true, 0]);
+  // @ts-expect-error the same
+  void (() => api.placeOrderApi({} as api.PlaceOrderBody));
+  // @ts-expect-error the app user asks, whatever account is meant
+  void (() => api.getOrderCalcApi({} as api.OrderCalcBody, { account: 'A' }));
+});
+
 /** What a function sends when it does more than hand its argument on. */
 it.each<[string, () => unknown, string, unknown]>([
   [
@@ -61,12 +74,6 @@ it.each<[string, () => unknown, string, unknown]>([
     undefined,
   ],
   ['no user name', () => api.getOptionalListApi({ username: 'u' }), `POST ${MANAGER_V1}/selected-instrument/list`, {}],
-  [
-    "the caller's own options last",
-    () => api.turnFrontApi({ method: 'POST', body: { a: 1 } }),
-    `POST ${MANAGER}/turnFront`,
-    { a: 1 },
-  ],
 ])('sends %s', async (_, call, address, body) => {
   jest.useFakeTimers();
   const requests = fakeTransport();

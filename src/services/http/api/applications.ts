@@ -95,7 +95,7 @@ export const getOpenAccountRequestListPagedApi = post<Record<string, unknown>, B
 export const trsAccountRequestCalcForwardApi = post<CalcForwardStep, CalcForwardResult>(
   `${MANAGER}/trs-account-request/calcForward`,
 );
-/** Needs the header "tfa-token" with a second factor of the purpose "TRS_CREATE_ACCOUNT". */
+/** Needs a `secondFactor` of the purpose "TRS_CREATE_ACCOUNT". */
 export const saveTrsAccountRequestApi = post<WholeForm, SavedForm>(`${MANAGER}/trs-account-request/save`);
 
 // Risk assessment

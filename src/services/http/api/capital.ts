@@ -85,14 +85,15 @@ export const getFinancingQuotaInfoApi = post<
   FinancingQuota
 >(`${MANAGER}/internal-capital-transfer/calc`);
 
-/**
- * Into a trade account with the capital token, out of one with that account's token.
- * `financingQuotaError`: the transfer was accepted, but the quota did not follow.
- */
-export const newCapitalTransferApi = post<CapitalTransferBody, { financingQuotaError?: string }>(
-  `${MANAGER}/internal-capital-transfer/request`,
-  'either',
+/** `financingQuotaError`: the transfer was accepted, but the quota did not follow. */
+type CapitalTransferAnswer = { financingQuotaError?: string };
+const CAPITAL_TRANSFER = `${MANAGER}/internal-capital-transfer/request`;
+/** The account to name is the trade account, whichever way the money goes. */
+export const transferToTradeAccountApi = post<CapitalTransferBody, CapitalTransferAnswer>(
+  CAPITAL_TRANSFER,
+  'capitalWithFactor',
 );
+export const transferFromTradeAccountApi = post<CapitalTransferBody, CapitalTransferAnswer>(CAPITAL_TRANSFER, 'trade');
 export const addCapitalTransferApi = post<CurrencyExchangeBody>(`${MANAGER}/internal-capital-transfer/add`);
 export const getCapitalTransferLogListApi = post<TransferLogQuery, BackOfficePage<TransferRow>>(
   `${BACK_OFFICE}/capital-service/internal-capital-transfer/list`,

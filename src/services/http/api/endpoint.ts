@@ -1,12 +1,5 @@
 import { fetchWrapper } from '@/services/http/fetchWrapper';
-import type { ApiCall, ApiResult, FetchOptions } from '@/services/http/types';
-
-/**
- * Whose login the server asks for: the app user's ("capital"), one trade account's ("trade"), whichever of the two the
- * question concerns ("either"), or none ("public"). The client adds the capital token by itself; a trade account's token
- * is given by the caller, as the header "Authorization".
- */
-export type Access = 'capital' | 'trade' | 'either' | 'public';
+import type { Access, AccountOptions, ApiResult, CallOptions, FetchOptions } from '@/services/http/types';
 
 export interface EndpointRecord {
   method: 'GET' | 'POST';
@@ -21,53 +14,84 @@ interface RequestParts {
   body?: unknown;
 }
 
-/** The argument may be left out when its type says so. */
-export type Endpoint<Argument, Answer> = EndpointRecord &
-  (undefined extends Argument
-    ? (argument?: Argument, options?: FetchOptions) => Promise<ApiResult<Answer>>
-    : ApiCall<Argument, Answer>);
+/** For the question of an account or of the app user: whose, the caller says by naming an account or none. */
+type EitherOptions = CallOptions & Partial<AccountOptions>;
 
-export type FixedEndpoint<Answer> = EndpointRecord & ((options?: FetchOptions) => Promise<ApiResult<Answer>>);
+type Answered<Answer> = Promise<ApiResult<Answer>>;
+
+/** The argument may be left out when its type says so. */
+type Call<Argument, Answer, Options> = EndpointRecord &
+  (undefined extends Argument
+    ? (argument?: Argument, options?: Options) => Answered<Answer>
+    : (argument: Argument, options?: Options) => Answered<Answer>);
+type FixedCall<Answer, Options> = EndpointRecord & ((options?: Options) => Answered<Answer>);
+
+type AccountCall<Argument, Answer> = EndpointRecord &
+  ((argument: Argument, options: AccountOptions) => Answered<Answer>);
+type FixedAccountCall<Answer> = EndpointRecord & ((options: AccountOptions) => Answered<Answer>);
+
+type ToParts<Argument> = (argument: Argument) => RequestParts;
+
+/** The access decides whether callers have to name a trade account, may do so, or can't. */
+interface Declare {
+  <Argument, Answer = unknown>(
+    path: string,
+    access: 'trade' | 'capitalWithFactor',
+    toParts?: ToParts<Argument>,
+  ): AccountCall<Argument, Answer>;
+  <Argument, Answer = unknown>(
+    path: string,
+    access: 'either',
+    toParts?: ToParts<Argument>,
+  ): Call<Argument, Answer, EitherOptions>;
+  <Argument, Answer = unknown>(
+    path: string,
+    access?: 'capital' | 'public',
+    toParts?: ToParts<Argument>,
+  ): Call<Argument, Answer, CallOptions>;
+}
+
+interface DeclareFixed {
+  <Answer = unknown>(
+    path: string,
+    access: 'trade' | 'capitalWithFactor',
+    parts?: RequestParts,
+  ): FixedAccountCall<Answer>;
+  <Answer = unknown>(path: string, access: 'either', parts?: RequestParts): FixedCall<Answer, EitherOptions>;
+  <Answer = unknown>(path: string, access?: 'capital' | 'public', parts?: RequestParts): FixedCall<Answer, CallOptions>;
+}
 
 /** A POST whose argument is the body, unless `toParts` says where its members go. */
-export function post<Argument, Answer = unknown>(
-  path: string,
-  access: Access = 'capital',
-  toParts: (argument: Argument) => RequestParts = (body) => ({ body }),
-) {
-  return endpoint<Argument, Answer>({ method: 'POST', path, access }, toParts);
-}
+export const post = declare('POST', (body) => ({ body }));
 
 /** A GET whose argument is the query, unless `toParts` says where its members go. */
-export function get<Argument, Answer>(
-  path: string,
-  access: Access = 'capital',
-  toParts: (argument: Argument) => RequestParts = (params) => ({ params: params as RequestParts['params'] }),
-) {
-  return endpoint<Argument, Answer>({ method: 'GET', path, access }, toParts);
-}
+export const get = declare('GET', (params) => ({ params: params as RequestParts['params'] }));
 
 /** A POST that is the same every time, as a rule without a body. */
-export function postFixed<Answer = unknown>(path: string, access: Access = 'capital', parts: RequestParts = {}) {
-  return fixedEndpoint<Answer>({ method: 'POST', path, access }, parts);
-}
+export const postFixed = declareFixed('POST');
 
 /** A GET that is the same every time. */
-export function getFixed<Answer = unknown>(path: string, access: Access = 'capital', parts: RequestParts = {}) {
-  return fixedEndpoint<Answer>({ method: 'GET', path, access }, parts);
+export const getFixed = declareFixed('GET');
+
+function declare(method: EndpointRecord['method'], toPartsByDefault: ToParts<unknown>): Declare {
+  // biome-ignore lint/suspicious/noExplicitAny: the declared types hold for callers; inside, any argument will do
+  return (path: string, access: Access = 'capital', toParts: ToParts<any> = toPartsByDefault): any => {
+    const record: EndpointRecord = { method, path, access };
+    return Object.assign(
+      (argument: unknown, options?: FetchOptions) => send(record, toParts(argument), options),
+      record,
+    );
+  };
 }
 
-function endpoint<Argument, Answer>(record: EndpointRecord, toParts: (argument: Argument) => RequestParts) {
-  const call = (argument: Argument, options?: FetchOptions) => send<Answer>(record, toParts(argument), options);
-  return Object.assign(call, record) as Endpoint<Argument, Answer>;
+function declareFixed(method: EndpointRecord['method']): DeclareFixed {
+  return ((path: string, access: Access = 'capital', parts: RequestParts = {}) => {
+    const record: EndpointRecord = { method, path, access };
+    return Object.assign((options?: FetchOptions) => send(record, parts, options), record);
+  }) as DeclareFixed;
 }
 
-function fixedEndpoint<Answer>(record: EndpointRecord, parts: RequestParts): FixedEndpoint<Answer> {
-  return Object.assign((options?: FetchOptions) => send<Answer>(record, parts, options), record);
-}
-
-function send<Answer>(record: EndpointRecord, { at = {}, ...parts }: RequestParts, options?: FetchOptions) {
-  const path = record.path.replace(/:(\w+)/g, (_, place: string) => encodeURIComponent(String(at[place])));
-  const publicCall = record.access === 'public' ? { passToken: true } : {};
-  return fetchWrapper<Answer>(path, { method: record.method, ...publicCall, ...parts, ...options });
+function send({ method, path, access }: EndpointRecord, { at = {}, ...parts }: RequestParts, options?: FetchOptions) {
+  const filled = path.replace(/:(\w+)/g, (_, place: string) => encodeURIComponent(String(at[place])));
+  return fetchWrapper(filled, { ...options, method, access, ...parts });
 }

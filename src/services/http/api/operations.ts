@@ -78,7 +78,7 @@ export const renewOperationApi = post<ContractOfAccount & { ignoreWarning: boole
   'capital',
   consentInQuery,
 );
-/** Needs the header "tfa-token" with a second factor from a code by SMS or e-mail. */
+/** Needs a `secondFactor` from a code by SMS or e-mail. */
 export const terminateOperationApi = post<ContractOfAccount & { ignoreWarning: boolean }>(
   `${OPERATION}/terminate?ignoreWarning=:ignoreWarning`,
   'capital',

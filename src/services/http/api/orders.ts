@@ -125,8 +125,8 @@ export const getOrderListNewApi = post<
   BackOfficePage<OmsOrder>
 >(`${OMS_GATEWAY}/order/listPaged`);
 export const getOrderCalcApi = post<OrderCalcBody, OrderCalcResult>(`${OMS_GATEWAY}/order/calc`);
-/** Needs the second factor of the account `partyCode`, which the client adds for the current trade account. */
-export const placeOrderApi = post<PlaceOrderBody>(`${OMS_GATEWAY}/order/placeOrder`);
+/** Needs the second factor of the account that the order is for: name the same `partyCode` as in the body. */
+export const placeOrderApi = post<PlaceOrderBody>(`${OMS_GATEWAY}/order/placeOrder`, 'capitalWithFactor');
 export const cancelOrderApi = post<{ partyCode: string; accountName: string; orderId: string; clOrderId: string }>(
   `${OMS_GATEWAY}/order/cancelOrder`,
 );

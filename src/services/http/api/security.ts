@@ -53,21 +53,26 @@ export const editPasswordApi = post<
   PasswordAnswer
 >(`${USER}/password/changeBySms?type=:type`, 'either', ({ type, ...body }) => ({ at: { type }, body }));
 
-/**
- * With an empty `newPassword` it only proves the e-mail code and yields a second-factor token.
- * The forgotten-password screen calls it as a public call. `username` goes out encrypted.
- */
-export const editPasswordByEmailApi = post<
-  {
-    email: string;
-    emailCaptchaId: string;
-    emailCaptchaCode: string;
-    newPassword: string;
-    businessType: BusinessType;
-    username?: string;
-  },
-  PasswordAnswer & { token?: string }
->(`${USER}/password/reset-by-email`, 'either');
+interface PasswordByEmailBody {
+  email: string;
+  emailCaptchaId: string;
+  emailCaptchaCode: string;
+  newPassword: string;
+  businessType: BusinessType;
+  username?: string;
+}
+
+/** With an empty `newPassword` it only proves the e-mail code and yields a second-factor token. */
+export const editPasswordByEmailApi = post<PasswordByEmailBody, PasswordAnswer & { token?: string }>(
+  `${USER}/password/reset-by-email`,
+  'either',
+);
+
+/** The app login's forgotten password: same path, nobody logged in. */
+export const resetCapitalPasswordByEmailApi = post<PasswordByEmailBody, PasswordAnswer>(
+  `${USER}/password/reset-by-email`,
+  'public',
+);
 
 /** A trade account's login password, reset by the user who owns the account. `username` goes out encrypted. */
 export const resetTrsPasswordApi = post<

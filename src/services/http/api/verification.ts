@@ -91,7 +91,7 @@ export const getPhoneCodeApi = post<
   body: smsCaptchaId ? { ...body, smsCaptchaId } : body,
 }));
 
-/** An early termination goes with the trade account's token, when there is one. */
+/** An early termination names the trade account, when that is logged in. */
 export const getCaptchaSmsApi = post<{ type: TfaPurpose; phoneNumber: string; region: Region }, CodeAnswer>(
   `${AUTH}/sms/captcha/sms/:type`,
   'either',
@@ -145,7 +145,7 @@ export const getTfaTokenByEmailApi = post<
   TfaTokenAnswer
 >(`${AUTH}/email/getTfaTokenByEmail/TRS_CREATE_ACCOUNT`);
 
-/** The trade password goes out encrypted. The bearer says whose it is. */
+/** The trade password goes out encrypted. Without an account it is that of the capital accounts. */
 export const getTfaTokenByPayPasswordApi = post<{ payPassword: string }, TfaTokenAnswer>(
   `${AUTH}/payPassword/getTfaTokenByPayPassword`,
   'either',

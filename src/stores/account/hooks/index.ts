@@ -2,6 +2,5 @@ export { useCheckTfaValid } from './useCheckTfaValid';
 export { useCheckTradePassword } from './useCheckTradePassword';
 export { type CurrencyBankMap, useGetAccountBank } from './useGetAccountBank';
 export { useGetRiskAssessmentStatus } from './useGetRiskAssessmentStatus';
-export { useGetSubAccountToken } from './useGetSubAccountToken';
 export { useListWithExpired } from './useListWithExpired';
 export { useOrderCalc } from './useOrderCalc';

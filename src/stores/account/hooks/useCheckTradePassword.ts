@@ -3,22 +3,21 @@ import { checkTradePassword, type PasswordOwner, type TradePasswordCheck } from 
 
 interface Options {
   accountType: PasswordOwner;
-  trsToken?: string | null;
-  /** Check as soon as the screen opens; for a trade account, as soon as its token is there. */
+  /** Check as soon as the screen opens. A screen that selects another trade account checks again. */
   init?: boolean;
 }
 
 /** Whether the account has a trade password, without which nothing can be guarded. */
-export function useCheckTradePassword({ accountType, trsToken, init = false }: Options) {
+export function useCheckTradePassword({ accountType, init = false }: Options) {
   const [{ payPasswordEmpty, message }, setAnswer] = useState<TradePasswordCheck>({ message: '' });
   const [payPasswordEmptyChecking, setChecking] = useState(init);
   const newest = useRef(0);
 
-  const checkTradePasswordNotExist = async (token = trsToken) => {
+  const checkTradePasswordNotExist = async () => {
     newest.current += 1;
     const mine = newest.current;
     setChecking(true);
-    const answer = await checkTradePassword(accountType, token);
+    const answer = await checkTradePassword(accountType);
     if (mine === newest.current) {
       setAnswer(answer);
       setChecking(false);
@@ -28,8 +27,8 @@ export function useCheckTradePassword({ accountType, trsToken, init = false }: O
 
   const checkOnOpening = useEffectEvent(() => void checkTradePasswordNotExist());
   useEffect(() => {
-    if (init && (accountType === 'capital' || trsToken)) checkOnOpening();
-  }, [init, accountType, trsToken]);
+    if (init) checkOnOpening();
+  }, [init]);
 
   return { payPasswordEmpty, payPasswordEmptyMessage: message, payPasswordEmptyChecking, checkTradePasswordNotExist };
 }
