@@ -2,22 +2,14 @@ import assert from 'node:assert/strict';
 import { after, test } from 'node:test';
 import { type Browser, chromium } from 'playwright-core';
 import { bundleChartPage } from '../scripts/chartPage.js';
-import type {
-  CandleDataMessage,
-  CandlePoint,
-  LineDataMessage,
-  LinePoint,
-  MessageFromPage,
-  MessageToPage,
-  Selection,
-} from '../src/chartPage/messages';
+import type { ChartDataMessage, MessageFromPage, MessageToPage, Selection } from '../src/chartPage/messages';
+import type { ChartBar } from '../src/config/charts';
 
 const DAY = 86400_000;
 const MINUTE = 60_000;
 const PLOT_HEIGHT = 200;
 const colors = {
   background: '#ffffff',
-  text: '#000000',
   textSecondary: '#333333',
   textTertiary: '#666666',
   border: '#eeeeee',
@@ -66,93 +58,92 @@ async function openPage() {
 
 const fieldOf = (selection: Selection | undefined, label: string) =>
   selection?.fieldList.find((field) => field.label === label)?.value;
-const whole = <Element>(elements: Element[]) => ({ from: 0, elements });
-const tab = { instrumentId: '609001.SH', lastUpdated: 1, yesterdayClosePrice: 10, priceDecimals: 2 };
-
-const line = (opens: string, minutes: number): LinePoint[] =>
-  Array.from({ length: minutes }, (_, minute) => ({
-    time: Date.parse(`${opens}+08:00`) + minute * MINUTE,
-    value: 10 + minute / 1000,
-    avgPrice: 10,
-    volume: 100,
-  }));
-const fiveDays = (points: LinePoint[], rest: Partial<LineDataMessage>): LineDataMessage => ({
-  ...tab,
-  type: 'lineData',
-  activeKey: 'fiveDay',
-  data: whole(points),
-  rightOffset: 5 * 241 - points.length,
-  isIndexInstrument: false,
-  ...rest,
-});
-
-const bar = (day: number, close = 10 + (day % 7) / 10): CandlePoint => ({
-  time: new Date(Date.UTC(2020, 0, 1) + day * DAY).toISOString().slice(0, 10),
+const tab = {
+  type: 'chartData',
+  instrumentId: '609001.SH',
+  businessUnit: 'SH',
+  isIndex: false,
+  priceDecimals: 2,
+} as const;
+const barAt = (openTime: number, close = 10): ChartBar => ({
+  openTime,
   open: 10,
   high: 11,
   low: 9,
   close,
+  avgPrice: 10,
   volume: 100,
   value: 1000,
 });
+
+/** A minute for each of the given trading minutes; `opens` is a time in China. */
+const line = (opens: string, minutes: number, lunch = { after: 120, lasts: 90 }) =>
+  Array.from({ length: minutes }, (_, minute) =>
+    barAt(Date.parse(`${opens}+08:00`) + (minute + (minute > lunch.after ? lunch.lasts : 0)) * MINUTE),
+  );
+const fiveDays = (days: ChartBar[][], businessUnit: ChartDataMessage['businessUnit'] = 'SH'): ChartDataMessage => ({
+  ...tab,
+  activeKey: 'fiveDay',
+  businessUnit,
+  bars: days.flat(),
+  from: 0,
+  version: 1,
+  dayLengths: days.map(({ length }) => length),
+});
+
+const dateOf = (day: number) => new Date(Date.UTC(2020, 0, 1) + day * DAY).toISOString().slice(0, 10);
+const bar = (day: number, close = 10 + (day % 7) / 10) => barAt(Date.parse(`${dateOf(day)}T15:00:00+08:00`), close);
 const bars = (first: number, last: number) =>
   Array.from({ length: last - first + 1 }, (_, index) => bar(first + index));
-const candles = (points: CandlePoint[], rest: Partial<CandleDataMessage> = {}): CandleDataMessage => {
-  const average = (length: number) => whole(points.slice(length - 1).map(({ time }) => ({ time, value: 10 })));
-  const averages = { ma5: average(5), ma10: average(10), ma20: average(20), ma30: average(30) };
-  return { ...tab, type: 'candleData', activeKey: 'day', data: whole(points), ...averages, ...rest };
-};
+const candles = (points: ChartBar[], rest: Partial<ChartDataMessage> = {}): ChartDataMessage => ({
+  ...tab,
+  activeKey: 'day',
+  bars: points,
+  from: 0,
+  version: 1,
+  ...rest,
+});
 
 test('five days share the plot equally', async (t) => {
   const { send, at } = await openPage();
   const days = ['2024-03-07', '2024-03-08', '2024-03-11', '2024-03-12', '2024-03-13'];
-  const opens = (day: string) => Date.parse(`${day}T09:30:00+08:00`);
   const full = (day = '') => line(`${day}T09:30:00`, 241);
-  const american = (day: string) => line(`${day}T21:30:00`, 391);
-  const cases: [name: string, message: LineDataMessage, labels: (string | undefined)[]][] = [
+  const american = (day: string) => line(`${day}T21:30:00`, 391, { after: 391, lasts: 0 });
+  const halted = full(days[1]).slice(121); // resumed after lunch
+  const cases: [
+    name: string,
+    message: ChartDataMessage,
+    begins: (string | undefined)[],
+    ends: (string | undefined)[],
+  ][] = [
     [
-      'the last one still running, and one that ended early',
-      fiveDays(
-        [
-          ...full(days[0]),
-          ...full(days[1]).slice(0, 100),
-          ...full(days[2]),
-          ...full(days[3]),
-          ...line(`${days[4]}T09:30:00`, 30),
-        ],
-        {
-          rightOffset: 5 * 241 - (3 * 241 + 130),
-        },
-      ),
-      ['03/07', '03/08', '03/11', '03/12', '03/13'],
+      'one halted all morning, the last still running',
+      fiveDays([full(days[0]), halted, full(days[2]), full(days[3]), full(days[4]).slice(0, 30)]),
+      ['03/07 09', undefined, '03/11 09', '03/12 09', '03/13 09'],
+      ['03/07 14', '03/08 14', '03/11 14', '03/12 14', undefined],
     ],
     [
-      'only three, of a new share',
-      fiveDays(days.slice(2).flatMap(full), {}),
-      [undefined, undefined, '03/11', '03/12', '03/13'],
-    ],
-    [
-      'before the fifth has opened',
-      fiveDays(days.slice(0, 4).flatMap(full), {
-        dayStarts: days.map((day, index) => opens(day) - (index === 4 ? 3600_000 : 0)),
-      }),
-      ['03/07', '03/08', '03/11', '03/12', undefined],
+      'a new share, before the fifth day has opened',
+      fiveDays([[], [], full(days[2]), full(days[3]), []]),
+      [undefined, undefined, '03/11 09', '03/12 09', undefined],
+      [undefined, undefined, '03/11 14', '03/12 14', undefined],
     ],
     [
       'each past midnight',
-      fiveDays(days.flatMap(american), { rightOffset: 0 }),
-      ['03/07', '03/08', '03/11', '03/12', '03/13'],
+      fiveDays(days.map(american), 'US'),
+      ['03/07 21', '03/08 21', '03/11 21', '03/12 21', '03/13 21'],
+      ['03/08 03', '03/09 03', '03/12 03', '03/13 03', '03/14 03'],
     ],
   ];
-  for (const [name, message, labels] of cases)
+  for (const [name, message, begins, ends] of cases)
     await t.test(name, async () => {
       await send({ type: 'resetChart' });
       await send(message);
-      const found = [];
-      for (const day of [0, 1, 2, 3, 4]) found.push(fieldOf(await at(day / 5 + 0.006), '时间')?.slice(0, 5));
-      assert.deepEqual(found, labels);
-      const beforeTheSecond = fieldOf(await at(0.194), '时间');
-      if (name.startsWith('the last')) assert.match(beforeTheSecond ?? '', /^03\/07 1[23]/);
+      const found: (string | undefined)[][] = [[], []];
+      for (const day of [0, 1, 2, 3, 4])
+        for (const [edge, inside] of [0.006, 0.194].entries())
+          found[edge]?.push(fieldOf(await at(day / 5 + inside), '时间')?.slice(0, 8));
+      assert.deepEqual(found, [begins, ends]);
     });
 });
 
@@ -165,19 +156,16 @@ test('new data leaves the bars where the user has them', async () => {
   const seen = fieldOf(await at(0.5), '时间');
   assert.ok(seen && seen < '2022-03', `not scrolled: ${seen}`);
 
-  const steps: [string, CandleDataMessage][] = [
-    [
-      'the running bar moves',
-      candles(bars(500, 820), { lastUpdated: 2, continues: 1, data: { from: 320, elements: [bar(820, 9)] } }),
-    ],
-    ['the next bar begins', candles(bars(500, 821), { lastUpdated: 3 })],
-    ['the running week gets another date', candles([...bars(500, 820), bar(823)], { lastUpdated: 4 })],
-    ['older bars arrive', candles([...bars(180, 820), bar(823)], { lastUpdated: 5 })],
+  const steps: [string, ChartDataMessage][] = [
+    ['the running bar moves', candles([bar(820, 9)], { from: 320 })],
+    ['the next bar begins', candles([bar(820), bar(821)], { from: 320 })],
+    ['the running week gets another date', candles([...bars(500, 820), bar(823)], { version: 4 })],
+    ['older bars arrive', candles([...bars(180, 820), bar(823)], { version: 5 })],
     [
       'other prices after a change of adjustment',
       candles(
         [...bars(180, 820), bar(823)].map((one) => ({ ...one, high: 20 })),
-        { lastUpdated: 6 },
+        { version: 6 },
       ),
     ],
   ];
@@ -187,7 +175,7 @@ test('new data leaves the bars where the user has them', async () => {
   }
 
   await send(candles(bars(500, 820), { activeKey: 'week' }));
-  assert.equal(fieldOf(await at(0.995), '时间'), bar(820).time, 'another tab starts at its newest bar');
+  assert.equal(fieldOf(await at(0.995), '时间'), dateOf(820), 'another tab starts at its newest bar');
 });
 
 test('older bars are asked for once at each visit of the left end', async () => {
@@ -202,9 +190,9 @@ test('older bars are asked for once at each visit of the left end', async () => 
   assert.equal(asked(), 0);
   await scroll(-2000);
   assert.equal(asked(), 1);
-  await send(candles(bars(500, 621), { lastUpdated: 2 })); // a quote, and still no answer
+  await send(candles(bars(500, 621), { version: 2 })); // a quote, and still no answer
   assert.equal(asked(), 1);
-  await send(candles(bars(400, 621), { lastUpdated: 3 }));
+  await send(candles(bars(400, 621), { version: 3 }));
   assert.equal(asked(), 1);
   await scroll(-2000);
   assert.equal(asked(), 2);
@@ -212,21 +200,21 @@ test('older bars are asked for once at each visit of the left end', async () => 
 
 test('a page that was left keeps nothing, and only continues what it shows', async () => {
   const { send, heard, at } = await openPage();
-  const tail = { data: { from: 100, elements: [bar(600)] }, lastUpdated: 2, continues: 1 };
   await send(candles(bars(500, 600)));
-  assert.deepEqual(
-    heard('renderComplete').map(({ type: _type, ...rest }) => rest),
-    [{ activeKey: 'day', lastUpdated: 1, hasSetDataCount: 101 }],
-  );
+  assert.deepEqual(heard('renderComplete'), [{ type: 'renderComplete', instrumentId: '609001.SH', activeKey: 'day' }]);
   const selected = await at(0.9);
-  const picked = bars(500, 600).find(({ time }) => time === fieldOf(selected, '时间'));
-  assert.equal(fieldOf(selected, '收盘'), picked?.close.toFixed(2));
-  assert.deepEqual(selected?.data.ma5, { time: picked?.time, value: 10 });
+  const day = [...Array(101).keys()]
+    .map((index) => 500 + index)
+    .find((one) => dateOf(one) === fieldOf(selected, '时间'));
+  assert.ok(day, 'nothing under the crosshair');
+  assert.equal(fieldOf(selected, '收盘'), bar(day).close.toFixed(2));
+  const closes = [0, 1, 2, 3, 4].map((back) => bar(day - back).close);
+  assert.equal(selected?.averages[5]?.toFixed(4), (closes.reduce((sum, close) => sum + close) / 5).toFixed(4));
 
   await send({ type: 'resetChart' });
   assert.equal(heard('removeSelectData').length, 1);
-  await send(candles([], tail));
-  assert.deepEqual(heard('requestData'), [{ type: 'requestData', activeKey: 'day' }]);
+  await send(candles([bar(600)], { from: 100 }));
+  assert.equal(heard('requestData').length, 1);
   assert.equal(heard('renderComplete').length, 1);
   await send({ type: 'ping' });
   assert.equal(heard('pong').length, 1);

@@ -1,9 +1,11 @@
+import type { ChartBar, ChartTab, CrosshairField } from '@/config/charts';
+import type { BusinessUnit } from '@/config/markets';
+
 /** What the app and the chart page tell each other. Both sides send a message as JSON text. */
 
 /** The colours of the app's theme that the page draws with. */
 export interface ChartColors {
   background: string;
-  text: string;
   textSecondary: string;
   textTertiary: string;
   border: string;
@@ -18,69 +20,26 @@ export interface ChartSettings {
   maVisible: boolean;
 }
 
-/** A minute of the time line; `time` in milliseconds. */
-export interface LinePoint {
-  time: number;
-  value: number;
-  avgPrice: number;
-  volume: number;
-}
-
-/** A bar; `time` in milliseconds on minute tabs, "YYYY-MM-DD" on the tabs from day to year. `value` is the turnover. */
-export interface CandlePoint {
-  time: number | string;
-  open: number;
-  high: number;
-  low: number;
-  close: number;
-  volume: number;
-  value: number;
-}
-
-export interface AveragePoint {
-  time: number | string;
-  value: number;
-}
-
-export type AverageKey = 'ma5' | 'ma10' | 'ma20' | 'ma30';
-
-/** A list from element `from` on; the elements before it are those that the page already holds. */
-export interface ListTail<Element> {
-  from: number;
-  elements: Element[];
-}
-
-interface TabData {
-  activeKey: string;
+/** One tab of one instrument. */
+export interface ChartDataMessage {
+  type: 'chartData';
+  activeKey: ChartTab;
   instrumentId: string;
-  /** Names this version of the tab's data; "renderComplete" gives it back. */
-  lastUpdated: number;
-  /** The version that the lists continue. A page that doesn't show it asks with "requestData" for everything. */
-  continues?: number;
-  /** 0 when unknown. */
-  yesterdayClosePrice: number;
-  /** Decimals of the instrument's prices. */
+  /** Decides the trading minutes that a day's line has room for. */
+  businessUnit: BusinessUnit;
+  isIndex: boolean;
   priceDecimals: number;
-}
-
-export interface LineDataMessage extends TabData {
-  type: 'lineData';
-  data: ListTail<LinePoint>;
-  /** Minutes of trading that are still to come, negative when there are more points than minutes. */
-  rightOffset: number;
-  /** When each of the five days begins, oldest first; 0 for a day that the instrument lacks. */
-  dayStarts?: number[];
-  isIndexInstrument: boolean;
-}
-
-export interface CandleDataMessage extends TabData, Record<AverageKey, ListTail<AveragePoint>> {
-  type: 'candleData';
-  data: ListTail<CandlePoint>;
+  yesterdayClosePrice?: number;
+  /** The bars from number `from` on. Those before it are the ones that the page already shows of the same version. */
+  bars: ChartBar[];
+  from: number;
+  version: number;
+  /** How many of the bars belong to each of the five days, oldest first. */
+  dayLengths?: number[];
 }
 
 export type MessageToPage =
-  | LineDataMessage
-  | CandleDataMessage
+  | ChartDataMessage
   /** The latest price, in the adjustment of the candles. */
   | { type: 'updateQuoteLatestPrice'; latestPrice: number }
   | { type: 'changeMaVisible'; maVisible: boolean }
@@ -89,29 +48,23 @@ export type MessageToPage =
   | { type: 'resetChart' }
   | { type: 'ping' };
 
-/** One value of the point under the crosshair, ready to be shown. */
-export interface SelectedField {
-  label: string;
-  value: string;
-  color?: string;
-}
+export type MovingAverages = Partial<Record<5 | 10 | 20 | 30, number>>;
 
 export interface Selection {
-  chartType: 'line' | 'candle';
-  fieldList: SelectedField[];
-  /** The moving averages at that point. */
-  data: Partial<Record<AverageKey, { value: number }>>;
+  fieldList: CrosshairField[];
+  /** Those of the candle. */
+  averages: MovingAverages;
 }
 
 export type MessageFromPage =
   /** The page can take data. */
   | { type: 'domReady' }
-  /** A data message is drawn; a count of 0 says that nothing shows. */
-  | { type: 'renderComplete'; activeKey: string; lastUpdated: number; hasSetDataCount: number }
-  /** The page lacks the data of a tab. */
-  | { type: 'requestData'; activeKey: string }
+  /** Data is drawn. */
+  | { type: 'renderComplete'; instrumentId: string; activeKey: ChartTab }
+  /** The page can't continue what it shows, and needs all bars of the tab. */
+  | { type: 'requestData' }
   /** The user has scrolled to the oldest bar. */
-  | { type: 'getPreChartData'; activeKey: string }
+  | { type: 'getPreChartData'; activeKey: ChartTab }
   | { type: 'selectData'; payload: Selection }
   | { type: 'removeSelectData' }
   /** The width of the plot, without the price axis. */

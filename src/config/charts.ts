@@ -101,6 +101,9 @@ export interface CrosshairField {
 export const MOVING_AVERAGES = [5, 10, 20, 30] as const;
 export const MA_COLORS = table({ MA5: '#FF9800', MA10: '#2196F3', MA20: '#4CAF50', MA30: '#FF5722' });
 
+/** The price and its average on the line tabs. */
+export const LINE_COLORS = table({ price: '#2572F6', average: '#F18126' });
+
 /** Heights of the chart's parts. */
 export const CHART_HEIGHTS = {
   tabHeader: 48,

@@ -1,40 +1,30 @@
 import { CandlestickSeries, HistogramSeries, LineSeries, type LogicalRange, type Time } from 'lightweight-charts';
-import type { AverageKey, AveragePoint, CandleDataMessage, CandlePoint, ChartColors, ChartSettings } from '../messages';
+import { type ChartBar, isPeriodTab, MA_COLORS, MOVING_AVERAGES } from '@/config/charts';
+import { movingAverage } from '@/utils/barValues';
+import { toChinaTime } from '@/utils/chinaTime';
+import type { ChartColors, ChartDataMessage, ChartSettings } from '../messages';
 import { post, select } from './app';
 import { createFrame, frameColors, latestPriceLine, priceFormat, VOLUME_SCALE, VOLUME_SERIES } from './chartFrame';
 import { describeCandle } from './selectedCandle';
-import { continueList, showChange } from './series';
+import { continueBars, showItems } from './series';
 import type { TabChart } from './tabChart';
 import { minuteText, tickText, toLibraryTime } from './times';
 
-const AVERAGES: { key: AverageKey; bars: number; color: string }[] = [
-  { key: 'ma5', bars: 5, color: '#FF9800' },
-  { key: 'ma10', bars: 10, color: '#2196F3' },
-  { key: 'ma20', bars: 20, color: '#4CAF50' },
-  { key: 'ma30', bars: 30, color: '#FF5722' },
-];
 const BAR_SPACING = 6;
 const FEWEST_PLACES = 30;
 /** Older bars are asked for while there are still some left to scroll through. */
 const ALMOST_THE_OLDEST = 10;
 
 /** Candles with volume and moving averages. */
-export function createCandleChart(
-  settings: ChartSettings,
-  { activeKey, priceDecimals: decimals }: CandleDataMessage,
-): TabChart<CandleDataMessage> {
+export function createCandleChart(settings: ChartSettings, first: ChartDataMessage): TabChart {
+  const { activeKey, priceDecimals: decimals } = first;
+  const isWholeDay = isPeriodTab(activeKey);
   let { colors } = settings;
-  const bars: CandlePoint[] = [];
+  const bars: ChartBar[] = [];
   const format = priceFormat(decimals);
   const chart = createFrame(colors, {
-    timeScale: {
-      barSpacing: 6,
-      minBarSpacing: 1.5,
-      maxBarSpacing: 40,
-      fixRightEdge: true,
-      tickMarkFormatter: tickText,
-    },
-    localization: { timeFormatter: timeText },
+    timeScale: { barSpacing: BAR_SPACING, minBarSpacing: 1.5, maxBarSpacing: 40, tickMarkFormatter: tickText },
+    localization: { timeFormatter: (time: Time) => timeText(bars[chart.timeScale().timeToIndex(time) ?? -1]) },
   });
   const candles = chart.addSeries(CandlestickSeries, {
     priceFormat: format,
@@ -43,10 +33,9 @@ export function createCandleChart(
   });
   const volume = chart.addSeries(HistogramSeries, VOLUME_SERIES);
   volume.priceScale().applyOptions(VOLUME_SCALE);
-  const averages = AVERAGES.map(({ key, bars: length, color }) => {
-    const points: AveragePoint[] = [];
+  const averages = MOVING_AVERAGES.map((length) => {
     const series = chart.addSeries(LineSeries, {
-      color,
+      color: MA_COLORS[`MA${length}`],
       lineWidth: 1,
       visible: settings.maVisible,
       priceFormat: format,
@@ -54,33 +43,57 @@ export function createCandleChart(
       priceLineVisible: false,
       crosshairMarkerVisible: false,
     });
-    return { key, length, points, series };
+    return { length, series };
   });
 
-  function timeText(time: Time) {
-    const bar = bars[chart.timeScale().timeToIndex(time) ?? -1];
-    return typeof bar?.time === 'number' ? minuteText(bar.time) : (bar?.time ?? '');
+  const timeOf = (bar: ChartBar) => toLibraryTime(bar.openTime, isWholeDay);
+  const timeText = (bar?: ChartBar) =>
+    bar ? (isWholeDay ? toChinaTime(bar.openTime).date : minuteText(bar.openTime)) : '';
+
+  function showBars(from: number) {
+    /** The item of a series for each bar, made of what the bar gives it. */
+    const items = <Values extends object>(valuesOf: (bar: ChartBar, index: number) => Values) => ({
+      count: bars.length,
+      from,
+      item: (index: number) => {
+        const bar = bars[index] as ChartBar;
+        return { time: timeOf(bar) as Time, ...valuesOf(bar, index) };
+      },
+    });
+    showItems(
+      candles,
+      items(({ open, high, low, close }) => ({ open, high, low, close })),
+    );
+    showItems(
+      volume,
+      items(({ open, close, volume: value }) => ({
+        value,
+        color: `${close < open ? colors.stockGreen : colors.stockRed}99`,
+      })),
+    );
+    for (const { length, series } of averages)
+      showItems(
+        series,
+        items((_, index): object => {
+          const value = movingAverage(bars, { index, length });
+          return value === undefined ? {} : { value };
+        }),
+      );
   }
-
-  const toVolume = ({ time, open, close, volume: value }: CandlePoint) => ({
-    time: toLibraryTime(time),
-    value,
-    color: `${close < open ? colors.stockGreen : colors.stockRed}99`,
-  });
 
   chart.subscribeCrosshairMove(({ time, logical }) => {
     const index = time === undefined || logical === undefined ? -1 : logical;
     const bar = bars[index];
     if (!bar) return select();
-    const values = averages.map(({ key, length, points }) => [key, points[index - length + 1]] as const);
-    const present = Object.fromEntries(values.filter(([, value]) => value));
-    select(describeCandle({ bar, previous: bars[index - 1], averages: present, decimals, colors }));
+    const fieldList = describeCandle({ bar, previous: bars[index - 1], time: timeText(bar), decimals, colors });
+    const values = MOVING_AVERAGES.map((length) => [length, movingAverage(bars, { index, length })]);
+    select({ fieldList, averages: Object.fromEntries(values) });
   });
 
-  let askedBefore: CandlePoint['time'] | undefined;
+  let askedBefore: number | undefined;
   /** Asks for older bars once for each time that the user gets to the left end. */
   function askForOlder(range: LogicalRange | null) {
-    const oldest = bars[0]?.time;
+    const oldest = bars[0]?.openTime;
     if (!range || !oldest) return;
     if (range.from > ALMOST_THE_OLDEST) askedBefore = undefined;
     else if (askedBefore !== oldest) {
@@ -106,25 +119,24 @@ export function createCandleChart(
     const view = scale.getVisibleLogicalRange();
     const { length } = bars;
     const left = Math.max(0, Math.ceil(view?.from ?? 0));
-    const leftTime = bars[left]?.time;
+    const leftTime = bars[left]?.openTime;
     change();
     if (!view || length === 0) return;
     const showsNewest = view.to > length - 1.5;
-    const found = showsNewest ? -1 : bars.findIndex(({ time }) => time === leftTime);
+    const found = showsNewest ? -1 : bars.findIndex(({ openTime }) => openTime === leftTime);
     const shift = found < 0 ? bars.length - length : found - left;
     scale.setVisibleLogicalRange({ from: view.from + shift, to: view.to + shift });
   }
 
   return {
-    draw(message) {
+    draw(data) {
       keepView(() => {
-        const change = continueList(bars, message.data);
-        showChange(candles, change, toCandle);
-        showChange(volume, change, toVolume);
-        for (const { key, points, series } of averages) showChange(series, continueList(points, message[key]), toPoint);
+        const [last, replaced] = [bars.at(-1), bars[data.from]];
+        const isNewest = !replaced || (replaced === last && timeOf(replaced) === timeOf(data.bars[0] ?? replaced));
+        continueBars(bars, data);
+        showBars(isNewest ? data.from : 0);
       });
       placeFewBars();
-      return bars.length;
     },
     showLatestPrice: latestPriceLine(candles, colors),
     showAverages(visible) {
@@ -134,21 +146,11 @@ export function createCandleChart(
       colors = changed;
       chart.applyOptions(frameColors(colors));
       candles.applyOptions(candleColors(colors));
-      volume.setData(bars.map(toVolume));
+      showBars(0);
     },
     remove: () => chart.remove(),
   };
 }
-
-const toCandle = ({ time, open, high, low, close }: CandlePoint) => ({
-  time: toLibraryTime(time),
-  open,
-  high,
-  low,
-  close,
-});
-
-const toPoint = ({ time, value }: AveragePoint) => ({ time: toLibraryTime(time), value });
 
 const candleColors = ({ stockRed, stockGreen }: ChartColors) => ({
   upColor: stockRed,

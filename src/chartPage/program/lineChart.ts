@@ -7,22 +7,21 @@ import {
   type Time,
   type UTCTimestamp,
 } from 'lightweight-charts';
-import type { ChartSettings, LineDataMessage, LinePoint, Selection } from '../messages';
+import { type ChartBar, type CrosshairField, LINE_COLORS } from '@/config/charts';
+import type { ChartDataMessage, ChartSettings } from '../messages';
 import { select } from './app';
 import { createFrame, frameColors, latestPriceLine, priceFormat, VOLUME_SCALE, VOLUME_SERIES } from './chartFrame';
-import { placeFiveDays } from './fiveDays';
-import { continueList } from './series';
+import { minuteOf, placeMinutes } from './minutePlaces';
+import { continueBars } from './series';
 import type { TabChart } from './tabChart';
 import { minuteText } from './times';
-
-const PRICE_COLOR = '#2572F6';
-const AVERAGE_COLOR = '#F18126';
 
 /** The library's times are only the places of the minutes on the plot: the app draws the labels. */
 const timeOf = (place: number) => (place * 60) as UTCTimestamp;
 
 /** Today's line, or that of five days. All minutes of trading fit the plot, so there is no zoom and no scrolling. */
-export function createLineChart({ colors }: ChartSettings, first: LineDataMessage): TabChart<LineDataMessage> {
+export function createLineChart({ colors }: ChartSettings, first: ChartDataMessage): TabChart {
+  const { businessUnit: unit, isIndex } = first;
   const isToday = first.activeKey === 'time';
   const format = priceFormat(first.priceDecimals);
   const chart = createFrame(colors, {
@@ -33,105 +32,105 @@ export function createLineChart({ colors }: ChartSettings, first: LineDataMessag
     grid: { vertLines: { visible: false } },
   });
   const price = chart.addSeries(AreaSeries, {
-    lineColor: PRICE_COLOR,
-    topColor: `${PRICE_COLOR}33`,
-    bottomColor: `${PRICE_COLOR}05`,
+    lineColor: LINE_COLORS.price,
+    topColor: `${LINE_COLORS.price}33`,
+    bottomColor: `${LINE_COLORS.price}05`,
     lineWidth: 1,
     priceFormat: format,
     priceLineVisible: false,
     autoscaleInfoProvider: (original: () => AutoscaleInfo | null) => (isToday ? aroundClose(original()) : original()),
   });
-  const average = first.isIndexInstrument
-    ? undefined
-    : chart.addSeries(LineSeries, {
-        color: AVERAGE_COLOR,
-        lineWidth: 1,
-        priceFormat: format,
-        priceLineVisible: false,
-        lastValueVisible: false,
-        crosshairMarkerVisible: false,
-      });
+  const average = chart.addSeries(LineSeries, {
+    color: LINE_COLORS.average,
+    lineWidth: 1,
+    visible: !isIndex,
+    priceFormat: format,
+    priceLineVisible: false,
+    lastValueVisible: false,
+    crosshairMarkerVisible: false,
+  });
   const volume = chart.addSeries(HistogramSeries, VOLUME_SERIES);
   volume.priceScale().applyOptions(VOLUME_SCALE);
+  const closeLine = price.createPriceLine({
+    price: 0,
+    color: colors.textTertiary,
+    lineWidth: 1,
+    lineStyle: LineStyle.Dashed,
+    lineVisible: false,
+    axisLabelVisible: false,
+  });
 
-  const points: LinePoint[] = [];
-  let byPlace = new Map<number, LinePoint>();
-  let { yesterdayClosePrice } = first;
-  const closeLine = isToday
-    ? price.createPriceLine({
-        price: yesterdayClosePrice,
-        color: colors.textTertiary,
-        lineWidth: 1,
-        lineStyle: LineStyle.Dashed,
-        lineVisible: yesterdayClosePrice > 0,
-        axisLabelVisible: false,
-      })
-    : undefined;
+  const bars: ChartBar[] = [];
+  /** The minute of its day for each bar. */
+  const minutes: number[] = [];
+  let byPlace = new Map<number, ChartBar>();
+  let close = 0;
 
   /** Yesterday's close lies in the middle, so that a glance tells how far up or down the day is. */
   function aroundClose(info: AutoscaleInfo | null): AutoscaleInfo | null {
-    if (!info?.priceRange || yesterdayClosePrice <= 0) return info;
+    if (!info?.priceRange || close <= 0) return info;
     const { minValue, maxValue } = info.priceRange;
-    const reach = Math.max(maxValue - yesterdayClosePrice, yesterdayClosePrice - minValue, yesterdayClosePrice / 1000);
-    return {
-      ...info,
-      priceRange: { minValue: yesterdayClosePrice - reach, maxValue: yesterdayClosePrice + reach },
-    };
+    const reach = Math.max(maxValue - close, close - minValue, close / 1000);
+    return { ...info, priceRange: { minValue: close - reach, maxValue: close + reach } };
   }
 
   chart.subscribeCrosshairMove(({ time }) => {
-    const point = typeof time === 'number' ? byPlace.get(time / 60) : undefined;
-    select(point && selectionOf(point, first));
+    const bar = typeof time === 'number' ? byPlace.get(time / 60) : undefined;
+    select(bar && { fieldList: describeMinute(bar, { isToday, isIndex }), averages: {} });
   });
 
-  return {
-    draw({ data, rightOffset, dayStarts, ...message }) {
-      continueList(points, data);
-      const minutes = points.length + rightOffset;
-      const { places, slots } = isToday
-        ? { places: points.map((_, index) => index), slots: Math.max(minutes, points.length, 1) }
-        : placeFiveDays(points, { minutes, dayStarts });
-      byPlace = new Map(points.map((point, index) => [places[index] ?? 0, point]));
-      if (message.yesterdayClosePrice !== yesterdayClosePrice) {
-        yesterdayClosePrice = message.yesterdayClosePrice;
-        closeLine?.applyOptions({ price: yesterdayClosePrice, lineVisible: yesterdayClosePrice > 0 });
-      }
+  function showBars() {
+    const places = [...byPlace.keys()];
+    /** An item for every place up to the last bar: the library leaves no room where there is none. */
+    const items = <Values extends object>(valuesOf: (bar: ChartBar, previous?: ChartBar) => Values) => {
+      let previous: ChartBar | undefined;
+      return Array.from({ length: (places.at(-1) ?? -1) + 1 }, (_, place) => {
+        const bar = byPlace.get(place);
+        const values = bar && valuesOf(bar, previous);
+        previous = bar ?? previous;
+        return { time: timeOf(place) as Time, ...values };
+      });
+    };
+    price.setData(items((bar) => ({ value: bar.close })));
+    average.setData(items(({ avgPrice }) => (avgPrice ? { value: avgPrice } : {})));
+    volume.setData(
+      items((bar, previous) => ({
+        value: bar.volume,
+        color: `${bar.close < (previous?.close ?? close) ? colors.stockGreen : colors.stockRed}99`,
+      })),
+    );
+  }
 
-      const toSeries = <Item>(item: (point: LinePoint, previous: LinePoint | undefined) => Item) =>
-        fill(places, (index) => item(points[index] as LinePoint, points[index - 1]));
-      price.setData(toSeries(({ value }) => ({ value })));
-      average?.setData(toSeries(({ avgPrice }) => (avgPrice > 0 ? { value: avgPrice } : {})));
-      volume.setData(
-        toSeries((point, previous) => ({
-          value: point.volume,
-          color: `${point.value < (previous?.value ?? yesterdayClosePrice) ? colors.stockGreen : colors.stockRed}99`,
-        })),
-      );
-      chart.timeScale().setVisibleLogicalRange({ from: 0, to: slots - 1 });
-      return points.length;
+  return {
+    draw(data) {
+      continueBars(bars, data);
+      minutes.length = data.from;
+      for (const bar of data.bars) minutes.push(minuteOf(unit, bar));
+      const placed = placeMinutes(bars, { minutes, dayLengths: data.dayLengths ?? [bars.length], unit });
+      byPlace = placed.byPlace;
+      close = data.yesterdayClosePrice ?? 0;
+      closeLine.applyOptions({ price: close, lineVisible: isToday && close > 0 });
+      showBars();
+      chart.timeScale().setVisibleLogicalRange({ from: 0, to: placed.places - 1 });
     },
     showLatestPrice: latestPriceLine(price, colors),
     changeColors(changed) {
       colors = changed;
-      chart.applyOptions(frameColors(changed));
+      chart.applyOptions(frameColors(colors));
+      showBars();
     },
     remove: () => chart.remove(),
   };
 }
 
-/** An entry for every place up to the last, as the library leaves no room for a place without one. */
-function fill<Item>(places: number[], item: (index: number) => Item): (Item & { time: Time })[] {
-  const entries = Array.from({ length: (places.at(-1) ?? -1) + 1 }, (_, place) => ({ time: timeOf(place) }));
-  for (const [index, place] of places.entries()) Object.assign(entries[place] ?? {}, item(index));
-  return entries as (Item & { time: Time })[];
-}
-
-function selectionOf(point: LinePoint, { activeKey, isIndexInstrument }: LineDataMessage): Selection {
-  const minute = minuteText(point.time);
-  const fieldList = [
-    { label: '时间', value: activeKey === 'time' ? minute.slice(-5) : minute },
-    { label: '价格', value: point.value.toFixed(2), color: PRICE_COLOR },
+function describeMinute(
+  { openTime, close, avgPrice }: ChartBar,
+  { isToday, isIndex }: { isToday: boolean; isIndex: boolean },
+): CrosshairField[] {
+  const minute = minuteText(openTime);
+  return [
+    { label: '时间', value: isToday ? minute.slice(-5) : minute },
+    { label: '价格', value: close.toFixed(2), color: LINE_COLORS.price },
+    ...(isIndex ? [] : [{ label: '均价', value: avgPrice?.toFixed(2) ?? '--', color: LINE_COLORS.average }]),
   ];
-  if (!isIndexInstrument) fieldList.push({ label: '均价', value: point.avgPrice.toFixed(2), color: AVERAGE_COLOR });
-  return { chartType: 'line', fieldList, data: {} };
 }

@@ -1,44 +1,31 @@
 /** The chart page: it draws what the app sends, and tells the app what the user does with it. */
-import type { CandleDataMessage, ChartSettings, LineDataMessage, MessageToPage } from '../messages';
+import { isLineTab } from '@/config/charts';
+import type { ChartDataMessage, ChartSettings, MessageToPage } from '../messages';
 import { post, select } from './app';
 import { createCandleChart } from './candleChart';
 import { createLineChart } from './lineChart';
 import type { TabChart } from './tabChart';
 
-type DataMessage = LineDataMessage | CandleDataMessage;
-
-interface Shown {
-  activeKey: string;
-  instrumentId: string;
-  lastUpdated: number;
-  chart: TabChart<DataMessage>;
+interface Shown extends Pick<ChartDataMessage, 'activeKey' | 'instrumentId' | 'version'> {
+  chart: TabChart;
 }
 
 let settings: ChartSettings = window.chartSettings;
 let shown: Shown | undefined;
 let latestPrice: number | undefined;
 
-function draw(message: DataMessage) {
-  const { activeKey, instrumentId, lastUpdated, continues } = message;
+function draw(data: ChartDataMessage) {
+  const { activeKey, instrumentId, version } = data;
   const isSameTab = shown?.activeKey === activeKey && shown.instrumentId === instrumentId;
-  if (continues !== undefined && !(isSameTab && shown?.lastUpdated === continues)) {
-    post({ type: 'requestData', activeKey });
-    return;
-  }
-  if (shown && shown.instrumentId !== instrumentId) latestPrice = undefined;
+  if (data.from > 0 && !(isSameTab && shown?.version === version)) return post({ type: 'requestData' });
   if (!isSameTab) clear();
-  const chart = shown?.chart ?? createChart(message);
-  const hasSetDataCount = chart.draw(message);
+  const create = isLineTab(activeKey) ? createLineChart : createCandleChart;
+  const chart = shown?.chart ?? create(settings, data);
+  shown = { activeKey, instrumentId, version, chart };
+  chart.draw(data);
   if (latestPrice) chart.showLatestPrice(latestPrice);
-  shown = { activeKey, instrumentId, lastUpdated, chart };
-  post({ type: 'renderComplete', activeKey, lastUpdated, hasSetDataCount });
+  post({ type: 'renderComplete', instrumentId, activeKey });
 }
-
-/** A chart only ever gets messages of the kind that it was made for: the tab decides on both. */
-const createChart = (message: DataMessage) =>
-  (message.type === 'lineData'
-    ? createLineChart(settings, message)
-    : createCandleChart(settings, message)) as TabChart<DataMessage>;
 
 function clear() {
   shown?.chart.remove();
@@ -48,8 +35,7 @@ function clear() {
 
 function receive(message: MessageToPage) {
   switch (message.type) {
-    case 'lineData':
-    case 'candleData':
+    case 'chartData':
       return draw(message);
     case 'updateQuoteLatestPrice':
       latestPrice = message.latestPrice;

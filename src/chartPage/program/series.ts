@@ -1,30 +1,20 @@
 import type { ISeriesApi, SeriesDataItemTypeMap, SeriesType } from 'lightweight-charts';
-import type { ListTail } from '../messages';
+import type { ChartBar } from '@/config/charts';
 
-interface Change<Element> {
-  list: Element[];
-  /** The end of the list, when nothing before it has changed. */
-  newest?: Element[];
+/** Puts the new end of the bars in place of the old one. */
+export function continueBars(bars: ChartBar[], { from, bars: newer }: { from: number; bars: ChartBar[] }) {
+  bars.length = from;
+  for (const bar of newer) bars.push(bar);
 }
 
-/** Puts the new end of a list in place of the old one. */
-export function continueList<Element extends { time: number | string }>(
-  list: Element[],
-  { from, elements }: ListTail<Element>,
-): Change<Element> {
-  const replaced = list[from];
-  const isNewest = from > 0 && from >= list.length - 1 && (!replaced || replaced.time === elements[0]?.time);
-  list.length = from;
-  for (const element of elements) list.push(element);
-  return { list, newest: isNewest ? elements : undefined };
-}
-
-/** While the market moves the library gets the newest bars alone; the whole list would cost more the longer it is. */
-export function showChange<Type extends SeriesType, Element>(
+/**
+ * Hands the library the items from number `from` on. While the market moves these are the last ones, and the whole list
+ * would cost more the longer it is.
+ */
+export function showItems<Type extends SeriesType>(
   series: ISeriesApi<Type>,
-  { list, newest }: Change<Element>,
-  toItem: (element: Element) => SeriesDataItemTypeMap[Type],
+  { count, from, item }: { count: number; from: number; item: (index: number) => SeriesDataItemTypeMap[Type] },
 ) {
-  if (newest) for (const element of newest) series.update(toItem(element));
-  else series.setData(list.map(toItem));
+  if (from > 0) for (let index = from; index < count; index++) series.update(item(index));
+  else series.setData(Array.from({ length: count }, (_, index) => item(index)));
 }

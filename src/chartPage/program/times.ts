@@ -1,15 +1,21 @@
 import { TickMarkType, type Time, type UTCTimestamp } from 'lightweight-charts';
 import { toChinaTime } from '@/utils/chinaTime';
 
+const DAY_SECONDS = 24 * 3600;
 const CHINA_OFFSET_SECONDS = 8 * 3600;
 
-/** The library counts in seconds and takes every time for UTC, so a minute in China is given as the same minute in UTC. */
-export const toLibraryTime = (time: number | string) =>
-  (typeof time === 'number' ? time / 1000 + CHINA_OFFSET_SECONDS : Date.parse(time) / 1000) as UTCTimestamp;
+/**
+ * The library counts in seconds and takes every time for UTC, so a minute in China is given as the same minute in UTC,
+ * and a whole day as its midnight.
+ */
+export function toLibraryTime(instant: number, isWholeDay: boolean) {
+  const seconds = instant / 1000 + CHINA_OFFSET_SECONDS;
+  return (isWholeDay ? seconds - (seconds % DAY_SECONDS) : seconds) as UTCTimestamp;
+}
 
-/** "03/12" for the date of a day, "03/12 10:31" for a minute. */
-export function minuteText(milliseconds: number) {
-  const { date, time } = toChinaTime(milliseconds);
+/** "03/12 10:31" */
+export function minuteText(instant: number) {
+  const { date, time } = toChinaTime(instant);
   return `${date.slice(5).replace('-', '/')} ${time.slice(0, 5)}`;
 }
 
