@@ -12,12 +12,14 @@ export interface ChartInstrument {
 export interface ChartState {
   instrument: ChartInstrument | null;
   quote: Quote | undefined;
+  /** When it came; 0 before the first. */
+  quotedAt: number;
   activeKey: ChartTab;
   items: Record<ChartTab, ChartItem>;
   /** Minute bars of the last five trading days, the latest first. The line tabs and 1分 are made of them. */
   dayLines: ChartBar[][];
-  /** By which prices of today are multiplied to stand beside back-adjusted ones. */
-  hfqAdjustmentFactor: number;
+  /** When the latest of them was last asked for. */
+  lineAskedAt: number;
   /** From the choice of another adjustment until all tabs have followed. */
   adjustmentLoading: boolean;
   /** What the crosshair points at; empty without one. */

@@ -1,0 +1,138 @@
+import {
+  type Adjustment,
+  CHART_TABS,
+  type ChartBar,
+  type ChartItem,
+  type ChartTab,
+  isPeriodTab,
+} from '@/config/charts';
+import { MARKET_CLOSE_TIME_MAP } from '@/config/markets';
+import { fromChinaTime, toChinaTime } from '@/utils/chinaTime';
+import { type Quote, TradingStatus } from '@/utils/instrument';
+import { isMarketOpen } from '@/utils/tradingHours';
+import { isTradingDay, sessionOf, unitOf, withLines } from './liveBars';
+import type { ChartState } from './types';
+
+const MINUTE_MS = 60_000;
+const DAY_MS = 24 * 3600 * 1000;
+
+type Items = ChartState['items'];
+type Change = Partial<ChartState>;
+
+let versions = 0;
+function nextVersion() {
+  versions += 1;
+  return versions;
+}
+
+const mapItems = (change: (tab: ChartTab) => ChartItem) =>
+  Object.fromEntries(CHART_TABS.map((tab) => [tab, change(tab)])) as Items;
+
+export const freshChartState = (): ChartState => ({
+  instrument: null,
+  quote: undefined,
+  quotedAt: 0,
+  activeKey: 'time',
+  items: mapItems(() => ({ bars: [], version: nextVersion(), adjustment: 'normal', status: 'idle' })),
+  dayLines: [],
+  lineAskedAt: 0,
+  adjustmentLoading: false,
+  selectCandleFieldList: [],
+});
+
+/** For a load under way or without answer. What a tab shows stays, and its status with it. */
+export const withStatus = ({ items }: ChartState, tabs: ChartTab[], status: 'loading' | 'failed'): Change => ({
+  items: mapItems((tab) =>
+    tabs.includes(tab) && items[tab].status !== 'loaded' ? { ...items[tab], status } : items[tab],
+  ),
+});
+
+const withLoaded = (items: Items, tabs: ChartTab[], change?: Partial<ChartItem>) =>
+  mapItems((tab) => (tabs.includes(tab) ? { ...items[tab], ...change, status: 'loaded' } : items[tab]));
+
+/** Whoever draws a tab must take over all bars of a new version. */
+const withNewVersions = (items: Items, before: Items) =>
+  mapItems((tab) => (items[tab] === before[tab] ? items[tab] : { ...items[tab], version: nextVersion() }));
+
+function withLoadedLines(state: ChartState, tabs: ChartTab[], dayLines: ChartBar[][], now: number): Change {
+  const changed = withLines({ ...state, items: withLoaded(state.items, tabs) }, dayLines, now);
+  return { ...changed, items: withNewVersions(changed.items, state.items) };
+}
+
+/** Whether two minute lines belong to the same trading day. */
+export function isSameDay({ instrument }: ChartState, line?: ChartBar[], other?: ChartBar[]): boolean {
+  const [last, otherLast] = [line?.at(-1), other?.at(-1)];
+  if (!instrument || !last || !otherLast) return true;
+  const unit = unitOf(instrument.securityExchange);
+  return sessionOf(unit, last.openTime) === sessionOf(unit, otherLast.openTime);
+}
+
+/** The server's line of the latest trading day. The first one of a new day moves the others back. */
+export function withDayLine(state: ChartState, line: ChartBar[], now: number): Change {
+  const [held = [], ...past] = state.dayLines;
+  if (line.length === 0) return withLoadedLines(state, ['time'], state.dayLines, now);
+  const dayLines = isSameDay(state, line, held) ? [line, ...past] : [line, held, ...past.slice(0, 3)];
+  return withLoadedLines(state, ['time'], dayLines, now);
+}
+
+/** The server's last five lines, the latest first. Today's may have gone on while they were on their way. */
+export function withFiveDays(state: ChartState, lines: ChartBar[][], now: number): Change {
+  const [latest = [], ...past] = lines;
+  const held = state.dayLines[0] ?? [];
+  if (lines.every((line) => line.length === 0)) {
+    return withLoadedLines(state, ['fiveDay', '1min'], state.dayLines, now);
+  }
+  const isHeldNewer = (held.at(-1)?.openTime ?? 0) > (latest.at(-1)?.openTime ?? 0);
+  const tabs: ChartTab[] = latest.length > 0 ? ['time', 'fiveDay', '1min'] : ['fiveDay', '1min'];
+  return withLoadedLines(state, tabs, [isHeldNewer ? held : latest, ...past], now);
+}
+
+export interface CandleAnswer {
+  tab: ChartTab;
+  bars: ChartBar[];
+  /** In which the bars were asked for. */
+  adjustment: Adjustment;
+}
+
+/** An answer without bars is none for a tab that has some. */
+export const hasNews = ({ items }: ChartState, { tab, bars }: CandleAnswer) =>
+  bars.length > 0 || items[tab].bars.length === 0;
+
+export function withCandles(state: ChartState, answer: CandleAnswer): Change {
+  const { tab, bars, adjustment } = answer;
+  if (!hasNews(state, answer)) return {};
+  return { items: withNewVersions(withLoaded(state.items, [tab], { bars, adjustment }), state.items) };
+}
+
+/** A page of older bars, before those that the tab shows in the same adjustment. */
+export function withOlderCandles(state: ChartState, { tab, bars, adjustment }: CandleAnswer): Change {
+  const item = state.items[tab];
+  const older = bars.filter((bar) => bar.openTime < (item.bars[0]?.openTime ?? 0));
+  if (older.length === 0 || item.adjustment !== adjustment) return {};
+  const items = withLoaded(state.items, [tab], { bars: [...older, ...item.bars] });
+  return { items: withNewVersions(items, state.items) };
+}
+
+/**
+ * Whether the minute line is due again. While the market is open the server knows it better than the quotes; a minute
+ * after the close it has the closing price, which no quote brings. Tabs of whole days need it only to learn that today is
+ * a trading day.
+ */
+export function needsLine(state: ChartState, now: number): boolean {
+  const { instrument, items, activeKey, lineAskedAt, quotedAt } = state;
+  if (!instrument) return false;
+  if (items.time.status !== 'loaded') return true;
+  const unit = unitOf(instrument.securityExchange);
+  const close = fromChinaTime({ date: toChinaTime(now).date, time: MARKET_CLOSE_TIME_MAP[unit] }) + MINUTE_MS;
+  const lastClose = close > now ? close - DAY_MS : close;
+  if (lineAskedAt < lastClose) return true;
+  const isShown = !isPeriodTab(activeKey) || !isTradingDay(state, now);
+  return isShown && (isMarketOpen(unit, now) || quotedAt > lineAskedAt);
+}
+
+/** The time line of an instrument that doesn't trade shows nothing rather than the line of some earlier day. */
+export const isTimeLineHidden = (state: ChartState, now: number): boolean =>
+  isHalted(state.quote) && Boolean(state.dayLines[0]?.length) && !isTradingDay(state, now);
+
+const isHalted = (quote?: Quote) =>
+  quote?.tradingStatus === TradingStatus.HALTED || quote?.tradingStatus === TradingStatus.DELISTED;

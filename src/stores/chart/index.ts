@@ -1,0 +1,234 @@
+import { create } from 'zustand';
+import { type Adjustment, type ChartConfig, type ChartTab, isMinuteTab, isPeriodTab } from '@/config/charts';
+import { getStockChartDataApi, getStockFiveDayChartDataApi } from '@/services/http/api/market';
+import { throttle } from '@/utils/throttle';
+import { readBars } from './bars';
+import {
+  type CandleAnswer,
+  freshChartState,
+  hasNews,
+  isSameDay,
+  needsLine,
+  withCandles,
+  withDayLine,
+  withFiveDays,
+  withOlderCandles,
+  withStatus,
+} from './chartState';
+import { INITIAL_CHART_CONFIG, keepChartConfig, readChartConfig } from './config';
+import { withQuote } from './liveBars';
+import { adjustmentOf, type CandleTab, candleQuery, fiveDayQuery, hasOwnBars, lineQuery } from './requests';
+import type { ChartInstrument, ChartState, ChartStore } from './types';
+
+export { isTimeLineHidden } from './chartState';
+export { hfqAdjustmentFactor } from './liveBars';
+
+const LIVE_INTERVAL_MS = 500;
+/** In this order: weeks, months and years are moved by the days and months loaded before them. */
+const FOLLOWING_TABS = ['day', 'week', 'month', 'year'] as const;
+
+/** A question to the server. Once its instrument is left it is aborted, and its answer must change nothing. */
+interface Load {
+  instrument: ChartInstrument;
+  signal: AbortSignal;
+}
+
+/** The time for which one instrument is shown. */
+interface Visit {
+  instrument: ChartInstrument;
+  underWay: Map<string, { controller: AbortController; done: Promise<boolean> }>;
+}
+
+/** What the stock page's chart shows: one instrument at a time. */
+export const useChartStore = create<ChartStore>()((set, get) => {
+  let visit: Visit | undefined;
+  const configRestored = restoreConfig();
+
+  async function restoreConfig() {
+    const chartConfig = await readChartConfig();
+    if (get().chartConfig === INITIAL_CHART_CONFIG) set({ chartConfig });
+  }
+
+  function changeConfig(change: Partial<ChartConfig>) {
+    const chartConfig = { ...get().chartConfig, ...change };
+    set({ chartConfig });
+    void keepChartConfig(chartConfig);
+  }
+
+  /** A change from the server, with the newest quote on top of it. */
+  function apply(change: (state: ChartState, now: number) => Partial<ChartState>) {
+    const now = Date.now();
+    set((state) => {
+      const changed = { ...state, ...change(state, now) };
+      return { ...changed, ...withQuote(changed, now) };
+    });
+  }
+
+  /** Starts a load unless the same one is under way. It resolves to whether it brought anything. */
+  async function once(name: string, load: (question: Load) => Promise<boolean>): Promise<boolean> {
+    if (!visit) return false;
+    const { instrument, underWay } = visit;
+    const running = underWay.get(name);
+    if (running) return running.done;
+    const controller = new AbortController();
+    const done = load({ instrument, signal: controller.signal }).finally(() => underWay.delete(name));
+    underWay.set(name, { controller, done });
+    return done;
+  }
+
+  const loadLine = () =>
+    once('line', async ({ instrument, signal }) => {
+      const lineAskedAt = Date.now();
+      const { data } = await getStockChartDataApi(lineQuery(instrument), { signal });
+      if (signal.aborted) return false;
+      if (!data) {
+        set(withStatus(get(), ['time'], 'failed'));
+        return false;
+      }
+      const line = readBars(data.lines?.[0]?.bodies);
+      const isNewDay = !isSameDay(get(), line, get().dayLines[0]);
+      apply((state, now) => ({ ...withDayLine(state, line, now), lineAskedAt }));
+      if (isNewDay) void loadHistory({ again: true });
+      return true;
+    });
+
+  const loadFiveDays = () =>
+    once('fiveDay', async ({ instrument, signal }) => {
+      set(withStatus(get(), ['fiveDay', '1min'], 'loading'));
+      const { data } = await getStockFiveDayChartDataApi(fiveDayQuery(instrument), { signal });
+      if (signal.aborted) return false;
+      if (!data) {
+        set(withStatus(get(), ['fiveDay', '1min'], 'failed'));
+        return false;
+      }
+      const lines = [data.i1, data.i2, data.i3, data.i4, data.i5].map((bars) => readBars(bars));
+      apply((state, now) => withFiveDays(state, lines, now));
+      return true;
+    });
+
+  const wantedAdjustment = (tab: CandleTab) => adjustmentOf(tab, get().chartConfig.adjustment);
+
+  function loadCandles(tab: CandleTab): Promise<boolean> {
+    const adjustment = wantedAdjustment(tab);
+    return once(`${tab} ${adjustment}`, async ({ instrument, signal }) => {
+      set(withStatus(get(), [tab], 'loading'));
+      const answer = await askForCandles({ instrument, signal }, { tab, adjustment });
+      // Another adjustment has been chosen meanwhile: that choice has the tab loaded again.
+      if (signal.aborted || wantedAdjustment(tab) !== adjustment) return false;
+      if (!answer || !hasNews(get(), answer)) {
+        set(withStatus(get(), [tab], 'failed'));
+        return false;
+      }
+      apply((state) => withCandles(state, answer));
+      return true;
+    });
+  }
+
+  async function askForCandles(
+    { instrument, signal }: Load,
+    { tab, adjustment, endTime }: { tab: CandleTab; adjustment: Adjustment; endTime?: number },
+  ): Promise<CandleAnswer | undefined> {
+    const { data } = await getStockChartDataApi(candleQuery(instrument, tab, adjustment, endTime), { signal });
+    return data
+      ? { tab, adjustment, bars: readBars(data.lines?.[0]?.bodies, { skipUntraded: isPeriodTab(tab) }) }
+      : undefined;
+  }
+
+  async function loadHistory({ again = false } = {}) {
+    const mine = visit;
+    await Promise.all([loadFiveDays(), configRestored]);
+    for (const tab of FOLLOWING_TABS) {
+      if (mine !== visit) return;
+      if (again || !isServed(tab)) await loadCandles(tab);
+    }
+  }
+
+  const isServed = (tab: CandleTab) =>
+    get().items[tab].status === 'loaded' && get().items[tab].adjustment === wantedAdjustment(tab);
+
+  /** Minute candles are fetched at every choice: nothing else brings the bars between the last ones and now. */
+  function loadTab(tab: ChartTab) {
+    if (!hasOwnBars(tab)) {
+      const isLoaded = get().items[tab].status === 'loaded';
+      if (tab === 'time' || isLoaded) void loadLine();
+      else void loadFiveDays();
+    } else if (isMinuteTab(tab) || !isServed(tab)) {
+      void loadCandles(tab);
+    }
+  }
+
+  async function followAdjustment(previous: Adjustment) {
+    const mine = visit;
+    try {
+      const isDayLoaded = await loadCandles('day');
+      if (mine === visit && !isDayLoaded) changeConfig({ adjustment: previous });
+      for (const tab of FOLLOWING_TABS) {
+        if (mine === visit && !isServed(tab)) await loadCandles(tab);
+      }
+    } finally {
+      if (mine === visit) set({ adjustmentLoading: false });
+    }
+  }
+
+  const followQuote = throttle(() => set((state) => withQuote(state, Date.now())), LIVE_INTERVAL_MS);
+
+  function startVisit(instrument?: ChartInstrument) {
+    for (const { controller } of visit?.underWay.values() ?? []) controller.abort();
+    visit = instrument && { instrument, underWay: new Map() };
+    followQuote.cancel();
+  }
+
+  return {
+    ...freshChartState(),
+    chartConfig: INITIAL_CHART_CONFIG,
+    open: (instrument, quote) => {
+      startVisit(instrument);
+      set({ ...freshChartState(), instrument, quote });
+      set(withStatus(get(), ['time'], 'loading'));
+      void loadLine();
+      void loadHistory();
+    },
+    close: () => {
+      startVisit();
+      set(freshChartState());
+    },
+    setQuote: (quote) => {
+      set({ quote, quotedAt: Date.now() });
+      followQuote();
+    },
+    setActiveKey: (tab) => {
+      if (tab === get().activeKey) return;
+      set({ activeKey: tab, selectCandleFieldList: [] });
+      loadTab(tab);
+    },
+    reload: (tab) => {
+      set(withStatus(get(), [tab], 'loading'));
+      loadTab(tab);
+    },
+    loadOlder: (tab) => {
+      if (!hasOwnBars(tab)) return;
+      const { adjustment, bars } = get().items[tab];
+      if (bars.length === 0) return;
+      void once(`older ${tab} ${adjustment}`, async (question) => {
+        const answer = await askForCandles(question, { tab, adjustment, endTime: bars[0]?.openTime });
+        if (!answer || question.signal.aborted) return false;
+        apply((state) => withOlderCandles(state, answer));
+        return true;
+      });
+    },
+    refresh: () => {
+      if (needsLine(get(), Date.now())) void loadLine();
+    },
+    setShowMa: (showMa) => changeConfig({ showMa }),
+    setAdjustment: (adjustment) => {
+      const previous = get().chartConfig.adjustment;
+      if (adjustment === previous) return true;
+      if (get().adjustmentLoading) return false;
+      changeConfig({ adjustment });
+      set({ adjustmentLoading: true });
+      void followAdjustment(previous);
+      return true;
+    },
+    setSelectCandleFieldList: (fields) => set({ selectCandleFieldList: fields }),
+  };
+});

@@ -1,0 +1,43 @@
+import type { ChartBar } from '@/config/charts';
+import { type BusinessUnit, TRADING_SESSIONS } from '@/config/markets';
+import { fromChinaTime, toChinaTime } from '@/utils/chinaTime';
+import { sessionDate } from '@/utils/tradingHours';
+import { timeToTradingMinutes } from '@/utils/tradingMinutes';
+import { foldBars } from './bars';
+
+const MINUTE_MS = 60_000;
+
+const startOfSession = (unit: BusinessUnit, instant: number) =>
+  fromChinaTime({ date: sessionDate(unit, toChinaTime(instant)), time: '00:00:00' });
+
+/** When so many minutes are over, on the trading day of `instant`. The end of the morning reads as the afternoon's start. */
+export function tradingMinutesToTime(unit: BusinessUnit, minutes: number, instant: number): number {
+  const sessions = TRADING_SESSIONS[unit];
+  let start = 0;
+  let left = minutes;
+  for (const [index, [opens, closes]] of sessions.entries()) {
+    start = opens;
+    if (left < closes - opens || index === sessions.length - 1) break;
+    left -= closes - opens;
+  }
+  return startOfSession(unit, instant) + (start + left) * MINUTE_MS;
+}
+
+/** The end of the period of `length` minutes that a time belongs to. It stamps the period's bar; the opening stands alone. */
+export function getMinutePeriodEndTime(unit: BusinessUnit, instant: number, length: number): number {
+  const minutes = timeToTradingMinutes(unit, instant);
+  return tradingMinutesToTime(unit, Math.ceil(minutes / length) * length, instant);
+}
+
+/** One-minute bars folded into bars of `length` minutes. */
+export function foldMinutes(unit: BusinessUnit, minutes: ChartBar[], length: number): ChartBar[] {
+  const periods = new Map<number, ChartBar[]>();
+  for (const bar of minutes) {
+    const openTime = getMinutePeriodEndTime(unit, bar.openTime, length);
+    periods.set(openTime, [...(periods.get(openTime) ?? []), bar]);
+  }
+  return [...periods].flatMap(([openTime, bars]) => {
+    const folded = foldBars(bars);
+    return folded ? { ...folded, openTime } : [];
+  });
+}

@@ -1,0 +1,73 @@
+import { type Adjustment, type ChartTab, isPeriodTab } from '@/config/charts';
+import { getTradingMinutesCount } from '@/config/markets';
+import type { ChartQuery } from '@/services/http/api/market';
+import { chinaNow, fromChinaTime } from '@/utils/chinaTime';
+import type { ChartInstrument } from './types';
+
+const DAY_MS = 24 * 3600 * 1000;
+/** Room for bars that the server adds around a session. */
+const SPARE_MINUTES = 4;
+
+/** Tabs with bars of their own; the others are made of the minute lines. A page reaches back over so many days. */
+const PAGES = {
+  day: { interval: 'D', requestLimit: 320, days: 320 },
+  week: { interval: 'W', requestLimit: 240, days: 240 * 7 },
+  month: { interval: 'M', requestLimit: 480, days: 480 * 31 },
+  quarter: { interval: 'Q', requestLimit: 200, days: 200 * 92 },
+  year: { interval: 'Y', requestLimit: 50, days: 50 * 366 },
+  '5min': { interval: '5', requestLimit: 320, days: 5 },
+  '15min': { interval: '15', requestLimit: 320, days: 10 },
+  '30min': { interval: '30', requestLimit: 320, days: 20 },
+  '60min': { interval: '60', requestLimit: 320, days: 30 },
+} as const;
+export type CandleTab = keyof typeof PAGES;
+
+export const hasOwnBars = (tab: ChartTab): tab is CandleTab => tab in PAGES;
+
+const ADJUSTMENT_CODES = { normal: 0, qfq: 1, hfq: 2 } as const;
+/** Minute candles end with unadjusted live prices, beside which back-adjusted ones can't stand. */
+export const adjustmentOf = (tab: CandleTab, adjustment: Adjustment): Adjustment =>
+  adjustment === 'hfq' && !isPeriodTab(tab) ? 'normal' : adjustment;
+
+let count = 0;
+/** Only labels a request. */
+function sequenceId() {
+  count += 1;
+  return Math.max(1_000_000, (Date.now() % 10_000) * 10_000 + (count % 10_000));
+}
+
+/** The latest trading day up to now, minute by minute. */
+export const lineQuery = ({ instrumentId, securityExchange }: ChartInstrument): ChartQuery => ({
+  ...fiveDayQuery({ instrumentId, securityExchange }),
+  interval: 'I1',
+});
+
+export const fiveDayQuery = ({
+  instrumentId,
+  securityExchange,
+}: Pick<ChartInstrument, 'instrumentId' | 'securityExchange'>) => ({
+  sequenceId: sequenceId(),
+  symbols: instrumentId,
+  requestLimit: getTradingMinutesCount(securityExchange) + SPARE_MINUTES,
+});
+
+/** A page of bars that ends before `endTime`, or with the running bar. */
+export function candleQuery(
+  { instrumentId }: ChartInstrument,
+  tab: CandleTab,
+  adjustment: Adjustment,
+  endTime = isPeriodTab(tab) ? Date.now() : endOfMinutes(),
+): ChartQuery {
+  const { days, ...page } = PAGES[tab];
+  return {
+    ...page,
+    sequenceId: sequenceId(),
+    symbols: instrumentId,
+    startTime: Math.min(endTime, Date.now()) - days * DAY_MS,
+    endTime,
+    adjustedInfo: ADJUSTMENT_CODES[adjustment],
+  };
+}
+
+/** The running minute bar's stamp lies ahead of now: the request reaches past the day's close. */
+const endOfMinutes = () => Math.max(Date.now(), fromChinaTime({ date: chinaNow().date, time: '17:00:00' }));

@@ -1,0 +1,323 @@
+import type { ChartBar, ChartTab } from '@/config/charts';
+import { clearStorage, startCapitalLogin } from '@/services/session';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
+import { fromChinaTime, toChinaTime } from '@/utils/chinaTime';
+import type { Quote } from '@/utils/instrument';
+import { useChartStore } from '.';
+
+const FRIDAY = '2025-03-14';
+const at = (time: string, date = FRIDAY) => fromChinaTime({ date, time });
+const bar = (openTime: number, close = 10): ChartBar => ({
+  openTime,
+  open: close,
+  high: close,
+  low: close,
+  close,
+  volume: 1,
+  value: 100,
+});
+const lines = (...bodies: ChartBar[]) => ({ lines: [{ bodies }] });
+const quote = (quoteTimestamp: string, latestPrice = 11): Quote => ({
+  quoteTimestamp,
+  latestPrice,
+  openingPrice: 10,
+  highPrice: 12,
+  lowPrice: 9,
+  yesterdayClosePrice: 10,
+  tradeVolume: 500,
+  tradedQuantities: 400,
+});
+
+const A = { instrumentId: 'A.SH', securityExchange: 'SH', isIndex: false };
+const B = { instrumentId: 'B.SH', securityExchange: 'SH', isIndex: false };
+
+let requests: SentRequest[];
+const store = () => useChartStore.getState();
+const closes = (tab: ChartTab) => store().items[tab].bars.map(({ close }) => close);
+const shown = (tab: ChartTab) =>
+  store().items[tab].bars.map(({ openTime, close }) => `${toChinaTime(openTime).time.slice(0, 5)} ${close}`);
+
+interface Body {
+  symbols: string;
+  interval?: string;
+  adjustedInfo?: number;
+}
+const bodyOf = (request: SentRequest): Body => JSON.parse(String(request.body));
+const sent = (interval: string | undefined, adjustedInfo?: number) =>
+  requests.filter((request) => {
+    const body = bodyOf(request);
+    return body.interval === interval && (adjustedInfo === undefined || body.adjustedInfo === adjustedInfo);
+  });
+/** The newest request for an interval; the five days have none. */
+const request = (interval?: string, adjustedInfo?: number) => sent(interval, adjustedInfo).at(-1) as SentRequest;
+
+const yesterday = bar(at('15:00:00', '2025-03-13'));
+/** Answers whatever the opening of an instrument asks for, one after the other. */
+async function answerOpening() {
+  await settled();
+  await request('I1').answer(200, lines(bar(at('09:30:00'))));
+  await request().answer(200, { i1: [bar(at('09:30:00'))], i2: [yesterday], i3: [], i4: [], i5: [] });
+  for (const interval of ['D', 'W', 'M', 'Y']) await request(interval).answer(200, lines(yesterday));
+}
+
+beforeEach(async () => {
+  jest.useFakeTimers({ now: at('09:30:30') });
+  jest.spyOn(console, 'warn').mockImplementation();
+  requests = fakeTransport();
+  await clearStorage();
+  await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 1e6 });
+  store().close();
+  useChartStore.setState({ chartConfig: { showMa: true, adjustment: 'normal' } });
+});
+
+it('loads all tabs, and the quote moves the last bar of each', async () => {
+  store().open(A);
+  await answerOpening();
+  store().setQuote(quote('09:30:31'));
+  expect(shown('time')).toEqual(['09:30 10', '09:31 11']);
+  expect(closes('fiveDay')).toEqual([10, 10, 11]);
+  expect(closes('day')).toEqual([10, 11]);
+  for (const tab of ['week', 'month', 'year'] as const) {
+    expect(store().items[tab].bars).toMatchObject([{ open: 10, high: 12, low: 9, close: 11, volume: 401, value: 600 }]);
+  }
+});
+
+it('takes no answer that was asked for another instrument', async () => {
+  store().open(A);
+  await settled();
+  const ofA = [request('I1'), request()];
+  store().open(B);
+  await answerOpening();
+  await ofA[0]?.answer(200, lines(bar(at('09:30:00'), 99)));
+  await ofA[1]?.answer(200, { i1: [bar(at('09:30:00'), 99)] });
+  expect(closes('time')).toEqual([10]);
+  store().loadOlder('day');
+  await settled();
+  store().close();
+  store().open(B);
+  await answerOpening();
+  expect(closes('day')).toEqual([10]);
+  expect(requests.filter((one) => bodyOf(one).symbols === 'A.SH')).toHaveLength(2);
+});
+
+it('goes on loading in the background when the user opens a tab early', async () => {
+  store().open(A);
+  await settled();
+  store().setActiveKey('day');
+  await settled();
+  await request('D').answer(200, lines(yesterday));
+  await answerOpening();
+  expect(['day', 'week', 'month', 'year'].map((tab) => store().items[tab as ChartTab].status)).toEqual(
+    Array(4).fill('loaded'),
+  );
+  expect(sent('D')).toHaveLength(1);
+});
+
+describe('failures', () => {
+  it('say so on a tab without bars, keep what others show, and can be repaired', async () => {
+    store().open(A);
+    await settled();
+    await request('I1').answer(500);
+    await request().fail();
+    expect(['time', 'fiveDay'].map((tab) => store().items[tab as ChartTab].status)).toEqual(['failed', 'failed']);
+    await request('D').answer(200, lines(yesterday));
+
+    jest.setSystemTime(at('20:00:00')); // a line that never came is asked for at any hour
+    store().refresh();
+    await settled();
+    await request('I1').answer(200, lines(bar(at('15:00:00'))));
+    expect(closes('time')).toEqual([10]);
+
+    store().reload('fiveDay');
+    await settled();
+    expect(store().items.fiveDay.status).toBe('loading');
+    await request().answer(200, { i1: [bar(at('15:00:00'))], i2: [yesterday] });
+    expect(closes('fiveDay')).toEqual([10, 10]);
+
+    store().refresh();
+    await settled();
+    expect(sent('I1')).toHaveLength(2);
+  });
+
+  it('of a refresh, or an answer without bars, leave every line as it is', async () => {
+    store().open(A);
+    await answerOpening();
+    for (const answer of [lines(), null]) {
+      store().refresh();
+      await settled();
+      await request('I1').answer(200, answer);
+    }
+    expect([closes('time'), closes('fiveDay')]).toEqual([[10], [10, 10]]);
+  });
+});
+
+describe('a quote that the minute line has overtaken, or of another day', () => {
+  it.each([
+    ['10:00:05', '10:30:20', 'overtaken'],
+    ['14:30:00', '10:30:20', 'of yesterday'],
+  ])('%s at %s changes nothing: it is %s', async (quotedAt, now) => {
+    store().open(A);
+    await answerOpening();
+    jest.setSystemTime(at(now));
+    store().refresh();
+    await settled();
+    await request('I1').answer(200, lines(bar(at('09:30:00')), bar(at('10:30:00'))));
+    store().setQuote(quote(quotedAt));
+    expect([closes('time'), closes('day')]).toEqual([[10, 10], [10]]);
+  });
+});
+
+it('runs once per half second, with the newest quote', async () => {
+  store().open(A);
+  await answerOpening();
+  for (const price of [11, 12, 13]) store().setQuote(quote('09:30:31', price));
+  expect(closes('time')).toEqual([10, 11]);
+  await jest.advanceTimersByTimeAsync(500);
+  expect(closes('time')).toEqual([10, 13]);
+
+  store().setQuote(quote('09:30:32', 14));
+  store().open(B);
+  await answerOpening();
+  await jest.advanceTimersByTimeAsync(500);
+  expect(closes('time')).toEqual([10]);
+});
+
+it('fetches the closing price a minute after the close, once', async () => {
+  store().open(A);
+  await answerOpening();
+  for (const time of ['15:00:30', '15:01:05', '15:01:15', '23:00:00']) {
+    jest.setSystemTime(at(time));
+    store().refresh();
+    await settled();
+    if (time === '15:01:05') await request('I1').answer(200, lines(bar(at('15:00:00'), 13)));
+  }
+  expect(sent('I1')).toHaveLength(2);
+  expect(closes('time')).toEqual([13]);
+});
+
+it('learns on a candle tab that the market has opened', async () => {
+  jest.setSystemTime(at('09:20:00'));
+  store().open(A);
+  await settled();
+  await request('I1').answer(200, lines(yesterday));
+  await request().answer(200, { i1: [yesterday] });
+  for (const interval of ['D', 'W', 'M', 'Y']) await request(interval).answer(200, lines(yesterday));
+  store().setActiveKey('day');
+  store().setQuote(quote('09:20:00'));
+  expect(closes('day')).toEqual([10]);
+
+  jest.setSystemTime(at('09:30:05'));
+  store().setQuote(quote('09:30:04'));
+  store().refresh();
+  await settled();
+  await request('I1').answer(200, lines(bar(at('09:30:00'))));
+  expect(closes('day')).toEqual([10, 11]);
+  expect(closes('fiveDay')).toEqual([10, 10, 11]); // yesterday's line has moved back
+
+  await request().answer(200, { i1: [bar(at('09:30:00'))], i2: [yesterday] });
+  for (const interval of ['D', 'W', 'M', 'Y']) await request(interval).answer(200, lines(yesterday));
+  store().refresh();
+  await settled();
+  expect(sent('I1')).toHaveLength(2);
+});
+
+it('gives a US night one day bar, also after midnight', async () => {
+  jest.setSystemTime(at('23:59:59'));
+  store().open({ instrumentId: 'A.US', securityExchange: 'NASDQ', isIndex: false });
+  await settled();
+  await request('I1').answer(200, lines(bar(at('21:30:00')), bar(at('23:59:00'))));
+  await request().answer(200, { i1: [bar(at('23:59:00'))] });
+  for (const interval of ['D', 'W', 'M', 'Y']) await request(interval).answer(200, lines(yesterday));
+  store().setQuote(quote('23:59:58'));
+  jest.setSystemTime(at('00:00:01', '2025-03-15'));
+  await jest.advanceTimersByTimeAsync(500);
+  store().setQuote(quote('23:59:59', 12));
+  await jest.advanceTimersByTimeAsync(500);
+  store().setQuote(quote('00:00:01', 13));
+  expect(store().items.day.bars.map(({ openTime, close }) => [toChinaTime(openTime).date, close])).toEqual([
+    ['2025-03-13', 10],
+    ['2025-03-14', 13],
+  ]);
+  expect(shown('time').slice(-2)).toEqual(['00:00 12', '00:01 13']);
+});
+
+it('grows no second bar in a minute tab of Hong Kong after 15:00', async () => {
+  jest.setSystemTime(at('15:33:10'));
+  store().open({ ...A, securityExchange: 'HK' });
+  await settled();
+  const minutes = [bar(at('15:31:00')), bar(at('15:33:00'))];
+  await request('I1').answer(200, lines(...minutes));
+  store().setActiveKey('5min');
+  await settled();
+  await request('5').answer(200, lines(bar(at('15:30:00')), bar(at('15:35:00'))));
+  for (const price of [11, 12]) {
+    store().setQuote(quote('15:33:11', price));
+    store().refresh();
+    await settled();
+    await request('I1').answer(200, lines(...minutes));
+  }
+  expect(shown('5min')).toEqual(['15:30 10', '15:35 12']);
+});
+
+describe('the price adjustment', () => {
+  const choose = async (adjustment: 'qfq' | 'normal') => {
+    const isTaken = store().setAdjustment(adjustment);
+    await settled();
+    return isTaken;
+  };
+
+  it('belongs to the bars, not to the setting, and cannot be changed twice at once', async () => {
+    store().open(A);
+    await answerOpening();
+    store().loadOlder('day');
+    await settled();
+    const older = request('D', 0);
+
+    expect(await choose('qfq')).toBe(true);
+    expect(await choose('normal')).toBe(false);
+    store().setQuote(quote('09:30:31'));
+    expect(store().items.day.adjustment).toBe('normal');
+
+    for (const interval of ['D', 'W', 'M', 'Y']) {
+      expect(store().adjustmentLoading).toBe(true);
+      await request(interval, 1).answer(200, lines({ ...yesterday, close: 5 }));
+    }
+    expect(store().adjustmentLoading).toBe(false);
+    await older.answer(200, lines(bar(at('15:00:00', '2025-03-12'), 99)));
+    expect(closes('day')).toEqual([5, 11]);
+    expect(store().items.day.adjustment).toBe('qfq');
+  });
+
+  it('goes back to what the bars are when the days fail', async () => {
+    store().open(A);
+    await answerOpening();
+    await choose('qfq');
+    await request('D', 1).answer(500);
+    expect(store()).toMatchObject({ chartConfig: { adjustment: 'normal' }, adjustmentLoading: false });
+    expect(closes('day')).toEqual([10]);
+    expect(await choose('qfq')).toBe(true);
+  });
+});
+
+it('multiplies live prices that stand beside back-adjusted ones', async () => {
+  useChartStore.setState({ chartConfig: { showMa: true, adjustment: 'hfq' } });
+  store().open(A);
+  await settled();
+  await request('I1').answer(200, lines(bar(at('09:30:00'))));
+  store().setQuote(quote('09:30:31'));
+  await request().answer(200, {});
+  await request('D').answer(200, lines(bar(yesterday.openTime, 15)));
+  expect(closes('day')).toEqual([15, 16.5]);
+  expect(closes('time')).toEqual([10, 11]);
+});
+
+it('adds older bars before the first one', async () => {
+  store().open(A);
+  await answerOpening();
+  store().loadOlder('week');
+  store().loadOlder('week');
+  await settled();
+  expect(sent('W')).toHaveLength(2);
+  await request('W').answer(200, lines(bar(at('15:00:00', '2025-03-07'), 8), bar(yesterday.openTime, 99)));
+  expect(closes('week')).toEqual([8, 10]);
+});
