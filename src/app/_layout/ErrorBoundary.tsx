@@ -1,5 +1,6 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { ErrorPage } from './ErrorPage';
+import { isLoadingFailure } from './loadingFailure';
 
 interface ErrorBoundaryProps {
   children: ReactNode;
@@ -8,7 +9,7 @@ interface ErrorBoundaryProps {
   onCrash?: (error: Error, info: ErrorInfo) => void;
 }
 
-/** Replaces the whole app by an error page when drawing fails, and builds it anew on "返回". */
+/** Replaces the whole app by an error page when rendering fails, and mounts it anew on "返回". */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boolean }> {
   override state = { hasError: false };
 
@@ -27,7 +28,3 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boo
     return fallback ?? <ErrorPage onRetry={this.handleRetry} />;
   }
 }
-
-/** The code of a page did not arrive, which is the network's fault. */
-const isLoadingFailure = (error?: Error) =>
-  /ChunkLoadError|AsyncRequireError|Loading chunk/.test(`${error?.name} ${error?.message}`);

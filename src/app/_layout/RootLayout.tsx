@@ -11,7 +11,9 @@ import { useStartUp } from './startUp';
 
 LogBox.ignoreAllLogs(); // warnings stay in the console; the box would cover the page under test
 
-const Companions = lazyWidget(async () => (await import('./Companions')).Companions);
+const RETRY_MS = 3000;
+
+const Companions = lazyWidget(async () => (await import('./Companions')).Companions, { Failure: AskAgain });
 
 export function RootLayout() {
   useEffect(startThemeListener, []);
@@ -27,6 +29,15 @@ export function RootLayout() {
       </ErrorBoundary>
     </SafeAreaProvider>
   );
+}
+
+/** The pages do without their companions until those have arrived. */
+function AskAgain({ retry }: { retry: () => void }) {
+  useEffect(() => {
+    const timer = setTimeout(retry, RETRY_MS);
+    return () => clearTimeout(timer);
+  }, [retry]);
+  return null;
 }
 
 const recordCrash = (error: Error, { componentStack }: ErrorInfo) =>

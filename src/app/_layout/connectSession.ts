@@ -1,5 +1,4 @@
 import { Toast } from '@/components/Toast';
-import { resetToAccountList } from '@/navigation/goTo';
 import { LOGIN_EXPIRED_TEXT, setFailureNotifier, TRADE_LOGIN_EXPIRED_TEXT } from '@/services/http/failures';
 import {
   clearStorage,
@@ -14,7 +13,7 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { sleepMs } from '@/utils/sleep';
 import type { Remover } from '@/utils/types';
-import { goToLogin, navigationRef } from './navigationRef';
+import { goToAccounts, goToLogin } from './navigationRef';
 
 /** Lets session and HTTP client, which know nothing of screens, speak to the user. Call it once at start-up. */
 export function connectSession(): Remover {
@@ -48,7 +47,7 @@ async function showWayToNewLogin(owner: LoginOwner): Promise<void> {
   if (owner !== 'capital') {
     if (!useGlobalStore.getState().loginStatus) return; // the app user's login has ended meanwhile
     Toast.fail(TRADE_LOGIN_EXPIRED_TEXT);
-    if (navigationRef.isReady()) resetToAccountList(navigationRef, { index: 1 });
+    goToAccounts();
     return;
   }
   Toast.fail(LOGIN_EXPIRED_TEXT);

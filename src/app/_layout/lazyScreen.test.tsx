@@ -1,8 +1,10 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { ErrorBoundary } from './ErrorBoundary';
 import { lazyScreen } from './lazyScreen';
 
+const Stack = createNativeStackNavigator();
 const Page = () => <Text>the page</Text>;
 
 it('shows a page without any delay when its code is there already', async () => {
@@ -12,13 +14,21 @@ it('shows a page without any delay when its code is there already', async () => 
   expect(screen.getByText('the page')).toBeTruthy();
 });
 
-it('loads the code again after a failure', async () => {
-  jest.spyOn(console, 'error').mockReturnValue();
-  const load = jest.fn(async () => Page).mockRejectedValueOnce(new Error('offline'));
-  const Screen = lazyScreen(load);
-  render(<Screen />, { wrapper: ErrorBoundary });
-  await act(async () => {});
-  fireEvent.press(screen.getByText('返回'));
+it('offers to load a page again in its own place', async () => {
+  const failure = Object.assign(new Error('Loading module a failed'), { name: 'AsyncRequireError' });
+  const load = jest.fn(async () => Page);
+  load.mockRejectedValueOnce(failure).mockRejectedValueOnce(failure);
+  render(
+    <NavigationContainer>
+      <Stack.Navigator>
+        <Stack.Screen name="Help" component={lazyScreen(load)} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  for (let attempt = 0; attempt < 2; attempt++) {
+    await act(async () => {});
+    fireEvent.press(screen.getByText('重试'));
+  }
   await act(async () => {});
   expect(screen.getByText('the page')).toBeTruthy();
 });

@@ -1,39 +1,71 @@
+import { useNavigation } from '@react-navigation/native';
 import { type ComponentType, type FunctionComponent, type ReactNode, useEffect, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/components/Button';
 import { useGlobalStore } from '@/stores/global';
+import { isLoadingFailure } from './loadingFailure';
 
 interface LazyWidget extends FunctionComponent {
-  /** Loads the code ahead of the first drawing, which then shows the widget at once. */
+  /** Loads the code ahead of the first render, which then shows the widget at once. */
   preload: () => Promise<ComponentType>;
 }
 
+interface Substitutes {
+  /** Rendered until the code is there. */
+  placeholder?: ReactNode;
+  /** Rendered while the code did not arrive; `retry` asks for it again. */
+  Failure: ComponentType<{ retry: () => void }>;
+}
+
 /**
- * A widget whose code loads when it is first drawn. React's own `lazy` would hold it back until the place holder has been
- * there for 0.3 seconds, even where the code is at hand.
+ * A widget whose code loads when it is first rendered. React's own `lazy` would hold it back until the placeholder has
+ * been there for 0.3 seconds, even where the code is at hand.
  */
-export function lazyWidget(load: () => Promise<ComponentType>, placeHolder: ReactNode = null): LazyWidget {
+export function lazyWidget(load: () => Promise<ComponentType>, { placeholder, Failure }: Substitutes): LazyWidget {
   let loaded: ComponentType | undefined;
   const preload = async () => {
     loaded ??= await load();
     return loaded;
   };
-  // biome-ignore lint/correctness/noComponentHookFactories: called once for each widget, outside all drawing
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each widget, outside all rendering
   function Widget(props: object) {
     const [Loaded, setLoaded] = useState(() => loaded);
     const [error, setError] = useState<unknown>();
     useEffect(() => {
-      if (!Loaded) preload().then((widget) => setLoaded(() => widget), setError);
-    }, [Loaded]);
-    if (error) throw error;
-    return Loaded ? <Loaded {...props} /> : placeHolder;
+      if (!Loaded && !error) preload().then((widget) => setLoaded(() => widget), setError);
+    }, [Loaded, error]);
+    if (Loaded) return <Loaded {...props} />;
+    if (!error) return placeholder;
+    if (isLoadingFailure(error)) return <Failure retry={() => setError(undefined)} />;
+    throw error;
   }
   return Object.assign(Widget, { preload });
 }
 
 /** A page whose code loads when it is first opened. */
-export const lazyScreen = (load: () => Promise<ComponentType>) => lazyWidget(load, <EmptyPage />);
+export const lazyScreen = (load: () => Promise<ComponentType>) =>
+  lazyWidget(load, { placeholder: <EmptyPage />, Failure: FailedPage });
 
-function EmptyPage() {
+function EmptyPage({ children }: { children?: ReactNode }) {
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
-  return <View style={{ flex: 1, backgroundColor }} />;
+  return <View style={[styles.page, { backgroundColor }]}>{children}</View>;
 }
+
+/** In the page's own place, so that the other open pages keep what was typed on them. */
+function FailedPage({ retry }: { retry: () => void }) {
+  const navigation = useNavigation();
+  const color = useGlobalStore((state) => state.colors.textSecondary);
+  return (
+    <EmptyPage>
+      <Text style={[styles.text, { color }]}>页面未能加载，请检查网络后重试</Text>
+      <Button title="重试" onPress={retry} style={styles.button} />
+      {navigation.canGoBack() && <Button title="返回" type="text" onPress={() => navigation.goBack()} />}
+    </EmptyPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12, padding: 24 },
+  text: { fontSize: 15, lineHeight: 22, textAlign: 'center' },
+  button: { minWidth: 160 },
+});

@@ -1,11 +1,19 @@
 import { CommonActions, createNavigationContainerRef } from '@react-navigation/native';
 import { dismissCustomAlert } from '@/components/CustomAlert';
+import { resetToAccountList } from '@/navigation/goTo';
 import { publishPage } from './pageName';
 
 /** The handle of the app's one navigator, for what happens outside every screen. */
 export const navigationRef = createNavigationContainerRef();
 
 const loginPage = { index: 0, routes: [{ name: 'Login' }] };
+
+/** For a trade account whose login has ended: its pages close, and a question of theirs with them. */
+export function goToAccounts() {
+  if (!navigationRef.isReady()) return;
+  resetToAccountList(navigationRef, { index: 1 });
+  dismissCustomAlert();
+}
 
 /**
  * Nothing of the ended login stays below the login page, where a swipe back would reach it, nor above it. Before the navigator is

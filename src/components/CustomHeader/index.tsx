@@ -68,7 +68,7 @@ export function CustomHeader({
     if (onGoBack) onGoBack();
     else if (navigation.canGoBack()) navigation.goBack();
   };
-  useBackKey(goBack, onGoBack);
+  useBackKey(goBack);
 
   const search = () => {
     if (onSearch) onSearch();

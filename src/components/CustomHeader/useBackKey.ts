@@ -1,20 +1,16 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useRef } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { onBackKey } from '@/platform/backKey';
 
 const PAUSE = 100;
 
 /**
  * Takes every press of the phone's back key while the screen has the focus, so that the key never leaves the app.
- * Presses that follow within 100 ms do nothing. `owner` is the screen's own action, if any: another one starts afresh.
+ * Presses that follow within 100 ms do nothing.
  */
-export function useBackKey(goBack: () => void, owner: (() => void) | undefined) {
+export function useBackKey(goBack: () => void) {
   const isFocused = useIsFocused();
-  const newest = useRef(goBack);
-  useEffect(() => {
-    newest.current = goBack;
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new owner must register anew
+  const press = useEffectEvent(goBack);
   useEffect(() => {
     if (!isFocused) return undefined;
     let pause: ReturnType<typeof setTimeout> | undefined;
@@ -23,7 +19,7 @@ export function useBackKey(goBack: () => void, owner: (() => void) | undefined) 
         pause = setTimeout(() => {
           pause = undefined;
         }, PAUSE);
-        newest.current();
+        press();
       }
       return true;
     });
@@ -31,5 +27,5 @@ export function useBackKey(goBack: () => void, owner: (() => void) | undefined) 
       remove();
       clearTimeout(pause);
     };
-  }, [isFocused, owner]);
+  }, [isFocused]);
 }

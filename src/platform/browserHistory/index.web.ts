@@ -1,17 +1,20 @@
 import { pressBackKey } from '../backKey.web';
-import type { MatchPageDepth } from './types';
+import type { AddWindow, MatchPageDepth } from './types';
 
 /** A page may take a moment to close, or stay and go back inside itself. */
 const CLOSING_TIME_MS = 300;
 
 let pagesBelow = 0;
 let goBackOnePage = () => {};
+/** What closes each open window, newest last. */
+let windows: (() => void)[] = [];
 let entries: number = window.history.state?.entries ?? 0; // those of the last run, after a reload
 let isStepping = false;
 
 /**
- * Keeps one entry of the browser's history for each page below the present one, so that the browser's back button
- * goes back one page and leaves the app only from the first. The address stays the same: pages have none of their own.
+ * Keeps one entry of the browser's history for each page below the present one and for each open window, so that the
+ * browser's back button goes back one step and leaves the app only from the first page. The address stays the same:
+ * pages have none of their own.
  */
 export const matchPageDepth: MatchPageDepth = (pages, goBack) => {
   pagesBelow = pages;
@@ -19,22 +22,35 @@ export const matchPageDepth: MatchPageDepth = (pages, goBack) => {
   match();
 };
 
+export const addWindow: AddWindow = (close) => {
+  const registration = () => close();
+  windows.push(registration);
+  queueMicrotask(match); // by then a window that takes the place of another is there, too
+  return () => {
+    windows = windows.filter((other) => other !== registration);
+    queueMicrotask(match);
+  };
+};
+
 function match() {
   if (isStepping) return; // the browser steps back later than it is asked to; its answer comes as an event
-  for (; entries < pagesBelow; entries += 1) window.history.pushState({ entries: entries + 1 }, '');
-  if (entries === pagesBelow) return;
+  const steps = pagesBelow + windows.length;
+  for (; entries < steps; entries += 1) window.history.pushState({ entries: entries + 1 }, '');
+  if (entries === steps) return;
   isStepping = true;
-  window.history.go(pagesBelow - entries);
-  entries = pagesBelow;
+  window.history.go(steps - entries);
 }
 
 window.addEventListener('popstate', ({ state }) => {
-  if (isStepping) {
+  const before = entries;
+  entries = state?.entries ?? 0;
+  if (isStepping || entries > before) {
     isStepping = false;
-  } else {
-    const wasBack = (state?.entries ?? 0) < entries;
-    entries = state?.entries ?? 0;
-    if (wasBack && !pressBackKey()) goBackOnePage();
+    match();
+    return;
   }
+  const closeWindow = windows.at(-1);
+  if (closeWindow) closeWindow();
+  else if (!pressBackKey()) goBackOnePage();
   setTimeout(match, CLOSING_TIME_MS);
 });

@@ -1,42 +1,49 @@
 import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { dismissCustomAlert, GlobalCustomAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
 import { clearStorage, getTrsToken, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
+import { useAccountStore } from '@/stores/account';
 import { LoginAccount } from '.';
 
 const Stack = createNativeStackNavigator();
 const navigation = createNavigationContainerRef();
 const openPages = () => navigation.getRootState()?.routes.map(({ name }) => name);
 const tokens = (token: string) => ({ token, refreshToken: 'refresh', expiredAt: 4e9 });
-const account = (name: string) => ({ partyCode: name, partyName: `trs${name}`, label: `账户${name}` });
+const account = (name: string) => ({ partyCode: name, partyName: `trs${name}`, label: `账户${name}` }) as never;
+const selected = () => useAccountStore.getState().trsAccountDetail.partyCode;
 
 let requests: SentRequest[];
 const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 const sentTo = (path: string) => requests.filter((request) => request.path.endsWith(path));
 const answer = (path: string, body: unknown) => act(async () => sentTo(path).at(-1)?.answer(200, body));
 
-/** Presses the login button for account B, while A is logged in. */
+/** Presses the login button for account B, while A is logged in and selected. */
 beforeEach(async () => {
   jest.useFakeTimers();
   requests = fakeTransport();
   await clearStorage();
   await startCapitalLogin(tokens('user'));
   await startTradeLogin('A', tokens('token A'));
+  useAccountStore.getState().accountStoreUpdateState('trsAccountDetail', account('A'));
   render(
     <NavigationContainer ref={navigation}>
       <Stack.Navigator>
         <Stack.Screen name="Main">{() => null}</Stack.Screen>
+        <Stack.Screen name="Login">{() => null}</Stack.Screen>
         <Stack.Screen name="LoginTrsAccount" component={LoginAccount} />
       </Stack.Navigator>
+      <GlobalCustomAlert />
     </NavigationContainer>,
   );
-  act(() =>
-    navigation.dispatch({ type: 'PUSH', payload: { name: 'LoginTrsAccount', params: { option: account('B') } } }),
-  );
+  const params = { option: account('B'), accountList: [account('A'), account('B')] };
+  act(() => navigation.navigate('LoginTrsAccount', params));
   await pass();
   await answer('/getEncryptMethod', 'none');
+  fireEvent.press(screen.getByText('账户B'));
+  expect(screen.getAllByText('账户B')).toHaveLength(2); // the choice and one line of the list
   await answer('/order-account/list', [account('A'), account('B')]);
   fireEvent.changeText(screen.getByPlaceholderText('请输入交易账户密码'), 'Trade1234');
   fireEvent.press(screen.getByText('登录'));
@@ -50,7 +57,7 @@ it('keeps a login beside those of other accounts and leads to the accounts', asy
   await answer('/trs_login', tokens('token B'));
   await answer('/order-account/detail', account('B'));
   await pass();
-  expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['token A', 'token B']);
+  expect([await getTrsToken('A'), await getTrsToken('B'), selected()]).toEqual(['token A', 'token B', 'B']);
   expect(openPages()).toEqual(['Main']);
 });
 
@@ -65,4 +72,40 @@ it('keeps nothing when the user has logged out of the app meanwhile', async () =
   await act(() => clearStorage());
   await answer('/trs_login', tokens('token B'));
   expect(await getTrsToken('B')).toBe('');
+});
+
+it('leaves the selected account alone when the user has gone back before the answer', async () => {
+  act(() => navigation.goBack());
+  await answer('/trs_login', tokens('token B'));
+  await pass(5000);
+  expect([selected(), sentTo('/order-account/detail').length]).toEqual(['A', 0]);
+});
+
+it.each([
+  ['the user wants no trade password yet', () => fireEvent.press(screen.getByText('取消')), 'Main'],
+  [
+    'the app login ends',
+    () => {
+      void clearStorage();
+      navigation.reset({ routes: [{ name: 'Login' }] });
+      dismissCustomAlert();
+    },
+    'Login',
+  ],
+  [
+    'the app login ends, and the page is still there',
+    () => {
+      void clearStorage();
+      dismissCustomAlert();
+    },
+    'Main LoginTrsAccount',
+  ],
+])('after the question for a trade password, when %s', async (_, close, pages) => {
+  await answer('/trs_login', { ...tokens('token B'), payPasswordExpired: true });
+  await answer('/order-account/detail', account('B'));
+  await pass();
+  expect(screen.getByText(/此交易账户尚未初始化支付密码/)).toBeTruthy();
+  act(close);
+  await pass(1000);
+  expect(openPages()?.join(' ')).toBe(pages);
 });

@@ -26,7 +26,7 @@ const LOGIN_FAILED = '登录失败，请稍后重试';
 /** The trade accounts that can be logged in here, and the login itself. */
 export function useTradeLogin({ accountList = [], option, currentTabIndex }: LoginAccountParams) {
   const navigation = useNavigation();
-  const accounts = useOfferedAccounts(option ? [option, ...accountList] : accountList);
+  const accounts = useOfferedAccounts(withAccount(accountList, option));
 
   const logIn = async ({ loginName, password }: { loginName: string; password: string }) => {
     const account = accounts.find(({ partyName }) => partyName === loginName);
@@ -41,6 +41,8 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
     const encrypted = await encryptFields({ username: loginName, password });
     if (!encrypted) return;
     const session = sessionNumber();
+    /** Whoever has left, or has lost the app's own login, must find everything as it was. */
+    const isWanted = () => session === sessionNumber() && navigation.isFocused();
     const result = await trsLoginApi(encrypted);
     const answer = result.data;
     if (session !== sessionNumber()) return; // the user has left the app's own login meanwhile
@@ -60,11 +62,14 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
       Toast.fail(LOGIN_FAILED);
       return;
     }
+    if (!isWanted()) return;
     await selectAccount(account);
-    if (!navigation.isFocused()) return;
+    if (!isWanted()) return;
 
     const showAccount = () => resetToAccountList(navigation, { loadingFlag: true, index: currentTabIndex });
-    if (answer.payPasswordExpired && (await wantsTradePassword(navigation))) {
+    const isPasswordWanted = answer.payPasswordExpired && (await askForTradePassword(navigation));
+    if (!isWanted()) return; // the question closes, too, when its page does
+    if (isPasswordWanted) {
       goToEditTradePasswordScreen(navigation, {
         title: '初始化交易账户交易密码',
         username: loginName,
@@ -82,7 +87,7 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
 }
 
 /** Asks a user whose trade account has no trade password yet. The question can't be swiped away. */
-async function wantsTradePassword(navigation: Parameters<typeof allowSwipeBack>[0]): Promise<boolean> {
+async function askForTradePassword(navigation: Parameters<typeof allowSwipeBack>[0]): Promise<boolean> {
   let isWanted = false;
   Keyboard.dismiss();
   allowSwipeBack(navigation, false);
@@ -104,12 +109,18 @@ async function wantsTradePassword(navigation: Parameters<typeof allowSwipeBack>[
   return isWanted;
 }
 
-/** What the app shows and sends from now on concerns this account. */
-async function selectAccount({ partyName }: TradeAccountRecord) {
-  const { getTradeAccountDetailHandle, getHasLoginTradeAccountsHandle } = useAccountStore.getState();
-  await getTradeAccountDetailHandle({ orderAccountUsername: partyName });
+/** What the app shows and sends from now on concerns this account, even while its detail is on its way. */
+async function selectAccount(account: TradeAccountRecord) {
+  const { accountStoreUpdateState, getTradeAccountDetailHandle, getHasLoginTradeAccountsHandle } =
+    useAccountStore.getState();
+  accountStoreUpdateState('trsAccountDetail', account);
+  await getTradeAccountDetailHandle({ orderAccountUsername: account.partyName });
   await getHasLoginTradeAccountsHandle({ skipDetailFetch: true });
 }
+
+/** The picked account is normally in the list. */
+const withAccount = (list: TradeAccountRecord[], picked: TradeAccountRecord | undefined) =>
+  picked && !list.some(({ partyName }) => partyName === picked.partyName) ? [picked, ...list] : list;
 
 /** The user's trade accounts without those logged in; the known ones until the list has been loaded. */
 function useOfferedAccounts(known: TradeAccountRecord[]): TradeAccountRecord[] {
