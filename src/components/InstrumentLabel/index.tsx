@@ -3,6 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type
 import { FittedText } from '@/components/FittedText';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
+import { splitInstrumentId } from '@/utils/instrument';
 import { isAmountText } from '@/utils/number';
 import { HighlightedText } from './HighlightedText';
 
@@ -87,8 +88,7 @@ function BottomLine({ item: { bottom, style }, search, isShow }: BottomLineProps
   const colors = useGlobalStore((state) => state.colors);
   const { bottomTitle = '', fontSize = 13, fontWeight = 'normal', useNumberFont } = bottom;
   const font = useNumberFont && globalFont.numberRegular;
-  const market = bottomTitle.includes('.') ? bottomTitle.slice(bottomTitle.lastIndexOf('.') + 1).toUpperCase() : '';
-  const code = bottomTitle.split('.')[0] || bottomTitle;
+  const { code, market } = splitInstrumentId(bottomTitle);
   const Line = isAmountText(bottomTitle) ? FittedText : Text;
   return (
     <View style={styles.bottom}>
