@@ -26,7 +26,7 @@ export function navigateForInstrumentSelection({
   if (variable && isChartHidden(item, variable.HIDDEN_STOCK_CHART_MODULE)) {
     goToBuyOrSellScreen(navigation, { record: item, addOptionalFlag });
   } else if (variable && includes(listSupportedMarkets(variable), marketOf(item))) {
-    goToStockScreen(navigation, { record: { ...item }, fromPage, addOptionalFlag });
+    goToStockScreen(navigation, { record: { ...item, addOptionalFlag }, fromPage, addOptionalFlag });
   } else {
     goToBuyOrSellScreen(navigation, { record: item, addOptionalFlag, moduleType: 'SWAP', quote: item.quote ?? {} });
   }
