@@ -1,5 +1,6 @@
 import { type AvailableServer, parseAvailableServers } from '@/config/availableServers';
 import { API_BASE_URL, API_DOC_URL, DEFAULT_AVAILABLE_SERVERS } from '@/config/buildSettings';
+import { CUSTOM_API_URL_STORAGE_KEY } from '@/config/storageKeys';
 import { INIT_SYSTEM_CONFIG, SYSTEM_CONFIG_STORAGE_KEY } from '@/config/systemConfig';
 import { storage, update } from '@/platform/storage';
 import { safeParseJSON } from '@/utils/json';
@@ -12,8 +13,6 @@ export interface CustomApiUrl {
   /** Who chose it: the speed test, the user, or a login that is bound to one server. Absent for the build's own. */
   source?: 'speedTest' | 'manual' | 'audit';
 }
-
-const CUSTOM_API_URL_STORAGE_KEY = 'customApiUrl';
 
 /** In use as long as nobody has chosen another one. */
 export const BUILD_SERVER: CustomApiUrl = { baseUrl: API_BASE_URL, docUrl: API_DOC_URL };

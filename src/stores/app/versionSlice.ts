@@ -1,4 +1,5 @@
 import { ANDROID_CODE, APP_VERSION } from '@/config/buildSettings';
+import { IGNORED_VERSION_STORAGE_KEY } from '@/config/storageKeys';
 import { storage } from '@/platform/storage';
 import { type AppVersionAnswer, getAppLatestVersionApi } from '@/services/http/api/system';
 import { latestOnly } from '@/services/http/latestOnly';
@@ -18,9 +19,6 @@ export interface VersionSlice {
   /** Closes the dialog for this version until the user looks for updates. */
   ignoreNewVersion: () => void;
 }
-
-/** Remove it when the user looks for updates: then a version shows again that was closed before. */
-export const IGNORED_VERSION_STORAGE_KEY = 'ignoreVersionUpdate';
 
 const loadLatestVersion = latestOnly(getAppLatestVersionApi);
 
