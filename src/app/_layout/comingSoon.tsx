@@ -8,7 +8,6 @@ import { useGlobalStore } from '@/stores/global';
 export const comingSoon = {
   // market and stock
   Market: '市场',
-  StockScreen: '个股详情',
   SearchContent: '搜索',
   AllStocksScreen: '全部股票',
   StockFullScreen: '图表',

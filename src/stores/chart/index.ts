@@ -23,7 +23,7 @@ import { adjustmentOf, type CandleTab, candleQuery, fiveDayQuery, hasOwnBars, li
 import type { ChartInstrument, ChartState, ChartStore } from './types';
 
 export { isTimeLineHidden } from './chartState';
-export { hfqAdjustmentFactor } from './liveBars';
+export { hfqAdjustmentFactor, shownHfqFactor } from './liveBars';
 
 const LIVE_INTERVAL_MS = 500;
 /** In this order: weeks, months and years are moved by the days and months loaded before them. */
