@@ -1,12 +1,11 @@
-import { listSupportedMarkets, type SystemConfig } from '@/config/systemConfig';
-import { type Instrument, splitInstrumentId } from '@/utils/instrument';
+import type { SystemConfig } from '@/config/systemConfig';
 import { goToBuyOrSellScreen, goToStockScreen } from './goTo';
 import type { Navigation } from './openPage';
-import type { PageToReturnTo } from './routes';
+import type { PageToReturnTo, TappedInstrument } from './routes';
 
 interface InstrumentSelection {
   navigation: Navigation;
-  item: Instrument;
+  item: TappedInstrument;
   /** Where the stock page returns to. */
   fromPage: PageToReturnTo;
   systemConfig?: SystemConfig;
@@ -25,18 +24,17 @@ export function navigateForInstrumentSelection({
   const variable = systemConfig?.systemVariable;
   if (variable && isChartHidden(item, variable.HIDDEN_STOCK_CHART_MODULE)) {
     goToBuyOrSellScreen(navigation, { record: item, addOptionalFlag });
-  } else if (variable && includes(listSupportedMarkets(variable), marketOf(item))) {
-    goToStockScreen(navigation, { record: { ...item, addOptionalFlag }, fromPage, addOptionalFlag });
+  } else if (isMarketSupported(item, variable?.SUPPORT_MARKET)) {
+    goToStockScreen(navigation, { record: { ...item }, fromPage, addOptionalFlag });
   } else {
     goToBuyOrSellScreen(navigation, { record: item, addOptionalFlag, moduleType: 'SWAP', quote: item.quote ?? {} });
   }
 }
 
-const marketOf = ({ instrumentId }: Instrument) => splitInstrumentId(instrumentId).market;
+const marketOf = ({ instrumentId }: TappedInstrument) => instrumentId.split('.')[1];
 
-/** Whether the server wants no charts of this instrument. */
-export function isChartHidden(
-  item: Instrument,
+function isChartHidden(
+  item: TappedInstrument,
   hidden: Partial<SystemConfig['systemVariable']['HIDDEN_STOCK_CHART_MODULE']> = {},
 ): boolean {
   if (hidden.hiddenKline === 'true' || hidden.hiddenKline === true) return true;
@@ -49,3 +47,8 @@ export function isChartHidden(
 
 const includes = (list: readonly string[] | undefined, value: string | undefined) =>
   Boolean(value && list?.includes(value));
+
+function isMarketSupported(item: TappedInstrument, supportedMarkets = ''): boolean {
+  const markets = supportedMarkets.split(',').map((market) => market.trim());
+  return includes(markets, marketOf(item));
+}

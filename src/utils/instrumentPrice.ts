@@ -3,10 +3,6 @@ type Amount = number | string | null | undefined;
 
 const THREE_DECIMAL_TYPES: readonly unknown[] = ['CONVERTIBLE_BOND', 'PUBLIC_FUND'];
 
-/** How many decimals the market quotes a price with. */
-export const priceDecimals = (instrumentId?: string | null, instrumentType?: string | null): 2 | 3 =>
-  THREE_DECIMAL_TYPES.includes(instrumentType) || instrumentId?.endsWith('.HK') ? 3 : 2;
-
 /** A price with the decimals that its market quotes, "--" when there is none. */
 export function formatPriceByMarket(
   price: Amount,
@@ -15,7 +11,8 @@ export function formatPriceByMarket(
 ): string {
   const number = Number(price ?? Number.NaN);
   if (!Number.isFinite(number)) return '--';
-  return number.toFixed(priceDecimals(instrumentId, instrumentType));
+  const hasThreeDecimals = THREE_DECIMAL_TYPES.includes(instrumentType) || instrumentId?.endsWith('.HK');
+  return number.toFixed(hasThreeDecimals ? 3 : 2);
 }
 
 /** A turnover in Chinese units, "-" when there is none. The unit is chosen before rounding. */

@@ -8,26 +8,28 @@ export type TagTextItem =
 
 /**
  * Cuts a server text such as `请阅读<a type="pdf" id="7">风险揭示书</a>` into what a screen draws.
- * Tags don't nest. A tag without an end of its own and any other "<" ("本金<5万") are plain text, but `<br>` breaks the line.
+ * Tags don't nest. A "<" that opens no complete tag ("本金<5万") is plain text.
  */
 export function parseStringToSchemaJSON(text: string | null | undefined): TagTextItem[] {
   const items: TagTextItem[] = [];
   if (!text) return items;
-  const lines = text.replace(/<br\s*\/?>/gi, '\n');
+  const tag = /<([a-z][^<>]*)>([\s\S]*?)<\//gi;
   let textStart = 0;
-  for (const match of lines.matchAll(/<([a-z][^\s<>]*)([^<>]*)>([\s\S]*?)<\/\1>/gi)) {
-    const [whole, typeName = '', attributeText = '', inner = ''] = match;
-    addText(items, lines.slice(textStart, match.index));
-    const attributes = { ...readAttributes(attributeText.split(' ')), children: inner.trim() };
+  for (let match = tag.exec(text); match; match = tag.exec(text)) {
+    const [, opening = '', inner = ''] = match;
+    const [typeName = '', ...attributeTexts] = opening.split(' ');
+    addText(items, text.slice(textStart, match.index));
+    const attributes = { ...readAttributes(attributeTexts), children: inner.trim() };
     items.push({
       id: generateUUID(),
       type: 'tag',
       typeName,
       attributes: normalizePdfAttachmentTagAttributes(typeName, attributes),
     });
-    textStart = match.index + whole.length;
+    textStart = tag.lastIndex + `${typeName}>`.length;
+    tag.lastIndex = textStart;
   }
-  addText(items, lines.slice(textStart));
+  addText(items, text.slice(textStart));
   if (items[0]?.type === 'newline') items.shift();
   if (items.at(-1)?.type === 'newline') items.pop();
   return items;

@@ -106,7 +106,7 @@ function PasswordFields({ kind, values, change, captcha }: Page & { kind: Contac
       <ImageCodeInput
         inputRef={imageCode}
         image={captcha.image}
-        onRefresh={() => void captcha.load()}
+        onRefresh={() => void captcha.refresh()}
         value={imageCaptchaCode}
         onChange={(code) => change(kind, { imageCaptchaCode: code })}
       />

@@ -9,7 +9,8 @@ export function useImageCaptcha() {
   const [isFailed, setIsFailed] = useState(false);
   const underWay = useRef<object>(undefined);
 
-  const request = async () => {
+  /** Also in place of a load under way, which may hang. */
+  const refresh = async () => {
     const mine = {};
     underWay.current = mine;
     const { data } = await getCaptchaImageApi();
@@ -19,12 +20,12 @@ export function useImageCaptcha() {
     if (data?.uuid) setCaptcha(data);
   };
   const load = async () => {
-    if (!underWay.current) await request();
+    if (!underWay.current) await refresh();
   };
-  /** Also in place of a load under way, which may ask a server that is no longer in use. */
+  /** For a picture that is good no more, as after a change of server. */
   const replace = () => {
     setCaptcha(none);
-    return request();
+    return refresh();
   };
-  return { ...captcha, isMissing: isFailed || !captcha.image, load, replace };
+  return { ...captcha, isMissing: isFailed || !captcha.image, load, refresh, replace };
 }

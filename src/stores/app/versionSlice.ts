@@ -1,5 +1,4 @@
 import { ANDROID_CODE, APP_VERSION } from '@/config/buildSettings';
-import { IGNORED_VERSION_STORAGE_KEY } from '@/config/storageKeys';
 import { storage } from '@/platform/storage';
 import { type AppVersionAnswer, getAppLatestVersionApi } from '@/services/http/api/system';
 import { latestOnly } from '@/services/http/latestOnly';
@@ -7,8 +6,8 @@ import type { AppSlice } from './types';
 
 export type VersionItem = AppVersionAnswer;
 
-/** What the server says of this build; "unknown" when it could not be asked. */
-export type VersionCheck = 'newer' | 'latest' | 'unknown';
+/** What the server says of this build; "untold" when it could not be asked and the user hasn't heard why. */
+export type VersionCheck = 'newer' | 'latest' | 'unknown' | 'untold';
 
 export interface VersionSlice {
   /** The newer version on offer, also after the user has closed its dialog. */
@@ -20,19 +19,22 @@ export interface VersionSlice {
   ignoreNewVersion: () => void;
 }
 
+/** Remove it when the user looks for updates: then a version shows again that was closed before. */
+export const IGNORED_VERSION_STORAGE_KEY = 'ignoreVersionUpdate';
+
 const loadLatestVersion = latestOnly(getAppLatestVersionApi);
 
 export const createVersionSlice: AppSlice<VersionSlice> = (set, get) => ({
   newVersionItem: null,
   newVersionDialogVisible: false,
   getLatestVersionHandle: async () => {
-    if (!ANDROID_CODE) return 'unknown';
+    if (!ANDROID_CODE) return 'untold';
     const result = await loadLatestVersion({
       appType: 'android',
       appVersionCode: Number(ANDROID_CODE),
       appVersion: APP_VERSION,
     });
-    if (!result?.success) return 'unknown';
+    if (!result?.success) return result?.isUntold ? 'untold' : 'unknown';
     const offered = result.data;
     if (!offered?.id) return 'latest';
     set({ newVersionItem: offered });

@@ -1,11 +1,9 @@
 import type { ChartBar, ChartTab } from '@/config/charts';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
-import { quoteBoard, quoteClock } from '@/stores/market/quoteBoard';
 import { fromChinaTime, toChinaTime } from '@/utils/chinaTime';
 import type { Quote } from '@/utils/instrument';
 import { useChartStore } from '.';
-import type { ChartInstrument } from './types';
 
 const FRIDAY = '2025-03-14';
 const at = (time: string, date = FRIDAY) => fromChinaTime({ date, time });
@@ -30,13 +28,10 @@ const quote = (quoteTimestamp: string, latestPrice = 11): Quote => ({
   tradedQuantities: 400,
 });
 
-let tests = 0;
-let A: ChartInstrument;
-let B: ChartInstrument;
+const A = { instrumentId: 'A.SH', securityExchange: 'SH', isIndex: false };
+const B = { instrumentId: 'B.SH', securityExchange: 'SH', isIndex: false };
 
 let requests: SentRequest[];
-const receive = (news: Quote) =>
-  quoteBoard.putLoaded([{ instrumentId: store().instrument?.instrumentId ?? '', quote: news }], quoteClock());
 const store = () => useChartStore.getState();
 const closes = (tab: ChartTab) => store().items[tab].bars.map(({ close }) => close);
 const shown = (tab: ChartTab) =>
@@ -72,16 +67,13 @@ beforeEach(async () => {
   await clearStorage();
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 1e6 });
   store().close();
-  tests += 1; // the quote board remembers the instruments of earlier tests
-  A = { instrumentId: `A${tests}.SH`, securityExchange: 'SH', isIndex: false };
-  B = { ...A, instrumentId: `B${tests}.SH` };
   useChartStore.setState({ chartConfig: { showMa: true, adjustment: 'normal' } });
 });
 
 it('loads all tabs, and the quote moves the last bar of each', async () => {
   store().open(A);
   await answerOpening();
-  receive(quote('09:30:31'));
+  store().setQuote(quote('09:30:31'));
   expect(shown('time')).toEqual(['09:30 10', '09:31 11']);
   expect(closes('fiveDay')).toEqual([10, 10, 11]);
   expect(closes('day')).toEqual([10, 11]);
@@ -105,7 +97,7 @@ it('takes no answer that was asked for another instrument', async () => {
   store().open(B);
   await answerOpening();
   expect(closes('day')).toEqual([10]);
-  expect(requests.filter((one) => bodyOf(one).symbols === A.instrumentId)).toHaveLength(2);
+  expect(requests.filter((one) => bodyOf(one).symbols === 'A.SH')).toHaveLength(2);
 });
 
 it('goes on loading in the background when the user opens a tab early', async () => {
@@ -170,7 +162,7 @@ describe('a quote that the minute line has overtaken, or of another day', () => 
     store().refresh();
     await settled();
     await request('I1').answer(200, lines(bar(at('09:30:00')), bar(at('10:30:00'))));
-    receive(quote(quotedAt));
+    store().setQuote(quote(quotedAt));
     expect([closes('time'), closes('day')]).toEqual([[10, 10], [10]]);
   });
 });
@@ -178,12 +170,12 @@ describe('a quote that the minute line has overtaken, or of another day', () => 
 it('runs once per half second, with the newest quote', async () => {
   store().open(A);
   await answerOpening();
-  for (const price of [11, 12, 13]) receive(quote('09:30:31', price));
+  for (const price of [11, 12, 13]) store().setQuote(quote('09:30:31', price));
   expect(closes('time')).toEqual([10, 11]);
   await jest.advanceTimersByTimeAsync(500);
   expect(closes('time')).toEqual([10, 13]);
 
-  receive(quote('09:30:32', 14));
+  store().setQuote(quote('09:30:32', 14));
   store().open(B);
   await answerOpening();
   await jest.advanceTimersByTimeAsync(500);
@@ -211,11 +203,11 @@ it('learns on a candle tab that the market has opened', async () => {
   await request().answer(200, { i1: [yesterday] });
   for (const interval of ['D', 'W', 'M', 'Y']) await request(interval).answer(200, lines(yesterday));
   store().setActiveKey('day');
-  receive(quote('09:20:00'));
+  store().setQuote(quote('09:20:00'));
   expect(closes('day')).toEqual([10]);
 
   jest.setSystemTime(at('09:30:05'));
-  receive(quote('09:30:04'));
+  store().setQuote(quote('09:30:04'));
   store().refresh();
   await settled();
   await request('I1').answer(200, lines(bar(at('09:30:00'))));
@@ -231,17 +223,17 @@ it('learns on a candle tab that the market has opened', async () => {
 
 it('gives a US night one day bar, also after midnight', async () => {
   jest.setSystemTime(at('23:59:59'));
-  store().open({ ...A, securityExchange: 'NASDQ' });
+  store().open({ instrumentId: 'A.US', securityExchange: 'NASDQ', isIndex: false });
   await settled();
   await request('I1').answer(200, lines(bar(at('21:30:00')), bar(at('23:59:00'))));
   await request().answer(200, { i1: [bar(at('23:59:00'))] });
   for (const interval of ['D', 'W', 'M', 'Y']) await request(interval).answer(200, lines(yesterday));
-  receive(quote('23:59:58'));
+  store().setQuote(quote('23:59:58'));
   jest.setSystemTime(at('00:00:01', '2025-03-15'));
   await jest.advanceTimersByTimeAsync(500);
-  receive(quote('23:59:59', 12));
+  store().setQuote(quote('23:59:59', 12));
   await jest.advanceTimersByTimeAsync(500);
-  receive(quote('00:00:01', 13));
+  store().setQuote(quote('00:00:01', 13));
   expect(store().items.day.bars.map(({ openTime, close }) => [toChinaTime(openTime).date, close])).toEqual([
     ['2025-03-13', 10],
     ['2025-03-14', 13],
@@ -259,7 +251,7 @@ it('grows no second bar in a minute tab of Hong Kong after 15:00', async () => {
   await settled();
   await request('5').answer(200, lines(bar(at('15:30:00')), bar(at('15:35:00'))));
   for (const price of [11, 12]) {
-    receive(quote('15:33:11', price));
+    store().setQuote(quote('15:33:11', price));
     store().refresh();
     await settled();
     await request('I1').answer(200, lines(...minutes));
@@ -283,7 +275,7 @@ describe('the price adjustment', () => {
 
     expect(await choose('qfq')).toBe(true);
     expect(await choose('normal')).toBe(false);
-    receive(quote('09:30:31'));
+    store().setQuote(quote('09:30:31'));
     expect(store().items.day.adjustment).toBe('normal');
 
     for (const interval of ['D', 'W', 'M', 'Y']) {
@@ -312,7 +304,7 @@ it('multiplies live prices that stand beside back-adjusted ones', async () => {
   store().open(A);
   await settled();
   await request('I1').answer(200, lines(bar(at('09:30:00'))));
-  receive(quote('09:30:31'));
+  store().setQuote(quote('09:30:31'));
   await request().answer(200, {});
   await request('D').answer(200, lines(bar(yesterday.openTime, 15)));
   expect(closes('day')).toEqual([15, 16.5]);
