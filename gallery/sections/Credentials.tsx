@@ -6,6 +6,7 @@ import { CustomRightDrawer } from '@/components/CustomRightDrawer';
 import { AgreeDoc } from '@/components/credentials/AgreeDoc';
 import { CaptchaModal } from '@/components/credentials/CaptchaModal';
 import { demoPuzzles } from '@/components/credentials/CaptchaModal/demoPuzzles';
+import { CodeField } from '@/components/credentials/CodeField';
 import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
 import { EmailCodeLogin } from '@/components/credentials/EmailCodeLogin';
 import { LoginHistorySelector } from '@/components/credentials/LoginHistorySelector';
@@ -50,6 +51,24 @@ export function Section() {
             onChange={(changes) => setEmail((current) => ({ ...current, ...changes }))}
           />
           <AgreeDoc hasAgreeDoc={hasAgreed} onChange={setHasAgreed} />
+        </View>
+      </Example>
+      <Example name="CodeField: counting down, sending">
+        <View style={[styles.card, { backgroundColor: colors.background }]}>
+          {[
+            { secondsLeft: 42, isBusy: false },
+            { secondsLeft: 0, isBusy: true },
+          ].map((request) => (
+            <CodeField
+              key={request.secondsLeft}
+              value={{ code: '', codeId: '1' }}
+              onChange={() => {}}
+              request={{ ...request, requestCode: () => undefined }}
+              testID="code"
+              labels={{ get: '获取验证码', busy: '验证码发送中' }}
+              mb={16}
+            />
+          ))}
         </View>
       </Example>
       <Example name="CaptchaModal">

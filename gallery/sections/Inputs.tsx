@@ -22,6 +22,7 @@ export function Section() {
   const [amount, setAmount] = useState('1234567.5');
   const [name, setName] = useState('');
   const [account, setAccount] = useState<number>();
+  const [showsOrder, setShowsOrder] = useState(false);
   const [showsNote, setShowsNote] = useState(false);
   const card = [styles.card, { backgroundColor: colors.background }];
   return (
@@ -74,6 +75,15 @@ export function Section() {
           <Text style={[styles.note, { color: colors.textSecondary }]}>
             可用资金为账户总资产减去已占用保证金与冻结资金后的余额，实时变动，以下单时为准。
           </Text>
+        </RiskStatusModal>
+        <Button type="secondary" title="确认委托（内容高于屏幕）" onPress={() => setShowsOrder(true)} />
+        <RiskStatusModal title="确认委托" visible={showsOrder} onClose={() => setShowsOrder(false)}>
+          {Array.from({ length: 24 }, (_, index) => (
+            <Text key={index} style={[styles.note, { color: colors.textSecondary }]}>
+              第 {index + 1} 项：委托数量超出单票额度，请确认
+            </Text>
+          ))}
+          <Button title="提交委托" onPress={() => setShowsOrder(false)} />
         </RiskStatusModal>
       </Example>
     </Examples>

@@ -23,6 +23,7 @@ export function Section() {
           list={[
             { label: '兑出金额', value: '1,250,000.00 CNY' },
             { label: '参考汇率', value: 7.1284 },
+            { label: '按合约约定应于到期日支付的预估金额', value: '¥-123,456,789,012.00' },
             { label: '备注', value: '客户于下午三时后提交，按次一交易日的参考汇率成交，最终以结算单为准' },
             { label: '状态', value: <Text style={{ color: colors.success }}>审核通过</Text> },
             { type: 'custom', content: <Link>查看结算单</Link> },

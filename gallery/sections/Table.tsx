@@ -2,6 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { CustomTable, type TableActionButton, type TableColumn } from '@/components/CustomTable';
 import { Icon } from '@/components/Icon';
 import { InstrumentLabel, renderItem } from '@/components/InstrumentLabel';
+import { PagedList } from '@/components/PagedList';
+import type { PagedRows } from '@/components/PagedList/usePagedList';
 import { globalColor } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 import { Example, Examples } from '../Example';
@@ -83,6 +85,15 @@ const actionButtons: TableActionButton<Order>[] = [
   },
 ];
 
+const failed: PagedRows<Order> = {
+  rows: orders.slice(0, 2),
+  state: 'failed',
+  hasMore: false,
+  idOf: ({ orderId }) => orderId,
+  loadMore: async () => false,
+  retry: async () => false,
+};
+
 const plainColumns: TableColumn<Order>[] = [
   { title: '划入账户', dataIndex: 'instrumentId', width: '40%' },
   { title: '币种', dataIndex: 'side', width: '20%' },
@@ -107,6 +118,19 @@ export function Section() {
       </Example>
       <Example name="Plain cells, on a page that scrolls as a whole">
         <CustomTable columns={plainColumns} data={orders.slice(0, 3)} rowHeight={40} noScrollEnabled />
+      </Example>
+      <Example name="A paged list that failed: at its first page, at a later one">
+        <CustomTable columns={plainColumns} list={{ ...failed, rows: [] }} noScrollEnabled />
+        <CustomTable columns={plainColumns} list={failed} rowHeight={40} noScrollEnabled />
+      </Example>
+      <Example name="PagedList: failed, at its end" height={320}>
+        <PagedList list={{ ...failed, rows: [] }} emptyText="暂无记录" renderItem={null} />
+        <PagedList
+          list={{ ...failed, state: 'idle' }}
+          emptyText="暂无记录"
+          endText="没有更多记录了~"
+          renderItem={({ item }) => <InstrumentLabel item={{ header: { headerTitle: item.name }, bottom: {} }} />}
+        />
       </Example>
       <Example name="No rows; still loading">
         <CustomTable columns={plainColumns} noDataTitle="暂无划入记录~" noScrollEnabled />

@@ -1,7 +1,7 @@
 import type { ChartBar } from '@/config/charts';
 import { addDays, startOfDay } from './days';
 import { lastDayBeforeMeasure, minutesOf, type PastDay, scalePrices } from './history';
-import { isIndex, type Listing } from './instruments';
+import { isIndex, isStill, type Listing } from './instruments';
 import type { Market } from './market';
 import { sharesPerUnit, sumTrades, type Trades } from './priceDay';
 import { lunchBreak, minuteStamps } from './tradingHours';
@@ -25,7 +25,7 @@ interface StampedBar extends ChartBar {
 
 export function chart(seed: number, market: Market, listing: Listing, request: ChartRequest): ChartBar[] {
   const { interval, limit, startTime = 0, endTime = Number.POSITIVE_INFINITY } = request;
-  if (interval === 'I1') return todaysMinutes(market, listing).slice(-limit);
+  if (interval === 'I1') return (fiveDays(seed, market, listing)[0] ?? []).slice(-limit);
   const days = allDays(market, listing, request.adjustment);
   const bars = MINUTE_PERIODS.includes(interval)
     ? minutePeriods(seed, listing, days, Number(interval), { limit, endTime })
@@ -37,19 +37,11 @@ export function chart(seed: number, market: Market, listing: Listing, request: C
 }
 
 /** The one-minute bars of the last five trading days, the latest first. */
-export function fiveDays(seed: number, market: Market, listing: Listing): ChartBar[][] {
-  const { invented, lived } = market.pastDays(listing);
-  const past = [...invented.slice(-4), ...lived].slice(-4).reverse();
-  return [
-    todaysMinutes(market, listing),
-    ...past.map((day) => minuteLine(listing, day.day, minutesOf(seed, listing, day))),
-  ];
-}
-
-const todaysMinutes = (market: Market, listing: Listing) => {
-  const { day, minutes } = market.today(listing);
-  return minuteLine(listing, day, minutes);
-};
+export const fiveDays = (seed: number, market: Market, listing: Listing): ChartBar[][] =>
+  realDays(market, listing)
+    .slice(-5)
+    .reverse()
+    .map((day) => minuteLine(listing, day.day, minutesOf(seed, listing, day)));
 
 /** One-minute bars whose average price is that of the whole day so far. */
 function minuteLine(listing: Listing, day: string, minutes: Trades[]): ChartBar[] {
@@ -96,12 +88,16 @@ function periodsOfDay(listing: Listing, day: string, minutes: Trades[], length: 
   return bars;
 }
 
-/** All days with today, oldest first. */
-function allDays(market: Market, listing: Listing, adjustment: number): PastDay[] {
+/** All days with today, oldest first, at the prices that were paid. */
+function realDays(market: Market, listing: Listing): PastDay[] {
   const { invented, lived } = market.pastDays(listing);
   const { day, minutes } = market.today(listing);
-  const days = [...invented, ...lived, { day, ...sumTrades(minutes), minutes }];
-  const lastOldDay = lastDayBeforeMeasure(listing, invented);
+  return [...invented, ...lived, ...(isStill(listing) ? [] : [{ day, ...sumTrades(minutes), minutes }])];
+}
+
+function allDays(market: Market, listing: Listing, adjustment: number): PastDay[] {
+  const days = realDays(market, listing);
+  const lastOldDay = lastDayBeforeMeasure(listing, market.pastDays(listing).invented);
   if (!lastOldDay || !listing.adjustment || adjustment === 0) return days;
   const factor = listing.adjustment;
   return days.map((one) => {

@@ -41,7 +41,7 @@ export function inventPastDays(
   const calm = listing.record.instrumentType === 'STOCK' ? 1 : 0.5;
   const days: PastDay[] = [];
   let close = lastClose;
-  for (const day of weekdaysBefore(firstLiveDay)) {
+  for (const day of weekdaysBefore(firstLiveDay).slice(0, listing.tradedDays)) {
     const pullHome = Math.log(close / lastClose) * 0.003; // keeps the walk from running off over the years
     const previousClose = close / Math.exp(bell(random) * 0.018 * calm + pullHome);
     const open = previousClose * (1 + bell(random) * 0.003 * calm);

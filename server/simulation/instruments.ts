@@ -28,6 +28,8 @@ export interface Listing {
   /** Yesterday's close on a fresh start. */
   price: number;
   trouble?: 'halted' | 'delisted' | 'noQuote';
+  /** How many days it had traded before the stand-in's start, for a new listing. */
+  tradedDays?: number;
   /** Past prices before the last capital measure are this share of what was paid then. */
   adjustment?: number;
 }
@@ -94,6 +96,7 @@ const SEED: Record<Board, Row[]> = {
     ['609014', '旧港纺织', 1.12, { trouble: 'delisted' }],
     ['609015', '桐屿家居', 20.4, { record: { enableSwap: false } }],
     ['689001', '鹿隐药业', 156.3, { record: { lotSize: 1, minTradingUnit: 200 } }],
+    ['609016', '澄岚科创', 31.26, { tradedDays: 3 }],
     ['519901', '棠禾沪深三百基金', 3.942, { type: 'PUBLIC_FUND' }],
     ['123401', '朔岭转债', 118.365, { type: 'CONVERTIBLE_BOND' }],
   ],
@@ -158,6 +161,9 @@ const BY_ID = new Map(LISTINGS.map((one) => [one.record.instrumentId, one]));
 export const findListing = (instrumentId: string) => BY_ID.get(instrumentId);
 /** As `findListing`, but an unknown instrument ends the request. */
 export const listingOf = (instrumentId: string) => findListing(instrumentId) ?? refuse(400, '证券不存在');
+
+/** Halted and delisted ones have no bars of today, and their price doesn't move. */
+export const isStill = ({ trouble }: Listing) => trouble === 'halted' || trouble === 'delisted';
 
 export const isIndex = ({ record }: Listing) => record.instrumentType === 'INDEX';
 

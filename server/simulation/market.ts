@@ -4,7 +4,7 @@ import { createRandom, type Random } from '../random';
 import type { Settings } from '../settings';
 import { addDays, isWeekday } from './days';
 import { inventPastDays, type PastDay } from './history';
-import { findListing, LISTINGS, type Listing } from './instruments';
+import { findListing, isStill, LISTINGS, type Listing } from './instruments';
 import { minuteQuantity, PriceDay, sumTrades, type Trades, tickOf } from './priceDay';
 import { type MarketMoment, marketMoment, minuteStamps } from './tradingHours';
 
@@ -185,8 +185,6 @@ export class Market {
     };
   }
 }
-
-const isStill = ({ trouble }: Listing) => trouble === 'halted' || trouble === 'delisted';
 
 /** Whether no weekday lies between the two days. */
 function isNextDay(day: string, later: string) {

@@ -4,6 +4,11 @@ export const USER_INFO_STORAGE_KEY = 'userInfo';
 export const USERNAME_STORAGE_KEY = 'username';
 export const OTHER_INFO_STORAGE_KEY = 'otherInfo';
 export const SEARCH_HISTORY_STORAGE_KEY = 'searchStockMarketHistoryList';
+export const DEVICE_INFO_STORAGE_KEY = 'deviceInfo';
+export const CUSTOM_API_URL_STORAGE_KEY = 'customApiUrl';
+/** The version whose offer the user has closed. Remove it when he looks for updates: then it shows again. */
+export const IGNORED_VERSION_STORAGE_KEY = 'ignoreVersionUpdate';
+export const ERROR_RECORDING_STORAGE_KEY = 'sentry_recording_enabled_v1';
 export const APP_LOGS_STORAGE_KEY = 'app_logs';
 export const SAVED_LOGINS_STORAGE_KEYS = {
   phone: 'login_phone_history',

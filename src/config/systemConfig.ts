@@ -99,6 +99,13 @@ export function topNQuerySeconds({ TOP_N_QUERY_FREQUENCY: seconds }: Partial<Sys
   return typeof seconds === 'number' && seconds > 0 ? seconds : 5;
 }
 
+/** The market suffixes of instruments with full quotes and a stock page, such as "SH". */
+export const listSupportedMarkets = ({ SUPPORT_MARKET: markets = '' }: Partial<SystemVariable>): string[] =>
+  markets
+    .split(',')
+    .map((market) => market.trim())
+    .filter(Boolean);
+
 const KEPT_WHEN_OMITTED = ['SENTRY_ENABLED', 'SENTRY_DSN', 'clientId'] as const;
 
 /**

@@ -7,6 +7,18 @@ export const ACCOUNT_STATUS_MAP = table({
   SETTLED: { text: '已结算', color: '#FF4D4D' },
 });
 
+/** How far the application for a capital account has come. */
+export const ACCOUNT_STATUS_TEXT_MAP = table({
+  NOT_OPENED: '未开户',
+  STAGING: '暂存',
+  PENDING: '待审批',
+  CHECKING: '审批中',
+  REJECTED: '审批拒绝',
+  PASSED: '审批通过',
+  CLOSED: '已销户',
+  FROZEN: '冻结',
+});
+
 /** Keys of the key-value store per kind of trade account. */
 export const STORAGE_KEY_MAP = {
   trs: { tokenConfig: 'trsTokenConfig', tfaToken: 'trsTfaToken', accountRecord: 'trsAccountRecord' },

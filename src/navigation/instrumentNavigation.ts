@@ -1,11 +1,12 @@
-import type { SystemConfig } from '@/config/systemConfig';
+import { listSupportedMarkets, type SystemConfig } from '@/config/systemConfig';
+import { type Instrument, splitInstrumentId } from '@/utils/instrument';
 import { goToBuyOrSellScreen, goToStockScreen } from './goTo';
 import type { Navigation } from './openPage';
-import type { PageToReturnTo, TappedInstrument } from './routes';
+import type { PageToReturnTo } from './routes';
 
 interface InstrumentSelection {
   navigation: Navigation;
-  item: TappedInstrument;
+  item: Instrument;
   /** Where the stock page returns to. */
   fromPage: PageToReturnTo;
   systemConfig?: SystemConfig;
@@ -24,17 +25,18 @@ export function navigateForInstrumentSelection({
   const variable = systemConfig?.systemVariable;
   if (variable && isChartHidden(item, variable.HIDDEN_STOCK_CHART_MODULE)) {
     goToBuyOrSellScreen(navigation, { record: item, addOptionalFlag });
-  } else if (isMarketSupported(item, variable?.SUPPORT_MARKET)) {
-    goToStockScreen(navigation, { record: { ...item }, fromPage, addOptionalFlag });
+  } else if (variable && includes(listSupportedMarkets(variable), marketOf(item))) {
+    goToStockScreen(navigation, { record: { ...item, addOptionalFlag }, fromPage, addOptionalFlag });
   } else {
     goToBuyOrSellScreen(navigation, { record: item, addOptionalFlag, moduleType: 'SWAP', quote: item.quote ?? {} });
   }
 }
 
-const marketOf = ({ instrumentId }: TappedInstrument) => instrumentId.split('.')[1];
+const marketOf = ({ instrumentId }: Instrument) => splitInstrumentId(instrumentId).market;
 
-function isChartHidden(
-  item: TappedInstrument,
+/** Whether the server wants no charts of this instrument. */
+export function isChartHidden(
+  item: Instrument,
   hidden: Partial<SystemConfig['systemVariable']['HIDDEN_STOCK_CHART_MODULE']> = {},
 ): boolean {
   if (hidden.hiddenKline === 'true' || hidden.hiddenKline === true) return true;
@@ -47,8 +49,3 @@ function isChartHidden(
 
 const includes = (list: readonly string[] | undefined, value: string | undefined) =>
   Boolean(value && list?.includes(value));
-
-function isMarketSupported(item: TappedInstrument, supportedMarkets = ''): boolean {
-  const markets = supportedMarkets.split(',').map((market) => market.trim());
-  return includes(markets, marketOf(item));
-}

@@ -57,7 +57,7 @@ export type Routes = TabRoutes & {
   // market and stock
   SearchContent: { onSelect?: (instrument: Instrument) => void; fromPage?: PageToReturnTo } & TransitionMark;
   AllStocksScreen: { title?: string; boardType?: 'all' | 'zb' | 'cyb' | 'hs' | 'ss'; marketType?: 'HK' | 'HS' };
-  StockFullScreen: { record: TappedInstrument };
+  StockFullScreen: { record: Instrument };
 
   // swap orders
   BuyOrSellScreen: OrderParams;
@@ -202,17 +202,8 @@ export interface CommonPageParams {
 
 // market, stock and orders
 
-/** An instrument as the list has it that the user has tapped; its page loads the rest. */
-export interface TappedInstrument extends Partial<Omit<Instrument, 'quote'>> {
-  /** Code and market, such as "600000.SH". */
-  instrumentId: string;
-  quote?: Partial<Quote>;
-  /** "yes" for an instrument known to be on the watchlist. */
-  addOptionalFlag?: 'yes' | 'no';
-}
-
 interface StockParams {
-  record?: TappedInstrument;
+  record?: Instrument;
   fromPage?: PageToReturnTo;
   addOptionalFlag?: 'yes' | 'no';
 }
@@ -223,9 +214,9 @@ interface OrderParams extends StockParams {
   /** With OPTION the page asks for option prices. */
   moduleType?: AccountBusinessType;
   /** Shown until the page has a newer one. */
-  quote?: Partial<Quote>;
+  quote?: Quote;
   /** Hears when the user has changed the watchlist. */
-  onSyncRecordDetail?: (record: TappedInstrument) => void;
+  onSyncRecordDetail?: (record: Instrument) => void;
 }
 
 /** An order on a received quote, or a change of an order. */

@@ -3,6 +3,10 @@ type Amount = number | string | null | undefined;
 
 const THREE_DECIMAL_TYPES: readonly unknown[] = ['CONVERTIBLE_BOND', 'PUBLIC_FUND'];
 
+/** How many decimals the market quotes a price with. */
+export const priceDecimals = (instrumentId?: string | null, instrumentType?: string | null): 2 | 3 =>
+  THREE_DECIMAL_TYPES.includes(instrumentType) || instrumentId?.endsWith('.HK') ? 3 : 2;
+
 /** A price with the decimals that its market quotes, "--" when there is none. */
 export function formatPriceByMarket(
   price: Amount,
@@ -11,8 +15,7 @@ export function formatPriceByMarket(
 ): string {
   const number = Number(price ?? Number.NaN);
   if (!Number.isFinite(number)) return '--';
-  const hasThreeDecimals = THREE_DECIMAL_TYPES.includes(instrumentType) || instrumentId?.endsWith('.HK');
-  return number.toFixed(hasThreeDecimals ? 3 : 2);
+  return number.toFixed(priceDecimals(instrumentId, instrumentType));
 }
 
 /** A turnover in Chinese units, "-" when there is none. The unit is chosen before rounding. */

@@ -1,4 +1,4 @@
-import { type SortableInstrument, sortInstrumentData } from './instrumentSorting';
+import { nextOrder, type SortableInstrument, sortInstrumentData, sortWatchlist } from './instrumentSorting';
 
 const row = (name: string, latestPrice: number, priceChangePercentage: number, tradingStatus = 1) => ({
   name,
@@ -34,4 +34,28 @@ it.each([
       .map(({ name }) => name)
       .join('|'),
   ).toBe(names);
+});
+
+it.each([
+  [{ type: 'price', order: 'asc' }, 'five|ten, up|ten, down|halted|delisted|no quote'],
+  [{ type: 'price', order: 'desc' }, 'ten, up|ten, down|five|halted|delisted|no quote'],
+  [{ type: 'percent', order: 'asc' }, 'ten, down|five|ten, up|no price change|no quote|halted|delisted'],
+] as const)('a watchlist by %j', (order, names) => {
+  const withoutChange = { name: 'no price change', quote: { latestPrice: 7 } };
+  const list = order.type === 'percent' ? [withoutChange, ...rows] : rows;
+  expect(
+    sortWatchlist(list, order)
+      .map(({ name }) => name)
+      .join('|'),
+  ).toBe(names);
+});
+
+it('goes through the orders of a heading, and starts afresh at another one', () => {
+  const press = (type: 'price' | 'percent', canEnd: boolean) => {
+    order = nextOrder(order, type, canEnd);
+    return order ? `${order.type} ${order.order}` : 'none';
+  };
+  let order: ReturnType<typeof nextOrder>;
+  expect([1, 2, 3, 4].map(() => press('price', true))).toEqual(['price asc', 'price desc', 'none', 'price asc']);
+  expect([1, 2, 3].map(() => press('percent', false))).toEqual(['percent asc', 'percent desc', 'percent asc']);
 });

@@ -14,6 +14,25 @@ export interface SortKey {
   order: SortOrder;
 }
 
+/** The order of a list of instruments as its headings show it. */
+export interface InstrumentOrder {
+  type: 'price' | 'percent';
+  order: 'asc' | 'desc';
+}
+
+/**
+ * The next order after a press on a heading: ascending first, then descending. After that it goes on, or with `canEnd`
+ * gives none.
+ */
+export function nextOrder(
+  current: InstrumentOrder | undefined,
+  type: InstrumentOrder['type'],
+  canEnd: boolean,
+): InstrumentOrder | undefined {
+  if (current?.type !== type || (current.order === 'desc' && !canEnd)) return { type, order: 'asc' };
+  return current.order === 'asc' ? { type, order: 'desc' } : undefined;
+}
+
 /** Anything but "asc" sorts descending. */
 type SortOrder = 'asc' | 'desc' | '' | null | undefined;
 
@@ -61,4 +80,26 @@ export function sortInstrumentData<Row extends SortableInstrument>(
   { type, order, keys }: InstrumentSort,
 ): readonly Row[] {
   return sortByMultiple(rows, keys?.length ? keys : type && [{ type, order }]);
+}
+
+const isNumber = (value: unknown) => typeof value === 'number';
+
+/**
+ * The order of a watchlist. Instruments that trade and have a quote come first, by their price or change; the others stay
+ * as they were, in groups.
+ */
+export function sortWatchlist<Row extends SortableInstrument>(
+  rows: readonly Row[],
+  { type, order }: InstrumentOrder,
+): readonly Row[] {
+  const halted = rows.filter(isTradingHalted);
+  const delisted = rows.filter(isDelisted);
+  const trading = rows.filter((row) => !isHaltedOrDelisted(row));
+  const isQuoted = ({ quote }: Row) => isNumber(quote?.latestPrice) || isNumber(quote?.priceChangePercentage);
+  const quoted = trading.filter(isQuoted);
+  const unquoted = trading.filter((row) => !isQuoted(row));
+  if (type === 'price') return [...sortByPrice(quoted, order), ...halted, ...delisted, ...unquoted];
+  const hasChange = ({ quote }: Row) => isNumber(quote?.priceChangePercentage);
+  const changed = sortByPercent(quoted.filter(hasChange), order);
+  return [...changed, ...quoted.filter((row) => !hasChange(row)), ...unquoted, ...halted, ...delisted];
 }

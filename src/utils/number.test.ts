@@ -98,6 +98,8 @@ it.each([
 });
 
 it('tells amounts, with sign and unit, from names that hold a number', () => {
-  expect(['12,345,678.00', '-1.5', '+1.23%', '100股', '12.00 CNY'].filter(isAmountText)).toHaveLength(5);
-  expect(['--', '沪深300指数', '360金融科技集团', 'IF2506'].filter(isAmountText)).toEqual([]);
+  expect(
+    ['12,345,678.00', '-1.5', '+1.23%', '100股', '12.00 CNY', '¥-1.00', 'CNY 1.00', '-1.00/-2.00'].filter(isAmountText),
+  ).toHaveLength(8);
+  expect(['--', '沪深300指数', '360金融科技集团', 'IF2506', '2025-03-05 12:30:00'].filter(isAmountText)).toEqual([]);
 });

@@ -26,8 +26,11 @@ export function handleNumber(value: DecimalValue, decimals = 2, truncate = false
   return decimals === 0 ? shown.toFormat() : shown.toFormat(decimals);
 }
 
-/** Whether a text shows one number, with or without its sign and unit. Such a text must not be cut short. */
-export const isAmountText = (text: string): boolean => /^[-+¥$]?\d[\d,.]*\D{0,4}$/.test(text);
+const AMOUNT = /(?:[-+]|[A-Z]{0,3}[¥$]|[A-Z]{3} )*\d[\d,.]*[^\d,./~]{0,4}/.source;
+const AMOUNTS = new RegExp(`^${AMOUNT}(?:[/~]\\s*${AMOUNT})*$`);
+
+/** Whether a text shows an amount or several, with or without sign, currency and unit. Such a text must not be cut short. */
+export const isAmountText = (text: string): boolean => AMOUNTS.test(text);
 
 export function formatThousandSeparator(value: DecimalValue): string {
   return readDecimal(value)?.toFormat() ?? '--';

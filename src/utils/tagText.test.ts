@@ -18,6 +18,7 @@ it.each([
     ['请阅读', ['a', { type: 'pdf', id: '7', title: '风险', children: '揭示书' }], '。'],
   ],
   ['本金<5万，见<a id="1">说明</a>', ['本金<5万，见', ['a', { id: '1', children: '说明' }]]],
+  ['阅读<br><a id="1">协议</a>，并<hr>签署', ['阅读', '|', ['a', { id: '1', children: '协议' }], '，并<hr>签署']],
   ['a <b', ['a <b']],
   ['未完<a id="1">说明', ['未完<a id="1">说明']],
 ])('%j is cut into its items', (text, items) => {

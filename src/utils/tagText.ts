@@ -8,28 +8,26 @@ export type TagTextItem =
 
 /**
  * Cuts a server text such as `请阅读<a type="pdf" id="7">风险揭示书</a>` into what a screen draws.
- * Tags don't nest. A "<" that opens no complete tag ("本金<5万") is plain text.
+ * Tags don't nest. A tag without an end of its own and any other "<" ("本金<5万") are plain text, but `<br>` breaks the line.
  */
 export function parseStringToSchemaJSON(text: string | null | undefined): TagTextItem[] {
   const items: TagTextItem[] = [];
   if (!text) return items;
-  const tag = /<([a-z][^<>]*)>([\s\S]*?)<\//gi;
+  const lines = text.replace(/<br\s*\/?>/gi, '\n');
   let textStart = 0;
-  for (let match = tag.exec(text); match; match = tag.exec(text)) {
-    const [, opening = '', inner = ''] = match;
-    const [typeName = '', ...attributeTexts] = opening.split(' ');
-    addText(items, text.slice(textStart, match.index));
-    const attributes = { ...readAttributes(attributeTexts), children: inner.trim() };
+  for (const match of lines.matchAll(/<([a-z][^\s<>]*)([^<>]*)>([\s\S]*?)<\/\1>/gi)) {
+    const [whole, typeName = '', attributeText = '', inner = ''] = match;
+    addText(items, lines.slice(textStart, match.index));
+    const attributes = { ...readAttributes(attributeText.split(' ')), children: inner.trim() };
     items.push({
       id: generateUUID(),
       type: 'tag',
       typeName,
       attributes: normalizePdfAttachmentTagAttributes(typeName, attributes),
     });
-    textStart = tag.lastIndex + `${typeName}>`.length;
-    tag.lastIndex = textStart;
+    textStart = match.index + whole.length;
   }
-  addText(items, text.slice(textStart));
+  addText(items, lines.slice(textStart));
   if (items[0]?.type === 'newline') items.shift();
   if (items.at(-1)?.type === 'newline') items.pop();
   return items;

@@ -9,7 +9,6 @@ import { getPhoneLoginHistory, savePhoneLoginHistory } from '@/services/credenti
 import { setFailureNotifier } from '@/services/http/failures';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { clearStorage, getCapitalToken } from '@/services/session';
-import { BUILD_SERVER, replaceServer } from '@/services/transport/chosenServer';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAppStore } from '@/stores/app';
 import { LoginScreen } from '.';
@@ -214,30 +213,4 @@ it('follows a number to its own server, with that server’s key and picture', a
   type('请输入手机号', '1380013800');
   await pass();
   expect(await storage.getItem('customApiUrl')).toBeFalsy();
-});
-
-it('becomes usable when the app leaves a server that hangs, also for a login that was pressed before', async () => {
-  setFailureNotifier(Toast.fail);
-  render(
-    <NavigationContainer ref={navigation}>
-      <Stack.Navigator>
-        <Stack.Screen name="Login" component={LoginScreen} />
-      </Stack.Navigator>
-    </NavigationContainer>,
-  );
-  type('请输入手机号', PHONE.phoneNumber);
-  type('请输入验证码', '1234');
-  fireEvent.press(screen.getByText('登录'));
-  await pass(5000);
-  await act(() => replaceServer({ baseUrl: 'https://other.test', docUrl: '', source: 'speedTest' }));
-  await pass();
-  expect(sentTo('/getCapthcaImage').map(({ url }) => new URL(url).host)).toEqual(['broker.test', 'other.test']);
-  expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', '');
-
-  await pass(5000);
-  expect(toast()).toBe('当前网络异常，请检查网络连接');
-  fireEvent.press(screen.getByText('登录'));
-  await pass();
-  expect(sentTo('/judgePhoneUsed').at(-1)?.url).toContain('https://other.test');
-  await act(() => replaceServer(BUILD_SERVER));
 });

@@ -106,7 +106,7 @@ function PasswordFields({ kind, values, change, captcha }: Page & { kind: Contac
       <ImageCodeInput
         inputRef={imageCode}
         image={captcha.image}
-        onRefresh={() => void captcha.refresh()}
+        onRefresh={() => void captcha.load()}
         value={imageCaptchaCode}
         onChange={(code) => change(kind, { imageCaptchaCode: code })}
       />

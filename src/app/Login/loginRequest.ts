@@ -2,6 +2,7 @@ import { type EmailCodeValue, loginNameOf, type PhoneCodeValue } from '@/compone
 import type { ContactKind } from '@/components/credentials/useContactKind';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
+import { DEVICE_INFO_STORAGE_KEY } from '@/config/storageKeys';
 import { getDeviceInfo } from '@/platform/deviceInfo';
 import { storage } from '@/platform/storage';
 import { validateEmail } from '@/services/credentials/email';
@@ -80,7 +81,9 @@ export async function sendLogin(
   const { name, secret } = encrypted;
   const proof = { loginMethod: 'PASSWORD', password: secret, imageCaptchaCode, imageCaptchaId } as const;
   const phoneInfo = JSON.stringify(getDeviceInfo());
-  storage.setItem('deviceInfo', phoneInfo).catch((error) => console.warn('The device was not noted:', error));
+  storage
+    .setItem(DEVICE_INFO_STORAGE_KEY, phoneInfo)
+    .catch((error) => console.warn('The device was not noted:', error));
   if (kind === 'phone') {
     const smsProof = { loginMethod: 'SMS', smsCaptchaCode: secret, smsCaptchaId: codeId } as const;
     return loginApi({

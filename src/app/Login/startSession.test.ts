@@ -1,16 +1,21 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { hasCapitalLogin } from '@/services/session';
-import { fakeTransport, settled } from '@/services/transport/fakeTransport';
 import { startSession } from './startSession';
 
+const answer = { token: 'token', refreshToken: 'refresh token', expiredAt: 4e9 };
+
+it('leaves the user nothing that an earlier one has left behind, and the phone its settings', async () => {
+  const settings = { USER_THEME: 'dark', customApiUrl: '{}', login_phone_history: '[]', app_logs: '[]' };
+  const leftBehind = { gesturePassword: '{}', 'account-storage': '{}', payPasswordExists: '{"capital":true}' };
+  await AsyncStorage.multiSet(Object.entries({ ...settings, ...leftBehind }));
+  await startSession(answer, '+86138');
+  const stored = Object.fromEntries(await AsyncStorage.multiGet(await AsyncStorage.getAllKeys()));
+  expect(stored).toEqual({ ...settings, username: '+86138', trsAccountRecord: '{}' });
+});
+
 it('lets the user in although the phone has no room left to keep anything', async () => {
-  jest.useFakeTimers();
   for (const name of ['warn', 'error'] as const) jest.spyOn(console, name).mockReturnValue();
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
-  const requests = fakeTransport();
-  const started = startSession({ token: 'token', refreshToken: 'refresh token', expiredAt: 4e9 }, '+86138');
-  await settled();
-  await requests[0]?.answer(200, { username: 'u1' });
-  await started;
+  await startSession(answer, '+86138');
   expect(await hasCapitalLogin()).toBe(true);
 });

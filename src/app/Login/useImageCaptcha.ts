@@ -9,8 +9,7 @@ export function useImageCaptcha() {
   const [isFailed, setIsFailed] = useState(false);
   const underWay = useRef<object>(undefined);
 
-  /** Also in place of a load under way, which may hang. */
-  const refresh = async () => {
+  const request = async () => {
     const mine = {};
     underWay.current = mine;
     const { data } = await getCaptchaImageApi();
@@ -20,12 +19,12 @@ export function useImageCaptcha() {
     if (data?.uuid) setCaptcha(data);
   };
   const load = async () => {
-    if (!underWay.current) await refresh();
+    if (!underWay.current) await request();
   };
-  /** For a picture that is good no more, as after a change of server. */
+  /** Also in place of a load under way, which may ask a server that is no longer in use. */
   const replace = () => {
     setCaptcha(none);
-    return refresh();
+    return request();
   };
-  return { ...captcha, isMissing: isFailed || !captcha.image, load, refresh, replace };
+  return { ...captcha, isMissing: isFailed || !captcha.image, load, replace };
 }

@@ -11,7 +11,6 @@ import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { followLoginServer } from '@/services/servers/loginServer';
 import { emitterStore } from '@/services/session';
 import type { TokenInfo } from '@/services/session/types';
-import { onServerChange } from '@/services/transport/chosenServer';
 import { useAppStore } from '@/stores/app';
 import { sleepMs } from '@/utils/sleep';
 import {
@@ -55,13 +54,7 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
   });
   useEffect(() => void useAppStore.getState().getLatestVersionHandle(), []); // an outdated app may be unable to log in
   useRecovery({ onRecovered: () => void (captcha.isMissing && captcha.load()) });
-  useLoginServer(values.phone.phoneNumber);
-  useServerChange(() => {
-    void fetchEncryptionPubkey({ forceRefresh: true });
-    void captcha.replace();
-    change('phone', { imageCaptchaCode: '' });
-    change('email', { imageCaptchaCode: '' });
-  });
+  useLoginServer(values.phone.phoneNumber, () => void captcha.replace());
 
   const openRegistration = (kind: ContactKind) => {
     const { countryCode, phoneNumber } = values.phone;
@@ -159,16 +152,17 @@ function useFocusSteps(steps: () => void) {
   }, [isFocused]);
 }
 
-/** Some phone numbers have a server of their own. */
-function useLoginServer(phoneNumber: string) {
+/** Some phone numbers have a server of their own, whose key and picture code differ. */
+function useLoginServer(phoneNumber: string, onMoved: () => void) {
   const servers = useAppStore(({ systemConfig }) => systemConfig.systemVariable.AVAILABLE_SERVERS);
+  const moved = useEffectEvent(() => {
+    void fetchEncryptionPubkey({ forceRefresh: true });
+    onMoved();
+  });
   useEffect(() => {
-    followLoginServer(phoneNumber, servers).catch((error) => console.warn('settingCustomApiUrlHandle failed', error));
+    followLoginServer(phoneNumber, servers).then(
+      (hasMoved) => hasMoved && moved(),
+      (error) => console.warn('settingCustomApiUrlHandle failed', error),
+    );
   }, [phoneNumber, servers]);
-}
-
-/** Another server has another key and picture code. */
-function useServerChange(callback: () => void) {
-  const run = useEffectEvent(callback);
-  useEffect(() => onServerChange(() => run()), []);
 }

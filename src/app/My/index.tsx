@@ -10,13 +10,12 @@ import { goToCommonScreen, goToHelpScreen, goToSettingScreen } from '@/navigatio
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { DevSettings } from './DevSettings';
-import { refreshProfile } from './refreshProfile';
 import { accountOf, formatAccount, nameOf } from './userTexts';
 
 /** The tab "我的": who is logged in, and the way to help and settings. */
 export function MyScreen() {
   const colors = useGlobalStore((state) => state.colors);
-  useFocusEffect(useCallback(() => void refreshProfile(), []));
+  useFocusEffect(useCallback(() => void useAppStore.getState().initUserInfo(), []));
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader showNotice />

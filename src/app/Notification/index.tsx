@@ -6,7 +6,6 @@ import { customAlert } from '@/components/CustomAlert';
 import { CustomHeader } from '@/components/CustomHeader';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
-import { Toast } from '@/components/Toast';
 import { goToCommonScreen } from '@/navigation/goTo';
 import {
   markAllNotificationAsReadAllApi,
@@ -61,8 +60,7 @@ function useOpenCategory() {
 
 function confirmReadAll() {
   const readAll = async () => {
-    const { isUntold } = await markAllNotificationAsReadAllApi();
-    if (isUntold) Toast.fail('清空通知失败，请检查网络后重试');
+    await markAllNotificationAsReadAllApi();
     await refreshNotifications();
   };
   void customAlert({

@@ -5,10 +5,11 @@ import { CustomHeader } from '@/components/CustomHeader';
 import { type MenuItem, MenuSelection } from '@/components/MenuSelection';
 import { Toast } from '@/components/Toast';
 import { APP_VERSION, DEFAULT_APP_THEME } from '@/config/buildSettings';
+import { IGNORED_VERSION_STORAGE_KEY } from '@/config/storageKeys';
 import { parseStoredThemePreference, type ThemePreference, USER_THEME_STORAGE_KEY } from '@/config/themePreference';
 import { goToAccountSafetyScreen, goToCommonScreen } from '@/navigation/goTo';
 import { storage } from '@/platform/storage';
-import { IGNORED_VERSION_STORAGE_KEY, useAppStore } from '@/stores/app';
+import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { About } from './About';
 import { performLogout } from './logOut';
@@ -69,14 +70,13 @@ function useMenu(chooseTheme: () => void): MenuItem[][] {
   ];
 }
 
-/** Whoever asks wants to see a newer version, one that was closed before too. */
+/** Whoever asks wants to see a newer version, one that was closed before too. A failure has its own message. */
 async function checkForUpdate() {
   await storage
     .removeItem(IGNORED_VERSION_STORAGE_KEY)
     .catch((error) => console.warn('A closed version stays closed:', error));
   const answer = await useAppStore.getState().getLatestVersionHandle();
   if (answer === 'latest') Toast.success('暂无更新');
-  if (answer === 'untold') Toast.fail('检查更新失败，请检查网络后重试');
 }
 
 /** What the user has chosen, which may be to follow the phone. */

@@ -4,6 +4,7 @@ import { customAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
 import { goToSettingScreen } from '@/navigation/goTo';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
+import { fakeSockets } from '@/services/realtime/fakeSockets';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import {
   clearStorage,
@@ -39,6 +40,8 @@ const sentTo = (path: string) => requests.filter((request) => request.path.endsW
 beforeEach(async () => {
   jest.useFakeTimers();
   requests = fakeTransport();
+  fakeSockets();
+  useToastStore.setState({ toast: null });
   emitterStore.reset();
   await clearStorage();
 });
@@ -115,16 +118,25 @@ it.each([
   expect(openPages()).toEqual(pages);
 });
 
-it('loads the data of a user anew after each login, and checks the server again', async () => {
+it('starts with each login what belongs to it, and ends that with the login', async () => {
+  const tasks = () => globalTaskScheduler.getAllTasks().map(({ id }) => id);
   await openAppLoggedIn();
-  expect(sentTo('/bankInfo/list')).toHaveLength(1);
+  globalTaskScheduler.setAppState(true);
+  expect([sentTo('/bankInfo/list').length, sentTo('/profile').length]).toEqual([1, 1]);
   await act(() => clearStorage());
-  globalTaskScheduler.removeTask('app-heartbeat'); // as the login page does
+  expect(tasks()).toEqual(['log-upload']);
+
   await startCapitalLogin(tokens('next user'));
   act(() => useGlobalStore.getState().setLoginStatus(true));
   await pass(0);
-  expect(sentTo('/bankInfo/list')).toHaveLength(2);
-  expect(globalTaskScheduler.getTaskInfo('app-heartbeat')).toBeTruthy();
+  expect(tasks()).toEqual(['log-upload', 'app-heartbeat', 'hasLoginTradeAccountTask', 'user-profile']);
+  expect([sentTo('/bankInfo/list').length, sentTo('/profile').length]).toEqual([2, 2]);
+  await act(async () => sentTo('/profile')[1]?.answer(500));
+  await pass(12_000);
+  await act(async () => sentTo('/profile')[2]?.answer(200, { username: 'next' }));
+  await pass(12_000);
+  expect([tasks().includes('user-profile'), sentTo('/profile').length]).toEqual([false, 3]);
+  expect(useToastStore.getState().toast).toBeNull();
 });
 
 it('shows the first page even when the phone gives no answer', async () => {

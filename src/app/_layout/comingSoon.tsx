@@ -7,9 +7,7 @@ import { useGlobalStore } from '@/stores/global';
 /** Pages that are registered but not built yet, with their titles. This list shrinks to nothing. */
 export const comingSoon = {
   // market and stock
-  Optional: '自选',
   Market: '市场',
-  StockScreen: '个股详情',
   SearchContent: '搜索',
   AllStocksScreen: '全部股票',
   StockFullScreen: '图表',

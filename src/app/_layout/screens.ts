@@ -24,6 +24,8 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   EditTradePasswordScreen: lazyScreen(
     async () => (await import('@/app/AccountSafety/EditPassword/EditTradePasswordScreen')).EditTradePasswordScreen,
   ),
+  Optional: lazyScreen(async () => (await import('@/app/Optional')).ListInstrument),
+  StockScreen: lazyScreen(async () => (await import('@/app/Stock')).StockScreen),
   My: lazyScreen(async () => (await import('@/app/My')).MyScreen),
   SettingScreen: lazyScreen(async () => (await import('@/app/Setting')).Setting),
   HelpScreen: lazyScreen(async () => (await import('@/app/Help')).HelpCenterScreen),

@@ -3,6 +3,7 @@ export { Toast } from '@/components/Toast';
 export * from '@/navigation/goTo';
 export * from '@/navigation/leaving';
 export { copy } from '@/platform/clipboard';
+export { compressImageNative } from '@/platform/pictures';
 export {
   clearStorage,
   filterHasLoggedInTradeAccounts,

@@ -11,18 +11,24 @@ interface CustomCollapsePanelProps {
   title?: ReactNode;
   /** Whether the panel starts open; later changes have no effect. */
   defaultActive?: boolean;
+  /** Hears whether the panel is open now. */
+  onToggle?: (open: boolean) => void;
   children?: ReactNode;
 }
 
-export function CustomCollapsePanel({ title, defaultActive = false, children }: CustomCollapsePanelProps) {
+export function CustomCollapsePanel({ title, defaultActive = false, onToggle, children }: CustomCollapsePanelProps) {
   const colors = useGlobalStore((state) => state.colors);
   const [open, setOpen] = useState(defaultActive);
+  const toggle = () => {
+    setOpen(!open);
+    onToggle?.(!open);
+  };
   return (
     <View style={[styles.panel, { backgroundColor: colors.background }]}>
       <Pressable
         accessibilityRole="button"
         aria-expanded={open}
-        onPress={() => setOpen(!open)}
+        onPress={toggle}
         style={({ pressed }) => [styles.titleLine, { borderColor: colors.border }, pressed && styles.faded]}
       >
         <View style={styles.title}>{title}</View>

@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { FittedText } from '@/components/FittedText';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
+import { isAmountText } from '@/utils/number';
 
 export type FieldsCardItem =
   | { type?: undefined; label: ReactNode; value?: ReactNode }
@@ -47,16 +49,9 @@ export function FieldsCard({ title, list = [], styles: own = {} }: FieldsCardPro
                   item.label
                 )}
                 {isText(item.value) ? (
-                  <Text
-                    style={[
-                      styles.value,
-                      globalFont.numberRegular,
-                      { color: colors.textSecondary },
-                      own.itemValueStyle,
-                    ]}
-                  >
-                    {item.value}
-                  </Text>
+                  <Value style={[globalFont.numberRegular, { color: colors.textSecondary }, own.itemValueStyle]}>
+                    {String(item.value)}
+                  </Value>
                 ) : (
                   item.value
                 )}
@@ -69,6 +64,11 @@ export function FieldsCard({ title, list = [], styles: own = {} }: FieldsCardPro
   );
 }
 
+function Value({ style, children }: { style: StyleProp<TextStyle>; children: string }) {
+  const Line = isAmountText(children) ? FittedText : Text;
+  return <Line style={[styles.value, style]}>{children}</Line>;
+}
+
 const isText = (node: ReactNode) => typeof node === 'string' || typeof node === 'number';
 
 const styles = StyleSheet.create({
@@ -76,7 +76,14 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', justifyContent: 'flex-start', paddingBottom: 12 },
   title: { fontSize: 16 },
   // a value that needs a second line makes its own line higher
-  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 16, minHeight: 32 },
-  label: { flexShrink: 0 },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 16,
+    minHeight: 32,
+    paddingVertical: 4,
+  },
+  label: { flexShrink: 0, maxWidth: '55%' },
   value: { flexShrink: 1, textAlign: 'right' },
 });

@@ -10,15 +10,18 @@ interface IconProps {
   size?: number;
   /** The theme's text colour unless given. */
   color?: string;
+  /** For closed shapes such as the star. */
+  isFilled?: boolean;
 }
 
 /** A decoration: the control around it carries the label for screen readers. */
-export function Icon({ name, size = 24, color }: IconProps) {
+export function Icon({ name, size = 24, color, isFilled }: IconProps) {
   const textColor = useGlobalStore((state) => state.colors.text);
   return (
     <Svg width={size} height={size} viewBox="0 0 24 24" fill="none" aria-hidden style={styles.icon}>
       <Path
         d={iconPaths[name]}
+        fill={isFilled ? (color ?? textColor) : undefined}
         stroke={color ?? textColor}
         strokeWidth={1.7}
         strokeLinecap="round"

@@ -1,4 +1,5 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
 import { KeyboardAwareScrollFormContext } from '@/components/KeyboardAwareScrollForm';
 import { Input } from '.';
 
@@ -9,6 +10,34 @@ it('reports a number without separators, and the number as it was for an edit it
   render(<Input type="number" value="12.5" onChange={onChange} accessibilityLabel="金额" />);
   for (const text of ['1,234,567.55', '12.5.', '1.2.5', '-12.5']) type(text);
   expect(onChange.mock.calls.flat()).toEqual(['1234567.55', '12.5', '12.5', '12.5']);
+});
+
+function Amount() {
+  const [amount, setAmount] = useState('912345.5');
+  return <Input type="number" value={amount} onChange={setAmount} accessibilityLabel="金额" />;
+}
+
+it('puts the caret where the user types, whether the phone reports its place together with the edit or after it', () => {
+  render(<Amount />);
+  const field = () => screen.getByLabelText('金额');
+  const edit = (text: string, end: number) =>
+    fireEvent(field(), 'change', { nativeEvent: { text, selection: { start: end, end } } });
+  const report = (end: number) =>
+    fireEvent(field(), 'selectionChange', { nativeEvent: { selection: { start: end, end } } });
+
+  act(() => {
+    edit('98712,345.5', 3);
+    report(3);
+  });
+  expect(field().props).toMatchObject({ value: '98,712,345.5', selection: { start: 4, end: 4 } });
+  report(4); // the field has followed: from now on the caret is the user's
+  expect(field().props.selection).toBeUndefined();
+
+  edit('98,7612,345.5', 5);
+  report(5);
+  expect(field().props).toMatchObject({ value: '987,612,345.5', selection: { start: 5, end: 5 } });
+  report(2);
+  expect(field().props.selection).toBeUndefined();
 });
 
 it('reports any other text as it stands', () => {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, type TextInputChangeEvent } from 'react-native';
+import { StyleSheet, type TextInputChangeEvent, type TextInputSelectionChangeEvent } from 'react-native';
 import { TextField, type TextFieldProps } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 import { caretIn, groupDigits, plainNumber } from './numberText';
@@ -19,23 +19,28 @@ export function Input({ type, value, onChange, isSimple = true, inputStyle, styl
   const isNumber = type === 'number';
   const text = value == null ? '' : String(value);
   // Only for the moment after an edit that moved the separators; else the field keeps its own caret.
-  const [caret, setCaret] = useState<number>();
+  const [caret, setCaret] = useState<{ place: number; typedAt: number | null }>();
 
   const changeNumber = (event: TextInputChangeEvent) => {
     const typed = event.nativeEvent.text;
     const plain = plainNumber(typed) ?? text;
     const shown = groupDigits(plain);
-    if (shown !== typed) setCaret(caretIn(shown, { typed, caret: caretOf(event) ?? typed.length }));
+    const typedAt = caretOf(event) ?? typed.length;
+    setCaret(shown === typed ? undefined : { place: caretIn(shown, { typed, caret: typedAt }), typedAt });
     onChange?.(plain);
   };
+
+  // Android reports the caret of the edit itself as well, often together with the edit: that is no move of the user's.
+  const moveCaret = ({ nativeEvent: { selection } }: TextInputSelectionChangeEvent) =>
+    setCaret((current) => (current?.typedAt === selection.end ? { ...current, typedAt: null } : undefined));
 
   return (
     <TextField
       {...rest}
       value={isNumber ? groupDigits(text) : text}
       onChange={isNumber ? changeNumber : (event) => onChange?.(event.nativeEvent.text)}
-      selection={caret === undefined ? undefined : { start: caret, end: caret }}
-      onSelectionChange={() => setCaret(undefined)}
+      selection={caret && { start: caret.place, end: caret.place }}
+      onSelectionChange={moveCaret}
       keyboardType={isNumber ? 'numeric' : 'default'}
       returnKeyType="done"
       style={[!isSimple && [styles.box, { backgroundColor: colors.inputBgColor }], style]}

@@ -1,8 +1,9 @@
 import { isValidElement, type ReactElement, type ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { FittedText } from '@/components/FittedText';
-import { globalFont } from '@/components/styles';
+import { globalFont, marketTagColors } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
+import { splitInstrumentId } from '@/utils/instrument';
 import { isAmountText } from '@/utils/number';
 import { HighlightedText } from './HighlightedText';
 
@@ -33,13 +34,6 @@ interface InstrumentLabelProps {
   /** Makes the whole label a button. */
   handleSelect?: (item: InstrumentLabelItem) => void;
 }
-
-const MARKET_TAG_COLORS: Readonly<Record<string, string | undefined>> = {
-  HK: 'rgba(176, 116, 255, 1)',
-  SH: 'rgba(21, 198, 218, 1)',
-  SZ: 'rgba(241, 129, 38, 1)',
-  SZC: 'rgba(239, 74, 19, 1)',
-};
 
 /** The two-line cell of lists and tables: as a rule an instrument's name over its code. */
 export function InstrumentLabel({ item, highLightText, isShow = false, handleSelect }: InstrumentLabelProps) {
@@ -87,13 +81,12 @@ function BottomLine({ item: { bottom, style }, search, isShow }: BottomLineProps
   const colors = useGlobalStore((state) => state.colors);
   const { bottomTitle = '', fontSize = 13, fontWeight = 'normal', useNumberFont } = bottom;
   const font = useNumberFont && globalFont.numberRegular;
-  const market = bottomTitle.includes('.') ? bottomTitle.slice(bottomTitle.lastIndexOf('.') + 1).toUpperCase() : '';
-  const code = bottomTitle.split('.')[0] || bottomTitle;
+  const { code, market } = splitInstrumentId(bottomTitle);
   const Line = isAmountText(bottomTitle) ? FittedText : Text;
   return (
     <View style={styles.bottom}>
       {isShow && market !== '' && (
-        <Text style={[font, styles.market, { color: MARKET_TAG_COLORS[market] ?? colors.text }]}>{market}</Text>
+        <Text style={[font, styles.market, { color: marketTagColors[market] ?? colors.text }]}>{market}</Text>
       )}
       <Line
         style={[

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { ScrollView, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { Sheet } from '@/components/Sheet';
 
 interface RiskStatusModalProps {
@@ -15,7 +15,7 @@ interface RiskStatusModalProps {
   };
 }
 
-/** The sheet for short explanations and small choices. */
+/** The sheet for explanations, choices and confirmations. What is taller than the screen scrolls. */
 export function RiskStatusModal({ title, children, visible, onClose, modalStyles = {} }: RiskStatusModalProps) {
   const { headerStyles, bodyStyles, titleStyles } = modalStyles;
   return (
@@ -27,9 +27,14 @@ export function RiskStatusModal({ title, children, visible, onClose, modalStyles
       headerStyle={headerStyles}
       titleStyle={titleStyles}
     >
-      <View style={[styles.body, bodyStyles]}>{children}</View>
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.scrolling}>
+        <View style={[styles.body, bodyStyles]}>{children}</View>
+      </ScrollView>
     </Sheet>
   );
 }
 
-const styles = StyleSheet.create({ body: { flexShrink: 1, minHeight: 250, padding: 16, paddingTop: 4 } });
+const styles = StyleSheet.create({
+  scrolling: { flexGrow: 0, flexShrink: 1 },
+  body: { minHeight: 250, padding: 16, paddingTop: 4 },
+});

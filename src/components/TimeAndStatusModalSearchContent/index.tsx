@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { DateRange } from '@/components/AnimatedCalendar';
 import { DateRangeButton } from '@/components/DateRangeButton';
 import { Icon } from '@/components/Icon';
@@ -53,21 +53,19 @@ export function TimeAndStatusModalSearchContent<const Item extends SearchFilterI
         onClose={() => setPopupOpen(false)}
         modalStyles={{ bodyStyles: styles.popup }}
       >
-        <ScrollView>
-          {choices.map((item, index) => (
-            <View key={item.name} style={[styles.section, index > 0 && styles.line, { borderColor: colors.border }]}>
-              <Text style={[styles.sectionTitle, { color: colors.textInactive }]}>{item.label}</Text>
-              <ChoiceFilter
-                item={item}
-                value={values[item.name]}
-                pick={pick}
-                look="soft"
-                navigation={navigation}
-                onSearch={() => setPopupOpen(false)}
-              />
-            </View>
-          ))}
-        </ScrollView>
+        {choices.map((item, index) => (
+          <View key={item.name} style={[styles.section, index > 0 && styles.line, { borderColor: colors.border }]}>
+            <Text style={[styles.sectionTitle, { color: colors.textInactive }]}>{item.label}</Text>
+            <ChoiceFilter
+              item={item}
+              value={values[item.name]}
+              pick={pick}
+              look="soft"
+              navigation={navigation}
+              onSearch={() => setPopupOpen(false)}
+            />
+          </View>
+        ))}
       </RiskStatusModal>
     </View>
   );

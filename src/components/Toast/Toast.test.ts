@@ -5,10 +5,16 @@ const after = (seconds: number) => jest.advanceTimersByTime(seconds * 1000);
 
 beforeEach(() => jest.useFakeTimers());
 
-it('closes after a second, after the given time, or after the time of the record', () => {
+it('closes after a second, after the time to read it, after the given time, or after that of the record', () => {
   Toast.fail('余额不足');
   expect(shown()).toMatchObject({ kind: 'fail', content: '余额不足', position: 'top', mask: false });
   after(1);
+  expect(shown()).toBeNull();
+
+  Toast.fail('当前账户可用资金不足，无法提交委托，请先入金'); // 22 characters
+  after(2.9);
+  expect(shown()).not.toBeNull();
+  after(0.1);
   expect(shown()).toBeNull();
 
   Toast.info({ content: '已保存', duration: 1.5 }, 0.3);

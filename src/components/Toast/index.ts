@@ -5,7 +5,7 @@ export type ToastPosition = 'top' | 'center' | 'bottom';
 
 export interface ToastRecord {
   content?: string;
-  /** In seconds. */
+  /** In seconds; without one, as long as the text takes to read. */
   duration?: number;
   /** While the toast shows, the screen takes no touches. */
   mask?: boolean;
@@ -31,18 +31,22 @@ function remove(key?: number) {
   useToastStore.setState({ toast: null });
 }
 
+/** A refusal in the server's own words may be long. */
+const readingTime = (text: string) => Math.min(1 + Math.floor(text.length / 10), 5);
+
 const shower =
   (kind: ToastKind) =>
-  (content?: string | ToastRecord, duration = 1): number => {
+  (content?: string | ToastRecord, duration?: number): number => {
     const record = typeof content === 'string' ? { content } : (content ?? {});
     clearTimeout(timer);
     lastKey += 1;
     const key = lastKey;
+    const text = record.content ?? '';
     const toast: ShownToast = {
       key,
       kind: record.icon ?? kind,
-      content: record.content ?? '',
-      duration: record.duration ?? duration,
+      content: text,
+      duration: record.duration ?? duration ?? readingTime(text),
       mask: record.mask ?? false,
       position: record.position ?? 'top',
     };
@@ -60,7 +64,7 @@ export const Toast = {
   success: shower('success'),
   fail: shower('fail'),
   info: shower('info'),
-  /** Also closes after a second unless a duration is given. */
+  /** Closes by itself as well. */
   loading: shower('loading'),
   offline: shower('offline'),
   remove,

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Button } from '@/components/Button';
 import { CustomInput } from '@/components/CustomInput';
 import { Toast } from '@/components/Toast';
+import { useGlobalStore } from '@/stores/global';
 import type { CodeValue } from './codeValue';
 import type { useCodeRequest } from './useCodeRequest';
 
@@ -40,6 +41,7 @@ export function CodeField({ value, onChange, request, testID, labels, maxLength,
 }
 
 function GetCodeButton({ request, testID, labels }: Pick<CodeFieldProps, 'request' | 'testID' | 'labels'>) {
+  const color = useGlobalStore((state) => state.colors.text);
   const { requestCode, isBusy, secondsLeft } = request;
   const isWaiting = secondsLeft > 0;
   const label = isWaiting ? `${secondsLeft}秒后可重发验证码` : labels.get;
@@ -53,6 +55,7 @@ function GetCodeButton({ request, testID, labels }: Pick<CodeFieldProps, 'reques
       testID={isBusy ? `${testID}.loading` : testID}
       accessibilityLabel={isBusy ? labels.busy : label}
       style={styles.button}
+      textStyle={isWaiting && { color }}
     />
   );
 }

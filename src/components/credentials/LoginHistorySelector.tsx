@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon, type IconName } from '@/components/Icon';
@@ -86,7 +86,7 @@ export function LoginHistorySelector({ visible, type, loginNames, onSelect, onCl
 
   return (
     <RiskStatusModal visible={visible} title={title} onClose={onClose}>
-      <ScrollView style={styles.list}>
+      <View>
         {shown.length === 0 && <NoEntries icon={icon} name={name} />}
         {shown.map((entry) => (
           <HistoryRow
@@ -100,7 +100,7 @@ export function LoginHistorySelector({ visible, type, loginNames, onSelect, onCl
             onClear={() => setUnwanted(entry)}
           />
         ))}
-      </ScrollView>
+      </View>
       <LocalConfirmModal
         visible={unwanted !== undefined}
         config={
@@ -156,7 +156,6 @@ function NoEntries({ icon, name }: { icon: IconName; name: string }) {
 }
 
 const styles = StyleSheet.create({
-  list: { maxHeight: 219 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 10 },
   badge: { alignItems: 'center', justifyContent: 'center', width: 40, height: 40, borderRadius: 20 },
   names: { flex: 1, gap: 2 },

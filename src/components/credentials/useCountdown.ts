@@ -16,8 +16,9 @@ export function useCountdown() {
   }, [msLeft]);
 
   const start = (seconds: number) => {
-    setNow(Date.now());
-    setEnd(Date.now() + seconds * 1000);
+    const start = Date.now(); // read once: a tick between two readings would show one second more
+    setNow(start);
+    setEnd(start + seconds * 1000);
   };
   return { secondsLeft: Math.ceil(msLeft / 1000), start };
 }

@@ -41,7 +41,15 @@ export const globalFont = {
   numberBold: numberFont('DinBold'),
 };
 
-/** Market suffix colours in instrument lists; `InstrumentLabel` has a scale of its own. */
+/** Colours of the market beside an instrument's code; `instrumentColor` is the scale of lists. */
+export const marketTagColors: Readonly<Record<string, string | undefined>> = {
+  HK: 'rgba(176, 116, 255, 1)',
+  SH: 'rgba(21, 198, 218, 1)',
+  SZ: 'rgba(241, 129, 38, 1)',
+  SZC: 'rgba(239, 74, 19, 1)',
+};
+
+/** Market suffix colours in instrument lists. */
 export const instrumentColor: Readonly<Record<string, string | undefined>> = {
   HK: 'rgba(176, 116, 255, 1)',
   SH: 'rgba(21, 198, 218, 1)',

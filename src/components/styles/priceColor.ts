@@ -1,14 +1,24 @@
 import { useGlobalStore } from '@/stores/global';
+import type { ThemePalette } from '@/stores/theme';
+import { TradingStatus } from '@/utils/instrument';
 
-/**
- * The colour of a price change in the present theme. Reads the theme without following it, so that column functions
- * can call it; a new theme shows at the next drawing.
- */
-export function getPriceColor(change: number | string | null | undefined, tradingStatus?: number | null): string {
-  const { colors } = useGlobalStore.getState();
-  if (tradingStatus === 2 || tradingStatus === 3) return colors.textDisabled; // delisted, halted
+/** Of a price that has not changed, in both themes. */
+const UNCHANGED_COLOR = 'rgb(99, 111, 132)';
+
+type Change = number | string | null | undefined;
+
+/** The colour of a price change. */
+export function priceColor(colors: ThemePalette, change: Change, tradingStatus?: number | null): string {
+  if (tradingStatus === TradingStatus.DELISTED || tradingStatus === TradingStatus.HALTED) return colors.textDisabled;
   if (change === null || change === undefined) return colors.textTertiary;
   if (Number(change) > 0) return colors.stockRed;
   if (Number(change) < 0) return colors.stockGreen;
-  return 'rgb(99, 111, 132)';
+  return UNCHANGED_COLOR;
 }
+
+/**
+ * The same in the present theme. Reads the theme without following it, so that column functions can call it; a new theme
+ * shows at the next render.
+ */
+export const getPriceColor = (change: Change, tradingStatus?: number | null): string =>
+  priceColor(useGlobalStore.getState().colors, change, tradingStatus);

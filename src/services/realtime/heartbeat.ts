@@ -34,23 +34,9 @@ export function setGlobalHeartbeatUpdater(updater: (status: HeartbeatStatus) => 
   updateStatus = updater;
 }
 
-/** Checks the server and the login every few seconds, and at once when the app comes back. */
+/** Checks the server and the login every few seconds, and at once when the app comes back. Belongs to a login. */
 export function setupHeartbeat(): Remover {
-  ensureAppHeartbeatTask();
-  const removeListener = onAppStateChange(async (next) => {
-    if (next !== 'active') departures += 1;
-    else if (await getLoginToken()) void triggerImmediateHeartbeat();
-  });
-  return () => {
-    globalTaskScheduler.removeTask(TASK_ID);
-    removeListener();
-  };
-}
-
-/** The login page removes all tasks; a new login brings this one back. */
-export function ensureAppHeartbeatTask(): void {
-  if (globalTaskScheduler.getTaskInfo(TASK_ID)) return;
-  globalTaskScheduler.addTask({
+  const removeTask = globalTaskScheduler.addTask({
     id: TASK_ID,
     checkInterval: 10_000,
     jitterMs: 500,
@@ -58,6 +44,14 @@ export function ensureAppHeartbeatTask(): void {
     category: TASK_ID,
     executor: triggerImmediateHeartbeat,
   });
+  const removeListener = onAppStateChange(async (next) => {
+    if (next !== 'active') departures += 1;
+    else if (await getLoginToken()) void triggerImmediateHeartbeat();
+  });
+  return () => {
+    removeTask();
+    removeListener();
+  };
 }
 
 /**

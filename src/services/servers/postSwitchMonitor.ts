@@ -1,4 +1,6 @@
 import { type CustomApiUrl, isSameChoice, replaceServer } from '@/services/transport/chosenServer';
+import { DOMAIN_WS_RECONNECT_DELAY_MS } from './constants';
+import { domainEvents } from './domainEvents';
 import { isSpeedTestExcludedEndpoint } from './excludedEndpoints';
 import { addUrlToSkipList } from './skipList';
 import { abortActiveSpeedTestProbes, markSpeedTestCompleted } from './speedTestSession';
@@ -59,5 +61,11 @@ async function executeDomainRollback({ previous, chosen }: PostSwitch401Monitor)
   abortActiveSpeedTestProbes();
   addUrlToSkipList(chosen.baseUrl);
   markSpeedTestCompleted();
-  await replaceServer(previous, { mayReplace: (current) => isSameChoice(current, chosen), cause: 'rollback' });
+  if (!(await replaceServer(previous, (current) => isSameChoice(current, chosen)))) return;
+  domainEvents.emitDomainChanged({
+    oldBaseUrl: chosen.baseUrl,
+    newBaseUrl: previous.baseUrl,
+    reconnectDelayMs: DOMAIN_WS_RECONNECT_DELAY_MS,
+    cause: 'rollback',
+  });
 }

@@ -1,8 +1,7 @@
 import { createEvent } from '@/utils/event';
-import { steadyNow } from '@/utils/steadyTime';
 
 let running: AbortController | undefined;
-let lastCompletion = Number.NEGATIVE_INFINITY;
+let lastCompletion = 0;
 const changes = createEvent();
 
 function setRunning(next: AbortController | undefined): void {
@@ -32,7 +31,7 @@ export const onSpeedTestChange = changes.on;
 
 /** The choice of server has just been looked into: for a while, nothing but the user starts another test. */
 export function markSpeedTestCompleted(): void {
-  lastCompletion = steadyNow();
+  lastCompletion = Date.now();
 }
 
-export const timeSinceSpeedTest = (): number => steadyNow() - lastCompletion;
+export const timeSinceSpeedTest = (): number => Date.now() - lastCompletion;

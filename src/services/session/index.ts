@@ -6,7 +6,7 @@ export { getBalanceEyeJson, removeBalanceExpired, setBalanceEyeInfo } from './ba
 export { getCapitalToken, hasCapitalLogin, startCapitalLogin } from './capital';
 export { getCurrentTradeAccount, getTrsPartyCode, setCurrentTradeAccount } from './currentTradeAccount';
 export { clearStorage, endingFinished, endSession, onLoginExpired, onSessionEnded } from './ending';
-export { KEPT_AT_FORCED_LOGOUT, KEPT_AT_SETTINGS_LOGOUT } from './keepLists';
+export { KEPT_AT_FORCED_LOGOUT, KEPT_AT_LOGIN, KEPT_AT_SETTINGS_LOGOUT } from './keepLists';
 export { emitterStore, forcedLogout, LOGIN_PAGES, raiseForcedLogout, readForcedLogout } from './loginFlags';
 export { removeStoredSecret, sessionNumber } from './logins';
 export { followOtherTabs } from './otherTabs';

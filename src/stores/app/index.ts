@@ -9,7 +9,7 @@ import { createVersionSlice } from './versionSlice';
 export type { UserInfo } from './profileSlice';
 export type { HeartbeatStatus } from './statusSlice';
 export type { SystemConfigReason } from './systemConfigSlice';
-export { IGNORED_VERSION_STORAGE_KEY, type VersionCheck, type VersionItem } from './versionSlice';
+export type { VersionCheck, VersionItem } from './versionSlice';
 
 /** What belongs to the whole app and to no screen. Select single fields: the heartbeat changes one every few seconds. */
 export const useAppStore = create<AppStore>()((...api) => ({

@@ -14,8 +14,11 @@ export interface ProfileSlice {
   setUserInfo: (userInfo: UserInfo) => void;
   /** Shows a profile from the server and keeps it on the phone. Resolves also when there is no room for it. */
   keepProfile: (profile: UserProfile) => Promise<void>;
-  /** Loads the profile of the user who is logged in. */
-  initUserInfo: () => Promise<void>;
+  /**
+   * Loads the profile of the user who is logged in, and shows the one of the last run until then. Resolves to whether the
+   * server has given one; the user hears of no failure.
+   */
+  initUserInfo: () => Promise<boolean>;
 }
 
 const toUserInfo = (profile: UserProfile): UserInfo => ({
@@ -24,7 +27,7 @@ const toUserInfo = (profile: UserProfile): UserInfo => ({
   noticeEmail: profile.email ?? '',
 });
 
-const loadProfile = latestOnly((_: undefined, options) => getUserInfoApi(options));
+const loadProfile = latestOnly((_: undefined, options) => getUserInfoApi({ ...options, isQuiet: true }));
 
 export const createProfileSlice: AppSlice<ProfileSlice> = (set, get) => ({
   userInfo: {},
@@ -37,9 +40,10 @@ export const createProfileSlice: AppSlice<ProfileSlice> = (set, get) => ({
   initUserInfo: async () => {
     const session = sessionNumber();
     const stored = await readJson<UserInfo>(USER_INFO_STORAGE_KEY, {});
-    if (session !== sessionNumber()) return;
+    if (session !== sessionNumber()) return false;
     set({ userInfo: { ...stored, ...get().userInfo } });
     const profile = (await loadProfile(undefined))?.data;
-    if (profile) set({ userInfo: { ...get().userInfo, ...toUserInfo(profile) } });
+    if (profile) await get().keepProfile(profile);
+    return Boolean(profile);
   },
 });

@@ -12,10 +12,9 @@ import type { AppSlice } from './types';
 
 const FRESH_MS = 10_000;
 
-/** Who asks for the configuration. The login page and a change of server always get a new one. */
+/** Who asks for the configuration. The login page always gets a new one. */
 export type SystemConfigReason =
   | 'appContext'
-  | 'newServer'
   | 'login'
   | 'registered'
   | 'allStocks'
@@ -38,7 +37,7 @@ export interface SystemConfigSlice {
 
 export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) => {
   let restored: Promise<void> | undefined;
-  let underWay: object | undefined;
+  let fetching = false;
 
   async function restore() {
     const stored = await readJson<Partial<SystemConfig>>(SYSTEM_CONFIG_STORAGE_KEY, {});
@@ -51,12 +50,12 @@ export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) =
     });
   }
 
-  async function load(reason: SystemConfigReason, isNewest: () => boolean) {
+  async function load(reason: SystemConfigReason) {
     await get().initSystemConfig(); // first, or what is stored would replace what is fetched
-    if (reason !== 'login' && reason !== 'newServer' && isFresh(get().systemConfig)) return;
+    if (reason !== 'login' && isFresh(get().systemConfig)) return;
     const { data } = await getSystemConfigApi();
     const received = data?.systemVariable;
-    if (!isFilled(received) || !isNewest()) return;
+    if (!isFilled(received)) return;
     const previous = get().systemConfig.systemVariable;
     const systemVariable = mergeSystemConfigVariable(received, readSystemVariables(received, previous), previous);
     const systemConfig = { systemVariable, fetchTime: Date.now() };
@@ -74,13 +73,12 @@ export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) =
       return restored;
     },
     getSystemConfigHandle: async (reason) => {
-      if (underWay && reason !== 'newServer') return; // what the old server was asked may never be answered
-      const mine = {};
-      underWay = mine;
+      if (fetching) return;
+      fetching = true;
       try {
-        await load(reason, () => underWay === mine);
+        await load(reason);
       } finally {
-        if (underWay === mine) underWay = undefined;
+        fetching = false;
       }
     },
   };

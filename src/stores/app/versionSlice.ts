@@ -1,4 +1,5 @@
 import { ANDROID_CODE, APP_VERSION } from '@/config/buildSettings';
+import { IGNORED_VERSION_STORAGE_KEY } from '@/config/storageKeys';
 import { storage } from '@/platform/storage';
 import { type AppVersionAnswer, getAppLatestVersionApi } from '@/services/http/api/system';
 import { latestOnly } from '@/services/http/latestOnly';
@@ -6,8 +7,8 @@ import type { AppSlice } from './types';
 
 export type VersionItem = AppVersionAnswer;
 
-/** What the server says of this build; "untold" when it could not be asked and the user hasn't heard why. */
-export type VersionCheck = 'newer' | 'latest' | 'unknown' | 'untold';
+/** What the server says of this build; "unknown" when it could not be asked. */
+export type VersionCheck = 'newer' | 'latest' | 'unknown';
 
 export interface VersionSlice {
   /** The newer version on offer, also after the user has closed its dialog. */
@@ -19,22 +20,19 @@ export interface VersionSlice {
   ignoreNewVersion: () => void;
 }
 
-/** Remove it when the user looks for updates: then a version shows again that was closed before. */
-export const IGNORED_VERSION_STORAGE_KEY = 'ignoreVersionUpdate';
-
 const loadLatestVersion = latestOnly(getAppLatestVersionApi);
 
 export const createVersionSlice: AppSlice<VersionSlice> = (set, get) => ({
   newVersionItem: null,
   newVersionDialogVisible: false,
   getLatestVersionHandle: async () => {
-    if (!ANDROID_CODE) return 'untold';
+    if (!ANDROID_CODE) return 'unknown';
     const result = await loadLatestVersion({
       appType: 'android',
       appVersionCode: Number(ANDROID_CODE),
       appVersion: APP_VERSION,
     });
-    if (!result?.success) return result?.isUntold ? 'untold' : 'unknown';
+    if (!result?.success) return 'unknown';
     const offered = result.data;
     if (!offered?.id) return 'latest';
     set({ newVersionItem: offered });

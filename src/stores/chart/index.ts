@@ -1,7 +1,9 @@
 import { create } from 'zustand';
 import { type Adjustment, type ChartConfig, type ChartTab, isMinuteTab, isPeriodTab } from '@/config/charts';
 import { getStockChartDataApi, getStockFiveDayChartDataApi } from '@/services/http/api/market';
+import { quoteBoard } from '@/stores/market/quoteBoard';
 import { throttle } from '@/utils/throttle';
+import type { Remover } from '@/utils/types';
 import { readBars } from './bars';
 import {
   type CandleAnswer,
@@ -21,7 +23,7 @@ import { adjustmentOf, type CandleTab, candleQuery, fiveDayQuery, hasOwnBars, li
 import type { ChartInstrument, ChartState, ChartStore } from './types';
 
 export { isTimeLineHidden } from './chartState';
-export { hfqAdjustmentFactor } from './liveBars';
+export { hfqAdjustmentFactor, shownHfqFactor } from './liveBars';
 
 const LIVE_INTERVAL_MS = 500;
 /** In this order: weeks, months and years are moved by the days and months loaded before them. */
@@ -37,6 +39,7 @@ interface Load {
 interface Visit {
   instrument: ChartInstrument;
   underWay: Map<string, { controller: AbortController; done: Promise<boolean> }>;
+  stopFollowingQuotes: Remover;
 }
 
 /** What the stock page's chart shows: one instrument at a time. */
@@ -170,31 +173,38 @@ export const useChartStore = create<ChartStore>()((set, get) => {
     }
   }
 
-  const followQuote = throttle(() => set((state) => withQuote(state, Date.now())), LIVE_INTERVAL_MS);
+  const moveLastBars = throttle(() => set((state) => withQuote(state, Date.now())), LIVE_INTERVAL_MS);
 
-  function startVisit(instrument?: ChartInstrument) {
+  function followQuote() {
+    const quote = visit && quoteBoard.quoteOf(visit.instrument.instrumentId);
+    if (!quote || quote === get().quote) return;
+    set({ quote, quotedAt: Date.now() });
+    moveLastBars();
+  }
+
+  function endVisit() {
     for (const { controller } of visit?.underWay.values() ?? []) controller.abort();
-    visit = instrument && { instrument, underWay: new Map() };
-    followQuote.cancel();
+    visit?.stopFollowingQuotes();
+    visit = undefined;
+    moveLastBars.cancel();
   }
 
   return {
     ...freshChartState(),
     chartConfig: INITIAL_CHART_CONFIG,
-    open: (instrument, quote) => {
-      startVisit(instrument);
-      set({ ...freshChartState(), instrument, quote });
+    open: (instrument) => {
+      endVisit();
+      const stopFollowingQuotes = quoteBoard.subscribe(instrument.instrumentId, followQuote);
+      visit = { instrument, underWay: new Map(), stopFollowingQuotes };
+      set({ ...freshChartState(), instrument });
+      followQuote();
       set(withStatus(get(), ['time'], 'loading'));
       void loadLine();
       void loadHistory();
     },
     close: () => {
-      startVisit();
+      endVisit();
       set(freshChartState());
-    },
-    setQuote: (quote) => {
-      set({ quote, quotedAt: Date.now() });
-      followQuote();
     },
     setActiveKey: (tab) => {
       if (tab === get().activeKey) return;

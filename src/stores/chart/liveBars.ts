@@ -1,4 +1,4 @@
-import type { ChartBar, ChartItem, PeriodTab } from '@/config/charts';
+import { type ChartBar, type ChartItem, isPeriodTab, type PeriodTab } from '@/config/charts';
 import {
   type BusinessUnit,
   getTradingMinutesCount,
@@ -182,6 +182,12 @@ export function hfqAdjustmentFactor({ items, quote, dayLines }: ChartState): num
   const factor = (yesterday?.close ?? Number.NaN) / (quote?.yesterdayClosePrice ?? Number.NaN);
   return factor > 0 && Number.isFinite(factor) ? factor : 1;
 }
+
+/** The factor of the candles on screen; undefined when they show real prices. */
+export const shownHfqFactor = (state: ChartState): number | undefined =>
+  isPeriodTab(state.activeKey) && state.items[state.activeKey].adjustment === 'hfq'
+    ? hfqAdjustmentFactor(state)
+    : undefined;
 
 const PRICE_FIELDS = ['open', 'high', 'low', 'close'] as const;
 const scaled = (bar: ChartBar, factor: number): ChartBar => ({

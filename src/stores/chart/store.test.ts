@@ -1,9 +1,11 @@
 import type { ChartBar, ChartTab } from '@/config/charts';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
+import { quoteBoard, quoteClock } from '@/stores/market/quoteBoard';
 import { fromChinaTime, toChinaTime } from '@/utils/chinaTime';
 import type { Quote } from '@/utils/instrument';
 import { useChartStore } from '.';
+import type { ChartInstrument } from './types';
 
 const FRIDAY = '2025-03-14';
 const at = (time: string, date = FRIDAY) => fromChinaTime({ date, time });
@@ -28,10 +30,13 @@ const quote = (quoteTimestamp: string, latestPrice = 11): Quote => ({
   tradedQuantities: 400,
 });
 
-const A = { instrumentId: 'A.SH', securityExchange: 'SH', isIndex: false };
-const B = { instrumentId: 'B.SH', securityExchange: 'SH', isIndex: false };
+let tests = 0;
+let A: ChartInstrument;
+let B: ChartInstrument;
 
 let requests: SentRequest[];
+const receive = (news: Quote) =>
+  quoteBoard.putLoaded([{ instrumentId: store().instrument?.instrumentId ?? '', quote: news }], quoteClock());
 const store = () => useChartStore.getState();
 const closes = (tab: ChartTab) => store().items[tab].bars.map(({ close }) => close);
 const shown = (tab: ChartTab) =>
@@ -67,13 +72,16 @@ beforeEach(async () => {
   await clearStorage();
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 1e6 });
   store().close();
+  tests += 1; // the quote board remembers the instruments of earlier tests
+  A = { instrumentId: `A${tests}.SH`, securityExchange: 'SH', isIndex: false };
+  B = { ...A, instrumentId: `B${tests}.SH` };
   useChartStore.setState({ chartConfig: { showMa: true, adjustment: 'normal' } });
 });
 
 it('loads all tabs, and the quote moves the last bar of each', async () => {
   store().open(A);
   await answerOpening();
-  store().setQuote(quote('09:30:31'));
+  receive(quote('09:30:31'));
   expect(shown('time')).toEqual(['09:30 10', '09:31 11']);
   expect(closes('fiveDay')).toEqual([10, 10, 11]);
   expect(closes('day')).toEqual([10, 11]);
@@ -97,7 +105,7 @@ it('takes no answer that was asked for another instrument', async () => {
   store().open(B);
   await answerOpening();
   expect(closes('day')).toEqual([10]);
-  expect(requests.filter((one) => bodyOf(one).symbols === 'A.SH')).toHaveLength(2);
+  expect(requests.filter((one) => bodyOf(one).symbols === A.instrumentId)).toHaveLength(2);
 });
 
 it('goes on loading in the background when the user opens a tab early', async () => {
@@ -162,7 +170,7 @@ describe('a quote that the minute line has overtaken, or of another day', () => 
     store().refresh();
     await settled();
     await request('I1').answer(200, lines(bar(at('09:30:00')), bar(at('10:30:00'))));
-    store().setQuote(quote(quotedAt));
+    receive(quote(quotedAt));
     expect([closes('time'), closes('day')]).toEqual([[10, 10], [10]]);
   });
 });
@@ -170,12 +178,12 @@ describe('a quote that the minute line has overtaken, or of another day', () => 
 it('runs once per half second, with the newest quote', async () => {
   store().open(A);
   await answerOpening();
-  for (const price of [11, 12, 13]) store().setQuote(quote('09:30:31', price));
+  for (const price of [11, 12, 13]) receive(quote('09:30:31', price));
   expect(closes('time')).toEqual([10, 11]);
   await jest.advanceTimersByTimeAsync(500);
   expect(closes('time')).toEqual([10, 13]);
 
-  store().setQuote(quote('09:30:32', 14));
+  receive(quote('09:30:32', 14));
   store().open(B);
   await answerOpening();
   await jest.advanceTimersByTimeAsync(500);
@@ -203,11 +211,11 @@ it('learns on a candle tab that the market has opened', async () => {
   await request().answer(200, { i1: [yesterday] });
   for (const interval of ['D', 'W', 'M', 'Y']) await request(interval).answer(200, lines(yesterday));
   store().setActiveKey('day');
-  store().setQuote(quote('09:20:00'));
+  receive(quote('09:20:00'));
   expect(closes('day')).toEqual([10]);
 
   jest.setSystemTime(at('09:30:05'));
-  store().setQuote(quote('09:30:04'));
+  receive(quote('09:30:04'));
   store().refresh();
   await settled();
   await request('I1').answer(200, lines(bar(at('09:30:00'))));
@@ -223,17 +231,17 @@ it('learns on a candle tab that the market has opened', async () => {
 
 it('gives a US night one day bar, also after midnight', async () => {
   jest.setSystemTime(at('23:59:59'));
-  store().open({ instrumentId: 'A.US', securityExchange: 'NASDQ', isIndex: false });
+  store().open({ ...A, securityExchange: 'NASDQ' });
   await settled();
   await request('I1').answer(200, lines(bar(at('21:30:00')), bar(at('23:59:00'))));
   await request().answer(200, { i1: [bar(at('23:59:00'))] });
   for (const interval of ['D', 'W', 'M', 'Y']) await request(interval).answer(200, lines(yesterday));
-  store().setQuote(quote('23:59:58'));
+  receive(quote('23:59:58'));
   jest.setSystemTime(at('00:00:01', '2025-03-15'));
   await jest.advanceTimersByTimeAsync(500);
-  store().setQuote(quote('23:59:59', 12));
+  receive(quote('23:59:59', 12));
   await jest.advanceTimersByTimeAsync(500);
-  store().setQuote(quote('00:00:01', 13));
+  receive(quote('00:00:01', 13));
   expect(store().items.day.bars.map(({ openTime, close }) => [toChinaTime(openTime).date, close])).toEqual([
     ['2025-03-13', 10],
     ['2025-03-14', 13],
@@ -251,7 +259,7 @@ it('grows no second bar in a minute tab of Hong Kong after 15:00', async () => {
   await settled();
   await request('5').answer(200, lines(bar(at('15:30:00')), bar(at('15:35:00'))));
   for (const price of [11, 12]) {
-    store().setQuote(quote('15:33:11', price));
+    receive(quote('15:33:11', price));
     store().refresh();
     await settled();
     await request('I1').answer(200, lines(...minutes));
@@ -275,7 +283,7 @@ describe('the price adjustment', () => {
 
     expect(await choose('qfq')).toBe(true);
     expect(await choose('normal')).toBe(false);
-    store().setQuote(quote('09:30:31'));
+    receive(quote('09:30:31'));
     expect(store().items.day.adjustment).toBe('normal');
 
     for (const interval of ['D', 'W', 'M', 'Y']) {
@@ -304,7 +312,7 @@ it('multiplies live prices that stand beside back-adjusted ones', async () => {
   store().open(A);
   await settled();
   await request('I1').answer(200, lines(bar(at('09:30:00'))));
-  store().setQuote(quote('09:30:31'));
+  receive(quote('09:30:31'));
   await request().answer(200, {});
   await request('D').answer(200, lines(bar(yesterday.openTime, 15)));
   expect(closes('day')).toEqual([15, 16.5]);

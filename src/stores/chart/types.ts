@@ -28,12 +28,13 @@ export interface ChartState {
 
 export interface ChartStore extends ChartState {
   chartConfig: ChartConfig;
-  /** Shows an instrument from the start: the time line first, then the other tabs one after the other. */
-  open: (instrument: ChartInstrument, quote?: Quote) => void;
+  /**
+   * Shows an instrument from the start: the time line first, then the other tabs one after the other. Its quotes come from
+   * the quote board and move the last bars, at most twice a second.
+   */
+  open: (instrument: ChartInstrument) => void;
   /** Forgets the instrument; answers still under way change nothing any more. */
   close: () => void;
-  /** A new quote of the instrument shown. It moves the last bars, at most twice a second. */
-  setQuote: (quote: Quote) => void;
   setActiveKey: (tab: ChartTab) => void;
   /** Loads a tab again, as after a failure. */
   reload: (tab: ChartTab) => void;

@@ -1,6 +1,7 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useSyncExternalStore } from 'react';
-import type { Quote } from '@/utils/instrument';
+import type { Instrument, Quote } from '@/utils/instrument';
+import { type InstrumentOrder, sortWatchlist } from '@/utils/instrumentSorting';
 import { type PriceMove, quoteBoard } from './quoteBoard';
 
 /** Pauses between two updates of the screen. */
@@ -30,3 +31,18 @@ export const usePriceMove = (instrumentId: string): PriceMove | undefined =>
     (listener) => quoteBoard.subscribe(instrumentId, listener),
     () => quoteBoard.moveOf(instrumentId),
   );
+
+/** Rows in an order that follows their latest quotes; without an order they stay as they are. */
+export function useSorted(rows: readonly Instrument[], order: InstrumentOrder | undefined): readonly Instrument[] {
+  const sort = () => {
+    if (!order) return '';
+    const quoted = rows.map(({ instrumentId }) => ({ instrumentId, quote: quoteBoard.quoteOf(instrumentId) }));
+    return sortWatchlist(quoted, order)
+      .map(({ instrumentId }) => instrumentId)
+      .join();
+  };
+  const ids = useSyncExternalStore(quoteBoard.subscribeToWrites, sort);
+  if (!order) return rows;
+  const byId = new Map(rows.map((row) => [row.instrumentId, row]));
+  return ids.split(',').flatMap((id) => byId.get(id) ?? []);
+}

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { getApiUrl, onServerChange } from '@/services/transport/chosenServer';
+import { domainEvents } from '@/services/servers/domainEvents';
+import { getApiUrl } from '@/services/transport/chosenServer';
 import { loadServerProbeListIdle, type ServerProbeItem } from './probeAvailableServers';
 
 interface ServerList {
@@ -20,7 +21,7 @@ export function useServerList() {
     const follow = () =>
       void loadList().then(setList, (error) => console.warn('[网络检测] No servers to show:', error));
     follow();
-    return onServerChange(follow);
+    return domainEvents.onDomainChanged(follow);
   }, []);
 
   const reload = async (): Promise<ServerProbeItem[]> => {

@@ -3,8 +3,8 @@ import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
 import { followNotifications } from '@/stores/realtime/notifications';
 import type { Remover } from '@/utils/types';
+import { showConnectionStatus } from './connectionStatus';
 import { followAppState } from './foreground';
-import { followHeartbeat } from './heartbeat';
 import { followLogin } from './login';
 import { followDebugSwitch, followErrorTracking } from './observability';
 import { followRecovery } from './recovery';
@@ -15,7 +15,7 @@ const companions: readonly (() => Remover)[] = [
   startScheduler,
   followLogin,
   followAppState,
-  followHeartbeat,
+  showConnectionStatus,
   followServers,
   () => webSocketManager.initialize(),
   followNotifications,

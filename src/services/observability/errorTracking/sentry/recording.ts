@@ -1,6 +1,5 @@
+import { ERROR_RECORDING_STORAGE_KEY } from '@/config/storageKeys';
 import { storage } from '@/platform/storage';
-
-const STORAGE_KEY = 'sentry_recording_enabled_v1';
 
 let isRecording = true;
 let hydration: Promise<void> | undefined;
@@ -11,13 +10,13 @@ export const getSentryRecordingEnabled = (): boolean => isRecording;
 export function setSentryRecordingEnabled(enabled: boolean): void {
   isRecording = enabled;
   storage
-    .setItem(STORAGE_KEY, enabled ? '1' : '0')
+    .setItem(ERROR_RECORDING_STORAGE_KEY, enabled ? '1' : '0')
     .catch((error) => console.warn('[Sentry] The recording switch was not kept:', error));
 }
 
 /** Takes over the switch of the last run, once. */
 export function hydrateSentryRecordingFromStorage(): Promise<void> {
-  hydration ??= storage.getItem(STORAGE_KEY).then(
+  hydration ??= storage.getItem(ERROR_RECORDING_STORAGE_KEY).then(
     (stored) => {
       if (stored === '0') isRecording = false;
     },

@@ -1,0 +1,66 @@
+import { useFocusEffect, useNavigation } from '@react-navigation/native';
+import { useCallback } from 'react';
+import { getMarketOpenTime } from '@/config/markets';
+import { onAppStateChange } from '@/platform/appState';
+import { useChartStore } from '@/stores/chart';
+import { usePoll } from '@/stores/realtime/usePoll';
+import { chinaNow, fromChinaTime } from '@/utils/chinaTime';
+
+const REFRESH_MS = 9000;
+/** By then the first minute of the day is known. */
+const AFTER_OPENING_MS = 5000;
+
+interface Entered {
+  instrumentId: string | undefined;
+  securityExchange: string;
+  isIndex: boolean;
+}
+
+/**
+ * Has the chart show the instrument that is entered, and keeps it up to date while the page is in front. Whoever comes
+ * back to the same instrument, as from the order page, finds the chart as it was; leaving the page for another tab ends it.
+ */
+export function useChartVisit({ instrumentId, securityExchange, isIndex }: Entered): void {
+  const navigation = useNavigation();
+
+  useFocusEffect(
+    useCallback(() => {
+      if (!instrumentId) return undefined;
+      const { instrument, open, refresh } = useChartStore.getState();
+      const isSame =
+        instrument?.instrumentId === instrumentId &&
+        instrument.securityExchange === securityExchange &&
+        instrument.isIndex === isIndex;
+      if (isSame) refresh();
+      else open({ instrumentId, securityExchange, isIndex });
+
+      const opening = fromChinaTime({ date: chinaNow().date, time: getMarketOpenTime(securityExchange) });
+      const timeToOpening = opening + AFTER_OPENING_MS - Date.now();
+      const timer = timeToOpening > 0 ? setTimeout(refresh, timeToOpening) : undefined;
+      const stopWatchingApp = onAppStateChange((next) => {
+        if (next === 'active') refresh();
+      });
+      return () => {
+        clearTimeout(timer);
+        stopWatchingApp();
+      };
+    }, [instrumentId, securityExchange, isIndex]),
+  );
+
+  useFocusEffect(
+    useCallback(
+      () => () => {
+        const tabs = navigation.getState();
+        const isCovered = tabs?.routes[tabs.index ?? 0]?.name === 'StockScreen';
+        if (!isCovered) useChartStore.getState().close();
+      },
+      [navigation],
+    ),
+  );
+
+  usePoll({
+    id: 'app-stock-interval',
+    intervalMs: REFRESH_MS,
+    run: () => useChartStore.getState().refresh(),
+  });
+}

@@ -1,0 +1,60 @@
+import { useEffect, useState } from 'react';
+import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { gradientBackground } from '@/platform/gradient';
+import { useGlobalStore } from '@/stores/global';
+
+const TAB_WIDTH = 54;
+
+interface HeaderTabsProps {
+  titles: readonly string[];
+  activeIndex: number;
+  onChange: (index: number) => void;
+}
+
+/** Chooses a page from within the page header. */
+export function HeaderTabs({ titles, activeIndex, onChange }: HeaderTabsProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const [place] = useState(() => new Animated.Value(activeIndex * TAB_WIDTH));
+  useEffect(() => {
+    Animated.spring(place, {
+      toValue: activeIndex * TAB_WIDTH,
+      friction: 8,
+      tension: 40,
+      useNativeDriver: true,
+    }).start();
+  }, [place, activeIndex]);
+  const line = gradientBackground('to right', colors.primary, 'transparent');
+
+  return (
+    <View accessibilityRole="tablist" style={styles.tabs}>
+      {titles.map((title, index) => {
+        const isActive = index === activeIndex;
+        return (
+          <Pressable
+            key={title}
+            accessibilityRole="tab"
+            aria-selected={isActive}
+            hitSlop={{ top: 8, bottom: 8 }}
+            style={styles.tab}
+            onPress={() => onChange(index)}
+          >
+            <Text
+              style={[isActive ? styles.active : styles.title, { color: isActive ? colors.text : colors.opacity40 }]}
+            >
+              {title}
+            </Text>
+          </Pressable>
+        );
+      })}
+      <Animated.View style={[styles.line, line, { transform: [{ translateX: place }] }]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tabs: { flexDirection: 'row', alignItems: 'center', height: 40 },
+  tab: { width: TAB_WIDTH },
+  title: { fontSize: 18, lineHeight: 26, fontWeight: '500' },
+  active: { fontSize: 20, lineHeight: 26, fontWeight: '700' },
+  line: { position: 'absolute', left: 0, bottom: 2, width: 28, height: 4, borderRadius: 2 },
+});

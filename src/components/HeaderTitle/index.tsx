@@ -1,0 +1,44 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { globalFont, marketTagColors } from '@/components/styles';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+import { splitInstrumentId, TradingStatus } from '@/utils/instrument';
+
+interface HeaderTitleProps {
+  instrument?: { instrumentId: string; instrumentName?: string };
+  tradingStatus?: number;
+}
+
+/** Which instrument a page is about: name, market and code, and below them why it can't be traded. */
+export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const knownName = useAppStore((state) => state.instrumentMap[instrument?.instrumentId ?? '']);
+  if (!instrument) return null;
+  const { instrumentId, instrumentName } = instrument;
+  const { code, market } = splitInstrumentId(instrumentId);
+  return (
+    <View style={styles.title}>
+      <View style={styles.line}>
+        <Text numberOfLines={1} accessibilityRole="header" style={[styles.name, { color: colors.textSecondary }]}>
+          {instrumentName || knownName || instrumentId}
+        </Text>
+        <Text style={[globalFont.numberRegular, styles.code, { color: marketTagColors[market] ?? colors.text }]}>
+          {market || '-'}
+        </Text>
+        <Text style={[globalFont.numberRegular, styles.code, { color: colors.textTertiary }]}>{code || '-'}</Text>
+      </View>
+      {tradingStatus === TradingStatus.HALTED && <Text style={[styles.status, { color: colors.error }]}>停牌</Text>}
+      {tradingStatus === TradingStatus.DELISTED && (
+        <Text style={[styles.status, { color: colors.textDisabled }]}>已退市</Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { maxWidth: '100%', alignItems: 'center' },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8, maxWidth: '100%' },
+  name: { flexShrink: 1, fontSize: 16 },
+  code: { fontSize: 16 },
+  status: { fontSize: 12 },
+});

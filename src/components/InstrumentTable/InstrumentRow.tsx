@@ -1,0 +1,110 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { renderItem } from '@/components/InstrumentLabel';
+import { globalFont } from '@/components/styles';
+import { priceColor } from '@/components/styles/priceColor';
+import { highlightGradientMap } from '@/config/colors';
+import { gradientBackground } from '@/platform/gradient';
+import { useGlobalStore } from '@/stores/global';
+import { usePriceMove, useQuote } from '@/stores/market/useQuotes';
+import { type Instrument, listTradingStatusMap, type Quote } from '@/utils/instrument';
+import { formatPriceByMarket } from '@/utils/instrumentPrice';
+import { handleRateData } from '@/utils/number';
+import { columns } from './columns';
+
+export const ROW_HEIGHT = 58;
+
+interface InstrumentRowProps {
+  instrument: Instrument;
+  onPress: (instrument: Instrument) => void;
+}
+
+/** An instrument with its latest quote. Only the cells whose text or colour has changed render again. */
+export function InstrumentRow({ instrument, onPress }: InstrumentRowProps) {
+  const { instrumentId, instrumentName } = instrument;
+  return (
+    <Pressable
+      style={({ pressed }) => [columns.row, styles.row, pressed && styles.pressed]}
+      accessibilityRole="button"
+      android_ripple={{ color: 'rgba(0, 0, 0, 0.1)' }}
+      onPress={() => onPress(instrument)}
+    >
+      <Flash instrumentId={instrumentId} />
+      <View style={columns.name}>{renderItem({ headerTitle: instrumentName, bottomTitle: instrumentId }, true)}</View>
+      <View style={columns.price}>
+        <Price instrument={instrument} />
+      </View>
+      <View style={columns.change}>
+        <Change instrumentId={instrumentId} />
+      </View>
+    </Pressable>
+  );
+}
+
+/** Halted and delisted instruments show this in place of the change, and yesterday's close as their price. */
+const stillLabel = (quote: Quote | undefined): string | undefined => listTradingStatusMap[quote?.tradingStatus ?? ''];
+
+function Price({ instrument: { instrumentId, instrumentType } }: { instrument: Instrument }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const text = useQuote(instrumentId, (quote) =>
+    formatPriceByMarket(
+      stillLabel(quote) ? quote?.yesterdayClosePrice : quote?.latestPrice,
+      instrumentId,
+      instrumentType,
+    ),
+  );
+  const color = useQuote(instrumentId, (quote) =>
+    priceColor(colors, quote?.priceChangePercentage, quote?.tradingStatus),
+  );
+  return <Text style={[styles.number, text.length > LONGEST_AT_FULL_SIZE && styles.small, { color }]}>{text}</Text>;
+}
+
+function Change({ instrumentId }: { instrumentId: string }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const label = useQuote(instrumentId, stillLabel);
+  const text = useQuote(instrumentId, (quote) => {
+    const percent = handleRateData(quote?.priceChangePercentage);
+    return percent ? `${percent}%` : '--';
+  });
+  const backgroundColor = useQuote(instrumentId, (quote) => priceColor(colors, quote?.priceChangePercentage ?? 0));
+  if (label) {
+    return (
+      <View style={[styles.box, { backgroundColor: colors.secondBackground }]}>
+        <Text style={[styles.label, { color: colors.textDisabled }]}>{label}</Text>
+      </View>
+    );
+  }
+  return (
+    <View style={[styles.box, { backgroundColor }]}>
+      <Text style={[styles.number, styles.percent, text.length > LONGEST_AT_FULL_SIZE && styles.small]}>{text}</Text>
+    </View>
+  );
+}
+
+/** Lies under a row for a second after its price has moved. */
+function Flash({ instrumentId }: { instrumentId: string }) {
+  const theme = useGlobalStore((state) => state.theme);
+  const move = usePriceMove(instrumentId);
+  return move ? <View style={[StyleSheet.absoluteFill, flashes[theme][move]]} /> : null;
+}
+
+const flash = ([from, to]: readonly [string, string]) => gradientBackground('to right', from, to);
+const flashes = {
+  light: StyleSheet.create({
+    up: flash(highlightGradientMap.light.up),
+    down: flash(highlightGradientMap.light.down),
+  }),
+  dark: StyleSheet.create({ up: flash(highlightGradientMap.dark.up), down: flash(highlightGradientMap.dark.down) }),
+};
+
+/** Characters that fit into a column. A longer number is drawn smaller: cut short, it would read as another one. */
+const LONGEST_AT_FULL_SIZE = 9;
+
+const styles = StyleSheet.create({
+  row: { minHeight: ROW_HEIGHT },
+  pressed: { opacity: 0.5 },
+  number: { ...globalFont.numberMedium, fontSize: 16, lineHeight: 20 },
+  small: { fontSize: 12 },
+  box: { alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center', height: 30, borderRadius: 4 },
+  percent: { fontSize: 15, color: '#fff' },
+  label: { fontSize: 14, lineHeight: 20 },
+});

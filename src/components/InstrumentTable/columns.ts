@@ -1,0 +1,9 @@
+import { StyleSheet } from 'react-native';
+
+/** Name, price and change stand in the same places in the header and in every row. */
+export const columns = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12 },
+  name: { flex: 1, minWidth: 0 },
+  price: { width: 92, alignItems: 'flex-end' },
+  change: { width: 98, alignItems: 'flex-end', paddingLeft: 14 },
+});

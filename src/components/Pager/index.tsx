@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import { type NativeScrollEvent, ScrollView, StyleSheet, View } from 'react-native';
+
+interface PagerProps {
+  pageCount: number;
+  /** The page in front. */
+  index: number;
+  /** Hears of a swipe as soon as the next page covers more than half of the width. */
+  onIndexChange: (index: number) => void;
+  /** Called for a page once it has come into sight; from then on the page stays. */
+  renderPage: (index: number) => ReactNode;
+}
+
+/** Pages side by side, of which the next is reached by a swipe. */
+export function Pager({ pageCount, index, onIndexChange, renderPage }: PagerProps) {
+  const scroller = useRef<ScrollView>(null);
+  const [width, setWidth] = useState(0);
+  const [seen, setSeen] = useState<ReadonlySet<number>>(new Set([index]));
+  /** Where the scroller stands, which the owner hears of a moment later. */
+  const page = useRef(index);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another width moves the page's place as well
+  useEffect(() => {
+    scroller.current?.scrollTo({ x: index * width, animated: false });
+  }, [width]);
+  useEffect(() => {
+    if (page.current === index) return;
+    page.current = index;
+    scroller.current?.scrollTo({ x: index * width, animated: false });
+  }, [index, width]);
+
+  const scrolled = ({ contentOffset: { x } }: NativeScrollEvent) => {
+    if (width === 0) return;
+    const inSight = [Math.floor(x / width), Math.ceil(x / width)];
+    if (inSight.some((one) => !seen.has(one))) setSeen(new Set([...seen, ...inSight]));
+    const next = Math.min(Math.max(Math.round(x / width), 0), pageCount - 1);
+    if (next === page.current) return;
+    page.current = next;
+    onIndexChange(next);
+  };
+
+  return (
+    <ScrollView
+      ref={scroller}
+      horizontal
+      pagingEnabled
+      scrollEnabled={pageCount > 1}
+      showsHorizontalScrollIndicator={false}
+      bounces={false}
+      overScrollMode="never"
+      scrollEventThrottle={16}
+      style={styles.pager}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      onScroll={({ nativeEvent }) => scrolled(nativeEvent)}
+    >
+      {Array.from({ length: pageCount }, (_, one) => (
+        <View
+          key={one}
+          style={{ width }}
+          aria-hidden={one !== index}
+          importantForAccessibility={one === index ? 'auto' : 'no-hide-descendants'}
+        >
+          {(seen.has(one) || one === index) && width > 0 && renderPage(one)}
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ pager: { flex: 1 } });

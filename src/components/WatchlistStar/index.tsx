@@ -1,0 +1,30 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { Icon } from '@/components/Icon';
+import { Toast } from '@/components/Toast';
+import { useGlobalStore } from '@/stores/global';
+import { setListed, useIsListed } from '@/stores/market/watchlist';
+
+/** Puts an instrument on the watchlist and takes it off; a filled star says that it is there. */
+export function WatchlistStar({ instrumentId }: { instrumentId: string }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const isListed = useIsListed(instrumentId);
+  const { run, pending } = usePendingAction(async () => {
+    const isDone = await setListed(instrumentId, !isListed);
+    if (isDone) Toast.info(isListed ? '取消自选成功' : '添加自选成功');
+  });
+  return (
+    <Pressable
+      role="button"
+      aria-label={isListed ? '取消自选' : '添加自选'}
+      disabled={pending}
+      hitSlop={12}
+      style={pending && styles.pending}
+      onPress={run}
+    >
+      <Icon name="star" size={22} color={isListed ? colors.primary : colors.textTertiary} isFilled={isListed} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ pending: { opacity: 0.45 } });
