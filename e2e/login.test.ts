@@ -61,6 +61,8 @@ test('the page offers the ways to log in that the server allows', async () => {
   const { field, button } = visible(page);
   await field('请输入邮箱地址').fill('u1@example.com');
   assert.equal(await page.getByRole('tab').count(), 0);
+  await field('请输入邮箱地址').press('Enter');
+  assert.ok(await field('请输入密码').evaluate((password) => password === document.activeElement));
   await button('验证码登录').click();
   await button('获取邮箱验证码').click();
   await page.getByText(/\d+秒后可重发/).waitFor();

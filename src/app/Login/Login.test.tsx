@@ -8,6 +8,7 @@ import { storage } from '@/platform/storage';
 import { getPhoneLoginHistory, savePhoneLoginHistory } from '@/services/credentials/savedLogins';
 import { setFailureNotifier } from '@/services/http/failures';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
+import { domainEvents } from '@/services/servers/domainEvents';
 import { clearStorage, getCapitalToken } from '@/services/session';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAppStore } from '@/stores/app';
@@ -142,6 +143,22 @@ it('asks for a missing picture again as soon as the server answers, and for a ne
   act(() => configure());
   await pass();
   expect([sentTo('/getCapthcaImage').length, sentTo('/getLatestVersion').length]).toEqual([2, 1]);
+});
+
+it('replaces a picture that hangs at a tap, and one of another server by itself', async () => {
+  await openLoginPage();
+  const tap = () => fireEvent.press(screen.getAllByLabelText('换一张验证码')[0] as never);
+  tap();
+  tap();
+  await pass();
+  expect(sentTo('/getCapthcaImage')).toHaveLength(3);
+  await act(async () => sentTo('/getCapthcaImage')[1]?.answer(200, { image: 'data:,old', uuid: 'old' }));
+  await answer('/getCapthcaImage', 200, { image: 'data:,new', uuid: 'new' });
+  act(() =>
+    domainEvents.emitDomainChanged({ oldBaseUrl: 'a', newBaseUrl: 'b', reconnectDelayMs: 0, cause: 'speedTest' }),
+  );
+  await pass();
+  expect(sentTo('/getCapthcaImage')).toHaveLength(4);
 });
 
 it('fills in only the number of a saved login while a code is asked for', async () => {

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { type Ref, useRef } from 'react';
 import { Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { AgreeDoc } from '@/components/credentials/AgreeDoc';
@@ -26,12 +26,17 @@ interface LoginFormProps {
 export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
   const { values, change, hasAgreeDoc, setHasAgreeDoc, login, isLoggingIn } = page;
   const byPassword = values[kind].loginType === LoginTypeEnum.PASSWORD;
+  const password = useRef<TextInput>(null);
   const switchLoginType = () =>
     change(kind, { loginType: byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD, imageCaptchaCode: '' });
   return (
     <View>
-      {kind === 'phone' ? <PhoneName {...page} /> : <EmailName {...page} />}
-      {byPassword && <PasswordFields kind={kind} {...page} />}
+      {kind === 'phone' ? (
+        <PhoneName {...page} />
+      ) : (
+        <EmailName {...page} onNext={byPassword ? () => password.current?.focus() : undefined} />
+      )}
+      {byPassword && <PasswordFields kind={kind} passwordRef={password} {...page} />}
       {!byPassword && (kind === 'phone' ? <SmsCode {...page} /> : <EmailCode {...page} />)}
       <View style={styles.agreement}>
         <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} />
@@ -72,7 +77,7 @@ function PhoneName(page: Page) {
   );
 }
 
-function EmailName(page: Page) {
+function EmailName({ onNext, ...page }: Page & { onNext?: () => void }) {
   const { change, offerRegistration } = page;
   const { email } = page.values;
   const onBlur = () => {
@@ -86,16 +91,23 @@ function EmailName(page: Page) {
       onChange={(address) => change('email', { email: address })}
       onBlur={onBlur}
       onPasswordFill={fillPassword(page, 'email')}
+      {...(onNext && { returnKeyType: 'next', submitBehavior: 'submit', onSubmitEditing: onNext })}
     />
   );
 }
 
-function PasswordFields({ kind, values, change, captcha }: Page & { kind: ContactKind }) {
+interface PasswordFieldsProps extends Page {
+  kind: ContactKind;
+  passwordRef: Ref<TextInput>;
+}
+
+function PasswordFields({ kind, passwordRef, values, change, captcha }: PasswordFieldsProps) {
   const imageCode = useRef<TextInput>(null);
   const { password, imageCaptchaCode } = values[kind];
   return (
     <>
       <PasswordInput
+        inputRef={passwordRef}
         value={password}
         onChangeText={(text) => change(kind, { password: text })}
         placeholder="请输入密码"
@@ -106,7 +118,7 @@ function PasswordFields({ kind, values, change, captcha }: Page & { kind: Contac
       <ImageCodeInput
         inputRef={imageCode}
         image={captcha.image}
-        onRefresh={() => void captcha.load()}
+        onRefresh={() => void captcha.refresh()}
         value={imageCaptchaCode}
         onChange={(code) => change(kind, { imageCaptchaCode: code })}
       />

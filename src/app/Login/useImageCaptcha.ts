@@ -9,6 +9,7 @@ export function useImageCaptcha() {
   const [isFailed, setIsFailed] = useState(false);
   const underWay = useRef<object>(undefined);
 
+  /** Takes the place of a request under way, which may hang. */
   const request = async () => {
     const mine = {};
     underWay.current = mine;
@@ -18,13 +19,14 @@ export function useImageCaptcha() {
     setIsFailed(!data?.uuid);
     if (data?.uuid) setCaptcha(data);
   };
+  /** Joins a request under way. */
   const load = async () => {
     if (!underWay.current) await request();
   };
-  /** Also in place of a load under way, which may ask a server that is no longer in use. */
+  /** For another server, which does not know the picture shown. */
   const replace = () => {
     setCaptcha(none);
     return request();
   };
-  return { ...captcha, isMissing: isFailed || !captcha.image, load, replace };
+  return { ...captcha, isMissing: isFailed || !captcha.image, load, refresh: request, replace };
 }

@@ -8,6 +8,7 @@ import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { goToRegisterScreen } from '@/navigation/goTo';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
+import { domainEvents } from '@/services/servers/domainEvents';
 import { followLoginServer } from '@/services/servers/loginServer';
 import { emitterStore } from '@/services/session';
 import type { TokenInfo } from '@/services/session/types';
@@ -101,7 +102,7 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
     const answer = result.data;
     if (answer?.msg) {
       Toast.fail(answer.msg);
-      if (values[kind].loginType === LoginTypeEnum.PASSWORD) await captcha.load(); // the old one is spent
+      if (values[kind].loginType === LoginTypeEnum.PASSWORD) await captcha.refresh(); // the old one is spent
       return;
     }
     if (!answer?.token) {
@@ -152,13 +153,14 @@ function useFocusSteps(steps: () => void) {
   }, [isFocused]);
 }
 
-/** Some phone numbers have a server of their own, whose key and picture code differ. */
+/** Some phone numbers have a server of their own, and a slow server is left for another: key and picture code differ. */
 function useLoginServer(phoneNumber: string, onMoved: () => void) {
   const servers = useAppStore(({ systemConfig }) => systemConfig.systemVariable.AVAILABLE_SERVERS);
   const moved = useEffectEvent(() => {
     void fetchEncryptionPubkey({ forceRefresh: true });
     onMoved();
   });
+  useEffect(() => domainEvents.onDomainChanged(() => moved()), []);
   useEffect(() => {
     followLoginServer(phoneNumber, servers).then(
       (hasMoved) => hasMoved && moved(),

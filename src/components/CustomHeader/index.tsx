@@ -160,15 +160,21 @@ function RightNode({ onPress, children }: { onPress?: () => void; children: Reac
 function NoticeButton({ onPress }: { onPress: () => void }) {
   const color = useGlobalStore((state) => state.colors.common700);
   const unread = useGlobalStore((state) => state.unreadCount?.byType?.APP_SYSTEM ?? 0);
+  const overhang = unread > 99 ? 24 : unread > 9 ? 16 : 9;
   return (
-    <HeaderButton testID="header.button.notification" accessibilityLabel="通知消息" onPress={onPress}>
+    <HeaderButton
+      testID="header.button.notification"
+      accessibilityLabel="通知消息"
+      onPress={onPress}
+      style={{ marginRight: overhang - 9 }} // as far from its neighbour or the screen's edge as a short badge
+    >
       <BadgeIcon
         name="message"
         width={20}
         color={color}
         showBadge={unread > 0}
         badgeCount={unread}
-        badgePosition={{ top: -4, right: unread > 99 ? -19 : unread > 9 ? -15 : -9 }}
+        badgePosition={{ top: -4, right: -overhang }}
       />
     </HeaderButton>
   );

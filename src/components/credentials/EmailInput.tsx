@@ -1,7 +1,8 @@
 import { CustomInput, type CustomInputProps } from '@/components/CustomInput';
 import { SavedLoginKey } from './SavedLoginKey';
 
-interface EmailInputProps extends Pick<CustomInputProps, 'inputRef' | 'returnKeyType' | 'onSubmitEditing'> {
+interface EmailInputProps
+  extends Pick<CustomInputProps, 'inputRef' | 'returnKeyType' | 'submitBehavior' | 'onSubmitEditing'> {
   value: string;
   onChange: (email: string) => void;
   onBlur?: () => void;
@@ -25,7 +26,7 @@ export function EmailInput({
     <CustomInput
       name="mail"
       value={value}
-      onChangeText={onChange}
+      onChangeText={(text) => onChange(text.trim())} // keyboards add a blank to a word they complete
       placeholder="请输入邮箱地址"
       keyboardType="email-address"
       autoCapitalize="none"
