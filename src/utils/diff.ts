@@ -1,7 +1,7 @@
 type JsonRecord = Readonly<Record<string, unknown>>;
 
 /** The entries of the new record that are new or changed; what only the old one has is not reported. */
-export function diffObj(oldRecord: JsonRecord, newRecord: JsonRecord): Record<string, unknown> {
+export function changedEntries(oldRecord: JsonRecord, newRecord: JsonRecord): Record<string, unknown> {
   return Object.fromEntries(
     Object.entries(newRecord).filter(
       ([key, value]) => !Object.hasOwn(oldRecord, key) || !isEqual(oldRecord[key], value),

@@ -1,4 +1,4 @@
-import { handleList } from './list';
+import { mergeByKey } from './list';
 
 const row = (key: unknown, version: number) => ({ key, version });
 
@@ -12,7 +12,7 @@ it.each([
   ['without updates', [row('A', 1)], undefined, 'A1'],
 ])('%s', (_, list, updates, merged) => {
   expect(
-    handleList(list, updates, 'key')
+    mergeByKey(list, updates, 'key')
       .map(({ key, version }) => `${key}${version}`)
       .join(' '),
   ).toBe(merged);

@@ -2,7 +2,7 @@
  * Merges updated rows into a list by a key: a known row is replaced in its place, new ones go in front. Of several
  * updates of one row the last counts. Rows without a key can't be matched: they count only while the list is empty.
  */
-export function handleList<Row extends object>(
+export function mergeByKey<Row extends object>(
   list: readonly Row[] | null | undefined,
   updates: readonly Row[] | null | undefined,
   key: keyof Row,

@@ -1,9 +1,9 @@
 import { BigNumber } from 'bignumber.js';
 import {
+  formatAmount,
+  formatRate,
   formatThousandSeparator,
   formatThousandsPreserveDecimalsText,
-  handleNumber,
-  handleRateData,
   isAmountText,
   preciseAdditionWithBigNumber,
   preciseTimesWithBigNumber,
@@ -16,7 +16,7 @@ it.each(['abc', '', ' ', '0x10', 'Infinity', '1,234', '1.2.3', '.', null, undefi
   '%p is no decimal number',
   (value) => {
     expect(readDecimal(value)).toBeNull();
-    expect(handleNumber(value as string)).toBe('--');
+    expect(formatAmount(value as string)).toBe('--');
     expect(formatThousandSeparator(value as string)).toBe('--');
     expect(roundToDecimal(value as string)).toBe('0');
     expect(preciseAdditionWithBigNumber('1', value, 2)).toBe('3');
@@ -36,8 +36,8 @@ it.each([
   ['2.9999', 0, true, '2.99'],
   [new BigNumber('123456789012345678901.55'), 1, false, '123,456,789,012,345,678,901.6'],
   [' 1e3 ', 2, false, '1,000.00'],
-])('handleNumber(%p, %p, %p) shows "%s"', (value, decimals, truncate, shown) => {
-  expect(handleNumber(value, decimals, truncate)).toBe(shown);
+])('formatAmount(%p, %p, %p) shows "%s"', (value, decimals, truncate, shown) => {
+  expect(formatAmount(value, decimals, truncate)).toBe(shown);
 });
 
 it.each([
@@ -94,7 +94,7 @@ it.each([
   [undefined, ''],
   [Number.NaN, ''],
 ])('the rate %p is shown as "%s"', (rate, shown) => {
-  expect(handleRateData(rate)).toBe(shown);
+  expect(formatRate(rate)).toBe(shown);
 });
 
 it('tells amounts, with sign and unit, from names that hold a number', () => {

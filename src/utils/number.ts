@@ -17,7 +17,7 @@ export function readDecimal(value: unknown): BigNumber | null {
  * `decimals` 0 shows every decimal that the value has; `truncate` cuts instead of rounding, for amounts that must not
  * look larger than they are.
  */
-export function handleNumber(value: DecimalValue, decimals = 2, truncate = false): string {
+export function formatAmount(value: DecimalValue, decimals = 2, truncate = false): string {
   const number = readDecimal(value);
   if (!number) return '--';
   if (decimals === 0 && !truncate) return number.toFormat();
@@ -78,7 +78,7 @@ export function roundPriceByTickSize(price: DecimalValue, tickSize: DecimalValue
 }
 
 /** A fraction as the number of a signed percentage: 0.012345 gives "+1.23". Callers add the "%". */
-export function handleRateData(rate: unknown): string {
+export function formatRate(rate: unknown): string {
   if (typeof rate !== 'number' || !Number.isFinite(rate)) return '';
   const percent = new BigNumber(rate).times(100).dp(4, BigNumber.ROUND_HALF_UP).toNumber();
   return (percent > 0 ? '+' : '') + percent.toFixed(2);

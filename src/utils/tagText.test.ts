@@ -1,9 +1,9 @@
 import { buildPdfPreviewUrl } from './pdfAttachment';
-import { parseStringToSchemaJSON } from './tagText';
+import { parseTagText } from './tagText';
 
 /** The items in short: texts as they are, "|" for a line break, [name, attributes] for a tag. */
 const parse = (text: string | null) =>
-  parseStringToSchemaJSON(text).map((item) => {
+  parseTagText(text).map((item) => {
     if (item.type === 'text') return item.content;
     return item.type === 'newline' ? '|' : [item.typeName, item.attributes];
   });

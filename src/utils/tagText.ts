@@ -10,7 +10,7 @@ export type TagTextItem =
  * Cuts a server text such as `请阅读<a type="pdf" id="7">风险揭示书</a>` into what a screen draws.
  * Tags don't nest. A tag without an end of its own and any other "<" ("本金<5万") are plain text, but `<br>` breaks the line.
  */
-export function parseStringToSchemaJSON(text: string | null | undefined): TagTextItem[] {
+export function parseTagText(text: string | null | undefined): TagTextItem[] {
   const items: TagTextItem[] = [];
   if (!text) return items;
   const lines = text.replace(/<br\s*\/?>/gi, '\n');

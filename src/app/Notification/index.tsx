@@ -8,7 +8,7 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
 import { goToCommonScreen } from '@/navigation/goTo';
 import {
-  markAllNotificationAsReadAllApi,
+  markAllNotificationsAsReadApi,
   markNotificationAsReadApi,
   type NotificationState,
 } from '@/services/http/api/notifications';
@@ -60,7 +60,7 @@ function useOpenCategory() {
 
 function confirmReadAll() {
   const readAll = async () => {
-    await markAllNotificationAsReadAllApi();
+    await markAllNotificationsAsReadApi();
     await refreshNotifications();
   };
   void customAlert({

@@ -8,7 +8,7 @@ import { useGlobalStore } from '@/stores/global';
 import { usePriceMove, useQuote } from '@/stores/market/useQuotes';
 import { type Instrument, listTradingStatusMap, type Quote } from '@/utils/instrument';
 import { formatPriceByMarket } from '@/utils/instrumentPrice';
-import { handleRateData } from '@/utils/number';
+import { formatRate } from '@/utils/number';
 import { columns } from './columns';
 
 export const ROW_HEIGHT = 58;
@@ -62,7 +62,7 @@ function Change({ instrumentId }: { instrumentId: string }) {
   const colors = useGlobalStore((state) => state.colors);
   const label = useQuote(instrumentId, stillLabel);
   const text = useQuote(instrumentId, (quote) => {
-    const percent = handleRateData(quote?.priceChangePercentage);
+    const percent = formatRate(quote?.priceChangePercentage);
     return percent ? `${percent}%` : '--';
   });
   const backgroundColor = useQuote(instrumentId, (quote) => priceColor(colors, quote?.priceChangePercentage ?? 0));

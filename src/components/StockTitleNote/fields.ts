@@ -4,7 +4,7 @@ import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import type { ThemePalette } from '@/stores/theme';
 import type { Quote } from '@/utils/instrument';
 import { formatTradeVolume, priceDecimals } from '@/utils/instrumentPrice';
-import { handleRateData } from '@/utils/number';
+import { formatRate } from '@/utils/number';
 
 /** A cell of the grid; one without label stays empty. */
 export type QuoteField = CrosshairField;
@@ -81,7 +81,7 @@ export function headlineOf(
   const [close, change, percentage] = [field('收盘'), field('涨跌额'), field('涨跌幅')];
   const shown = (value: number | undefined) =>
     quote && isNumber(value) ? (Number(value) * factor).toFixed(decimalsOf(quote)) : undefined;
-  const rate = handleRateData(quote?.priceChangePercentage);
+  const rate = formatRate(quote?.priceChangePercentage);
   const live = { change: signed(shown(quote?.priceChange)) ?? '--', changePercentage: rate ? `${rate}%` : '--' };
   return {
     price: close?.value ?? shown(quote?.latestPrice) ?? '-',

@@ -17,7 +17,7 @@ const byCurrency = (groupOf: (key: keyof HoldingInfo, unit: PositionUnit) => Oms
   ) as HoldingInfo;
 
 /** The server's position groups as the app holds them, with the server's sums and order. */
-export const covertHoldingListUtil = (groups: readonly OmsPositionGroup[]): HoldingInfo =>
+export const toHoldingInfo = (groups: readonly OmsPositionGroup[]): HoldingInfo =>
   byCurrency((_, unit) => {
     const group = groups.find(({ businessUnit }) => businessUnit === unit);
     return group && { ...group, multiMarketOmsPosition: (group.multiMarketOmsPosition ?? []).filter(isListed) };
@@ -29,7 +29,7 @@ const unitOf = ({ securityExchange }: OmsPosition): PositionUnit =>
   TYPE_TO_BUSINESS_UNIT_MAP[securityExchange ?? ''] ?? 'defaultBusinessUnit';
 
 /** Lays pushed positions over the held ones. Only groups that get some are sorted and summed up anew. */
-export const incrementUpdateHoldingListUtil = (rows: readonly OmsPosition[], held: HoldingInfo): HoldingInfo =>
+export const mergePositions = (rows: readonly OmsPosition[], held: HoldingInfo): HoldingInfo =>
   byCurrency((key, unit) => {
     const ofUnit = rows.filter((row) => unitOf(row) === unit);
     return ofUnit.length > 0 ? updateGroup(ofUnit, held[key]) : held[key];

@@ -1,6 +1,6 @@
 import type { Currency } from '@/config/currencies';
 import { getHoldingListApi, type OmsPosition } from '@/services/http/api/orders';
-import { covertHoldingListUtil, type HoldingInfo, incrementUpdateHoldingListUtil } from './holdings';
+import { type HoldingInfo, mergePositions, toHoldingInfo } from './holdings';
 import { createLoaderSlot } from './loaderSlot';
 import { selectedPartyCode } from './tradeAccount';
 import type { SliceActions } from './types';
@@ -48,13 +48,13 @@ export const createHoldingsActions: SliceActions<HoldingsActions> = (set, get) =
       if (turn.isNewest()) set({ holdingLoading: false });
       if (!turn.isCurrent()) return;
       set({ holdingApiReady: true });
-      if (Array.isArray(data)) set({ holdingInfo: covertHoldingListUtil(data) });
+      if (Array.isArray(data)) set({ holdingInfo: toHoldingInfo(data) });
     },
 
     incrementUpdateHoldingListHandle: (rows) => {
       const partyCode = selectedPartyCode(get());
       const own = rows.filter((row) => partyCode !== '' && row.partyCode === partyCode);
-      if (own.length > 0) set({ holdingInfo: incrementUpdateHoldingListUtil(own, get().holdingInfo) });
+      if (own.length > 0) set({ holdingInfo: mergePositions(own, get().holdingInfo) });
     },
   };
 };

@@ -1,5 +1,5 @@
 import { getOrderListApi, type OmsOrder } from '@/services/http/api/orders';
-import { handleList } from '@/utils/list';
+import { mergeByKey } from '@/utils/list';
 import { readDecimal } from '@/utils/number';
 import type { SortChoice } from './holdingsSlice';
 import { createLoaderSlot } from './loaderSlot';
@@ -54,7 +54,7 @@ export const createOrdersActions: SliceActions<OrdersActions> = (set, get) => {
     incrementUpdateEntrustedListHandle: (rows) => {
       const partyCode = selectedPartyCode(get());
       const own = rows.filter((row) => partyCode !== '' && row.partyCode === partyCode).map(withShownStatus);
-      if (own.length > 0) set({ entrustedList: handleList(get().entrustedList, own, 'orderId') });
+      if (own.length > 0) set({ entrustedList: mergeByKey(get().entrustedList, own, 'orderId') });
     },
   };
 };

@@ -1,7 +1,7 @@
 import type { EnquiryOrder } from '@/services/http/api/options';
 import type { OmsOrder, OmsPosition, OmsPositionGroup } from '@/services/http/api/orders';
 import { withAsset } from './capitalSlice';
-import { covertHoldingListUtil, incrementUpdateHoldingListUtil } from './holdings';
+import { mergePositions, toHoldingInfo } from './holdings';
 import { enquiryRows } from './optionsSlice';
 import { withShownStatus } from './ordersSlice';
 import { normalizeTradeAccountDetail, type SelectedTradeAccount } from './tradeAccount';
@@ -60,7 +60,7 @@ describe('pushed positions', () => {
     partyCode: 'A',
     ...fields,
   });
-  const held = covertHoldingListUtil([
+  const held = toHoldingInfo([
     {
       businessUnit: 'SH',
       sumMarketValue: 7,
@@ -70,7 +70,7 @@ describe('pushed positions', () => {
   ] as OmsPositionGroup[]);
 
   it('go into their currency, over what is held, and only those groups are summed up anew', () => {
-    const updated = incrementUpdateHoldingListUtil(
+    const updated = mergePositions(
       [
         row('6.SH', { securityExchange: 'SH', marketValue: 0.3 }),
         row('1.SZ', { securityExchange: 'SZ', marketValue: '0.6', unRealizedPL: -0.1 }),

@@ -1,10 +1,10 @@
 import { create } from 'zustand';
 import { readJson, writeJson } from '@/platform/storage';
 import {
-  cancelOptionalApi,
+  addToWatchlistApi,
   getCustomerInstrumentSimpleInfoApi,
-  getOptionalListApi,
-  saveOptionalApi,
+  getWatchlistApi,
+  removeFromWatchlistApi,
 } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
 import { onSessionEnded, sessionNumber } from '@/services/session';
@@ -29,7 +29,7 @@ export const useWatchlistStore = create<WatchlistState>()(() => fresh);
 const { getState, setState } = useWatchlistStore;
 
 const requestRows = latestOnly(getCustomerInstrumentSimpleInfoApi);
-const requestIds = latestOnly((_: undefined, options) => getOptionalListApi({}, options));
+const requestIds = latestOnly((_: undefined, options) => getWatchlistApi({}, options));
 
 /** Counts the user's changes: a list that was asked for before one may not know of it. */
 let changes = 0;
@@ -72,7 +72,7 @@ export async function loadListedIds(): Promise<void> {
 /** Puts an instrument on the user's list or takes it off. Resolves to whether the server has done so. */
 export async function setListed(instrumentId: string, isListed: boolean): Promise<boolean> {
   const session = sessionNumber();
-  const change = isListed ? saveOptionalApi : cancelOptionalApi;
+  const change = isListed ? addToWatchlistApi : removeFromWatchlistApi;
   const { username: userId = '' } = useAppStore.getState().userInfo;
   const { success } = await change({ instrumentId, userId });
   if (!success || session !== sessionNumber()) return false;

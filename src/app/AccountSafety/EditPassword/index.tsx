@@ -53,9 +53,9 @@ function tradeAccountPasswords(
   moduleType: keyof typeof MODULE_PASSWORD_TYPE_MAP,
   { username, partyName, partyCode }: Partial<TradeAccountRecord> = {},
 ): Passwords {
-  const { businessType, businessPAYType } = MODULE_PASSWORD_TYPE_MAP[moduleType];
+  const { login, trade } = MODULE_PASSWORD_TYPE_MAP[moduleType];
   const owner = { username: username || partyName, account: partyCode };
-  return { login: { businessType, ...owner }, trade: { businessType: businessPAYType, ...owner } };
+  return { login: { businessType: login, ...owner }, trade: { businessType: trade, ...owner } };
 }
 
 const styles = StyleSheet.create({

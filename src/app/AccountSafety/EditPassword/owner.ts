@@ -14,12 +14,12 @@ export interface PasswordOwner {
 /** The passwords of the two modules of a trade account, as the server tells them apart. */
 export const MODULE_PASSWORD_TYPE_MAP = {
   SWAP: {
-    businessType: BusinessType.CHANGE_TRS_LOGIN_PASSWORD,
-    businessPAYType: BusinessType.CHANGE_TRS_PAY_PASSWORD,
+    login: BusinessType.CHANGE_TRS_LOGIN_PASSWORD,
+    trade: BusinessType.CHANGE_TRS_PAY_PASSWORD,
   },
   OPTION: {
-    businessType: BusinessType.CHANGE_OPTION_LOGIN_PASSWORD,
-    businessPAYType: BusinessType.CHANGE_OPTION_PAY_PASSWORD,
+    login: BusinessType.CHANGE_OPTION_LOGIN_PASSWORD,
+    trade: BusinessType.CHANGE_OPTION_PAY_PASSWORD,
   },
 };
 

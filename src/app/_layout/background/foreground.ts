@@ -1,5 +1,5 @@
 import { currentAppState, onAppStateChange } from '@/platform/appState';
-import { turnFrontApi } from '@/services/http/api/system';
+import { reportForegroundApi } from '@/services/http/api/system';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { getCapitalToken, sessionNumber } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
@@ -21,7 +21,7 @@ export function followAppState(): Remover {
 async function returnToForeground() {
   const session = sessionNumber();
   if (!(await getCapitalToken())) return;
-  void turnFrontApi();
+  void reportForegroundApi();
   void useAppStore.getState().getLatestVersionHandle();
   useAppStore.getState().updateHeartbeatStatus({ lastCheckTime: 0 });
   await sleepMs(ACCOUNT_TEST_DELAY_MS);

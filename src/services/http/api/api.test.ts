@@ -73,7 +73,7 @@ it.each<[string, () => unknown, string, unknown]>([
     `GET ${MANAGER}/priceChangeScoreStats?market=A`,
     undefined,
   ],
-  ['no user name', () => api.getOptionalListApi({ username: 'u' }), `POST ${MANAGER_V1}/selected-instrument/list`, {}],
+  ['no user name', () => api.getWatchlistApi({ username: 'u' }), `POST ${MANAGER_V1}/selected-instrument/list`, {}],
 ])('sends %s', async (_, call, address, body) => {
   jest.useFakeTimers();
   const requests = fakeTransport();

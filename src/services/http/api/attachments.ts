@@ -21,7 +21,7 @@ export const downloadAttachmentApi = post<{ name: string }, Blob>(`${MANAGER}/at
 
 // Identity checks: each form has the photo as "file".
 
-export const mainLandIdCardOCRImageUploadApi = post<{ idCardSide: IdCardSide; formData: FormData }, OcrAnswer>(
+export const mainlandIdCardOCRImageUploadApi = post<{ idCardSide: IdCardSide; formData: FormData }, OcrAnswer>(
   `${MANAGER}/open-account-request/mainLandIdcardOCR/:idCardSide`,
   'capital',
   ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData }),

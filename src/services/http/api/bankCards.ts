@@ -81,13 +81,13 @@ export const editBankAccountCurrencyApi = post<
   BankAccountRecord[]
 >(`${MANAGER}/reference-data/bank-account/update`);
 
-export const getInBankListApi = post<ReceivingAccountQuery | undefined, ReceivingAccount[]>(
+export const getReceivingAccountsApi = post<ReceivingAccountQuery | undefined, ReceivingAccount[]>(
   `${MANAGER}/bank-card/view/list`,
   'capital',
   (query = everyReceivingAccount) => ({ body: query }),
 );
 /** Each `enumKey` is the JSON text of a `ReceivingAccount`. */
-export const inBankApi = getFixed<{ enums?: { enumKey: string }[] }>(
+export const getReceivingAccountDictionaryApi = getFixed<{ enums?: { enumKey: string }[] }>(
   `${BACK_OFFICE}/reference-data-service/dictionary/get-by-key`,
   'capital',
   { params: { dictKey: 'ourSideBeneficiaryBank' } },

@@ -78,14 +78,16 @@ export const getCustomerInstrumentSimpleInfoApi = post<{ options: QuoteOption },
   `${MANAGER_V1}/baseInfo/getCustomerInstrumentSimpleInfo`,
 );
 /** The server knows the user by the token, so the name stays here. */
-export const getOptionalListApi = post<{ username?: string }, { instrumentId: string }[]>(
+export const getWatchlistApi = post<{ username?: string }, { instrumentId: string }[]>(
   `${MANAGER_V1}/selected-instrument/list`,
   'capital',
   ({ username, ...body }) => ({ body }),
 );
 /** `userId` is the user name. */
-export const saveOptionalApi = post<{ instrumentId: string; userId: string }>(`${MANAGER_V1}/selected-instrument/save`);
-export const cancelOptionalApi = post<{ instrumentId: string; userId: string }>(
+export const addToWatchlistApi = post<{ instrumentId: string; userId: string }>(
+  `${MANAGER_V1}/selected-instrument/save`,
+);
+export const removeFromWatchlistApi = post<{ instrumentId: string; userId: string }>(
   `${MANAGER_V1}/selected-instrument/delete`,
 );
 

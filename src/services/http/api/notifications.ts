@@ -24,7 +24,7 @@ export const markNotificationAsReadApi = post<NotificationCategory>(
   'capital',
   (category) => ({ body: { category } }),
 );
-export const markAllNotificationAsReadAllApi = postFixed(`${MANAGER}/notification/read-all`);
+export const markAllNotificationsAsReadApi = postFixed(`${MANAGER}/notification/read-all`);
 export const notificationDetailListApi = post<
   { msgCategory: NotificationCategory; page: number; pageSize: number },
   BackOfficePage<NotificationMessage>

@@ -117,7 +117,7 @@ export const queryEnquiryOrderApi = get<EnquiryQuery, OptionAnswer<{ list?: Enqu
   `${TRADING_SERVICE}/enquiry-order/queryEnquiryOrder`,
   'trade',
 );
-export const getQuotesAndBetterUsingApi = get<{ quoteId: string }, OptionAnswer<{ currentQuote?: BrokerQuote }>>(
+export const getOptionQuoteApi = get<{ quoteId: string }, OptionAnswer<{ currentQuote?: BrokerQuote }>>(
   `${TRADING_SERVICE}/brokers/quotes/:quoteId`,
   'trade',
   ({ quoteId }) => ({ at: { quoteId } }),

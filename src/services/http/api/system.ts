@@ -42,7 +42,7 @@ export interface LogUploadRecord {
 export const getSystemConfigApi = getFixed<SystemConfigAnswer>(`${MANAGER}/system-config/list`, 'public');
 export const heartBeatApi = getFixed(`${MANAGER}/heartbeat`);
 /** Tells the server that the app came back to the foreground. */
-export const turnFrontApi = getFixed(`${MANAGER}/turnFront`);
+export const reportForegroundApi = getFixed(`${MANAGER}/turnFront`);
 export const getAppLatestVersionApi = post<
   { appType: 'android'; appVersionCode: number; appVersion: string },
   AppVersionAnswer
