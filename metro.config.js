@@ -1,7 +1,6 @@
 const { createHash } = require('node:crypto');
 const { getDefaultConfig } = require('expo/metro-config');
 const { chartPageVersion } = require('./scripts/chartPage');
-const { withEarlyCode } = require('./scripts/earlyCode/serializer');
 
 const config = getDefaultConfig(__dirname);
 
@@ -13,7 +12,5 @@ config.cacheVersion = createHash('sha256')
 
 // A module runs when something of it is first used, not when the app starts.
 config.transformer.getTransformOptions = async () => ({ transform: { inlineRequires: true } });
-
-config.serializer.customSerializer = withEarlyCode(config.serializer.customSerializer);
 
 module.exports = config;

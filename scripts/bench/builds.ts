@@ -1,6 +1,5 @@
 import { join } from 'node:path';
-import { exportTo } from '../lib/exportTo.mjs';
-import { projectRoot } from '../lib/process.mjs';
+import { projectRoot, run } from '../lib/process.mjs';
 
 const PROJECTS = { app: projectRoot, emptyApp: join(__dirname, 'emptyApp') };
 const made = new Map<string, Promise<string>>();
@@ -11,4 +10,14 @@ export function exportBuild(project: keyof typeof PROJECTS, platform: 'web' | 'a
   const build = made.get(folder) ?? exportTo(folder, { platform, cwd: PROJECTS[project] });
   made.set(folder, build);
   return build;
+}
+
+async function exportTo(folder: string, { platform, cwd }: { platform: string; cwd: string }) {
+  console.log(`Exporting ${folder} …`);
+  const { code, output } = await run('npx', ['expo', 'export', '--platform', platform, '--output-dir', folder], {
+    cwd,
+    env: { CI: '1', EXPO_NO_TELEMETRY: '1', CLIENT: 'demo' },
+  });
+  if (code !== 0) throw new Error(`The export failed:\n${output}`);
+  return folder;
 }

@@ -1,11 +1,19 @@
+/** A line of the bench. A ratio above its limit makes the bench fail. */
+export interface Finding {
+  text: string;
+  ratio?: number;
+  limit?: number;
+}
+
 /**
  * Times two things in turns, so that whatever else the machine does meets both, and tells how many times longer the
  * first one takes. The ratio means the same on any machine.
  */
 export async function compare(
-  { subject, baseline }: { subject: () => Promise<number>; baseline: () => Promise<number> },
+  name: string,
+  { subject, baseline, limit }: { subject: () => Promise<number>; baseline: () => Promise<number>; limit?: number },
   rounds = 15,
-): Promise<string> {
+): Promise<Finding> {
   await subject(); // the first round fills the caches of the machine
   await baseline();
   const pairs: { subject: number; baseline: number }[] = [];
@@ -15,15 +23,17 @@ export async function compare(
     pairs.push({ subject: first ?? (await subject()), baseline: baselineTime });
   }
   const ratios = pairs.map((pair) => pair.subject / pair.baseline);
-  const [low, middle, high] = [0.25, 0.5, 0.75].map((share) => quantile(ratios, share).toFixed(2));
-  const median = (name: 'subject' | 'baseline') =>
+  const [low, ratio, high] = [0.25, 0.5, 0.75].map((share) => quantile(ratios, share)) as [number, number, number];
+  const median = (side: 'subject' | 'baseline') =>
     Math.round(
       quantile(
-        pairs.map((pair) => pair[name]),
+        pairs.map((pair) => pair[side]),
         0.5,
       ),
     );
-  return `${middle} times (half of ${rounds} rounds within ${low} to ${high}); ${median('subject')} ms against ${median('baseline')} ms`;
+  const spread = `half of ${rounds} rounds within ${low.toFixed(2)} to ${high.toFixed(2)}`;
+  const times = `${median('subject')} ms against ${median('baseline')} ms`;
+  return { text: `${name}: ${ratio.toFixed(2)} times (${spread}); ${times}`, ratio, limit };
 }
 
 function quantile(values: number[], share: number): number {

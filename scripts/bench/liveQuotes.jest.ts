@@ -50,8 +50,11 @@ it('measures', async () => {
   const socket = sockets[0] as FakeSocket;
   socket.open();
 
-  const ratio = await compare({ subject: time((text) => socket.receive(text)), baseline: time(JSON.parse) });
+  const finding = await compare('reading and handing on live quotes, against JSON.parse alone', {
+    subject: time((text) => socket.receive(text)),
+    baseline: time(JSON.parse),
+  });
   if (received % (FRAMES * QUOTES * SUBSCRIBERS) !== 0 || received === 0) throw new Error('Quotes were lost');
   manager.cleanup();
-  writeFileSync(process.env.BENCH_RESULT ?? '', ratio);
+  writeFileSync(process.env.BENCH_RESULT ?? '', JSON.stringify(finding));
 }, 60_000);

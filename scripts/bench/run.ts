@@ -1,9 +1,10 @@
 // `npm run bench`: takes every measurement in measurements/. Arguments name single ones: `npm run bench firstPage`.
-// Such a file exports `measure()`, which resolves to the lines to print. Nothing here passes or fails.
+// Such a file exports `measure()`, which resolves to the lines to print. A ratio above its limit makes the run fail.
 import { readdirSync } from 'node:fs';
 import { join, parse } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { stopAllOnExit } from '../lib/process.mjs';
+import type { Finding } from './compare';
 
 async function main() {
   stopAllOnExit();
@@ -15,10 +16,16 @@ async function main() {
 
   for (const name of wanted.length > 0 ? wanted : names) {
     const { measure } = await import(pathToFileURL(join(folder, `${name}.ts`)).href);
-    const lines: string[] = await measure();
-    console.log(`\n${name}\n${lines.map((line) => `  ${line}`).join('\n')}`);
+    const findings: Finding[] = await measure();
+    console.log(`\n${name}\n${findings.map((finding) => `  ${describe(finding)}`).join('\n')}`);
+    if (findings.some(isOverLimit)) process.exitCode = 1;
   }
 }
+
+const isOverLimit = ({ ratio, limit }: Finding) => ratio !== undefined && limit !== undefined && !(ratio <= limit);
+
+const describe = (finding: Finding) =>
+  isOverLimit(finding) ? `${finding.text}\n  ✗ The limit is ${finding.limit}.` : finding.text;
 
 main().catch((error: Error) => {
   console.error(error.message);

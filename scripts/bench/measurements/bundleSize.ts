@@ -2,9 +2,10 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { exportBuild } from '../builds';
+import type { Finding } from '../compare';
 
 /** What the user downloads: scripts in the browser, byte code on the phone. */
-export async function measure(): Promise<string[]> {
+export async function measure(): Promise<Finding[]> {
   const [app, emptyApp] = [await exportBuild('app', 'web'), await exportBuild('emptyApp', 'web')];
   const android = await exportBuild('app', 'android');
   return [
@@ -12,7 +13,7 @@ export async function measure(): Promise<string[]> {
     `web, everything:              ${size(filesOf(app, '.js'))}`,
     `web, an empty app:            ${size(filesOf(emptyApp, '.js'))}`,
     `Android, Hermes byte code:    ${size(filesOf(android, '.hbc'))}`,
-  ];
+  ].map((text) => ({ text }));
 }
 
 const filesOf = (folder: string, ending: string) =>

@@ -1,25 +1,22 @@
-import { type Browser, chromium } from 'playwright-core';
 import { createServer } from '../../../server/app';
-import { findChromium } from '../../lib/install.mjs';
 import { serveFolder } from '../../lib/staticServer.mjs';
 import { exportBuild } from '../builds';
-import { compare } from '../compare';
-
-const SLOWER_THAN_HERE = 4; // about an ordinary phone; it also makes the length of a single frame matter less
+import { compare, type Finding } from '../compare';
+import { launchSlowBrowser, type SlowBrowser } from '../slowBrowser';
 
 /** From opening the web build on a fresh phone to the first page that can be used. */
-export async function measure(): Promise<string[]> {
+export async function measure(): Promise<Finding[]> {
   const [app, emptyApp] = [await exportBuild('app', 'web'), await exportBuild('emptyApp', 'web')];
   const backEnd = await createServer({ log: () => {} });
   const replace = { from: 'http://localhost:3000', to: await backEnd.listen() };
   const sites = [await serveFolder(app, { replace }), await serveFolder(emptyApp, { replace })] as const;
-  const browser = await chromium.launch({ executablePath: await findChromium() });
+  const browser = await launchSlowBrowser();
   try {
-    const ratio = await compare({
+    const opening = await compare('opening to usable first page, against an empty app', {
       subject: () => timeToUse(browser, sites[0].url),
       baseline: () => timeToUse(browser, sites[1].url),
     });
-    return [`opening to usable first page, against an empty app: ${ratio}`];
+    return [opening];
   } finally {
     await browser.close();
     await Promise.all(sites.map((site) => site.stop()));
@@ -27,18 +24,18 @@ export async function measure(): Promise<string[]> {
   }
 }
 
-async function timeToUse(browser: Browser, url: string): Promise<number> {
+async function timeToUse({ browser, slowly }: SlowBrowser, url: string): Promise<number> {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN' });
   const page = await context.newPage();
-  const session = await context.newCDPSession(page);
-  await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWER_THAN_HERE });
   await page.addInitScript(logWhenUsable);
   // The page tells by itself: asking it would bring Playwright's own large script into the time measured.
   const told = page.waitForEvent('console', (message) => message.text().startsWith('usable after'));
-  await page.goto(url, { waitUntil: 'commit' });
-  const time = Number((await told).text().split(' ').at(-1));
+  const message = await slowly(async () => {
+    await page.goto(url, { waitUntil: 'commit' });
+    return await told;
+  });
   await context.close();
-  return time;
+  return Number(message.text().split(' ').at(-1));
 }
 
 /**
