@@ -111,6 +111,8 @@ export const CHART_HEIGHTS = {
   /** The legend above the chart. */
   webviewHeader: 24,
   webviewBody: 260,
+  /** At the foot of the chart page. On the line tabs the app draws the labels there. */
+  timeAxis: 26,
   extra: 10,
   fullscreenBaseInfo: 56,
 } as const;

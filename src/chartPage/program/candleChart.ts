@@ -8,7 +8,8 @@ import { createFrame, frameColors, latestPriceLine, priceFormat, VOLUME_SCALE, V
 import { describeCandle } from './selectedCandle';
 import { continueBars, showItems } from './series';
 import type { TabChart } from './tabChart';
-import { minuteText, tickText, toLibraryTime } from './times';
+import { createTimeLabels } from './timeLabels';
+import { minuteText, toLibraryTime } from './times';
 
 const BAR_SPACING = 6;
 const FEWEST_PLACES = 30;
@@ -23,7 +24,7 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
   const bars: ChartBar[] = [];
   const format = priceFormat(decimals);
   const chart = createFrame(colors, {
-    timeScale: { barSpacing: BAR_SPACING, minBarSpacing: 1.5, maxBarSpacing: 40, tickMarkFormatter: tickText },
+    timeScale: { barSpacing: BAR_SPACING, minBarSpacing: 1.5, maxBarSpacing: 40 },
     localization: { timeFormatter: (time: Time) => timeText(bars[chart.timeScale().timeToIndex(time) ?? -1]) },
   });
   const candles = chart.addSeries(CandlestickSeries, {
@@ -84,6 +85,7 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
   chart.subscribeCrosshairMove(({ time, logical }) => {
     const index = time === undefined || logical === undefined ? -1 : logical;
     const bar = bars[index];
+    labels.hide(Boolean(bar)); // the library labels the crosshair in the same place
     if (!bar) return select();
     const fieldList = describeCandle({ bar, previous: bars[index - 1], time: timeText(bar), decimals, colors });
     const values = MOVING_AVERAGES.map((length) => [length, movingAverage(bars, { index, length })]);
@@ -101,7 +103,16 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
       post({ type: 'getPreChartData', activeKey });
     }
   }
-  chart.timeScale().subscribeVisibleLogicalRangeChange(askForOlder);
+  const labels = createTimeLabels(colors);
+  function label(range: LogicalRange | null) {
+    const { from, to } = range ?? { from: 0, to: 0 };
+    const times = [from, (from + to) / 2, to].map((place) => timeText(bars[Math.round(place)]));
+    labels.show(times, chart.timeScale().width());
+  }
+  chart.timeScale().subscribeVisibleLogicalRangeChange((range) => {
+    askForOlder(range);
+    label(range);
+  });
 
   let placed = 0;
   /** A few bars start at the left, as a line does. With more, the newest one never leaves the right edge for good. */
@@ -137,6 +148,7 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
         showBars(isNewest ? data.from : 0);
       });
       placeFewBars();
+      label(chart.timeScale().getVisibleLogicalRange());
     },
     showLatestPrice: latestPriceLine(candles, colors),
     showAverages(visible) {
@@ -145,10 +157,14 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
     changeColors(changed) {
       colors = changed;
       chart.applyOptions(frameColors(colors));
+      labels.changeColors(colors);
       candles.applyOptions(candleColors(colors));
       showBars(0);
     },
-    remove: () => chart.remove(),
+    remove() {
+      labels.remove();
+      chart.remove();
+    },
   };
 }
 

@@ -8,11 +8,9 @@ import {
   LineStyle,
   TrackingModeExitMode,
 } from 'lightweight-charts';
+import { CHART_HEIGHTS } from '@/config/charts';
 import type { ChartColors } from '../messages';
 import { post } from './app';
-
-/** The app draws its own time labels over this strip on the tabs of lines. */
-const TIME_AXIS_HEIGHT = 26;
 
 /** What all charts have in common: the look, the touch, and the plot's width, which the app needs for its own parts. */
 export function createFrame(colors: ChartColors, options: DeepPartial<ChartOptions>) {
@@ -24,11 +22,16 @@ export function createFrame(colors: ChartColors, options: DeepPartial<ChartOptio
     trackingMode: { exitMode: TrackingModeExitMode.OnTouchEnd },
     kineticScroll: { touch: true, mouse: false },
     crosshair: { mode: CrosshairMode.Normal },
+    timeScale: {
+      borderVisible: false,
+      minimumHeight: CHART_HEIGHTS.timeAxis,
+      tickMarkFormatter: () => '', // the library cuts labels at the plot's edges, so each chart has its own
+    },
     rightPriceScale: { borderVisible: false, scaleMargins: { top: 0.06, bottom: 0.26 }, entireTextOnly: true },
   });
   chart.applyOptions(frameColors(colors));
   chart.applyOptions(options);
-  chart.timeScale().applyOptions({ borderVisible: false, minimumHeight: TIME_AXIS_HEIGHT });
+
   chart.timeScale().subscribeSizeChange(reportWidth);
   return chart;
 }
@@ -48,7 +51,7 @@ export const frameColors = ({ background, textSecondary, textTertiary, border }:
     fontSize: 10,
     attributionLogo: false, // its link leads nowhere from inside the app; the about page names the maker
   },
-  grid: { vertLines: { color: border }, horzLines: { color: border } },
+  grid: { vertLines: { visible: false }, horzLines: { color: border } },
   crosshair: {
     vertLine: { color: textTertiary, labelBackgroundColor: textSecondary },
     horzLine: { color: textTertiary, labelBackgroundColor: textSecondary },

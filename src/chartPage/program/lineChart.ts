@@ -27,9 +27,8 @@ export function createLineChart({ colors }: ChartSettings, first: ChartDataMessa
   const chart = createFrame(colors, {
     handleScroll: false,
     handleScale: false,
-    timeScale: { minBarSpacing: 0.01, shiftVisibleRangeOnNewBar: false, tickMarkFormatter: () => '' },
+    timeScale: { minBarSpacing: 0.01, shiftVisibleRangeOnNewBar: false },
     crosshair: { vertLine: { labelVisible: false } },
-    grid: { vertLines: { visible: false } },
   });
   const price = chart.addSeries(AreaSeries, {
     lineColor: LINE_COLORS.price,
@@ -63,7 +62,7 @@ export function createLineChart({ colors }: ChartSettings, first: ChartDataMessa
   const bars: ChartBar[] = [];
   /** The minute of its day for each bar. */
   const minutes: number[] = [];
-  let byPlace = new Map<number, ChartBar>();
+  let byPlace: ReturnType<typeof placeMinutes>['byPlace'] = new Map();
   let close = 0;
 
   /** Yesterday's close lies in the middle, so that a glance tells how far up or down the day is. */
@@ -75,28 +74,26 @@ export function createLineChart({ colors }: ChartSettings, first: ChartDataMessa
   }
 
   chart.subscribeCrosshairMove(({ time }) => {
-    const bar = typeof time === 'number' ? byPlace.get(time / 60) : undefined;
+    const bar = typeof time === 'number' ? byPlace.get(time / 60)?.bar : undefined;
     select(bar && { fieldList: describeMinute(bar, { isToday, isIndex }), averages: {} });
   });
 
   function showBars() {
-    const places = [...byPlace.keys()];
+    const end = Math.max(-1, ...byPlace.keys()) + 1;
     /** An item for every place up to the last bar: the library leaves no room where there is none. */
-    const items = <Values extends object>(valuesOf: (bar: ChartBar, previous?: ChartBar) => Values) => {
-      let previous: ChartBar | undefined;
-      return Array.from({ length: (places.at(-1) ?? -1) + 1 }, (_, place) => {
-        const bar = byPlace.get(place);
-        const values = bar && valuesOf(bar, previous);
-        previous = bar ?? previous;
-        return { time: timeOf(place) as Time, ...values };
+    const items = <Values extends object>(valuesOf: (bar: ChartBar, endsDay: boolean) => Values) =>
+      Array.from({ length: end }, (_, place) => {
+        const placed = byPlace.get(place);
+        return { time: timeOf(place) as Time, ...(placed && valuesOf(placed.bar, placed.endsDay)) };
       });
-    };
-    price.setData(items((bar) => ({ value: bar.close })));
-    average.setData(items(({ avgPrice }) => (avgPrice ? { value: avgPrice } : {})));
+    price.setData(items(({ close: value }, endsDay) => ({ value, ...(endsDay && INVISIBLE_AREA) })));
+    average.setData(
+      items(({ avgPrice }, endsDay) => (avgPrice ? { value: avgPrice, ...(endsDay && { color: '#0000' }) } : {})),
+    );
     volume.setData(
-      items((bar, previous) => ({
-        value: bar.volume,
-        color: `${bar.close < (previous?.close ?? close) ? colors.stockGreen : colors.stockRed}99`,
+      items(({ volume: value, open, close }) => ({
+        value,
+        color: `${close < open ? colors.stockGreen : colors.stockRed}99`,
       })),
     );
   }
@@ -122,6 +119,8 @@ export function createLineChart({ colors }: ChartSettings, first: ChartDataMessa
     remove: () => chart.remove(),
   };
 }
+
+const INVISIBLE_AREA = { lineColor: '#0000', topColor: '#0000', bottomColor: '#0000' };
 
 function describeMinute(
   { openTime, close, avgPrice }: ChartBar,

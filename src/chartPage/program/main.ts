@@ -1,6 +1,6 @@
 /** The chart page: it draws what the app sends, and tells the app what the user does with it. */
 import { isLineTab } from '@/config/charts';
-import type { ChartDataMessage, ChartSettings, MessageToPage } from '../messages';
+import type { ChartColors, ChartDataMessage, ChartSettings, MessageToPage } from '../messages';
 import { post, select } from './app';
 import { createCandleChart } from './candleChart';
 import { createLineChart } from './lineChart';
@@ -33,6 +33,12 @@ function clear() {
   select();
 }
 
+function applyColors(colors: ChartColors) {
+  settings = { ...settings, colors };
+  document.body.style.background = colors.background;
+  shown?.chart.changeColors(colors);
+}
+
 function receive(message: MessageToPage) {
   switch (message.type) {
     case 'chartData':
@@ -44,8 +50,7 @@ function receive(message: MessageToPage) {
       settings = { ...settings, maVisible: message.maVisible };
       return shown?.chart.showAverages?.(message.maVisible);
     case 'changeColors':
-      settings = { ...settings, colors: message.colors };
-      return shown?.chart.changeColors(message.colors);
+      return applyColors(message.colors);
     case 'resetChart':
       latestPrice = undefined;
       return clear();
@@ -56,4 +61,5 @@ function receive(message: MessageToPage) {
 
 window.addEventListener('message', ({ data }) => receive(JSON.parse(data)));
 window.addEventListener('error', ({ message }) => post({ type: 'error', message }));
+applyColors(settings.colors);
 post({ type: 'domReady' });

@@ -6,6 +6,12 @@ import { timeToTradingMinutes } from '@/utils/tradingMinutes';
 export const minuteOf = (unit: BusinessUnit, { openTime }: ChartBar) =>
   Math.min(timeToTradingMinutes(unit, openTime), unit === 'US' ? Infinity : TRADING_MINUTES_COUNT_MAP[unit] - 1);
 
+interface PlacedBar {
+  bar: ChartBar;
+  /** The last of a day that another one follows: no line leads through the night. */
+  endsDay: boolean;
+}
+
 /**
  * The bars by their place on a plot that the days share equally. A bar stands where its minute does, also when a share
  * was halted or nobody traded before.
@@ -15,12 +21,13 @@ export function placeMinutes(
   { minutes, dayLengths, unit }: { minutes: number[]; dayLengths: number[]; unit: BusinessUnit },
 ) {
   const width = Math.max(TRADING_MINUTES_COUNT_MAP[unit], ...minutes.map((minute) => minute + 1));
-  const byPlace = new Map<number, ChartBar>();
+  const byPlace = new Map<number, PlacedBar>();
   let index = 0;
   dayLengths.forEach((length, day) => {
     for (const end = index + length; index < end; index++) {
       const bar = bars[index];
-      if (bar) byPlace.set(day * width + (minutes[index] ?? 0), bar);
+      const endsDay = index === end - 1 && end < bars.length;
+      if (bar) byPlace.set(day * width + (minutes[index] ?? 0), { bar, endsDay });
     }
   });
   return { byPlace, places: dayLengths.length * width };

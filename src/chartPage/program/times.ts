@@ -1,4 +1,4 @@
-import { TickMarkType, type Time, type UTCTimestamp } from 'lightweight-charts';
+import type { UTCTimestamp } from 'lightweight-charts';
 import { toChinaTime } from '@/utils/chinaTime';
 
 const DAY_SECONDS = 24 * 3600;
@@ -17,13 +17,4 @@ export function toLibraryTime(instant: number, isWholeDay: boolean) {
 export function minuteText(instant: number) {
   const { date, time } = toChinaTime(instant);
   return `${date.slice(5).replace('-', '/')} ${time.slice(0, 5)}`;
-}
-
-/** A label on the time axis; the library tells what begins there. */
-export function tickText(time: Time, type: TickMarkType): string {
-  const text = new Date((time as number) * 1000).toISOString();
-  if (type === TickMarkType.Year) return text.slice(0, 4);
-  if (type === TickMarkType.Month) return text.slice(0, 7);
-  if (type === TickMarkType.DayOfMonth) return text.slice(5, 10).replace('-', '/');
-  return text.slice(11, 16);
 }

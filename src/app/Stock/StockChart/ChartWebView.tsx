@@ -1,0 +1,51 @@
+import { StyleSheet, View } from 'react-native';
+import { chartPage } from '@/chartPage';
+import { CHART_HEIGHTS, isLineTab, isPeriodTab } from '@/config/charts';
+import { HtmlFrame } from '@/platform/HtmlFrame';
+import { useChartStore } from '@/stores/chart';
+import { businessUnitOf } from '@/utils/instrument';
+import { ChartCover } from './ChartCover';
+import { AdjustmentShow, CandleHeader, LineHeader } from './legends';
+import { fiveDays } from './pageFeed';
+import { FiveDayGrid, TimeGrid } from './timeAxes';
+import { useChartPage } from './useChartPage';
+
+/** The chart with its legend and time labels, or what stands in its place. */
+export function ChartWebView({ height }: { height: number }) {
+  const { frameProps, hasDrawn, plotWidth, selection } = useChartPage();
+  const activeKey = useChartStore((state) => state.activeKey);
+  const { bars, adjustment } = useChartStore((state) => state.items[state.activeKey]);
+  const instrument = useChartStore((state) => state.instrument);
+  const dayLines = useChartStore((state) => state.dayLines);
+  const showMa = useChartStore((state) => state.chartConfig.showMa);
+  const adjustmentLoading = useChartStore((state) => state.adjustmentLoading);
+
+  return (
+    <View>
+      <View style={styles.legend}>
+        {isLineTab(activeKey) ? (
+          <LineHeader bars={bars} selection={selection} isIndex={instrument?.isIndex ?? false} />
+        ) : (
+          <CandleHeader bars={bars} selection={selection} showMa={showMa} />
+        )}
+        {isPeriodTab(activeKey) && <AdjustmentShow adjustment={adjustment} loading={adjustmentLoading} />}
+      </View>
+      <View style={{ height }}>
+        <HtmlFrame {...frameProps} title="走势图" html={chartPage} />
+        {activeKey === 'time' && <TimeGrid width={plotWidth} unit={businessUnitOf(instrument ?? {}) ?? 'SH'} />}
+        {activeKey === 'fiveDay' && <FiveDayGrid width={plotWidth} height={height} days={fiveDays(dayLines)} />}
+      </View>
+      <ChartCover hasDrawn={hasDrawn} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  legend: {
+    height: CHART_HEIGHTS.webviewHeader,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+  },
+});

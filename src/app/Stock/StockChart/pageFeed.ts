@@ -1,0 +1,83 @@
+import type { ChartDataMessage, MessageToPage } from '@/chartPage/messages';
+import { type ChartBar, isPeriodTab } from '@/config/charts';
+import { hfqAdjustmentFactor, isTimeLineHidden } from '@/stores/chart';
+import type { ChartState } from '@/stores/chart/types';
+import { businessUnitOf } from '@/utils/instrument';
+import { priceDecimals } from '@/utils/instrumentPrice';
+
+/** Sends the chart page what it lacks to show the chosen tab as the store has it. */
+export class PageFeed {
+  private sent: ChartDataMessage | undefined;
+  private sentPrice: number | undefined;
+
+  constructor(private readonly post: (message: MessageToPage) => void) {}
+
+  /** The page has started anew, or lost track: it gets everything again. */
+  restart(state: ChartState) {
+    this.sent = undefined;
+    this.sentPrice = undefined;
+    this.update(state);
+  }
+
+  update(state: ChartState) {
+    const data = dataOf(state);
+    if (!data) {
+      if (this.sent) this.post({ type: 'resetChart' });
+      this.sent = undefined;
+      this.sentPrice = undefined;
+      return;
+    }
+    const from = this.sent ? firstNewBar(this.sent, data) : 0;
+    if (!this.sent || from < data.bars.length || data.yesterdayClosePrice !== this.sent.yesterdayClosePrice) {
+      this.post({ ...data, from, bars: data.bars.slice(from) });
+    }
+    this.sent = data;
+    const price = latestPriceOf(state);
+    if (price && price !== this.sentPrice) this.post({ type: 'updateQuoteLatestPrice', latestPrice: price });
+    this.sentPrice = price;
+  }
+}
+
+/** Nothing while the tab has no bars to show. */
+function dataOf(state: ChartState): ChartDataMessage | undefined {
+  const { instrument, activeKey, items, quote, dayLines } = state;
+  const { bars, version } = items[activeKey];
+  const isHidden = activeKey === 'time' && isTimeLineHidden(state, Date.now());
+  if (!instrument || bars.length === 0 || isHidden) return undefined;
+  const { instrumentId, isIndex } = instrument;
+  return {
+    type: 'chartData',
+    activeKey,
+    instrumentId,
+    isIndex,
+    businessUnit: businessUnitOf(instrument) ?? 'SH',
+    priceDecimals: priceDecimals(instrumentId, quote?.type),
+    yesterdayClosePrice: quote?.yesterdayClosePrice,
+    bars,
+    from: 0,
+    version,
+    dayLengths: activeKey === 'fiveDay' ? fiveDays(dayLines).map(({ length }) => length) : undefined,
+  };
+}
+
+/** Oldest first. A share listed this week has empty ones in front. */
+export const fiveDays = (dayLines: ChartBar[][]): ChartBar[][] =>
+  [4, 3, 2, 1, 0].map((daysAgo) => dayLines[daysAgo] ?? []);
+
+/** Live prices replace the last bars of a version and add others behind them. */
+function firstNewBar(sent: ChartDataMessage, data: ChartDataMessage): number {
+  const isSameChart = (['activeKey', 'instrumentId', 'version', 'priceDecimals'] as const).every(
+    (field) => sent[field] === data[field],
+  );
+  if (!isSameChart || sent.bars.length > data.bars.length) return 0;
+  let from = sent.bars.length;
+  while (from > 0 && sent.bars[from - 1] !== data.bars[from - 1]) from -= 1;
+  return from;
+}
+
+/** Back-adjusted candles stand higher than the price of today. */
+function latestPriceOf(state: ChartState): number | undefined {
+  const { activeKey, items, quote } = state;
+  const isBackAdjusted = isPeriodTab(activeKey) && items[activeKey].adjustment === 'hfq';
+  return quote?.latestPrice && quote.latestPrice * (isBackAdjusted ? hfqAdjustmentFactor(state) : 1);
+}

@@ -1,0 +1,86 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { CHART_HEIGHTS, type ChartBar } from '@/config/charts';
+import { type BusinessUnit, TIME_GRID_TICKS_MAP, TRADING_MINUTES_COUNT_MAP } from '@/config/markets';
+import { Path, Svg } from '@/platform/svg';
+import { useGlobalStore } from '@/stores/global';
+import { chinaNow, fromChinaTime, toChinaTime } from '@/utils/chinaTime';
+import { timeToTradingMinutes } from '@/utils/tradingMinutes';
+
+/** Hours under the time line, each where its minute is: Hong Kong's noon lies left of the middle. */
+export function TimeGrid({ width, unit }: { width: number; unit: BusinessUnit }) {
+  const color = useGlobalStore((state) => state.colors.textSecondary);
+  return (
+    <View style={[styles.strip, { width }]}>
+      {TIME_GRID_TICKS_MAP[unit].map((tick) => {
+        const share = shareOfDay(unit, tick);
+        return (
+          <View
+            key={tick}
+            style={[styles.tick, { left: `${share * 100}%`, transform: [{ translateX: `${-share * 100}%` }] }]}
+          >
+            <Text style={[styles.text, { color }]}>{tick}</Text>
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const ANY_DAY = '2024-01-02';
+
+function shareOfDay(unit: BusinessUnit, tick: string) {
+  const instant = fromChinaTime({ date: ANY_DAY, time: `${tick.padStart(5, '0')}:00` });
+  return timeToTradingMinutes(unit, instant) / (TRADING_MINUTES_COUNT_MAP[unit] - 1);
+}
+
+interface FiveDayGridProps {
+  width: number;
+  /** Of the whole chart. */
+  height: number;
+  /** Oldest first. */
+  days: ChartBar[][];
+}
+
+/** Dates under the five days, and lines between them. */
+export function FiveDayGrid({ width, height, days }: FiveDayGridProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const plotHeight = height - CHART_HEIGHTS.timeAxis;
+  const lines = [0.2, 0.4, 0.6, 0.8].map((share) => `M${Math.round(width * share) + 0.5} 0V${plotHeight}`);
+  return (
+    <View style={[styles.chart, { width, height }]}>
+      <Svg width={width} height={plotHeight}>
+        <Path d={lines.join('')} stroke={colors.border} strokeWidth={1} strokeDasharray="4 2" />
+      </Svg>
+      <View style={[styles.strip, { width }]}>
+        {days.map((bars, index) => (
+          <Text key={index} style={[styles.text, styles.day, { color: colors.textSecondary }]}>
+            {dateText(bars[0], index === days.length - 1)}
+          </Text>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+/** The latest day has its date before the first trade. */
+function dateText(first: ChartBar | undefined, isLatest: boolean) {
+  if (!first && !isLatest) return '';
+  const { date } = first ? toChinaTime(first.openTime) : chinaNow();
+  return date.slice(5).replace('-', '/');
+}
+
+const styles = StyleSheet.create({
+  chart: { position: 'absolute', bottom: 0, left: 0, pointerEvents: 'none' },
+  strip: {
+    position: 'absolute',
+    bottom: 0,
+    left: 0,
+    height: CHART_HEIGHTS.timeAxis,
+    flexDirection: 'row',
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
+  tick: { position: 'absolute' },
+  text: { fontSize: 10, lineHeight: 14 },
+  day: { flex: 1, textAlign: 'center' },
+});

@@ -1,0 +1,50 @@
+import { renderHook } from '@testing-library/react-native';
+import { AppState, type AppStateStatus } from 'react-native';
+import { useRevival } from './useRevival';
+
+const page = { isReady: true, ping: jest.fn(), reload: jest.fn() };
+let changeTo: (next: AppStateStatus) => void;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.clearAllMocks();
+  AppState.currentState = 'active';
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_type, listener) => {
+    changeTo = listener as typeof changeTo;
+    return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>;
+  });
+});
+
+function goAway(milliseconds: number) {
+  changeTo('background');
+  jest.advanceTimersByTime(milliseconds);
+  changeTo('active');
+}
+
+it('asks the page for a sign of life after a long absence, and loads it again when there is none', () => {
+  const { result } = renderHook(() => useRevival(page));
+  goAway(300_000);
+  expect(page.ping).not.toHaveBeenCalled();
+  goAway(300_001);
+  expect(page.ping).toHaveBeenCalledTimes(1);
+  result.current.answered();
+  jest.advanceTimersByTime(1000);
+  expect(page.reload).not.toHaveBeenCalled();
+  goAway(300_001);
+  jest.advanceTimersByTime(1000);
+  expect(page.reload).toHaveBeenCalledTimes(1);
+});
+
+it('loads a page again that broke, and one that never got ready while the app was away', () => {
+  const { result, rerender, unmount } = renderHook((props: typeof page) => useRevival(props), { initialProps: page });
+  result.current.failed();
+  jest.advanceTimersByTime(1000);
+  expect(page.reload).toHaveBeenCalledTimes(1);
+  rerender({ ...page, isReady: false });
+  goAway(10);
+  expect(page.reload).toHaveBeenCalledTimes(2);
+  result.current.failed();
+  unmount();
+  jest.advanceTimersByTime(1000);
+  expect(page.reload).toHaveBeenCalledTimes(2);
+});
