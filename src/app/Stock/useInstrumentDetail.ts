@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { getInstrumentDetailApi } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
 import { useAccountStore } from '@/stores/account';
-import { noteListed } from '@/stores/market/watchlist';
+import { expectListed } from '@/stores/market/watchlist';
 import { getSecurityExchange, type Instrument, splitInstrumentId } from '@/utils/instrument';
 
 const loadDetail = latestOnly(getInstrumentDetailApi);
@@ -15,6 +15,7 @@ export function useInstrumentDetail(record: Instrument | undefined): Instrument 
     if (!record) return;
     const { instrumentId } = record;
     const { partyName: orderAccountUsername } = useAccountStore.getState().trsAccountDetail;
+    const noteListed = expectListed();
     void loadDetail({ instrumentId, orderAccountUsername }).then((result) => {
       if (result?.data?.instrumentId !== instrumentId) return;
       setDetail(result.data);

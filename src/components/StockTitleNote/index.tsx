@@ -100,15 +100,19 @@ function FieldContent({ fields }: { fields: QuoteField[] }) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={[styles.grid, { borderTopColor: colors.border }]}>
-      {fields.map(({ label, value, color = colors.textSecondary }, index) => (
-        <View key={index} style={styles.cell}>
-          <Text style={[styles.cellLabel, { color: colors.textDisabled }]}>{label}</Text>
-          <FittedText style={[globalFont.numberRegular, styles.cellValue, { color }]}>{value}</FittedText>
-        </View>
-      ))}
+      <View style={styles.cells}>
+        {fields.map(({ label, value, color = colors.textSecondary }, index) => (
+          <View key={index} style={styles.cell}>
+            <Text style={[styles.cellLabel, { color: colors.textDisabled }]}>{label}</Text>
+            <FittedText style={[globalFont.numberRegular, styles.cellValue, { color }]}>{value}</FittedText>
+          </View>
+        ))}
+      </View>
     </View>
   );
 }
+
+const COLUMN_GAP = 14;
 
 const styles = StyleSheet.create({
   block: { paddingHorizontal: 16, paddingVertical: 10 },
@@ -127,8 +131,10 @@ const styles = StyleSheet.create({
   changeTitle: { fontSize: 12 },
   changeValue: { flexShrink: 1, fontSize: 14 },
   buttons: { flexDirection: 'row', alignItems: 'center', gap: 20, marginLeft: 'auto' },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', marginTop: 10, paddingTop: 8, borderTopWidth: 1, rowGap: 6 },
-  cell: { flexDirection: 'row', alignItems: 'center', gap: 6, width: '33.33%', paddingRight: 10 },
+  grid: { marginTop: 10, paddingTop: 8, borderTopWidth: 1 },
+  // the last column's own distance to the next one lies outside
+  cells: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 6, marginRight: -COLUMN_GAP },
+  cell: { flexDirection: 'row', alignItems: 'center', gap: 6, width: '33.33%', paddingRight: COLUMN_GAP },
   cellLabel: { fontSize: 12 },
   cellValue: { flex: 1, fontSize: 12, textAlign: 'right' },
 });

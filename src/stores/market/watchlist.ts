@@ -81,8 +81,18 @@ export async function setListed(instrumentId: string, isListed: boolean): Promis
   return true;
 }
 
-/** Takes over what the server has said of one instrument, as its detail does. */
-export function noteListed(instrumentId: string, isListed: boolean): void {
+/**
+ * For an answer that says of one instrument whether it is listed, as its detail does: call it before the request. What it
+ * returns takes the answer, unless the user has changed the list meanwhile.
+ */
+export function expectListed(): typeof noteListed {
+  const before = changes;
+  return (instrumentId, isListed) => {
+    if (before === changes) noteListed(instrumentId, isListed);
+  };
+}
+
+function noteListed(instrumentId: string, isListed: boolean): void {
   const { rows, listedIds } = getState();
   if (listedIds.has(instrumentId) === isListed) return;
   const others = [...listedIds].filter((id) => id !== instrumentId);
