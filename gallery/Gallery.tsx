@@ -12,7 +12,7 @@ import { ALERT_COLOR_MAP } from '@/config/colors';
 import { useGlobalStore } from '@/stores/global';
 import { themeColors } from '@/stores/theme';
 
-/** Each file in `sections` exports `Section`, which draws one group of widgets in all their states. */
+/** Each file in `sections` exports `Section`, which renders one group of widgets in all their states. */
 const files = require.context('./sections', false, /\.tsx$/);
 const sections = new Map<string, ComponentType>(
   files.keys().map((file) => [file.replace(/^\.\/|\.tsx$/g, ''), files(file).Section]),

@@ -1,6 +1,6 @@
 /**
  * Settings, constants and text maps from one place. For screens only: a part that screens are built on imports the
- * single modules, as an umbrella in its hands closes import circles.
+ * single modules, since importing this one closes import cycles.
  */
 export * from '@/config/availableServers';
 export * from '@/config/buildSettings';

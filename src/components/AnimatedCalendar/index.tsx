@@ -19,7 +19,7 @@ export type { DateRange, QuickRange };
 export interface AnimatedCalendarProps {
   /** The range that the owner holds. */
   dateRange?: DateRange;
-  /** Hears of every change the user makes, so also of a start that has no end yet. */
+  /** Called at every change the user makes, so also of a start that has no end yet. */
   handleDate: (range: DateRange) => void;
   isClearShow?: boolean;
   quickSelectors?: readonly QuickRange[];
@@ -78,7 +78,7 @@ export function AnimatedCalendar({
   );
 }
 
-/** The user's picks, until the owner hands over another whole range. */
+/** The user's picks, until the owner passes another whole range. */
 function useHeldRange(given: DateRange) {
   const startDate = dayOf(given.startDate);
   const endDate = dayOf(given.endDate);

@@ -17,7 +17,7 @@ const pictures: Record<CurrencyPicture, [flag: ComponentType, viewBox: string]> 
 };
 
 interface CurrencyIconProps {
-  /** From `CurrencyImageMap` or `CurrencyLongImageMap`; nothing is drawn for a currency without a picture. */
+  /** From `CurrencyImageMap` or `CurrencyLongImageMap`; a currency without a picture renders nothing. */
   picture: CurrencyPicture | undefined;
   height?: number;
 }

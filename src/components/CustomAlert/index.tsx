@@ -39,7 +39,7 @@ export function dismissCustomAlert(): void {
   if (visible && alert) closeAlert(alert);
 }
 
-/** Draws what `customAlert` opens; mounted once, above the navigator. */
+/** Renders what `customAlert` opens; mounted once, above the navigator. */
 export function GlobalCustomAlert() {
   const { visible, alert } = useAlertStore();
   if (!alert) return null;

@@ -11,7 +11,7 @@ interface CustomCollapsePanelProps {
   title?: ReactNode;
   /** Whether the panel starts open; later changes have no effect. */
   defaultActive?: boolean;
-  /** Hears whether the panel is open now. */
+  /** Called with whether the panel is open now. */
   onToggle?: (open: boolean) => void;
   children?: ReactNode;
 }

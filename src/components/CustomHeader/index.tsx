@@ -19,7 +19,7 @@ export interface CustomHeaderProps {
   /** While it is on, `rightComponent` does not show. */
   showSearch?: boolean;
   onSearch?: () => void;
-  /** Told to the search screen, which returns there. */
+  /** Passed to the search screen, which returns there. */
   fromPage?: PageToReturnTo;
   /** The search screen replaces this one. */
   isReplace?: boolean;

@@ -7,7 +7,7 @@ import { useGlobalStore } from '@/stores/global';
 interface CustomMultipleTagPickerProps<Value> {
   options?: readonly Option<Value>[];
   value?: readonly NoInfer<Value>[];
-  /** Hears the new list; empty members (0, "", null) are left out. */
+  /** Called with the new list; empty members (0, "", null) are left out. */
   onChange?: (value: NoInfer<Value>[]) => void;
   /** For tags that are not chosen. */
   itemStyle?: StyleProp<ViewStyle>;

@@ -34,7 +34,7 @@ interface CustomTableProps<Row> {
   loading?: boolean;
   noDataTitle?: string;
   hasMore?: boolean;
-  /** Asks for the next rows. */
+  /** Requests the next rows. */
   onPageChange?: () => unknown;
   /** Stands in place of the table's own "load more" line. */
   ListFooterComponent?: ReactElement | null;
@@ -81,7 +81,7 @@ export function CustomTable<Row extends object>({
   const keyOf = (row: Row, index: number) => rowKey({ row, index, uniqueKey });
   const press = (key: string, index: number) => {
     setOpenKey(key === openKey ? null : key);
-    // The last row's actions open below the edge; by then they have been drawn.
+    // The last row's actions open below the edge; by then they have been rendered.
     if (index === data.length - 1) setTimeout(() => body.current?.scrollToEnd({ animated: true }), 150);
   };
 

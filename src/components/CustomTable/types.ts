@@ -15,7 +15,7 @@ export interface ColumnLook {
   style?: StyleProp<ViewStyle>;
 }
 
-/** One column, drawn from one field of the row; without `render` the cell shows that value as text. */
+/** One column, rendered from one field of the row; without `render` the cell shows that value as text. */
 export type TableColumn<Row> = {
   [Field in keyof Row]-?: ColumnLook & {
     dataIndex?: Field;

@@ -7,7 +7,7 @@ import { isAmountText } from '@/utils/number';
 
 export type FieldsCardItem =
   | { type?: undefined; label: ReactNode; value?: ReactNode }
-  /** Draws its own content in place of a line. */
+  /** Renders its own content in place of a line. */
   | { type: 'custom'; content: ReactNode };
 
 interface FieldsCardProps {

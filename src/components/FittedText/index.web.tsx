@@ -14,5 +14,5 @@ export const FittedText: typeof PhoneFittedText = ({ style, ...rest }) => {
   return <Text ref={line} numberOfLines={1} onLayout={fit} style={[style, styles.line]} {...rest} />;
 };
 
-// what reaches over the edge is drawn, as the scaling brings it back inside
+// what reaches over the edge is visible, as the scaling brings it back inside
 const styles = StyleSheet.create({ line: { minWidth: 0, overflow: 'visible', transformOrigin: 'left' } });

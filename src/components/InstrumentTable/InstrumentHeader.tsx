@@ -6,7 +6,7 @@ import { columns } from './columns';
 
 interface InstrumentHeaderProps {
   order: InstrumentOrder | undefined;
-  /** Hears which heading was pressed; `nextOrder` gives what comes next. */
+  /** Called with the pressed heading; `nextOrder` gives what comes next. */
   onSort: (type: InstrumentOrder['type']) => void;
 }
 

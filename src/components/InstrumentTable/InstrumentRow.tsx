@@ -96,7 +96,7 @@ const flashes = {
   dark: StyleSheet.create({ up: flash(highlightGradientMap.dark.up), down: flash(highlightGradientMap.dark.down) }),
 };
 
-/** Characters that fit into a column. A longer number is drawn smaller: cut short, it would read as another one. */
+/** Characters that fit into a column. A longer number is shown smaller: cut short, it would read as another one. */
 const LONGEST_AT_FULL_SIZE = 9;
 
 const styles = StyleSheet.create({

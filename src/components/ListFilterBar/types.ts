@@ -44,7 +44,7 @@ export type SearchFilterValues<Item extends SearchFilterItem = SearchFilterItem>
 
 export interface FilterBarProps<Item extends SearchFilterItem> {
   items?: readonly Item[];
-  /** Hears all values once the user has changed some and closed what was open. */
+  /** Called with all values once the user has changed some and closed what was open. */
   handleOrderList: (values: SearchFilterValues<Item>) => void;
   /** Needed by instrument filters, which open the search screen. */
   navigation?: Navigation;

@@ -55,7 +55,7 @@ export function useFilterBar<Item extends SearchFilterItem>({
     popupOpen,
     setOpenPanel: (name: string | null) => setBar((current) => ({ ...current, openPanel: name })),
     setPopupOpen: (open: boolean) => setBar((current) => ({ ...current, popupOpen: open })),
-    // Works on the state of that moment: the search screen calls it long after the bar was last drawn.
+    // Works on the state of that moment: the search screen calls it long after the bar's last render.
     pick: (name: string, value: FilterValue) =>
       setBar((current) => {
         if (isSameValue(current.values[name], value)) return current;

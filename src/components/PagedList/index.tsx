@@ -6,7 +6,7 @@ import { LoadFailed } from '@/components/LoadFailed';
 import { useGlobalStore } from '@/stores/global';
 import type { PagedRows } from './usePagedList';
 
-/** The next page is asked for when less than this share of the visible height is left below. */
+/** The next page is requested when less than this share of the visible height is left below. */
 const NEAR_END = 0.3;
 
 /** A list of whatever rows. */
@@ -31,7 +31,7 @@ interface PagedListProps<Row>
   endText?: string;
 }
 
-/** Draws a paged list and asks for the next page near its end, or while the rows don't fill the screen. */
+/** Renders a paged list and requests the next page near its end, or while the rows don't fill the screen. */
 export function PagedList<Row>({ list, emptyText, endText, contentContainerStyle, ...rest }: PagedListProps<Row>) {
   const { rows, idOf } = list;
   const moved = useNearEnd(list);

@@ -12,14 +12,14 @@ interface PagedListOptions<Query, Answer, Row> {
   call: ApiCall<Query & PageBody, Answer>;
   /** One of `readers.ts`, or a reader of one's own. */
   read: (answer: Answer) => ListPage<Row>;
-  /** The list starts anew whenever its content changes. Null as long as the page doesn't know yet what to ask for. */
+  /** The list starts anew whenever its content changes. Null as long as the page doesn't know yet what to request. */
   query: Query | null;
   pageSize: number;
   /** Rows that are listed already are dropped: new ones push the others on to the next page. */
   idOf: (row: Row) => string | undefined;
   /** The number of the first page. */
   firstPage?: 0 | 1;
-  /** Always asks for the first page, each time with more rows: for rows whose order changes while one scrolls. */
+  /** Always requests the first page, each time with more rows: for rows whose order changes while one scrolls. */
   isGrowing?: boolean;
   /** Drops or completes rows. The end of the list is judged by what the server sent. */
   prepare?: (rows: readonly Row[]) => readonly Row[];
@@ -33,7 +33,7 @@ interface PagedListOptions<Query, Answer, Row> {
 
 export type PagedState = 'loading' | 'loadingMore' | 'idle' | 'failed';
 
-/** What `PagedList` and `CustomTable` draw. */
+/** What `PagedList` and `CustomTable` render. */
 export interface PagedRows<Row> {
   rows: readonly Row[];
   state: PagedState;

@@ -6,7 +6,7 @@ interface PagerProps {
   pageCount: number;
   /** The page in front. */
   index: number;
-  /** Hears of a swipe as soon as the next page covers more than half of the width. */
+  /** Called for a swipe as soon as the next page covers more than half of the width. */
   onIndexChange: (index: number) => void;
   /** Called for a page once it has come into sight; from then on the page stays. */
   renderPage: (index: number) => ReactNode;
@@ -17,7 +17,7 @@ export function Pager({ pageCount, index, onIndexChange, renderPage }: PagerProp
   const scroller = useRef<ScrollView>(null);
   const [width, setWidth] = useState(0);
   const [seen, setSeen] = useState<ReadonlySet<number>>(new Set([index]));
-  /** Where the scroller stands, which the owner hears of a moment later. */
+  /** Where the scroller stands, which is reported to the owner a moment later. */
   const page = useRef(index);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another width moves the page's place as well

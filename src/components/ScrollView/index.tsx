@@ -13,7 +13,7 @@ type FixedSettings =
   | 'automaticallyAdjustContentInsets';
 
 interface ScrollViewProps extends Omit<FlatListProps<ReactNode>, FixedSettings> {
-  /** Each child is one item, drawn when it comes near the visible part. */
+  /** Each child is one item, rendered when it comes near the visible part. */
   children?: ReactNode;
 }
 

@@ -9,7 +9,7 @@ const FOCUS_DELAY_MS = 300;
 
 interface SearchInputProps {
   placeholder?: string;
-  /** Hears the whole text after every change and when it is submitted. */
+  /** Called with the whole text after every change and when it is submitted. */
   onSearch: (text: string) => void;
   /** Shows "取消" beside the box. */
   isCancel?: boolean;

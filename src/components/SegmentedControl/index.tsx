@@ -17,7 +17,7 @@ interface SegmentedControlProps<Value> {
   /** When given, the highlight moves only once the owner hands back the new value. */
   value?: Value | null;
   defaultValue?: Value;
-  /** Without `value` it hears of every tap, also on the option already chosen. */
+  /** Without `value` it is called at every tap, also on the option already chosen. */
   onChange?: (value: Value) => void;
   itemWidth?: number;
   /** "percent" fills the parent's width in equal shares. */

@@ -20,7 +20,7 @@ import { useGlobalStore } from '@/stores/global';
 
 export interface SheetProps {
   visible: boolean;
-  /** Every way of closing asks for it: the mask, the close button and the back key. The owner then hides the sheet. */
+  /** Called by every way of closing: the mask, the close button and the back key. The owner then hides the sheet. */
   onClose: () => void;
   /** Stands in a header with a close button. Without `title` there is a header only with `closable`. */
   title?: ReactNode;

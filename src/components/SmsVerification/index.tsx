@@ -19,7 +19,7 @@ interface SmsVerificationProps {
   onChange: (token: string) => void;
 }
 
-/** Proves the user's identity with a code, and hands over the token that the guarded operation is sent with. */
+/** Proves the user's identity with a code, and reports the token that the guarded operation is sent with. */
 export function SmsVerification({ type, simple = false, onChange }: SmsVerificationProps) {
   const colors = useGlobalStore((state) => state.colors);
   const contact = useOwnContact('smsVerification');

@@ -27,7 +27,7 @@ interface ContactCodeProps {
   contact: OwnContact;
   /** What the code is for. */
   type: SmsOptions['type'];
-  /** Where a code by SMS is asked for in another way than one by e-mail. */
+  /** Where a code by SMS is requested in another way than one by e-mail. */
   sms?: Partial<SmsOptions>;
 }
 

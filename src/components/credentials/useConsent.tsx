@@ -4,7 +4,7 @@ import { CustomAlert } from '@/components/CustomAlert';
 import { AgreeDoc } from './AgreeDoc';
 
 /**
- * Asks the user to accept the documents before anything is sent. Draw `prompt` on the screen; `ask` resolves to the
+ * Asks the user to accept the documents before anything is sent. Render `prompt` on the screen; `ask` resolves to the
  * answer. Opening a document to read it first counts as no.
  */
 export function useConsent() {

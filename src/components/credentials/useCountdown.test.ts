@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useCountdown } from './useCountdown';
 
-/** One second at a time, because each drawing sets the next timer. */
+/** One second at a time, because each render sets the next timer. */
 const pass = (seconds: number) => {
   for (let second = 0; second < seconds; second++) act(() => jest.advanceTimersByTime(1000));
 };

@@ -5,7 +5,7 @@ import { useRef, useState } from 'react';
  * network sends nothing twice. A failure ends the pause like a success and is left to the caller.
  */
 export function usePendingAction<Args extends unknown[]>(action: ((...args: Args) => unknown) | undefined) {
-  // The state alone would come too late: two taps can arrive before the next drawing.
+  // The state alone would come too late: two taps can arrive before the next render.
   const running = useRef(false);
   const [pending, setPending] = useState(false);
 

@@ -7,7 +7,7 @@ const SWIPE_DISTANCE = 50;
 /** Whoever takes longer is moving the caret or selecting text. */
 const SWIPE_MS = 400;
 
-/** Hears of quick sideways swipes: 1 is the way to the next page, -1 to the one before. */
+/** Calls back at quick sideways swipes: 1 is the way to the next page, -1 to the one before. */
 export function useSwipe(onSwipe: (step: 1 | -1) => void) {
   const start = useRef({ x: 0, y: 0, time: 0 });
   return {

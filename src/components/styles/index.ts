@@ -59,5 +59,5 @@ export const instrumentColor: Readonly<Record<string, string | undefined>> = {
 
 const pageTop: ViewStyle = { borderTopLeftRadius: 20, borderTopRightRadius: 20, marginTop: 6, elevation: 0 };
 
-/** The rounded sheet that holds a page's content under its header. Callers may hand over the theme; it plays no part. */
+/** The rounded sheet that holds a page's content under its header. Callers may pass the theme; it plays no part. */
 export const pageTopStyle = (_theme?: unknown): ViewStyle => pageTop;
