@@ -27,7 +27,7 @@ import { type RouteName, TAB_NAMES } from './routes';
 const Stack = createNativeStackNavigator();
 const Tabs = createBottomTabNavigator();
 
-/** The handle of the page drawn last. */
+/** The handle of the page rendered last. */
 let page: Navigation;
 function Page() {
   page = useNavigation();

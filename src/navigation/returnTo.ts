@@ -1,8 +1,6 @@
 import { CommonActions } from '@react-navigation/native';
 import type { Navigation } from './openPage';
-import { type PageToReturnTo, type RouteName, TAB_NAMES } from './routes';
-
-const isTab = (name: RouteName) => (TAB_NAMES as readonly RouteName[]).includes(name);
+import { isTab, type PageToReturnTo } from './routes';
 
 /**
  * Leaves the stock page for the list that has opened it. A list that is no tab itself opens anew over the market tab:

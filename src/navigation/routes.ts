@@ -111,6 +111,8 @@ export type Routes = TabRoutes & {
 
 export type RouteName = keyof Routes;
 
+export const isTab = (name: RouteName): boolean => (TAB_NAMES as readonly RouteName[]).includes(name);
+
 /** Lets the navigation library's own hooks and handles know the pages too. */
 declare global {
   namespace ReactNavigation {

@@ -12,5 +12,5 @@ export const onBackKey: typeof onPhoneBackKey = (handler) => {
   };
 };
 
-/** False when nobody has dealt with it. */
+/** False when no handler has handled it. */
 export const pressBackKey = (): boolean => [...handlers].reverse().some((handler) => handler());

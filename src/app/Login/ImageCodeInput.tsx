@@ -11,7 +11,7 @@ interface ImageCodeInputProps {
   inputRef?: Ref<TextInput>;
 }
 
-/** Takes the characters of a picture, and another picture at a tap on it. */
+/** The field for the image captcha. A tap on the picture loads another one. */
 export function ImageCodeInput({ image, onRefresh, value, onChange, inputRef }: ImageCodeInputProps) {
   return (
     <CustomInput
@@ -37,7 +37,7 @@ export function ImageCodeInput({ image, onRefresh, value, onChange, inputRef }: 
 }
 
 const styles = StyleSheet.create({
-  // light in both themes: the server draws for a light ground
+  // light in both themes: the server's pictures are made for a light background
   box: {
     alignItems: 'center',
     justifyContent: 'center',

@@ -7,9 +7,9 @@ import { EmailSafetyInput } from '@/components/credentials/EmailSafetyInput';
 import { PasswordInput } from '@/components/credentials/PasswordInput';
 import { PhoneInput } from '@/components/credentials/PhoneInput';
 import { SafetyInput } from '@/components/credentials/SafetyInput';
-import type { ContactKind } from '@/components/credentials/useContactKind';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Toast } from '@/components/Toast';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import { validateEmail } from '@/services/credentials/email';
 import { validatePhoneNumber } from '@/services/credentials/phoneNumber';
 import { ImageCodeInput } from './ImageCodeInput';
@@ -52,7 +52,7 @@ export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
 
 type Page = LoginFormProps['page'];
 
-/** With a saved login its password, where one is asked for. */
+/** Fills in the password of a saved login where the form has a field for it. */
 const fillPassword =
   ({ values, change }: Page, kind: ContactKind) =>
   (password: string) => {

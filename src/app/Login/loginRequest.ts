@@ -1,10 +1,10 @@
 import { type EmailCodeValue, loginNameOf, type PhoneCodeValue } from '@/components/credentials/codeValue';
-import type { ContactKind } from '@/components/credentials/useContactKind';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { DEVICE_INFO_STORAGE_KEY } from '@/config/storageKeys';
 import { getDeviceInfo } from '@/platform/deviceInfo';
 import { storage } from '@/platform/storage';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import { validateEmail } from '@/services/credentials/email';
 import { regionOf, validatePhoneNumber } from '@/services/credentials/phoneNumber';
 import {
@@ -32,7 +32,7 @@ export interface LoginValues {
   email: EmailCodeValue & PasswordValue;
 }
 
-/** Whether the login name belongs to a user. "unknown" when the server could not say; the user knows. */
+/** Whether the login name belongs to a user. "unknown" when the request failed, after a toast. */
 export async function askRegistration(kind: ContactKind, values: LoginValues): Promise<boolean | 'unknown'> {
   const name = loginNameOf(kind, values);
   const result = kind === 'phone' ? await judgePhoneUsedApi({ phone: name }) : await judgeEmailUsedApi({ email: name });
@@ -41,7 +41,7 @@ export async function askRegistration(kind: ContactKind, values: LoginValues): P
   return 'unknown';
 }
 
-/** The first thing to put right before a login can be sent. */
+/** The first validation error of the form; null when the login can be sent. */
 export function findMistake(kind: ContactKind, values: LoginValues): string | null {
   const { loginType, code, codeId, password, imageCaptchaCode } = values[kind];
   const contactMistake = kind === 'phone' ? phoneMistake(values.phone) : emailMistake(values.email);
@@ -64,7 +64,7 @@ function emailMistake({ email }: EmailCodeValue): string | null {
   return validateEmail(email) ? null : '请输入正确的邮箱地址';
 }
 
-/** Sends the login. Resolves to null when it could not be encrypted; the user knows. */
+/** Sends the login. Resolves to null when it could not be encrypted, after a toast. */
 export async function sendLogin(
   kind: ContactKind,
   values: LoginValues,

@@ -3,13 +3,13 @@ import { getCaptchaImageApi } from '@/services/http/api/authentication';
 
 const none = { image: '', uuid: '' };
 
-/** The picture code of a password login. A failed load leaves the picture that was there. */
+/** The image captcha of a password login. A failed request keeps the picture shown. */
 export function useImageCaptcha() {
   const [captcha, setCaptcha] = useState(none);
   const [isFailed, setIsFailed] = useState(false);
   const underWay = useRef<object>(undefined);
 
-  /** Takes the place of a request under way, which may hang. */
+  /** Replaces a pending request, which may hang. */
   const request = async () => {
     const mine = {};
     underWay.current = mine;
@@ -19,7 +19,7 @@ export function useImageCaptcha() {
     setIsFailed(!data?.uuid);
     if (data?.uuid) setCaptcha(data);
   };
-  /** Joins a request under way. */
+  /** Does nothing while a request is pending. */
   const load = async () => {
     if (!underWay.current) await request();
   };

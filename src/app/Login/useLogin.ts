@@ -2,11 +2,11 @@ import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { emptyEmail, emptyPhone, loginNameOf } from '@/components/credentials/codeValue';
 import { keepAppLogin } from '@/components/credentials/passwordOffers';
-import type { ContactKind } from '@/components/credentials/useContactKind';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { goToRegisterScreen } from '@/navigation/goTo';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { domainEvents } from '@/services/servers/domainEvents';
 import { followLoginServer } from '@/services/servers/loginServer';
@@ -34,10 +34,10 @@ const initialValues: LoginValues = {
   email: { ...emptyEmail, ...noPassword },
 };
 
-/** The user reads first that nobody is registered under this name. */
+/** Time to read the toast that nobody is registered under this name. */
 const REGISTRATION_DELAY_MS = 300;
 
-/** What is typed on the login page, and everything that comes of it. */
+/** State and actions of the login page. */
 export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> }) {
   const navigation = useNavigation();
   const [values, setValues] = useState(initialValues);
@@ -71,13 +71,13 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
   useEffect(() => {
     latest.current = values;
   });
-  /** An answer about a login name may come late: then it must concern the page and the name of now. */
+  /** A late answer counts only while the page has the focus and the same login name. */
   const isCurrent = (kind: ContactKind) =>
     navigation.isFocused() && loginNameOf(kind, latest.current) === loginNameOf(kind, values);
   const registerUnknown = (kind: ContactKind) => {
     if (isCurrent(kind)) openRegistration(kind);
   };
-  /** For a field just left. */
+  /** On blur of a login name. */
   const offerRegistration = async (kind: ContactKind) => {
     if ((await askRegistration(kind, values)) !== false || !isCurrent(kind)) return;
     Toast.show(NOT_REGISTERED[kind]);
@@ -144,7 +144,7 @@ const LOGIN_FAILED = '登录失败，请稍后重试';
 
 const NOT_REGISTERED: Record<ContactKind, string> = { phone: '当前手机号未注册', email: '当前邮箱未注册' };
 
-/** Runs each time the page comes on screen, the first time included. */
+/** Runs on every focus of the page, the first included. */
 function useFocusSteps(steps: () => void) {
   const isFocused = useIsFocused();
   const run = useEffectEvent(steps);
@@ -153,7 +153,7 @@ function useFocusSteps(steps: () => void) {
   }, [isFocused]);
 }
 
-/** Some phone numbers have a server of their own, and a slow server is left for another: key and picture code differ. */
+/** Some phone numbers have a server of their own, and a slow server is left for another: encryption key and image captcha differ. */
 function useLoginServer(phoneNumber: string, onMoved: () => void) {
   const servers = useAppStore(({ systemConfig }) => systemConfig.systemVariable.AVAILABLE_SERVERS);
   const moved = useEffectEvent(() => {

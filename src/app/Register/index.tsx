@@ -7,13 +7,14 @@ import { EmailCodeLogin } from '@/components/credentials/EmailCodeLogin';
 import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
 import { PhoneCodeLogin } from '@/components/credentials/PhoneCodeLogin';
 import { useConsent } from '@/components/credentials/useConsent';
-import { type ContactKind, useContactKind, useOfferedKinds } from '@/components/credentials/useContactKind';
+import { useContactKind, useOfferedKinds } from '@/components/credentials/useContactKind';
 import { FormPage } from '@/components/FormPage';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { QuestionLine } from '@/components/QuestionLine';
 import type { RegisterParams } from '@/navigation/routes';
 import { useRoute } from '@/navigation/useRoute';
 import { useInsets } from '@/platform/useInsets';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import { useRegistration } from './useRegistration';
 
 /** Creates an app login. Opened with another login name, the page starts afresh. */

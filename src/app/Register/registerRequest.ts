@@ -1,7 +1,7 @@
 import { type EmailCodeValue, loginNameOf, type PhoneCodeValue } from '@/components/credentials/codeValue';
-import type { ContactKind } from '@/components/credentials/useContactKind';
 import { findCodeMistake } from '@/components/credentials/useOwnContact';
 import { encryptFields } from '@/components/requests/encryptFields';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import type { NewPassword } from '@/services/credentials/newPassword';
 import { registerNewApi } from '@/services/http/api/authentication';
 import type { ApiResult } from '@/services/http/types';
@@ -12,14 +12,14 @@ export interface RegisterValues {
   email: EmailCodeValue & NewPassword;
 }
 
-/** What is wrong with the login name and its code. */
+/** The validation error of the login name or its code, if any. */
 export function findContactMistake(kind: ContactKind, { phone, email }: RegisterValues): string | null {
   if (kind === 'phone' && !phone.phoneNumber) return '手机号不能为空';
   if (kind === 'email' && !email.email) return '邮箱地址不能为空';
   return findCodeMistake('phone', kind === 'phone' ? phone : email); // worded alike for both
 }
 
-/** Resolves to null when nothing could be sent; the user knows. */
+/** Resolves to null when nothing could be sent, after a toast. */
 export async function register(kind: ContactKind, values: RegisterValues): Promise<ApiResult<{ msg?: string }> | null> {
   const encrypted = await encryptFields({ name: loginNameOf(kind, values), password: values[kind].newPassword });
   if (!encrypted) return null;

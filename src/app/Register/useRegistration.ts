@@ -1,13 +1,13 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { emptyEmail, emptyPhone, loginNameOf } from '@/components/credentials/codeValue';
-import type { ContactKind } from '@/components/credentials/useContactKind';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { USERNAME_STORAGE_KEY } from '@/config/storageKeys';
 import type { RegisterParams } from '@/navigation/routes';
 import { storage } from '@/platform/storage';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import { emptyPassword, findRuleMistake, findTypingMistake } from '@/services/credentials/newPassword';
 import { prefetchEncryptionPubkey } from '@/services/http/encryption';
 import { useAppStore } from '@/stores/app';
@@ -18,7 +18,7 @@ interface RegistrationOptions {
   askConsent: () => Promise<boolean>;
 }
 
-/** What is typed on the registration page, and the request that comes of it. */
+/** State and submit action of the registration page. */
 export function useRegistration({ known, askConsent }: RegistrationOptions) {
   const navigation = useNavigation();
   const { countryCode = '+86', phoneNumber = '', email = '', callback } = known;

@@ -5,7 +5,7 @@ import { storeClientInformation } from '@/services/transport/clientInformation';
 import { useGlobalStore } from '@/stores/global';
 
 /**
- * Keeps the record up to date that tells the server from where a request comes. Until the first page is
+ * Keeps the record up to date that names device and position in each request. Until the first page is
  * there, requests carry the record of the last start.
  */
 export function ClientInformation() {

@@ -9,7 +9,7 @@ interface ErrorBoundaryProps {
   onCrash?: (error: Error, info: ErrorInfo) => void;
 }
 
-/** Replaces the whole app by an error page when rendering fails, and mounts it anew on "返回". */
+/** Replaces the whole app by an error page when rendering fails, and mounts it again on "返回". */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boolean }> {
   override state = { hasError: false };
 

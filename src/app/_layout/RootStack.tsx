@@ -1,7 +1,7 @@
 import { createNativeStackNavigator, type NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import type { ComponentType } from 'react';
 import { getIdOf } from '@/navigation/openPage';
-import { type RouteName, TAB_NAMES } from '@/navigation/routes';
+import { isTab, type RouteName } from '@/navigation/routes';
 import { useGlobalStore } from '@/stores/global';
 import { firstPages } from './firstPages';
 import { screens } from './screens';
@@ -46,8 +46,6 @@ const OWN_OPTIONS: Partial<Record<RouteName, RouteOptions>> = {
 const optionsOf = (name: RouteName): RouteOptions =>
   OWN_OPTIONS[name] ?? (UNMARKED_SLIDE_IN.has(name) ? slideInUnlessMarked : slideIn);
 
-const isTab = (name: RouteName) => TAB_NAMES.some((tab) => tab === name);
-
 const pages = (Object.entries({ ...firstPages, ...screens }) as [RouteName, ComponentType][]).filter(
   ([name]) => !isTab(name),
 );
@@ -56,7 +54,7 @@ const Stack = createNativeStackNavigator();
 
 export function RootStack() {
   const background = useGlobalStore((state) => state.colors.background);
-  // Only the first drawing counts: every later change of the login comes with a way to another page.
+  // Only the first render counts: every later change of the login comes with a navigation of its own.
   const isLoggedIn = useGlobalStore((state) => state.loginStatus);
   return (
     <Stack.Navigator

@@ -15,7 +15,7 @@ import { sleepMs } from '@/utils/sleep';
 import type { Remover } from '@/utils/types';
 import { goToAccounts, goToLogin } from './navigationRef';
 
-/** Lets session and HTTP client, which know nothing of screens, speak to the user. Call it once at start-up. */
+/** Registers the handlers through which session and HTTP client reach toasts and pages. Call it once at start-up. */
 export function connectSession(): Remover {
   setFailureNotifier(Toast.fail);
   const removers = [
@@ -31,7 +31,7 @@ export function connectSession(): Remover {
   };
 }
 
-/** However a login ends, the app counts as logged out, so that the next login loads everything anew. */
+/** However a login ends, the app counts as logged out, so that the next login loads everything again. */
 function forgetUser() {
   useGlobalStore.getState().setLoginStatus(false);
   useAppStore.getState().resetAppState();

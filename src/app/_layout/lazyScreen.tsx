@@ -13,7 +13,7 @@ interface LazyWidget extends FunctionComponent {
 interface Substitutes {
   /** Rendered until the code is there. */
   placeholder?: ReactNode;
-  /** Rendered while the code did not arrive; `retry` asks for it again. */
+  /** Rendered while the code did not arrive; `retry` requests it again. */
   Failure: ComponentType<{ retry: () => void }>;
 }
 

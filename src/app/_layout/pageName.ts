@@ -11,7 +11,7 @@ export function pageNameOf(state: AnyState | undefined): string {
   return route.name;
 }
 
-/** Tells code outside the screens which page is shown. */
+/** Publishes the page on show to code outside the screens. */
 export function publishPage(state: AnyState | undefined) {
   const name = pageNameOf(state);
   emitterStore.set('currentPageName', name);

@@ -18,7 +18,7 @@ const useReadiness = create(() => ({ isReady: false }));
 
 /**
  * Prepares what the first page needs, behind the splash screen. A step that fails or hangs costs its own result only:
- * the first page appears in any case. Call it before React draws: a browser has all of it at hand by then.
+ * the first page appears in any case. Call it before React's first render: a browser has all of it at hand by then.
  */
 export function startUp(): Remover {
   SplashScreen.preventAutoHideAsync().catch(() => {}); // it may be gone already, as after a reload
@@ -36,7 +36,7 @@ export function startUp(): Remover {
   return disconnect;
 }
 
-/** Whether the first page can be drawn. The splash screen leaves with its first drawing. */
+/** Whether the first page can be rendered. The splash screen goes with its first render. */
 export function useStartUp(): boolean {
   const isReady = useReadiness((state) => state.isReady);
   useEffect(() => {
@@ -51,7 +51,7 @@ const step = <Result>(name: string, work: Promise<Result>): Promise<Result | und
     return undefined;
   });
 
-/** The page is named before anybody hears of the login: an expired one must be able to lead to the login page. */
+/** The page is named before `loginStatus` changes: an expired login must be able to lead to the login page. */
 function startLoggedIn(isLoggedIn: boolean) {
   publishPage({ routes: [{ name: isLoggedIn ? 'Main' : 'Login' }] });
   useGlobalStore.getState().setLoginStatus(isLoggedIn);

@@ -4,7 +4,7 @@ const MARK_LIFETIME_MS = 4000;
 
 /**
  * Pages opened from an account's function buttons carry a mark, so that they appear without sliding in.
- * It loses its meaning after four seconds: a page that is drawn again later leaves as usual.
+ * It loses its meaning after four seconds: a page that renders again later leaves as usual.
  */
 export function isInAccountTransition(params: unknown): boolean {
   const { disableAccountTransition, accountTransitionTs } = (params ?? {}) as Record<string, unknown>;

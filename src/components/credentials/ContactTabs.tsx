@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { FormTab } from '@/components/FormTab';
 import { useSwipe } from '@/components/hooks/useSwipe';
-import type { ContactKind } from './useContactKind';
+import type { ContactKind } from '@/services/credentials/contactKind';
 
 interface ContactTabsProps {
   /** The tabs from left to right; a single one has no bar. */

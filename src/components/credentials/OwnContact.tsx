@@ -4,11 +4,11 @@ import { Button } from '@/components/Button';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import { fullNumber } from '@/services/credentials/phoneNumber';
 import { useGlobalStore } from '@/stores/global';
 import { EmailSafetyInput } from './EmailSafetyInput';
 import { SafetyInput } from './SafetyInput';
-import type { ContactKind } from './useContactKind';
 import type { OwnContact } from './useOwnContact';
 
 const NO_CONTACT = '暂无可用的验证方式，请联系客服';

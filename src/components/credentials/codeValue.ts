@@ -1,5 +1,5 @@
+import type { ContactKind } from '@/services/credentials/contactKind';
 import { fullNumber, type PhoneNumber } from '@/services/credentials/phoneNumber';
-import type { ContactKind } from './useContactKind';
 
 /** A typed verification code and the id of the one that was sent; requests carry both. */
 export interface CodeValue {

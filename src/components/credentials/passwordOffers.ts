@@ -1,4 +1,5 @@
 import { Toast } from '@/components/Toast';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import { countryCodeOf, type PhoneNumber, regionOf } from '@/services/credentials/phoneNumber';
 import {
   canKeepPasswords,
@@ -13,7 +14,6 @@ import {
 import type { PasswordAnswer } from '@/services/http/api/security';
 import { type PasswordSaveAlertConfig, useGlobalStore } from '@/stores/global';
 import { sleepMs } from '@/utils/sleep';
-import type { ContactKind } from './useContactKind';
 
 /**
  * What happens to the logins saved on this phone once a password is accepted or changed. The questions belong to the

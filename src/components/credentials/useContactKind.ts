@@ -2,8 +2,6 @@ import { useState } from 'react';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { useAppStore } from '@/stores/app';
 
-export type { ContactKind };
-
 /** The kinds that the server's configuration allows, e-mail first. */
 export function useOfferedKinds(): ContactKind[] {
   const hasEmail = useAppStore(({ systemConfig }) => systemConfig.systemVariable.ENABLE_EMAIL_LOGIN !== false);

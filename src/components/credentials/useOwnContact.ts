@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import { parsePhoneNumber } from '@/services/credentials/phoneNumber';
 import { type SystemConfigReason, useAppStore } from '@/stores/app';
 import { type CodeValue, noCode } from './codeValue';
-import { type ContactKind, useContactKind, useOfferedKinds } from './useContactKind';
+import { useContactKind, useOfferedKinds } from './useContactKind';
 
 const noCodes: Record<ContactKind, CodeValue> = { phone: noCode, email: noCode };
 

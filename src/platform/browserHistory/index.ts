@@ -1,6 +1,6 @@
 import type { AddWindow, MatchPageDepth } from './types';
 
-/** A phone has no history beside the pages themselves, and its windows hear of the back key by themselves. */
+/** A phone has no history beside the pages themselves, and its windows receive the back key by themselves. */
 export const matchPageDepth: MatchPageDepth = () => {};
 
 export const addWindow: AddWindow = () => () => {};

@@ -33,7 +33,7 @@ export const addWindow: AddWindow = (close) => {
 };
 
 function match() {
-  if (isStepping) return; // the browser steps back later than it is asked to; its answer comes as an event
+  if (isStepping) return; // `history.go` is asynchronous and ends with a popstate event
   const steps = pagesBelow + windows.length;
   for (; entries < steps; entries += 1) window.history.pushState({ entries: entries + 1 }, '');
   if (entries === steps) return;

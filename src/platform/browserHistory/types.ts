@@ -6,5 +6,5 @@ import type { Remover } from '@/utils/types';
  */
 export type MatchPageDepth = (pagesBelow: number, goBack: () => void) => void;
 
-/** Registers a dialog or sheet while it is open: the browser's back button then calls `close` before any page hears of it. */
+/** Registers a dialog or sheet while it is open: the browser's back button then calls `close` and no page's handler. */
 export type AddWindow = (close: () => void) => Remover;

@@ -9,7 +9,7 @@ const shapes = [
   '40,440 130,420 190,520 90,580 10,530',
 ];
 
-/** Fills the foot of the page. */
+/** Background picture at the foot of the page. */
 export function Polygons() {
   const color = useGlobalStore((state) => state.colors.primary);
   return (

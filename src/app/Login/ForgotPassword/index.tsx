@@ -104,7 +104,7 @@ export function ForgotPasswordScreen() {
   );
 }
 
-/** Tells early that a login name belongs to nobody. */
+/** On blur: a toast when nobody is registered under this login name. */
 async function checkPhone(phone: PhoneNumber) {
   if (!phone.phoneNumber) return;
   if (!validatePhoneNumber(phone)) {

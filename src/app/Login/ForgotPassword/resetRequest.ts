@@ -1,7 +1,7 @@
 import type { EmailCodeValue, PhoneCodeValue } from '@/components/credentials/codeValue';
-import type { ContactKind } from '@/components/credentials/useContactKind';
 import { findCodeMistake } from '@/components/credentials/useOwnContact';
 import { encryptFields } from '@/components/requests/encryptFields';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import { findRuleMistake, type NewPassword } from '@/services/credentials/newPassword';
 import {
   type PasswordAnswer,
@@ -17,14 +17,14 @@ export interface ResetForm {
   passwords: NewPassword;
 }
 
-/** The first thing to put right once both passwords are typed. */
+/** The first validation error once both passwords are typed. */
 export function findMistake({ kind, phone, email, passwords }: ResetForm): string | null {
   if (kind === 'phone' && !phone.phoneNumber) return '请先输入手机号';
   if (kind === 'email' && !email.email) return '请先输入邮箱';
   return findCodeMistake(kind, kind === 'phone' ? phone : email) ?? findRuleMistake(passwords);
 }
 
-/** Resolves to null when nothing could be sent; the user knows. A request that failed has an empty answer. */
+/** Resolves to null when nothing could be sent, after a toast. A request that failed has an empty answer. */
 export async function resetPassword({ kind, phone, email, passwords }: ResetForm): Promise<PasswordAnswer | null> {
   const encrypted = await encryptFields({ newPassword: passwords.newPassword });
   if (!encrypted) return null;

@@ -25,7 +25,7 @@ export function ForcedLogoutModal() {
   const { title, message } = reasons[flag];
   const confirm = () => {
     emitterStore.set(flag, false);
-    if (!forcedLogout()) goToLogin(); // the login page forgets a reason that was not told yet
+    if (!forcedLogout()) goToLogin(); // the login page resets a reason that was not shown yet
   };
   return (
     <CustomAlert

@@ -11,7 +11,7 @@ import { NetworkStatusBanner } from './NetworkStatusBanner';
 import { NewVersionDialog } from './NewVersionDialog';
 import { PasswordSaveAlert } from './PasswordSaveAlert';
 
-/** What may lie over any page. Each part reads its own state, so that none redraws the others or the pages. */
+/** What may lie over any page. Each part reads its own state, so that none re-renders the others or the pages. */
 export const Overlays = () => (
   <>
     <NetworkBanner />
