@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
-import { getCurrentTradeAccount } from '@/services/session';
+import { getCurrentTradeAccount, type TradeAccountSelection } from '@/services/session';
 import { sleepMs } from '@/utils/sleep';
 import type { TradePasswordModalProps } from '.';
 import { unlock } from './unlock';
@@ -10,11 +10,6 @@ import { unlock } from './unlock';
 export const PASSWORD_LENGTH = 6;
 /** After an answer, so that digits typed in haste are not sent as a second try. */
 const PAUSE_MS = 500;
-
-interface TradeAccount {
-  partyCode?: string;
-  partyName?: string;
-}
 
 /** One opening of the dialog: the digits typed, the account they are for, and their exchange. */
 export function useTradePassword({
@@ -26,11 +21,11 @@ export function useTradePassword({
 }: Pick<TradePasswordModalProps, 'type' | 'from' | 'changeFlag' | 'handleOk'> & { close: () => void }) {
   const isCapital = type === 'default';
   const [entry, setEntry] = useState('');
-  const [account, setAccount] = useState<TradeAccount>({});
+  const [account, setAccount] = useState<TradeAccountSelection>({});
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the screen's sign that another account is selected
   useEffect(() => {
-    if (!isCapital) void getCurrentTradeAccount<TradeAccount>().then(setAccount);
+    if (!isCapital) void getCurrentTradeAccount().then(setAccount);
   }, [isCapital, changeFlag]);
 
   // Closing gives the attempt up: a late answer must not send the order of a user who has turned away.

@@ -5,28 +5,20 @@ export interface Turn {
   signal: AbortSignal;
   /** Neither a later turn nor a reset has ended it: the loading flag is still this request's to clear. */
   isNewest(): boolean;
-  /** The answer may be used: moreover the login is the same, and so is the owner of the data. */
+  /** The answer may be used: moreover the login is the same. */
   isCurrent(): boolean;
 }
 
-/**
- * For requests that overtake one another: whoever takes a turn ends the one before. `ownerOf` tells whose data is asked
- * for, such as the selected account: when the user has chosen another by the time of the answer, it is worth nothing.
- */
-export function createTurns(ownerOf: () => unknown = () => null) {
+/** For requests that overtake one another: whoever takes a turn ends the one before. */
+export function createTurns() {
   let newest: AbortController | undefined;
   const take = (): Turn => {
     newest?.abort();
     const mine = new AbortController();
     newest = mine;
     const session = sessionNumber(); // another number after each login and logout
-    const owner = ownerOf();
     const isNewest = () => !mine.signal.aborted;
-    return {
-      signal: mine.signal,
-      isNewest,
-      isCurrent: () => isNewest() && session === sessionNumber() && owner === ownerOf(),
-    };
+    return { signal: mine.signal, isNewest, isCurrent: () => isNewest() && session === sessionNumber() };
   };
   /** Ends the present turn without another one. */
   take.abort = () => newest?.abort();

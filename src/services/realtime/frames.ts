@@ -3,11 +3,13 @@ import type { CapitalAccount, FundSummary, SwapFundDetail, TradeAccountRecord } 
 import type { OmsOrder, OmsPosition } from '@/services/http/api/orders';
 import { type QuoteUpdate, readQuoteUpdates } from '@/utils/instrument';
 
-/** A change of a trade account's status or risk; only what changed is there. */
-export interface AccountStatusUpdate extends Partial<Pick<TradeAccountRecord, 'accountStatus'>> {
+type RiskFields = Partial<Pick<SwapFundDetail, 'riskStatus' | 'riskStatusColorCode' | 'tradeStatus'>>;
+
+/** A change of a trade account's status or risk; only what changed is there, the risk in either place. */
+export interface AccountStatusUpdate extends Partial<Pick<TradeAccountRecord, 'accountStatus'>>, RiskFields {
   accountName?: string;
   partyCode?: string;
-  swapFundDetail?: Partial<SwapFundDetail>;
+  swapFundDetail?: RiskFields;
 }
 
 /** The records that come with a topic; the other topics only say that something is to be loaded again. */

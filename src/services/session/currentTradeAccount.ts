@@ -10,13 +10,14 @@ const SELECTED_ACCOUNT = 'trsAccountRecord';
 let selected: Promise<TradeAccountSelection> | undefined;
 
 /** The record of the trade account that the user has selected; an empty one when none is. */
-export function getCurrentTradeAccount<Account extends TradeAccountSelection>(): Promise<Partial<Account>> {
+export function getCurrentTradeAccount(): Promise<TradeAccountSelection> {
   selected ??= readJson(SELECTED_ACCOUNT, {});
-  return selected as Promise<Partial<Account>>;
+  return selected;
 }
 
 export const getTrsPartyCode = async (): Promise<string> => (await getCurrentTradeAccount()).partyCode ?? '';
 
+/** Only the account store selects; a screen asks that one. */
 export function setCurrentTradeAccount(account: TradeAccountSelection): Promise<void> {
   selected = Promise.resolve(account);
   return writeJson(SELECTED_ACCOUNT, account).catch(reportNotKept);

@@ -16,8 +16,12 @@ export interface TokenInfo {
 }
 export type TrsTokenObj = TokenInfo;
 
+/** What names a trade account: to the server, to its owner and in records. */
 export interface TradeAccountSelection {
   partyCode?: string;
+  partyName?: string;
+  partyId?: string;
+  accountName?: string;
 }
 
 export type RefreshFailure =

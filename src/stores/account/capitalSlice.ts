@@ -1,22 +1,14 @@
 import {
-  type CapitalAccount,
   type CapitalAccountStatusInfo,
-  type FundSummary,
   getAccountListApi,
   getCapitalAccountStatusApi,
+  getSummaryInfoApi,
 } from '@/services/http/api/accounts';
 import type { ApiResult } from '@/services/http/types';
-import { preciseAdditionWithBigNumber } from '@/utils/number';
+import { type CapitalAccountRecord, noSummary, withAsset, withPushedAccounts } from './capitalFunds';
 import { createLoaderSlot } from './loaderSlot';
+import { pushed } from './pushed';
 import type { SliceActions } from './types';
-
-/** A capital account with all its money: `asset` is the exact sum of what is available and what is frozen. */
-export type CapitalAccountRecord = CapitalAccount & { asset: string };
-
-export const withAsset = (account: CapitalAccount): CapitalAccountRecord => ({
-  ...account,
-  asset: preciseAdditionWithBigNumber(account.balance, account.frozenFund),
-});
 
 export const freshCapitalState = () => ({
   capitalAccountStatusLoading: false,
@@ -26,12 +18,12 @@ export const freshCapitalState = () => ({
   capitalAuditRefreshFlag: 1,
   /** The saved draft of the application for a capital account. */
   latestAccountRequestDetail: null as Record<string, unknown> | null,
-  /** The capital page draws its skeleton. */
+  /** The capital page shows its skeleton. */
   capitalLoadingFlag: true,
   /** One per currency; the `partyCode` that they share is the capital party's. */
   capitalAccountList: [] as CapitalAccountRecord[],
   /** All capital accounts together in each currency. */
-  capitalSummary: { balanceExchangeMap: {}, frozenFundExchangeMap: {} } as FundSummary,
+  capitalSummary: noSummary(),
   /** The capital accounts have no trade password yet. */
   capitalPayPasswordEmpty: true,
   capitalEyeVisible: false,
@@ -41,13 +33,16 @@ export type CapitalState = ReturnType<typeof freshCapitalState>;
 export interface CapitalActions {
   /** Resolves to the server's answer, also when a newer call has overtaken it in the store. */
   getCapitalAccountStatusHandle: () => Promise<ApiResult<CapitalAccountStatusInfo>>;
-  /** Resolves to the new list, empty when there is no new one. */
+  /** Resolves to the list held afterwards, whether or not a new one has come. */
   syncCapitalAccountListHandle: () => Promise<CapitalAccountRecord[]>;
+  /** Asks for the summary of the accounts that the store holds. */
+  syncCapitalSummaryHandle: () => Promise<void>;
 }
 
-export const createCapitalActions: SliceActions<CapitalActions> = (set) => {
+export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => {
   const takeStatusTurn = createLoaderSlot();
   const takeListTurn = createLoaderSlot();
+  const takeSummaryTurn = createLoaderSlot();
 
   return {
     getCapitalAccountStatusHandle: async () => {
@@ -63,11 +58,19 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set) => {
 
     syncCapitalAccountListHandle: async () => {
       const turn = takeListTurn();
-      const { data } = await getAccountListApi({}, { signal: turn.signal });
-      if (!Array.isArray(data) || !turn.isCurrent()) return [];
-      const capitalAccountList = data.map(withAsset);
-      set({ capitalAccountList });
-      return capitalAccountList;
+      const [{ data }, newer] = await pushed.capitalAccounts.during(getAccountListApi({}, { signal: turn.signal }));
+      if (Array.isArray(data) && turn.isCurrent()) {
+        set({ capitalAccountList: withPushedAccounts(data.map(withAsset), newer) });
+      }
+      return get().capitalAccountList;
+    },
+
+    syncCapitalSummaryHandle: async () => {
+      const partyCode = get().capitalAccountList[0]?.partyCode;
+      if (!partyCode) return;
+      const turn = takeSummaryTurn();
+      const [{ data }, newer] = await pushed.summaries.during(getSummaryInfoApi(partyCode, { signal: turn.signal }));
+      if (data && turn.isCurrent()) set({ capitalSummary: newer.at(-1) ?? data });
     },
   };
 };

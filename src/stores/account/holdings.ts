@@ -29,7 +29,7 @@ const unitOf = ({ securityExchange }: OmsPosition): PositionUnit =>
   TYPE_TO_BUSINESS_UNIT_MAP[securityExchange ?? ''] ?? 'defaultBusinessUnit';
 
 /** Lays pushed positions over the held ones. Only groups that get some are sorted and summed up anew. */
-export const mergePositions = (rows: readonly OmsPosition[], held: HoldingInfo): HoldingInfo =>
+export const withPushedPositions = (held: HoldingInfo, rows: readonly OmsPosition[]): HoldingInfo =>
   byCurrency((key, unit) => {
     const ofUnit = rows.filter((row) => unitOf(row) === unit);
     return ofUnit.length > 0 ? updateGroup(ofUnit, held[key]) : held[key];

@@ -1,7 +1,8 @@
 import type { Currency } from '@/config/currencies';
-import { getHoldingListApi, type OmsPosition } from '@/services/http/api/orders';
-import { type HoldingInfo, mergePositions, toHoldingInfo } from './holdings';
+import { getHoldingListApi } from '@/services/http/api/orders';
+import { type HoldingInfo, toHoldingInfo, withPushedPositions } from './holdings';
 import { createLoaderSlot } from './loaderSlot';
+import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';
 import type { SliceActions } from './types';
 
@@ -27,12 +28,10 @@ export type HoldingsState = ReturnType<typeof freshHoldingsState>;
 
 export interface HoldingsActions {
   syncHoldingListHandle: () => Promise<void>;
-  /** Merges positions that the fund channel has pushed. */
-  incrementUpdateHoldingListHandle: (rows: OmsPosition[]) => void;
 }
 
 export const createHoldingsActions: SliceActions<HoldingsActions> = (set, get) => {
-  const takeTurn = createLoaderSlot(() => selectedPartyCode(get()));
+  const takeTurn = createLoaderSlot('selectedAccount');
 
   return {
     syncHoldingListHandle: async () => {
@@ -41,20 +40,12 @@ export const createHoldingsActions: SliceActions<HoldingsActions> = (set, get) =
       if (!partyCode) return set({ holdingApiReady: true, holdingLoading: false });
 
       set({ holdingLoading: true });
-      const { data } = await getHoldingListApi(
-        { options: { includeQuote: true }, partyCodes: [partyCode] },
-        { signal: turn.signal },
-      );
+      const body = { options: { includeQuote: true as const }, partyCodes: [partyCode] };
+      const [{ data }, newer] = await pushed.positions.during(getHoldingListApi(body, { signal: turn.signal }));
       if (turn.isNewest()) set({ holdingLoading: false });
       if (!turn.isCurrent()) return;
       set({ holdingApiReady: true });
-      if (Array.isArray(data)) set({ holdingInfo: toHoldingInfo(data) });
-    },
-
-    incrementUpdateHoldingListHandle: (rows) => {
-      const partyCode = selectedPartyCode(get());
-      const own = rows.filter((row) => partyCode !== '' && row.partyCode === partyCode);
-      if (own.length > 0) set({ holdingInfo: mergePositions(own, get().holdingInfo) });
+      if (Array.isArray(data)) set({ holdingInfo: withPushedPositions(toHoldingInfo(data), newer) });
     },
   };
 };

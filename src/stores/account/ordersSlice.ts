@@ -1,8 +1,8 @@
 import { getOrderListApi, type OmsOrder } from '@/services/http/api/orders';
-import { mergeByKey } from '@/utils/list';
-import { readDecimal } from '@/utils/number';
 import type { SortChoice } from './holdingsSlice';
 import { createLoaderSlot } from './loaderSlot';
+import { toShownOrders, withPushedOrders } from './orders';
+import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';
 import type { SliceActions } from './types';
 
@@ -19,18 +19,10 @@ export type OrdersState = ReturnType<typeof freshOrdersState>;
 
 export interface OrdersActions {
   syncEntrustedListHandle: () => Promise<void>;
-  /** Merges orders that the fund channel has pushed. */
-  incrementUpdateEntrustedListHandle: (rows: OmsOrder[]) => void;
 }
 
-/** The server says "Canceled" even when part of the order was filled, and the customer must see that part. */
-export const withShownStatus = (order: OmsOrder): OmsOrder =>
-  order.orderStatus === 'Canceled' && readDecimal(order.cumQty)?.gt(0)
-    ? { ...order, orderStatus: 'PartiallyCanceled' }
-    : order;
-
 export const createOrdersActions: SliceActions<OrdersActions> = (set, get) => {
-  const takeTurn = createLoaderSlot(() => selectedPartyCode(get()));
+  const takeTurn = createLoaderSlot('selectedAccount');
 
   return {
     syncEntrustedListHandle: async () => {
@@ -39,22 +31,12 @@ export const createOrdersActions: SliceActions<OrdersActions> = (set, get) => {
       if (!partyCode) return set({ entrustedLoading: false });
 
       set({ entrustedLoading: true });
-      const { data } = await getOrderListApi(
-        { partyCodes: [partyCode], fetchCurrentOrder: true },
-        { signal: turn.signal },
-      );
+      const body = { partyCodes: [partyCode], fetchCurrentOrder: true as const };
+      const [{ data }, newer] = await pushed.orders.during(getOrderListApi(body, { signal: turn.signal }));
       if (turn.isNewest()) set({ entrustedLoading: false });
       if (!turn.isCurrent()) return;
       set({ entrustedApiReady: true });
-      if (Array.isArray(data)) {
-        set({ entrustedList: data.filter(({ instrumentId }) => instrumentId).map(withShownStatus) });
-      }
-    },
-
-    incrementUpdateEntrustedListHandle: (rows) => {
-      const partyCode = selectedPartyCode(get());
-      const own = rows.filter((row) => partyCode !== '' && row.partyCode === partyCode).map(withShownStatus);
-      if (own.length > 0) set({ entrustedList: mergeByKey(get().entrustedList, own, 'orderId') });
+      if (Array.isArray(data)) set({ entrustedList: withPushedOrders(toShownOrders(data), newer) });
     },
   };
 };

@@ -1,10 +1,12 @@
+import type { CapitalAccount } from '@/services/http/api/accounts';
 import type { EnquiryOrder } from '@/services/http/api/options';
 import type { OmsOrder, OmsPosition, OmsPositionGroup } from '@/services/http/api/orders';
-import { withAsset } from './capitalSlice';
-import { mergePositions, toHoldingInfo } from './holdings';
-import { enquiryRows } from './optionsSlice';
-import { withShownStatus } from './ordersSlice';
-import { normalizeTradeAccountDetail, type SelectedTradeAccount } from './tradeAccount';
+import { detailWithStatus, listWithStatus } from './accountStatus';
+import { withAsset, withPushedAccounts } from './capitalFunds';
+import { toHoldingInfo, withPushedPositions } from './holdings';
+import { enquiryRows, optionListKey } from './optionLists';
+import { withPushedOrders, withShownStatus } from './orders';
+import { normalizeTradeAccountDetail, type SelectedTradeAccount, withNewerFields } from './tradeAccount';
 
 it.each([
   [
@@ -22,18 +24,85 @@ it.each([
   expect(normalizeTradeAccountDetail(detail as SelectedTradeAccount)).toEqual(normalized);
 });
 
-it.each([
-  ['Canceled', 200, 'PartiallyCanceled'],
-  ['Canceled', '0', 'Canceled'],
-  ['Canceled', undefined, 'Canceled'],
-  ['Filled', 200, 'Filled'],
-])('an order %s with %s filled is shown as %s', (orderStatus, cumQty, shown) => {
-  expect(withShownStatus({ orderStatus, cumQty } as OmsOrder).orderStatus).toBe(shown);
+it('shows newer main fields in both places, whichever of the two they came in', () => {
+  const held = normalizeTradeAccountDetail({ partyCode: 'A', accountStatus: 'NORMAL', accountId: '1' });
+  const settling = { ...held, accountStatus: 'SETTLING', summary: { partyCode: 'A', accountStatus: 'SETTLING' } };
+  expect(withNewerFields(held, { accountStatus: 'SETTLING' })).toEqual(settling);
+  expect(withNewerFields(held, { summary: { accountStatus: 'SETTLING' } })).toEqual(settling);
 });
 
-it('adds up balances exactly', () => {
-  const account = { balance: 100.1, frozenFund: 0.2 } as Parameters<typeof withAsset>[0];
-  expect(withAsset(account).asset).toBe('100.3');
+describe('pushed orders', () => {
+  const order = (orderId: string, fields: Partial<OmsOrder> = {}) => ({ orderId, ...fields }) as OmsOrder;
+
+  it.each([
+    ['Canceled', 200, 'PartiallyCanceled'],
+    ['Canceled', '0', 'Canceled'],
+    ['Canceled', undefined, 'Canceled'],
+    ['Filled', 200, 'Filled'],
+  ])('%s with %s filled are shown as %s', (orderStatus, cumQty, shown) => {
+    expect(withShownStatus(order('1', { orderStatus, cumQty })).orderStatus).toBe(shown);
+  });
+
+  it('replace what is listed, whatever the filter, and only new ones that it lets pass go in front', () => {
+    const isNew = ({ orderStatus }: OmsOrder) => orderStatus === 'New';
+    const pushed = [
+      order('2', { orderStatus: 'Canceled', cumQty: 100 }),
+      order('3', { orderStatus: 'New' }),
+      order('4', { orderStatus: 'Filled' }),
+    ];
+    const shown = withPushedOrders([order('1'), order('2', { orderStatus: 'New' })], pushed, isNew);
+    expect(shown.map(({ orderId, orderStatus }) => [orderId, orderStatus])).toEqual([
+      ['3', 'New'],
+      ['1', undefined],
+      ['2', 'PartiallyCanceled'],
+    ]);
+  });
+});
+
+it('adds up the balances of a capital account exactly, also of a pushed one', () => {
+  const account = (accountName: string, balance: number) =>
+    ({ accountName, balance, frozenFund: 0.2 }) as CapitalAccount;
+  const shown = withPushedAccounts(
+    [withAsset(account('CNY', 100.1)), withAsset(account('HKD', 1))],
+    [account('HKD', 2)],
+  );
+  expect(shown.map(({ accountName, asset }) => [accountName, asset])).toEqual([
+    ['CNY', '100.3'],
+    ['HKD', '2.2'],
+  ]);
+});
+
+describe('a pushed account status', () => {
+  const detail = normalizeTradeAccountDetail({
+    accountName: 'a',
+    partyCode: 'A',
+    accountStatus: 'NORMAL',
+    swapFundDetail: { riskStatus: '安全', tips: 'funds' },
+  });
+
+  it.each([
+    ['by its name', { accountName: 'a', partyCode: 'other' }, true],
+    ['by its code where there is no name', { accountName: '', partyCode: 'A' }, true],
+    ['of another name', { accountName: 'b', partyCode: 'A' }, false],
+    ['of nobody', {}, false],
+  ])('finds its account %s', (_, names, isFound) => {
+    const accountStatus = isFound ? 'SETTLED' : 'NORMAL';
+    expect(detailWithStatus(detail, { ...names, accountStatus: 'SETTLED' })).toMatchObject({
+      accountStatus,
+      summary: { accountStatus },
+    });
+    expect(listWithStatus([detail as never], { ...names, accountStatus: 'SETTLED' })).toMatchObject([
+      { accountStatus },
+    ]);
+  });
+
+  it('changes only what it gives; where it gives a risk twice, that of the funds counts', () => {
+    const update = { partyCode: 'A', riskStatus: '旧', tradeStatus: '限制', swapFundDetail: { riskStatus: '预警' } };
+    expect(detailWithStatus(detail, update)).toEqual({
+      ...detail,
+      swapFundDetail: { riskStatus: '预警', tradeStatus: '限制', tips: 'funds' },
+    });
+  });
 });
 
 it('shows "--" for an enquiry line that lacks something, and keeps the others', () => {
@@ -54,6 +123,21 @@ it('shows "--" for an enquiry line that lacks something, and keeps the others', 
   ]);
 });
 
+it('finds a list of today only today, and no list under another account or question', () => {
+  jest.useFakeTimers({ now: Date.parse('2024-05-06T23:59:00+08:00') });
+  const keys = () => [
+    optionListKey('orders', 'A', { today: true, status: undefined }),
+    optionListKey('orders', 'A', { today: false }),
+    optionListKey('orders', 'B', { today: true }),
+    optionListKey('orders', 'A', { today: true, status: 'CANCELLED' }),
+  ];
+  const before = keys();
+  expect(new Set([...before, optionListKey('orders', 'A', { today: true })]).size).toBe(4);
+  jest.advanceTimersByTime(60_000);
+  expect(keys().map((key, index) => key === before[index])).toEqual([false, true, false, false]);
+  jest.useRealTimers();
+});
+
 describe('pushed positions', () => {
   const row = (instrumentId: string, fields: Partial<OmsPosition> = {}): OmsPosition => ({
     instrumentId,
@@ -70,14 +154,11 @@ describe('pushed positions', () => {
   ] as OmsPositionGroup[]);
 
   it('go into their currency, over what is held, and only those groups are summed up anew', () => {
-    const updated = mergePositions(
-      [
-        row('6.SH', { securityExchange: 'SH', marketValue: 0.3 }),
-        row('1.SZ', { securityExchange: 'SZ', marketValue: '0.6', unRealizedPL: -0.1 }),
-        row('A.EU', { securityExchange: 'ICEEU' }),
-      ],
-      held,
-    );
+    const updated = withPushedPositions(held, [
+      row('6.SH', { securityExchange: 'SH', marketValue: 0.3 }),
+      row('1.SZ', { securityExchange: 'SZ', marketValue: '0.6', unRealizedPL: -0.1 }),
+      row('A.EU', { securityExchange: 'ICEEU' }),
+    ]);
     expect(updated.CNY).toMatchObject({
       sumMarketValue: '0.9',
       sumUnRealizedPL: '-0.1',

@@ -1,28 +1,33 @@
 import { storage } from '@/platform/storage';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import type { OmsOrder, OmsPosition } from '@/services/http/api/orders';
+import type { FundEvent } from '@/services/realtime/frames';
 import {
   clearStorage,
   emitterStore,
   getCurrentTradeAccount,
+  logoutTrs,
   setCurrentTradeAccount,
   startCapitalLogin,
   startTradeLogin,
 } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
-import { createFreshAccountState, useAccountStore } from '.';
+import { createFreshAccountState, optionListOf, useAccountStore } from '.';
 
 let requests: SentRequest[];
 const store = () => useAccountStore.getState();
-const last = () => requests[requests.length - 1] as SentRequest;
+const sentTo = (path: string) => requests.filter((request) => request.path.endsWith(path));
+const last = (path: string) => sentTo(path).at(-1) as SentRequest;
 
 const expiredAt = () => Math.floor(Date.now() / 1000) + 7200;
 const tokens = (name: string) => ({ token: `${name} token`, refreshToken: `${name} refresh`, expiredAt: expiredAt() });
-const account = (name: string) => ({ partyCode: name, partyName: `${name} user`, label: name }) as TradeAccountRecord;
-const position = (partyCode: string) =>
-  ({ partyCode, instrumentId: '123401.SH', securityExchange: 'SH', marketValue: 10 }) as OmsPosition;
-const order = (partyCode: string) => ({ partyCode, orderId: '1', orderStatus: 'New' }) as OmsOrder;
-const select = (name: string) => store().accountStoreUpdateState('trsAccountDetail', account(name));
+const account = (name: string, accountStatus = 'NORMAL') =>
+  ({ partyCode: name, partyName: `${name} user`, label: name, accountStatus }) as TradeAccountRecord;
+const position = (partyCode: string, marketValue = 10) =>
+  ({ partyCode, instrumentId: '123401.SH', securityExchange: 'SH', marketValue }) as OmsPosition;
+const order = (partyCode: string, orderStatus = 'New') =>
+  ({ partyCode, orderId: '1', instrumentId: '123401.SH', orderStatus }) as OmsOrder;
+const push = (topic: FundEvent['topic'], ...data: object[]) => store().applyFundEvent({ topic, data } as FundEvent);
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -31,115 +36,218 @@ beforeEach(async () => {
   emitterStore.reset();
   await clearStorage();
   await startCapitalLogin(tokens('user'));
+  useAccountStore.setState({ trsAccountList: [account('A'), account('B'), account('C')] });
   for (const name of ['A', 'B']) await startTradeLogin(name, tokens(name));
-  useAccountStore.setState({ trsAccountList: [account('A'), account('B')] });
+  store().selectTradeAccount(account('A'));
+  await settled();
+  requests.length = 0;
 });
 afterEach(() => jest.restoreAllMocks());
 
-describe('switching the trade account', () => {
-  it('leaves nothing of the account before, and drops what was asked for it', async () => {
-    select('A');
-    store().incrementUpdateHoldingListHandle([position('A'), position('B')]);
-    store().incrementUpdateEntrustedListHandle([order('A'), order('B')]);
-    expect(store().holdingInfo.CNY?.multiMarketOmsPosition).toHaveLength(1);
-    expect(store().entrustedList).toEqual([order('A')]);
+describe('selecting another trade account', () => {
+  it('leaves nothing of the one before, whatever is answered or pushed later', async () => {
+    push('POSITION_UPDATE', position('A'), position('B'));
+    push('ORDER_UPDATE', order('A'), order('B'));
+    useAccountStore.setState({ swapEyeVisible: true });
+    expect([store().holdingInfo.CNY?.multiMarketOmsPosition, store().entrustedList]).toEqual([
+      [position('A')],
+      [order('A')],
+    ]);
 
-    store().syncHoldingListHandle();
-    store().syncEntrustedListHandle();
+    void store().syncHoldingListHandle();
+    void store().syncEntrustedListHandle();
+    void store().getTradeAccountDetailHandle();
+    void store().syncOptionFundsHandle();
+    void store().loadOptionListHandle('orders', { today: true });
     await settled();
-    select('B');
-    for (const request of requests) await request.answer(200, []);
+    expect(requests).toHaveLength(5);
+    store().selectTradeAccount(account('B'));
+    push('ORDER_UPDATE', order('A'));
+    for (const request of requests) await request.answer(200, [account('A')]);
 
-    const { holdingInfo, holdingApiReady, holdingLoading, entrustedList, entrustedApiReady, entrustedLoading } =
-      store();
-    expect({
-      holdingInfo,
-      holdingApiReady,
-      holdingLoading,
-      entrustedList,
-      entrustedApiReady,
-      entrustedLoading,
-    }).toEqual({
-      holdingInfo: createFreshAccountState().holdingInfo,
-      holdingApiReady: false,
-      holdingLoading: false,
-      entrustedList: [],
-      entrustedApiReady: false,
-      entrustedLoading: false,
+    const { trsAccountList, hasLoginTradeAccounts, ...fresh } = createFreshAccountState();
+    expect(store()).toMatchObject({ ...fresh, trsAccountDetail: account('B') });
+    expect(await getCurrentTradeAccount()).toEqual({ partyCode: 'B', partyName: 'B user' });
+  });
+
+  it('shows the funds of the new one only, also when the answers come in the wrong order', async () => {
+    const funds = (name: string) => ({ summary: account(name), swapFundDetail: { tips: `funds of ${name}` } });
+    void store().getTradeAccountDetailHandle();
+    await settled();
+    store().selectTradeAccount(account('B'));
+    void store().getTradeAccountDetailHandle({ partyCode: 'A' }); // of a page that has not noticed
+    void store().getTradeAccountDetailHandle();
+    await settled();
+    expect(requests.map(({ body }) => JSON.parse(String(body)).orderAccountUsername)).toEqual(['A user', 'B user']);
+    await requests[1]?.answer(200, funds('B'));
+    await requests[0]?.answer(200, funds('A'));
+    expect(store()).toMatchObject({ trsAccountDetail: funds('B'), tradeAccountDetailLoading: false });
+  });
+
+  it('keeps what is known of an account that is selected again', async () => {
+    push('ORDER_UPDATE', order('A'));
+    useAccountStore.setState({ swapEyeVisible: true });
+    store().selectTradeAccount(account('A', 'SETTLING'));
+    expect(store()).toMatchObject({
+      entrustedList: [order('A')],
+      swapEyeVisible: true,
+      trsAccountDetail: { accountStatus: 'SETTLING', summary: { accountStatus: 'SETTLING' } },
     });
   });
 
-  it('shows none of the old funds under the new name while the detail is on its way, or fails', async () => {
-    useAccountStore.setState({ trsAccountDetail: { ...account('A'), swapFundDetail: { tips: 'funds of A' } } });
-    const loading = store().getTradeAccountDetailHandle({ orderAccountUsername: 'B user' });
-    await settled();
-    expect(store().trsAccountDetail).toEqual(account('B'));
-    await last().answer(500);
-    await loading;
-    expect(store().trsAccountDetail).toEqual(account('B'));
-    expect(await getCurrentTradeAccount()).toEqual(account('B')); // whose second factor goes along
-  });
-
   it('is not undone by a test of the logins that began before', async () => {
-    select('A');
-    const callback = jest.fn();
-    const testing = store().getHasLoginTradeAccountsHandle(callback);
+    const testing = store().getHasLoginTradeAccountsHandle();
+    store().selectTradeAccount(account('B'));
     await settled();
-    select('B');
-    await last().answer(200, account('A'));
+    await last('/detail').answer(200, { tips: 'of B' });
     await testing;
-    expect(store().trsAccountDetail).toEqual(account('B'));
-    expect(callback).toHaveBeenCalledTimes(1);
-  });
-
-  it('ends the loading sign with the newest detail, even when that one is loaded quietly', async () => {
-    select('A');
-    store().getTradeAccountDetailHandle();
-    store().getTradeAccountDetailHandle({ needLoading: false });
-    await settled();
-    expect(store().tradeAccountDetailLoading).toBe(true);
-    await last().answer(200, account('A'));
-    expect(store().tradeAccountDetailLoading).toBe(false);
+    expect(JSON.parse(String(last('/detail').body))).toEqual({ orderAccountUsername: 'B user' });
+    expect(store()).toMatchObject({
+      trsAccountDetail: account('B'),
+      hasLoginTradeAccounts: [account('A'), account('B')],
+    });
   });
 });
 
-describe('testing the logins', () => {
-  it('replaces a selected account that is no longer logged in', async () => {
-    select('gone');
-    const testing = store().getHasLoginTradeAccountsHandle();
+it('ends the loading sign with the newest detail, even when that one is loaded quietly', async () => {
+  void store().getTradeAccountDetailHandle();
+  void store().getTradeAccountDetailHandle({ needLoading: false });
+  await settled();
+  expect(store().tradeAccountDetailLoading).toBe(true);
+  await last('/detail').answer(200, account('A'));
+  expect(store().tradeAccountDetailLoading).toBe(false);
+});
+
+describe('the logins of trade accounts', () => {
+  const loggedIn = () => store().hasLoginTradeAccounts.map(({ partyCode }) => partyCode);
+
+  it('are followed, and the first that is left takes the place of a selected one that has ended', async () => {
+    await startTradeLogin('C', tokens('C'));
     await settled();
-    await last().answer(200, { summary: account('A'), swapFundDetail: { tips: 'funds of A' } });
-    await testing;
-    expect(store().hasLoginTradeAccounts).toEqual([account('A'), account('B')]);
-    expect(store().trsAccountDetail).toMatchObject({ partyCode: 'A', swapFundDetail: { tips: 'funds of A' } });
+    expect([loggedIn(), store().trsAccountDetail.partyCode]).toEqual([['A', 'B', 'C'], 'A']);
+    await logoutTrs();
+    await settled();
+    expect([loggedIn(), store().trsAccountDetail.partyCode]).toEqual([['B', 'C'], 'B']);
+    await last('/detail').answer(200, { swapFundDetail: { tips: 'funds of B' } });
+    expect(store().trsAccountDetail).toMatchObject({ partyCode: 'B', swapFundDetail: { tips: 'funds of B' } });
+    for (const _ of 'BC') {
+      await logoutTrs();
+      await settled();
+    }
+    expect([loggedIn(), store().trsAccountDetail]).toEqual([[], {}]);
   });
 
-  it('finds the account selected before a restart, together with its lists', async () => {
-    await setCurrentTradeAccount(account('B'));
-    const kept = { trsAccountList: [account('A'), account('B')], orderList: [{ id: '1' }], listsPartyCode: 'B' };
-    await storage.setItem('account-storage', JSON.stringify({ state: kept, version: 0 }));
+  it('keep an account in settlement selected, and one that no list has named yet', async () => {
+    store().selectTradeAccount(account('B', 'SETTLING'));
+    useAccountStore.setState({ trsAccountList: [] });
+    void store().getHasLoginTradeAccountsHandle({ skipDetailFetch: true });
+    await settled();
+    expect([loggedIn(), store().trsAccountDetail.partyCode]).toEqual([['B'], 'B']);
+  });
+
+  it('tell after a restart which account was selected, together with its short lists', async () => {
+    void store().loadOptionListHandle('orders', { today: true });
+    void store().loadOptionListHandle('orders', { today: false });
+    await settled();
+    await requests[0]?.answer(200, { payLoad: { list: [{ id: '1' }] } });
+    await requests[1]?.answer(200, { payLoad: { list: Array(1000).fill({ id: '1' }) } });
+    const kept = (await storage.getItem('account-storage')) ?? '';
+    useAccountStore.setState(createFreshAccountState());
+    await setCurrentTradeAccount({ partyCode: 'A' });
+    await storage.setItem('account-storage', kept);
     await useAccountStore.persist.rehydrate();
     await settled();
-    await last().answer(200, account('B'));
-    expect(store()).toMatchObject({ trsAccountDetail: account('B'), orderList: [{ id: '1' }] });
+    expect(store().trsAccountDetail).toMatchObject(account('A'));
+    expect(optionListOf(store(), 'orders', { today: true }).rows).toEqual([{ id: '1' }]);
+    expect(optionListOf(store(), 'orders', { today: false })).toEqual({});
+  });
+});
+
+describe('what is pushed while a list is being loaded', () => {
+  it('is newer than the answer', async () => {
+    void store().syncEntrustedListHandle();
+    void store().syncHoldingListHandle();
+    void store().syncCapitalAccountListHandle();
+    void store().getTradeAccountDetailHandle();
+    await settled();
+    push('ORDER_UPDATE', order('A', 'Filled'));
+    push('POSITION_UPDATE', position('A', 20));
+    push('FUND_UPDATE', { accountName: 'CNY', balance: 2 });
+    push('ACCOUNT_STATUS_UPDATE', { partyCode: 'A', accountStatus: 'SETTLING' });
+    await last('/order/list').answer(200, [order('A')]);
+    await last('/position/listMultiMarket').answer(200, [
+      { businessUnit: 'SH', multiMarketOmsPosition: [position('A')], sumMarketValue: 10 },
+    ]);
+    await last('/fund/list').answer(200, [{ accountName: 'CNY', balance: 1 }]);
+    await last('/detail').answer(200, account('A'));
+    expect(store()).toMatchObject({
+      entrustedList: [{ orderStatus: 'Filled' }],
+      holdingInfo: { CNY: { sumMarketValue: '20' } },
+      capitalAccountList: [{ asset: '2' }],
+      trsAccountDetail: { accountStatus: 'SETTLING' },
+    });
+  });
+
+  it('counts once, however many pages hand it on; an empty summary is a summary', async () => {
+    const event = { topic: 'ORDER_FUND_UPDATE', data: [] } as FundEvent;
+    for (let page = 0; page < 2; page += 1) store().applyFundEvent(event);
+    await settled();
+    expect(requests).toHaveLength(1);
+    push('FUND_SUMMARY_UPDATE', { partyCode: 'P', balanceExchangeMap: { CNY: 1 }, frozenFundExchangeMap: {} });
+    push('FUND_SUMMARY_UPDATE');
+    expect(store().capitalSummary).toEqual({ balanceExchangeMap: {}, frozenFundExchangeMap: {} });
+  });
+});
+
+describe('the lists of options', () => {
+  it('are asked for as the selected account, and each question keeps its own newest answer', async () => {
+    for (const status of [undefined, 'CANCELLED', undefined]) {
+      void store().loadOptionListHandle('orders', { today: true, status });
+    }
+    await settled();
+    expect(requests.map(({ headers }) => headers.Authorization)).toEqual(Array(2).fill('Bearer A token'));
+    await requests[1]?.answer(200, { payLoad: { list: [{ id: 'any' }] } });
+    await requests[0]?.answer(200, { payLoad: { list: [{ id: 'cancelled' }] } });
+    const shown = (status?: string) => optionListOf(store(), 'orders', { today: true, status }).rows;
+    expect([shown(), shown('CANCELLED')]).toEqual([[{ id: 'any' }], [{ id: 'cancelled' }]]);
+  });
+
+  it('say that they could not be loaded until they were, and then stay', async () => {
+    const load = async (status: number, body: unknown) => {
+      void store().loadOptionListHandle('positions', {});
+      await settled();
+      await last('/findTradePaged').answer(status, body);
+      return optionListOf(store(), 'positions', {});
+    };
+    expect(await load(500, {})).toEqual({ hasFailed: true });
+    expect(await load(200, '<html>')).toEqual({ hasFailed: true });
+    expect(await load(200, { data: { page: [{ id: '1' }] } })).toEqual({ rows: [{ id: '1' }] });
+    expect(await load(200, '')).toEqual({ rows: [{ id: '1' }] });
   });
 });
 
 describe('logout', () => {
   it('leaves the store and its stored copy empty, also when answers of the old login come later', async () => {
-    select('A');
-    const loads = [
+    const loads: Promise<unknown>[] = [
       store().syncCapitalAccountListHandle(),
       store().syncTradeAccountListHandle(),
       store().getCapitalAccountStatusHandle(),
-      store().getHasLoginTradeAccountsHandle(),
     ];
     await settled();
+    loads.push(store().getHasLoginTradeAccountsHandle());
     await clearStorage();
     for (const request of requests) await request.answer(200, [account('A')]);
     await Promise.all(loads);
     expect(store()).toMatchObject(createFreshAccountState());
     expect(await storage.getItem('account-storage')).toBeNull();
+  });
+
+  it('ends a restore that is under way', async () => {
+    await storage.setItem('account-storage', JSON.stringify({ state: { trsAccountList: [account('X')] }, version: 0 }));
+    const restoring = useAccountStore.persist.rehydrate();
+    store().resetAccountState();
+    await restoring;
+    expect(store().trsAccountList).toEqual([]);
   });
 });
 
@@ -148,25 +256,10 @@ it.each([
   [503, '<html>'],
   [200, '<html>'],
 ])('keeps the lists when the server answers %s %s', async (status, body) => {
-  select('A');
+  const lists = [account('A'), account('B'), account('C')];
   const loads = [store().syncTradeAccountListHandle(), store().syncHoldingListHandle()];
   await settled();
   for (const request of requests) await request.answer(status, body);
-  await Promise.all(loads);
-  expect(store()).toMatchObject({ trsAccountList: [account('A'), account('B')], trsAccountDetail: account('A') });
-});
-
-it('asks for options with the token of the selected account, and gives each list its newest answer', async () => {
-  store().refreshOrderListHandle();
-  await settled();
-  expect(requests).toHaveLength(0); // nobody's
-
-  select('B');
-  store().refreshOrderListHandle();
-  store().refreshOrderListHandle({ updateType: 'list', status: 'CANCELLED' });
-  await settled();
-  expect(requests.map(({ headers }) => headers.Authorization)).toEqual(['Bearer B token', 'Bearer B token']);
-  await requests[1]?.answer(200, { payLoad: { list: [{ id: 'cancelled' }] } });
-  await requests[0]?.answer(200, { payLoad: { list: [{ id: 'any' }] } });
-  expect(store()).toMatchObject({ allOrderList: [{ id: 'cancelled' }], orderList: [{ id: 'any' }] });
+  expect(await Promise.all(loads)).toEqual([lists, undefined]);
+  expect(store()).toMatchObject({ trsAccountList: lists, trsAccountDetail: account('A') });
 });

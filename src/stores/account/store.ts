@@ -1,14 +1,14 @@
 import { create } from 'zustand';
 import { type PersistStorage, persist } from 'zustand/middleware';
 import { storage, writeJson } from '@/platform/storage';
-import { onSessionEnded, setCurrentTradeAccount } from '@/services/session';
+import { onSessionEnded, onTradeLoginsChanged } from '@/services/session';
 import { createCapitalActions, freshCapitalState } from './capitalSlice';
-import { createHoldingsActions, freshHoldings, freshHoldingsState } from './holdingsSlice';
+import { createFundActions } from './fundSlice';
+import { createHoldingsActions, freshHoldingsState } from './holdingsSlice';
 import { abortLoaders } from './loaderSlot';
-import { createOptionsActions, freshOptionsState } from './optionsSlice';
-import { createOrdersActions, freshOrders, freshOrdersState } from './ordersSlice';
+import { createOptionListsActions, freshOptionListsState } from './optionListsSlice';
+import { createOrdersActions, freshOrdersState } from './ordersSlice';
 import { createSharedActions, freshSharedState } from './sharedSlice';
-import { selectedPartyCode } from './tradeAccount';
 import { createTradeAccountsActions, freshTradeAccountsState } from './tradeAccountsSlice';
 import type { AccountStore, AccountStoreState } from './types';
 
@@ -21,8 +21,7 @@ export const createFreshAccountState = (): AccountStoreState => ({
   ...freshTradeAccountsState(),
   ...freshHoldingsState(),
   ...freshOrdersState(),
-  ...freshOptionsState(),
-  listsPartyCode: '',
+  ...freshOptionListsState(),
 });
 
 /** What the next start shows before any answer has come. */
@@ -31,13 +30,14 @@ const keptFields = (state: AccountStoreState) => ({
   capitalPayPasswordEmpty: state.capitalPayPasswordEmpty,
   capitalAccountList: state.capitalAccountList,
   trsAccountList: state.trsAccountList,
-  enquiryList: state.enquiryList,
-  outstandingList: state.outstandingList,
-  allOutstandingList: state.allOutstandingList,
-  orderList: state.orderList,
-  listsPartyCode: state.listsPartyCode,
+  optionLists: state.optionLists,
 });
 type KeptFields = ReturnType<typeof keptFields>;
+
+/** A phone can't read back a text of more than 2 MB, and all other fields would be lost with it. */
+const MAX_KEPT_ROWS = 200;
+const shortLists = (lists: KeptFields['optionLists']) =>
+  Object.fromEntries(Object.entries(lists).filter(([, { rows }]) => rows && rows.length <= MAX_KEPT_ROWS));
 
 let written: KeptFields | undefined;
 
@@ -48,7 +48,8 @@ const keptFieldsStorage: PersistStorage<KeptFields> = {
     const changed = Object.entries(value.state).some(([field, held]) => held !== written?.[field as keyof KeptFields]);
     if (!changed) return;
     written = value.state;
-    await writeJson(key, value).catch((error) => console.error('[Account Store] The state was not kept:', error));
+    const kept = { ...value, state: { ...value.state, optionLists: shortLists(value.state.optionLists) } };
+    await writeJson(key, kept).catch((error) => console.error('[Account Store] The state was not kept:', error));
   },
   removeItem: () => {}, // a logout removes the copy itself, and waits for that
 };
@@ -62,9 +63,12 @@ export const useAccountStore = create<AccountStore>()(
       ...createTradeAccountsActions(set, get, api),
       ...createHoldingsActions(set, get, api),
       ...createOrdersActions(set, get, api),
-      ...createOptionsActions(set, get, api),
+      ...createOptionListsActions(set, get, api),
+      ...createFundActions(set, get, api),
       resetAccountState: () => {
-        abortLoaders();
+        abortLoaders('user');
+        abortLoaders('selectedAccount');
+        useAccountStore.persist.clearStorage(); // removes nothing, but ends a restore that is under way
         set(createFreshAccountState());
       },
     }),
@@ -80,31 +84,11 @@ export const useAccountStore = create<AccountStore>()(
   ),
 );
 
-useAccountStore.subscribe((state, previous) => {
-  if (state.trsAccountDetail !== previous.trsAccountDetail) followSelection(state);
-});
-
-/**
- * The session sends the selected account's second factor, so it must hear of every selection. What was loaded for one
- * account goes as soon as another is selected, or none; what a restart has brought back of the same account stays.
- */
-function followSelection(state: AccountStore) {
-  const partyCode = selectedPartyCode(state);
-  if (partyCode) void setCurrentTradeAccount(state.trsAccountDetail);
-  if (partyCode !== state.listsPartyCode) {
-    useAccountStore.setState({
-      ...freshHoldings(),
-      ...freshOrders(),
-      ...freshOptionsState(),
-      listsPartyCode: partyCode,
-    });
-  }
-}
+onTradeLoginsChanged(() => void useAccountStore.getState().getHasLoginTradeAccountsHandle({ skipDetailFetch: true }));
 
 /** Empties the store and what is kept of it. */
 export async function clearAccountStoreOnLogout(): Promise<void> {
   useAccountStore.getState().resetAccountState();
-  useAccountStore.persist.clearStorage(); // ends a restore that is under way
   written = undefined;
   await storage.removeItem(STORAGE_KEY);
 }

@@ -35,16 +35,12 @@ export function normalizeTradeAccountDetail(detail: SelectedTradeAccount): Selec
 const mainFieldsOf = (detail: SelectedTradeAccount): Partial<TradeAccountRecord> =>
   Object.fromEntries(MAIN_FIELDS.filter((field) => detail[field] !== undefined).map((field) => [field, detail[field]]));
 
-/** Whose holdings, orders and options the store holds; '' while no trade account is selected. */
-export const selectedPartyCode = ({ trsAccountDetail }: { trsAccountDetail: SelectedTradeAccount }): string =>
-  trsAccountDetail.partyCode || trsAccountDetail.summary?.partyCode || '';
-
-/**
- * What is newer is laid over what is held, but only of one and the same account: nothing of another may shine through.
- */
-export function mergeTradeAccount(held: SelectedTradeAccount, ...newer: SelectedTradeAccount[]): SelectedTradeAccount {
-  const update: SelectedTradeAccount = Object.assign({}, ...newer);
-  const sameAccount =
-    update.partyName !== undefined && update.partyName === (held.partyName ?? held.summary?.partyName);
-  return sameAccount ? { ...held, ...update } : update;
+/** Lays what is newer of an account over what is held of the same one. */
+export function withNewerFields(held: SelectedTradeAccount, newer: SelectedTradeAccount): SelectedTradeAccount {
+  const { summary, ...fields } = normalizeTradeAccountDetail(newer);
+  return { ...held, ...fields, ...(summary && { summary: { ...held.summary, ...summary } }) };
 }
+
+/** Whose holdings and orders the store holds; '' while no trade account is selected. */
+export const selectedPartyCode = ({ trsAccountDetail }: { trsAccountDetail: SelectedTradeAccount }): string =>
+  trsAccountDetail.partyCode ?? '';

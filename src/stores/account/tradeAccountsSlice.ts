@@ -1,139 +1,164 @@
 import {
   getTradeAccountDetailApi,
   getTradeAccountListApi,
+  getTradeAccountOptionDetailApi,
   getTradeAccountPendingListApi,
   type PendingTradeAccount,
   type TradeAccountRecord,
 } from '@/services/http/api/accounts';
-import { filterHasLoggedInTradeAccounts, getCurrentTradeAccount } from '@/services/session';
-import { createLoaderSlot } from './loaderSlot';
 import {
-  mergeTradeAccount,
-  normalizeTradeAccountDetail,
-  type SelectedTradeAccount,
-  selectedPartyCode,
-} from './tradeAccount';
+  filterHasLoggedInTradeAccounts,
+  getTrsPartyCode,
+  sessionNumber,
+  setCurrentTradeAccount,
+} from '@/services/session';
+import { detailWithStatus, listWithStatus } from './accountStatus';
+import { freshHoldings } from './holdingsSlice';
+import { abortLoaders, createLoaderSlot } from './loaderSlot';
+import { freshOrders } from './ordersSlice';
+import { pushed } from './pushed';
+import { type SelectedTradeAccount, selectedPartyCode, withNewerFields } from './tradeAccount';
 import type { SliceActions } from './types';
 
 export const freshTradeAccountsState = () => ({
   trsAccountList: [] as TradeAccountRecord[],
   /** Applications for trade accounts that are not open yet. */
   trsPendingApprovalList: [] as PendingTradeAccount[],
+  /** The selected trade account, with its detail once that has been loaded. Only `selectTradeAccount` selects. */
   trsAccountDetail: {} as SelectedTradeAccount,
   tradeAccountDetailLoading: false,
+  /** Follows every login and logout of a trade account by itself. */
   hasLoginTradeAccounts: [] as TradeAccountRecord[],
   swapEyeVisible: false,
   optionEyeVisible: false,
 });
 export type TradeAccountsState = ReturnType<typeof freshTradeAccountsState>;
 
-type Callback = () => void;
-
-interface DetailRequest {
-  /** The account's `partyName`; the selected account's when missing. */
-  orderAccountUsername?: string;
-  /** Show at once what the list knows of the account. */
-  preSet?: boolean;
-  needLoading?: boolean;
-}
-
 export interface TradeAccountsActions {
-  /** Both resolve to the new list, empty when there is no new one. */
+  /**
+   * The one way to select a trade account, or none. From this moment on the store and "trsAccountRecord" name it, nothing
+   * of another account is shown, and late answers about that one are dropped. Load its detail and lists afterwards.
+   */
+  selectTradeAccount: (account: SelectedTradeAccount | null) => void;
+  /** Loads the detail of the account, if that is the selected one, as it is without a party code. */
+  getTradeAccountDetailHandle: (request?: { partyCode?: string; needLoading?: boolean }) => Promise<void>;
+  /** Loads the selected account's option funds alone, as they are asked for again and again. */
+  syncOptionFundsHandle: () => Promise<void>;
+  /** Both resolve to the list held afterwards, whether or not a new one has come. */
   syncTradeAccountListHandle: () => Promise<TradeAccountRecord[]>;
   syncPendingTradeAccountListHandle: () => Promise<PendingTradeAccount[]>;
-  /** Selects the account and loads its detail. */
-  getTradeAccountDetailHandle: (request?: DetailRequest) => Promise<void>;
   /**
-   * Tests which trade accounts are still logged in. When the selected one is not, the first that is takes its place.
-   * The callback is called at the end in any case.
+   * Tests which trade accounts are still logged in, and loads the selected one's detail anew. The selected account stays,
+   * whatever its status, as long as it is logged in; else the first one that is takes its place.
    */
-  getHasLoginTradeAccountsHandle: (
-    request?: Callback | { callback?: Callback; skipDetailFetch?: boolean },
-  ) => Promise<void>;
+  getHasLoginTradeAccountsHandle: (request?: { skipDetailFetch?: boolean }) => Promise<void>;
 }
 
 export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (set, get) => {
   const selection = () => selectedPartyCode(get());
   const takeListTurn = createLoaderSlot();
   const takePendingTurn = createLoaderSlot();
-  const takeDetailTurn = createLoaderSlot(selection);
-  const takeLoginTestTurn = createLoaderSlot();
-  const takeLoginDetailTurn = createLoaderSlot(selection);
+  const takeDetailTurn = createLoaderSlot('selectedAccount');
+  const takeOptionFundsTurn = createLoaderSlot('selectedAccount');
 
-  /** What the server says of an account is laid over what is held of it. */
-  const select = (...newer: SelectedTradeAccount[]) =>
-    set({ trsAccountDetail: mergeTradeAccount(get().trsAccountDetail, ...newer) });
-  const listed = (partyName: string) => get().trsAccountList.find((account) => account.partyName === partyName);
+  const update = (newer: SelectedTradeAccount) =>
+    set({ trsAccountDetail: withNewerFields(get().trsAccountDetail, newer) });
 
-  async function testLogins(skipDetailFetch: boolean) {
-    const turn = takeLoginTestTurn();
-    const loggedIn = await filterHasLoggedInTradeAccounts(get().trsAccountList);
-    const remembered = await getCurrentTradeAccount<TradeAccountRecord>();
-    if (!turn.isCurrent()) return;
+  /** What the next start needs to find the account again, and whoever names it to the user. */
+  const remember = ({ accountName, partyCode, partyId, partyName }: SelectedTradeAccount) =>
+    void setCurrentTradeAccount({ accountName, partyCode, partyId, partyName });
+
+  async function testLogins(skipDetailFetch: boolean): Promise<void> {
+    const session = sessionNumber();
+    const remembered = await getTrsPartyCode();
+    const { trsAccountList, trsAccountDetail } = get();
+    const isListed = trsAccountList.some(({ partyCode }) => partyCode === selection());
+    const known =
+      isListed || !selection() ? trsAccountList : [...trsAccountList, trsAccountDetail as TradeAccountRecord];
+    const loggedIn = await filterHasLoggedInTradeAccounts(known);
+    if (session !== sessionNumber()) return;
     set({ hasLoginTradeAccounts: loggedIn });
 
-    const partyCode = selection() || remembered.partyCode;
-    const selected = loggedIn.find((account) => account.partyCode === partyCode);
-    const target = selected ?? loggedIn[0];
-    if (partyCode && !selected) {
-      console.log(`[getHasLoginTradeAccountsHandle] 当前账户 ${partyCode} 已过期，清理 trsAccountDetail`);
-      set({ trsAccountDetail: target ?? {} });
-    }
-    if (target) await selectLoggedIn(target, skipDetailFetch);
-  }
-
-  async function selectLoggedIn(account: TradeAccountRecord, skipDetailFetch: boolean) {
-    const turn = takeLoginDetailTurn();
-    const detail = skipDetailFetch
-      ? null
-      : (await getTradeAccountDetailApi({ orderAccountUsername: account.partyName }, { signal: turn.signal })).data;
-    if (!turn.isCurrent()) return; // the user has chosen another account meanwhile
-    select(account, normalizeTradeAccountDetail(detail ?? {}));
+    const wanted = selection() || remembered;
+    const account = loggedIn.find(({ partyCode }) => partyCode === wanted) ?? loggedIn[0] ?? null;
+    const isChange = (account?.partyCode ?? '') !== selection();
+    if (isChange) get().selectTradeAccount(account);
+    if (isChange || !skipDetailFetch) await get().getTradeAccountDetailHandle({ needLoading: false });
   }
 
   return {
+    selectTradeAccount: (account) => {
+      const partyCode = account?.partyCode ?? '';
+      if (partyCode !== selection()) {
+        abortLoaders('selectedAccount');
+        if (selection()) set({ optionLists: {} }); // those of the last run are the new selection's own
+        set({
+          trsAccountDetail: {},
+          tradeAccountDetailLoading: false,
+          swapEyeVisible: false,
+          optionEyeVisible: false,
+          ...freshHoldings(),
+          ...freshOrders(),
+        });
+      }
+      remember(account ?? {});
+      if (account) update(account);
+    },
+
+    getTradeAccountDetailHandle: async ({ partyCode = selection(), needLoading = true } = {}) => {
+      const { partyName } = get().trsAccountDetail;
+      if (!partyName || partyCode !== selection()) return;
+      const turn = takeDetailTurn();
+      if (needLoading) set({ tradeAccountDetailLoading: true });
+      const [{ data }, newer] = await pushed.accountStatuses.during(
+        getTradeAccountDetailApi({ orderAccountUsername: partyName }, { signal: turn.signal }),
+      );
+      // A quiet load, too, ends the loading that an overtaken one has begun.
+      if (turn.isNewest()) set({ tradeAccountDetailLoading: false });
+      if (!data || !turn.isCurrent()) return;
+      update(data);
+      set({ trsAccountDetail: newer.reduce(detailWithStatus, get().trsAccountDetail) });
+    },
+
+    syncOptionFundsHandle: async () => {
+      const { partyName } = get().trsAccountDetail;
+      if (!partyName) return;
+      const turn = takeOptionFundsTurn();
+      const { data } = await getTradeAccountOptionDetailApi(
+        { orderAccountUsername: partyName },
+        { signal: turn.signal, isQuiet: true },
+      );
+      if (data && turn.isCurrent()) update({ optionFundDetail: data });
+    },
+
     syncTradeAccountListHandle: async () => {
       const turn = takeListTurn();
-      const { data } = await getTradeAccountListApi(true, { signal: turn.signal });
-      if (!Array.isArray(data) || !turn.isCurrent()) return [];
-      set({ trsAccountList: data });
-      const selected = listed(get().trsAccountDetail.partyName ?? '');
-      if (selected) select(selected);
-      else if (data.length === 0) set({ trsAccountDetail: {} });
-      return data;
+      const [{ data }, newer] = await pushed.accountStatuses.during(
+        getTradeAccountListApi(true, { signal: turn.signal }),
+      );
+      if (!Array.isArray(data) || !turn.isCurrent()) return get().trsAccountList;
+      const trsAccountList = newer.reduce(listWithStatus, data);
+      set({ trsAccountList });
+      const selected = trsAccountList.find(({ partyCode }) => partyCode === selection());
+      if (selected) update(selected);
+      else if (data.length === 0) get().selectTradeAccount(null);
+      await get().getHasLoginTradeAccountsHandle({ skipDetailFetch: true });
+      return trsAccountList;
     },
 
     syncPendingTradeAccountListHandle: async () => {
       const turn = takePendingTurn();
       const { data } = await getTradeAccountPendingListApi({ signal: turn.signal });
-      if (!Array.isArray(data) || !turn.isCurrent()) return [];
-      set({ trsPendingApprovalList: data });
-      return data;
+      if (Array.isArray(data) && turn.isCurrent()) set({ trsPendingApprovalList: data });
+      return get().trsPendingApprovalList;
     },
 
-    getTradeAccountDetailHandle: async ({ orderAccountUsername, preSet = true, needLoading = true } = {}) => {
-      const partyName = orderAccountUsername || get().trsAccountDetail.partyName;
-      if (!partyName) return;
-      const known = listed(partyName);
-      if (known && preSet) select(known);
-
-      const turn = takeDetailTurn();
-      if (needLoading) set({ tradeAccountDetailLoading: true });
-      const { data } = await getTradeAccountDetailApi({ orderAccountUsername: partyName }, { signal: turn.signal });
-      // A quiet load, too, ends the loading that an overtaken one has begun.
-      if (turn.isNewest()) set({ tradeAccountDetailLoading: false });
-      if (!data || !turn.isCurrent()) return;
-      select({ partyName }, listed(partyName) ?? {}, normalizeTradeAccountDetail(data));
-    },
-
-    getHasLoginTradeAccountsHandle: async (request = {}) => {
-      const { callback, skipDetailFetch = false } = typeof request === 'function' ? { callback: request } : request;
+    getHasLoginTradeAccountsHandle: async ({ skipDetailFetch = false } = {}) => {
       try {
         await testLogins(skipDetailFetch);
       } catch (error) {
         console.error('[getHasLoginTradeAccountsHandle] Filter accounts error:', error);
       }
-      callback?.();
     },
   };
 };

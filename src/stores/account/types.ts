@@ -1,7 +1,8 @@
 import type { StateCreator } from 'zustand';
 import type { CapitalActions, CapitalState } from './capitalSlice';
+import type { FundActions } from './fundSlice';
 import type { HoldingsActions, HoldingsState } from './holdingsSlice';
-import type { OptionsActions, OptionsState } from './optionsSlice';
+import type { OptionListsActions, OptionListsState } from './optionListsSlice';
 import type { OrdersActions, OrdersState } from './ordersSlice';
 import type { SharedActions, SharedState } from './sharedSlice';
 import type { TradeAccountsActions, TradeAccountsState } from './tradeAccountsSlice';
@@ -11,10 +12,7 @@ export type AccountStoreState = SharedState &
   TradeAccountsState &
   HoldingsState &
   OrdersState &
-  OptionsState & {
-    /** The trade account whose holdings, orders and options are held. */
-    listsPartyCode: string;
-  };
+  OptionListsState;
 
 export type AccountStore = AccountStoreState &
   SharedActions &
@@ -22,7 +20,8 @@ export type AccountStore = AccountStoreState &
   TradeAccountsActions &
   HoldingsActions &
   OrdersActions &
-  OptionsActions & {
+  OptionListsActions &
+  FundActions & {
     /** Puts every field back; the actions stay. */
     resetAccountState: () => void;
   };

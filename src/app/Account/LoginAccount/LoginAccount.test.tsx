@@ -27,7 +27,7 @@ beforeEach(async () => {
   await clearStorage();
   await startCapitalLogin(tokens('user'));
   await startTradeLogin('A', tokens('token A'));
-  useAccountStore.getState().accountStoreUpdateState('trsAccountDetail', account('A'));
+  useAccountStore.getState().selectTradeAccount(account('A'));
   render(
     <NavigationContainer ref={navigation}>
       <Stack.Navigator>

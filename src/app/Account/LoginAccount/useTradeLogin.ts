@@ -63,8 +63,7 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
       return;
     }
     if (!isWanted()) return;
-    await selectAccount(account);
-    if (!isWanted()) return;
+    selectAccount(account);
 
     const showAccount = () => resetToAccountList(navigation, { loadingFlag: true, index: currentTabIndex });
     const isPasswordWanted = answer.payPasswordExpired && (await askForTradePassword(navigation));
@@ -110,12 +109,10 @@ async function askForTradePassword(navigation: Parameters<typeof allowSwipeBack>
 }
 
 /** What the app shows and sends from now on concerns this account, even while its detail is on its way. */
-async function selectAccount(account: TradeAccountRecord) {
-  const { accountStoreUpdateState, getTradeAccountDetailHandle, getHasLoginTradeAccountsHandle } =
-    useAccountStore.getState();
-  accountStoreUpdateState('trsAccountDetail', account);
-  await getTradeAccountDetailHandle({ orderAccountUsername: account.partyName });
-  await getHasLoginTradeAccountsHandle({ skipDetailFetch: true });
+function selectAccount(account: TradeAccountRecord) {
+  const { selectTradeAccount, getTradeAccountDetailHandle } = useAccountStore.getState();
+  selectTradeAccount(account);
+  void getTradeAccountDetailHandle();
 }
 
 /** The picked account is normally in the list. */

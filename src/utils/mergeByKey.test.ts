@@ -1,4 +1,4 @@
-import { mergeByKey } from './list';
+import { mergeByKey } from './mergeByKey';
 
 const row = (key: unknown, version: number) => ({ key, version });
 

@@ -1,0 +1,90 @@
+import {
+  type BrokerOrder,
+  type EnquiryLine,
+  type EnquiryOrder,
+  findTradePagedApi,
+  getOptionPlaceOrderListApi,
+  type OptionTrade,
+  type OptionTradeQuery,
+  queryEnquiryOrderApi,
+} from '@/services/http/api/options';
+import type { Amount } from '@/services/http/api/records';
+import type { AccountOptions } from '@/services/http/types';
+import { chinaNow } from '@/utils/chinaTime';
+
+/** One line of an enquiry with what it shares with the others; "--" where the server left something out. */
+export type EnquirySubOrder = EnquiryLine & {
+  instrumentCode: string;
+  instrumentName: string;
+  expectationType: string;
+  enquiryNotional: Amount;
+};
+
+/** The lists of a trade account's options, with what each can be asked for. */
+export interface OptionLists {
+  /** Today's. */
+  enquiries: { row: EnquirySubOrder; query: { instrumentId?: string } };
+  orders: { row: BrokerOrder; query: { today: boolean; status?: string; instrumentId?: string } };
+  positions: { row: OptionTrade; query: Omit<OptionTradeQuery, 'page' | 'pageSize'> };
+}
+export type OptionListKind = keyof OptionLists;
+export type OptionRow<Kind extends OptionListKind> = OptionLists[Kind]['row'];
+export type OptionQuery<Kind extends OptionListKind> = OptionLists[Kind]['query'];
+
+/** The server sends them whole. */
+const EVERYTHING = 100_000_000;
+
+/** Asks the server. Undefined unless it has sent a real list. */
+export const loadOptionRows: {
+  [Kind in OptionListKind]: (
+    query: OptionQuery<Kind>,
+    options: AccountOptions,
+  ) => Promise<OptionRow<Kind>[] | undefined>;
+} = {
+  enquiries: async ({ instrumentId }, options) => {
+    const { data } = await queryEnquiryOrderApi(
+      {
+        pageSize: EVERYTHING,
+        page: 1,
+        datetimeSort: 'desc',
+        today: true,
+        instrumentCodeList: instrumentId && btoa(encodeURI(instrumentId)),
+      },
+      options,
+    );
+    const enquiries = data?.payLoad?.list;
+    return Array.isArray(enquiries) ? enquiryRows(enquiries) : undefined;
+  },
+  orders: async ({ today, status, instrumentId }, options) => {
+    const instrumentCode = instrumentId ? [instrumentId] : undefined;
+    const { data } = await getOptionPlaceOrderListApi(
+      { today, pageSize: 100_000, page: 1, datetimeSort: 'desc', status, instrumentCode },
+      options,
+    );
+    return listOrNothing(data?.payLoad?.list);
+  },
+  positions: async (query, options) => {
+    const { data } = await findTradePagedApi({ page: 0, pageSize: EVERYTHING, ...query }, options);
+    return listOrNothing(data?.data?.page);
+  },
+};
+
+const listOrNothing = <Row>(list: Row[] | undefined) => (Array.isArray(list) ? list : undefined);
+
+export const enquiryRows = (enquiries: readonly EnquiryOrder[]): EnquirySubOrder[] =>
+  enquiries.flatMap(({ instrumentCode, instrumentName, subOrderList = [] }) =>
+    subOrderList.map((line) => ({
+      ...line,
+      instrumentCode,
+      instrumentName,
+      expectationType: line.additionalInfo?.STRATEGY?.detail?.dataSource?.[0]?.optionalData?.expectationType || '--',
+      enquiryNotional: line.additionalInfo?.ENQUIRY_NOTIONAL || '--',
+    })),
+  );
+
+/** Names a list by all that its rows depend on: so none is ever shown for another account, question or day. */
+export function optionListKey<Kind extends OptionListKind>(kind: Kind, partyCode: string, query: OptionQuery<Kind>) {
+  const isOfToday = kind === 'enquiries' || ('today' in query && query.today);
+  const asked = Object.entries(query).filter(([, value]) => value !== undefined);
+  return JSON.stringify([partyCode, kind, isOfToday && chinaNow().date, ...asked.sort()]);
+}

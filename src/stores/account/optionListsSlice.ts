@@ -1,0 +1,62 @@
+import { getTrsToken } from '@/services/session';
+import { createLoaderSlot } from './loaderSlot';
+import { loadOptionRows, type OptionListKind, type OptionQuery, type OptionRow, optionListKey } from './optionLists';
+import { selectedPartyCode } from './tradeAccount';
+import type { AccountStoreState, SliceActions } from './types';
+
+/** Without rows it is loading, unless the last load has failed. A failure leaves rows that are there. */
+export interface OptionList<Row = unknown> {
+  rows?: readonly Row[];
+  hasFailed?: boolean;
+}
+
+export const freshOptionListsState = () => ({
+  /** By account and question: read them with `optionListOf`. */
+  optionLists: {} as Record<string, OptionList>,
+});
+export type OptionListsState = ReturnType<typeof freshOptionListsState>;
+
+export interface OptionListsActions {
+  /** Loads a list of the selected trade account's options. Quiet for a poll, of whose failures nobody needs to hear. */
+  loadOptionListHandle: <Kind extends OptionListKind>(
+    kind: Kind,
+    query: OptionQuery<Kind>,
+    options?: { isQuiet?: boolean },
+  ) => Promise<void>;
+}
+
+const notAsked: OptionList<never> = {};
+
+/** The selected trade account's answer to this question. */
+export const optionListOf = <Kind extends OptionListKind>(
+  state: Pick<AccountStoreState, 'optionLists' | 'trsAccountDetail'>,
+  kind: Kind,
+  query: OptionQuery<Kind>,
+): OptionList<OptionRow<Kind>> =>
+  (state.optionLists[optionListKey(kind, selectedPartyCode(state), query)] as OptionList<OptionRow<Kind>>) ?? notAsked;
+
+export const createOptionListsActions: SliceActions<OptionListsActions> = (set, get) => {
+  const slots = new Map<string, ReturnType<typeof createLoaderSlot>>();
+  const slotOf = (key: string) => {
+    const slot = slots.get(key) ?? createLoaderSlot('selectedAccount');
+    slots.set(key, slot);
+    return slot;
+  };
+
+  return {
+    loadOptionListHandle: async (kind, query, { isQuiet } = {}) => {
+      const account = selectedPartyCode(get());
+      const key = optionListKey(kind, account, query);
+      const turn = slotOf(key)();
+      const put = (list: OptionList) => set({ optionLists: { ...get().optionLists, [key]: list } });
+      if (get().optionLists[key]?.hasFailed) put({});
+
+      const isLoggedIn = account !== '' && (await getTrsToken(account)) !== '';
+      const options = { account, isQuiet, signal: turn.signal };
+      const rows = isLoggedIn && turn.isCurrent() ? await loadOptionRows[kind](query, options) : undefined;
+      if (!turn.isCurrent()) return;
+      if (rows) put({ rows });
+      else if (!get().optionLists[key]?.rows) put({ hasFailed: true });
+    },
+  };
+};
