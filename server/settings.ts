@@ -5,6 +5,8 @@ export interface Settings {
   encryption: 'rsa' | 'none';
   /** Markets trade round the clock, for daily work outside trading hours. */
   alwaysOpen: boolean;
+  /** So many quotes a second on top of the usual ones, spread over the subscribed instruments: to measure the app under load. */
+  quotesPerSecond: number;
   /** Applications and money records pass by themselves after a few seconds, or wait for `/__dev/approvals`. */
   approval: 'auto' | 'manual';
   /** A capital token on a trade account's path counts as the user's first trade account. */
@@ -21,6 +23,7 @@ export const defaultSettings: Settings = {
   fixedCodes: false,
   encryption: 'rsa',
   alwaysOpen: true,
+  quotesPerSecond: 0,
   approval: 'auto',
   capitalTokenTrades: false,
   systemVariable: {},

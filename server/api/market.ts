@@ -9,6 +9,7 @@ import {
   type Board,
   findListing,
   isIndex,
+  isStill,
   LISTINGS,
   type Listing,
   listingOf,
@@ -19,6 +20,7 @@ import { marketOf } from '../simulation/state';
 const BASE = `${MANAGER_V1}/baseInfo`;
 const WATCHLIST = `${MANAGER_V1}/selected-instrument`;
 const TICK_MS = 1000;
+const STREAM_MS = 20;
 const FIRST_WATCHLIST = [
   '000001.SH',
   '609001.SH',
@@ -164,8 +166,33 @@ export const market: Area = {
       const wanted = moved.filter((id) => watched.has(id));
       if (wanted.length > 0) context.channels.sendQuotes(currentQuotes(context, wanted));
     });
+    streamQuotes(context);
   },
 };
+
+/** The extra quotes of `quotesPerSecond`, in small frames that name the instruments in turns. */
+function streamQuotes(context: Context) {
+  let before = Date.now();
+  let due = 0;
+  let turn = 0;
+  context.clock.every(STREAM_MS, () => {
+    const now = Date.now();
+    const isTraded = (id: string) => {
+      const listing = findListing(id);
+      return listing && !isStill(listing) && listing.trouble !== 'noQuote';
+    };
+    const ids = context.settings.quotesPerSecond > 0 ? context.channels.subscribedInstruments().filter(isTraded) : [];
+    due = ids.length > 0 ? due + (context.settings.quotesPerSecond * (now - before)) / 1000 : 0;
+    before = now;
+    while (due >= 1) {
+      const count = Math.min(Math.floor(due), ids.length);
+      const next = Array.from({ length: count }, () => ids[turn++ % ids.length] ?? '');
+      for (const id of next) marketOf(context).trade(listingOf(id));
+      context.channels.sendQuotes(currentQuotes(context, next));
+      due -= count;
+    }
+  });
+}
 
 const currentQuotes = (context: Context, instrumentIds: string[]) =>
   instrumentIds

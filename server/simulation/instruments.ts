@@ -97,6 +97,8 @@ const SEED: Record<Board, Row[]> = {
     ['609015', '桐屿家居', 20.4, { record: { enableSwap: false } }],
     ['689001', '鹿隐药业', 156.3, { record: { lotSize: 1, minTradingUnit: 200 } }],
     ['609016', '澄岚科创', 31.26, { tradedDays: 3 }],
+    ['609017', '汀芷传媒', 16.5, { trouble: 'noQuote' }],
+    ['609018', '琅屿港互联网科技创新产业发展股份有限公司', 1246.08],
     ['519901', '棠禾沪深三百基金', 3.942, { type: 'PUBLIC_FUND' }],
     ['123401', '朔岭转债', 118.365, { type: 'CONVERTIBLE_BOND' }],
   ],
@@ -139,6 +141,8 @@ const SEED: Record<Board, Row[]> = {
     ['88902', '萤岭数码', 0.96, lots(4000)],
     ['88903', '微澜医药', 3.72, lots(1000)],
     ['88904', '极屿动漫', 0.58, lots(5000)],
+    ['88905', '旧屿资源', 0.001, lots(20_000)],
+    ['88906', '青岬玩具', 0.123, lots(10_000)],
   ],
   US: [
     ['MCI', '美市综合指数', 5127.79, index],
@@ -169,7 +173,9 @@ export const isIndex = ({ record }: Listing) => record.instrumentType === 'INDEX
 
 /** Hong Kong prices move in steps that grow with the price; everywhere else the instrument has one step. */
 const HONG_KONG_TICKS = [
-  { low: 0, high: 10, tickSize: 0.01 },
+  { low: 0, high: 0.25, tickSize: 0.001 },
+  { low: 0.25, high: 0.5, tickSize: 0.005 },
+  { low: 0.5, high: 10, tickSize: 0.01 },
   { low: 10, high: 100, tickSize: 0.05 },
   { low: 100, high: 1_000_000, tickSize: 0.1 },
 ];

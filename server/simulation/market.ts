@@ -51,14 +51,17 @@ export class Market {
     const random = createRandom(this.seed, `tick ${Math.floor(this.clock.now() / 1000)}`);
     const moving = LISTINGS.filter((listing) => !isStill(listing) && this.moment(listing).open);
     const chosen = random.shuffle(moving).slice(0, Math.ceil(moving.length / 3));
-    for (const listing of chosen) {
-      const ticker = this.ticker(listing);
-      const perMinute = this.inTradingHours(listing) ? TRADES_PER_MINUTE : NIGHT_TRADES_PER_MINUTE;
-      const steps = ticker.random.integer(-MAX_TICKS, MAX_TICKS);
-      ticker.today.move(steps, (ticker.typicalQuantity * 2 * ticker.random.next()) / perMinute);
-      ticker.changedAt = this.clock.now();
-    }
+    for (const listing of chosen) this.trade(listing);
     return chosen.map(({ record }) => record.instrumentId);
+  }
+
+  /** One small trade near the last price. */
+  trade(listing: Listing) {
+    const ticker = this.ticker(listing);
+    const perMinute = this.inTradingHours(listing) ? TRADES_PER_MINUTE : NIGHT_TRADES_PER_MINUTE;
+    const steps = ticker.random.integer(-MAX_TICKS, MAX_TICKS);
+    ticker.today.move(steps, (ticker.typicalQuantity * 2 * ticker.random.next()) / perMinute);
+    ticker.changedAt = this.clock.now();
   }
 
   /** False for an instrument that isn't traded. */
