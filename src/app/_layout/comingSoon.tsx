@@ -7,9 +7,6 @@ import { useGlobalStore } from '@/stores/global';
 /** Pages that are registered but not built yet, with their titles. This list shrinks to nothing. */
 export const comingSoon = {
   // market and stock
-  Market: '市场',
-  SearchContent: '搜索',
-  AllStocksScreen: '全部股票',
   StockFullScreen: '图表',
   // swap orders
   BuyOrSellScreen: '交易',

@@ -1,4 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { Icon } from '@/components/Icon';
 import { SortArrowTitle } from '@/components/SortArrowTitle';
 import { useGlobalStore } from '@/stores/global';
 import type { InstrumentOrder } from '@/utils/instrumentSorting';
@@ -8,15 +10,19 @@ interface InstrumentHeaderProps {
   order: InstrumentOrder | undefined;
   /** Called with the pressed heading; `nextOrder` gives what comes next. */
   onSort: (type: InstrumentOrder['type']) => void;
+  /** Makes the first heading a button that loads the list again. */
+  onRefresh?: () => unknown;
 }
 
 /** The headings above rows of instruments. */
-export function InstrumentHeader({ order, onSort }: InstrumentHeaderProps) {
+export function InstrumentHeader({ order, onSort, onRefresh }: InstrumentHeaderProps) {
   const color = useGlobalStore((state) => state.colors.textTertiary);
   const orderOf = (type: InstrumentOrder['type']) => (order?.type === type ? order.order : undefined);
   return (
     <View style={[columns.row, styles.header]}>
-      <Text style={[columns.name, styles.title, { color }]}>名称/代码</Text>
+      <View style={columns.name}>
+        {onRefresh ? <RefreshTitle onRefresh={onRefresh} /> : <Text style={[styles.title, { color }]}>名称/代码</Text>}
+      </View>
       <View style={columns.price}>
         <SortArrowTitle title="价格" order={orderOf('price')} onOrderChange={() => onSort('price')} />
       </View>
@@ -27,7 +33,30 @@ export function InstrumentHeader({ order, onSort }: InstrumentHeaderProps) {
   );
 }
 
+function RefreshTitle({ onRefresh }: { onRefresh: () => unknown }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const { run, pending } = usePendingAction(onRefresh);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      aria-label="名称/代码，刷新"
+      disabled={pending}
+      hitSlop={10}
+      style={styles.refresh}
+      onPress={() => void run()}
+    >
+      <Text style={[styles.title, { color: colors.textTertiary }]}>名称/代码</Text>
+      {pending ? (
+        <ActivityIndicator size={14} color={colors.primary} />
+      ) : (
+        <Icon name="refresh" size={14} color={colors.textTertiary} />
+      )}
+    </Pressable>
+  );
+}
+
 const styles = StyleSheet.create({
   header: { height: 36 },
+  refresh: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 6 },
   title: { fontSize: 13, lineHeight: 18 },
 });

@@ -21,6 +21,7 @@ interface PagedListProps<Row>
     | 'refreshControl'
     | 'contentContainerStyle'
     | 'style'
+    | 'onViewableItemsChanged'
     | 'keyboardShouldPersistTaps'
     | 'keyboardDismissMode'
   > {

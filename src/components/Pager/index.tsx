@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useEffect, useRef, useState } from 'react';
-import { type NativeScrollEvent, ScrollView, StyleSheet, View } from 'react-native';
+import { type NativeScrollEvent, ScrollView, View } from 'react-native';
 
 interface PagerProps {
   pageCount: number;
@@ -50,7 +50,6 @@ export function Pager({ pageCount, index, onIndexChange, renderPage }: PagerProp
       bounces={false}
       overScrollMode="never"
       scrollEventThrottle={16}
-      style={styles.pager}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       onScroll={({ nativeEvent }) => scrolled(nativeEvent)}
     >
@@ -67,5 +66,3 @@ export function Pager({ pageCount, index, onIndexChange, renderPage }: PagerProp
     </ScrollView>
   );
 }
-
-const styles = StyleSheet.create({ pager: { flex: 1 } });

@@ -1,18 +1,26 @@
 import { Pressable, StyleSheet } from 'react-native';
+import { customAlert } from '@/components/CustomAlert';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
 import { Toast } from '@/components/Toast';
 import { useGlobalStore } from '@/stores/global';
 import { setListed, useIsListed } from '@/stores/market/watchlist';
 
+interface WatchlistStarProps {
+  instrumentId: string;
+  /** For lists, where a tap easily lands beside its row. */
+  asksBeforeRemoval?: boolean;
+}
+
 /** Puts an instrument on the watchlist and takes it off; a filled star says that it is there. */
-export function WatchlistStar({ instrumentId }: { instrumentId: string }) {
+export function WatchlistStar({ instrumentId, asksBeforeRemoval = false }: WatchlistStarProps) {
   const colors = useGlobalStore((state) => state.colors);
   const isListed = useIsListed(instrumentId);
-  const { run, pending } = usePendingAction(async () => {
+  const change = async () => {
     const isDone = await setListed(instrumentId, !isListed);
     if (isDone) Toast.info(isListed ? '取消自选成功' : '添加自选成功');
-  });
+  };
+  const { run, pending } = usePendingAction(() => (isListed && asksBeforeRemoval ? askToRemove(change) : change()));
   return (
     <Pressable
       role="button"
@@ -26,5 +34,14 @@ export function WatchlistStar({ instrumentId }: { instrumentId: string }) {
     </Pressable>
   );
 }
+
+const askToRemove = (remove: () => unknown) =>
+  customAlert({
+    content: '确定从自选中删除？',
+    buttons: [
+      { text: '取消', style: 'cancel' },
+      { text: '删除', style: 'destructive', onPress: remove },
+    ],
+  });
 
 const styles = StyleSheet.create({ pending: { opacity: 0.45 } });

@@ -11,8 +11,7 @@ import type { FetchOptions } from '@/services/http/types';
 import { type Instrument, type MarketKey, marketKeyOf } from '@/utils/instrument';
 import type { InstrumentOrder } from '@/utils/instrumentSorting';
 import { type BoardKey, MARKETS, sortRule } from './boards';
-import { takeGroup, takeInstruments } from './instrumentRows';
-import { LONG_AGO, quoteClock } from './quoteBoard';
+import { readGroup, readKept, withQuotes } from './instrumentRows';
 
 const STORAGE_KEY = 'market-storage';
 const BOARD_ROWS = 10;
@@ -37,7 +36,7 @@ interface KeptState {
 
 interface MarketState extends KeptState {
   /** In which order each market's boards are asked for. */
-  boardSorts: Record<MarketKey, InstrumentOrder>;
+  boardOrders: Record<MarketKey, InstrumentOrder>;
   /** The last request for boards got no answer. */
   hasBoardFailed: boolean;
 }
@@ -47,7 +46,7 @@ export const useMarketStore = create<MarketState>()(() => ({
   boards: {},
   breadth: {},
   indexes: {},
-  boardSorts: { HS: { type: 'percent', order: 'desc' }, HK: { type: 'percent', order: 'desc' } },
+  boardOrders: { HS: { type: 'percent', order: 'desc' }, HK: { type: 'percent', order: 'desc' } },
   hasBoardFailed: false,
 }));
 
@@ -55,10 +54,11 @@ const { getState, setState } = useMarketStore;
 
 type Quiet = Pick<FetchOptions, 'isQuiet'>;
 
+const listBoards = withQuotes(getMarketListMarketQuotesByPagedApi);
 const requestBoards = latestOnly(({ market, isQuiet }: { market: MarketKey } & Quiet, options) => {
   const { businessUnit } = MARKETS[market];
-  const order = sortRule(getState().boardSorts[market]);
-  return getMarketListMarketQuotesByPagedApi(
+  const order = sortRule(getState().boardOrders[market]);
+  return listBoards(
     { page: 0, pageSize: BOARD_ROWS, options: { includeQuote: true, businessUnit, ...order } },
     { ...options, isQuiet },
   );
@@ -66,13 +66,12 @@ const requestBoards = latestOnly(({ market, isQuiet }: { market: MarketKey } & Q
 
 /** Loads the boards of one market in its present order. */
 async function loadBoards(market: MarketKey, quiet?: Quiet): Promise<void> {
-  const sentAt = quoteClock();
   const result = await requestBoards({ market, ...quiet });
   if (!result) return;
   const content = result.data?.content;
   setState({ hasBoardFailed: !Array.isArray(content) });
   if (!Array.isArray(content)) return;
-  const rows = MARKETS[market].boards.map(({ key, group }) => [key, takeGroup(content, group, sentAt)]);
+  const rows = MARKETS[market].boards.map(({ key, group }) => [key, readGroup(content, group)]);
   setState(({ boards }) => ({ boards: { ...boards, [market]: Object.fromEntries(rows) } }));
 }
 
@@ -88,7 +87,7 @@ async function loadBreadth(market: MarketKey, quiet?: Quiet): Promise<void> {
 }
 
 const requestIndexList = latestOnly((_: undefined, options) => getInstrumentIndexDataApi(options));
-const requestIndexQuotes = latestOnly(getMarketListInstrumentByPageApi);
+const requestIndexQuotes = latestOnly(withQuotes(getMarketListInstrumentByPageApi));
 
 /** The server names the indexes of all markets; their quotes and lines come with a second request. */
 async function loadIndexes(): Promise<void> {
@@ -99,9 +98,8 @@ async function loadIndexes(): Promise<void> {
       .filter((instrumentId) => marketKeyOf(instrumentId) === market)
       .slice(0, INDEX_CARDS);
   const instrumentIds = [...idsOf('HS'), ...idsOf('HK')];
-  const sentAt = quoteClock();
   const result = await requestIndexQuotes({ page: 0, pageSize: 100, instrumentIds, options: { includeQuote: true } });
-  const rows = takeGroup(result?.data?.content, 'ALL_MARKET_QUOTE', sentAt);
+  const rows = readGroup(result?.data?.content, 'ALL_MARKET_QUOTE');
   if (!rows) return;
   const rowsOf = (market: MarketKey) =>
     idsOf(market).flatMap((instrumentId) => rows.find((row) => row.instrumentId === instrumentId) ?? []);
@@ -121,7 +119,7 @@ export const refreshMarket = (market: MarketKey) =>
   Promise.all([loadBoards(market, { isQuiet: true }), loadBreadth(market, { isQuiet: true })]);
 
 export async function sortBoards(market: MarketKey, order: InstrumentOrder): Promise<void> {
-  setState(({ boardSorts }) => ({ boardSorts: { ...boardSorts, [market]: order } }));
+  setState(({ boardOrders }) => ({ boardOrders: { ...boardOrders, [market]: order } }));
   await loadBoards(market);
 }
 
@@ -129,12 +127,10 @@ let restored: Promise<void> | undefined;
 
 /** Shows what was kept at the last start wherever nothing newer has come. Once is enough: later calls do nothing. */
 export function restoreMarket(): Promise<void> {
-  restored ??= readJson<Partial<KeptState>>(STORAGE_KEY, {}).then(({ boards, breadth, indexes }) => {
-    const rows = [
-      ...Object.values(boards ?? {}).flatMap((board) => Object.values(board)),
-      ...Object.values(indexes ?? {}),
-    ];
-    for (const list of rows) takeInstruments(list, LONG_AGO);
+  restored ??= readJson<Partial<KeptState>>(STORAGE_KEY, {}).then(({ boards = {}, breadth, indexes = {} }) => {
+    for (const rows of [...Object.values(boards).flatMap((board) => Object.values(board)), ...Object.values(indexes)]) {
+      readKept(rows);
+    }
     setState((state) => ({
       boards: { ...boards, ...state.boards },
       breadth: { ...breadth, ...state.breadth },

@@ -10,8 +10,7 @@ import { latestOnly } from '@/services/http/latestOnly';
 import { onSessionEnded, sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import type { Instrument } from '@/utils/instrument';
-import { takeInstruments } from './instrumentRows';
-import { LONG_AGO, quoteClock } from './quoteBoard';
+import { readInstruments, readKept, withQuotes } from './instrumentRows';
 
 interface WatchlistState {
   /** In the user's order; undefined until a list has come from the server or from the last start. */
@@ -28,7 +27,7 @@ export const useWatchlistStore = create<WatchlistState>()(() => fresh);
 
 const { getState, setState } = useWatchlistStore;
 
-const requestRows = latestOnly(getCustomerInstrumentSimpleInfoApi);
+const requestRows = latestOnly(withQuotes(getCustomerInstrumentSimpleInfoApi));
 const requestIds = latestOnly((_: undefined, options) => getWatchlistApi({}, options));
 
 /** Counts the user's changes: a list that was asked for before one may not know of it. */
@@ -41,17 +40,16 @@ const idsOf = (rows: readonly Instrument[]) => new Set(rows.map(({ instrumentId 
 export async function restoreWatchlist(username: string): Promise<void> {
   const session = sessionNumber();
   const { data } = await readJson<{ data?: unknown }>(storageKey(username), {});
-  const rows = takeInstruments(data, LONG_AGO);
-  if (rows?.length && session === sessionNumber() && !getState().rows) setState({ rows, listedIds: idsOf(rows) });
+  const rows = readKept(data);
+  if (rows.length > 0 && session === sessionNumber() && !getState().rows) setState({ rows, listedIds: idsOf(rows) });
 }
 
 export async function loadWatchlist(): Promise<void> {
-  const sentAt = quoteClock();
   const before = changes;
   setState({ hasFailed: false });
   const result = await requestRows({ options: { includeQuote: true } });
   if (!result) return;
-  const rows = takeInstruments(result.data?.content, sentAt);
+  const rows = readInstruments(result.data?.content);
   setState({ hasFailed: !rows });
   if (!rows || before !== changes) return;
   setState({ rows, listedIds: idsOf(rows) });

@@ -1,0 +1,55 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text } from 'react-native';
+import { useOpenInstrument } from '@/components/hooks/useOpenInstrument';
+import { InstrumentHeader } from '@/components/InstrumentTable/InstrumentHeader';
+import { InstrumentRow } from '@/components/InstrumentTable/InstrumentRow';
+import { TabCard } from '@/components/TabCard';
+import { goToAllStocksScreen } from '@/navigation/goTo';
+import { useGlobalStore } from '@/stores/global';
+import { type BoardKey, MARKETS } from '@/stores/market/boards';
+import { sortBoards, useMarketStore } from '@/stores/market/marketStore';
+import type { MarketKey } from '@/utils/instrument';
+import { nextOrder } from '@/utils/instrumentSorting';
+import { Section } from './Section';
+
+/** The first ten of each board, in the order that the server gives them. */
+export function Leaders({ market }: { market: MarketKey }) {
+  const navigation = useNavigation();
+  const open = useOpenInstrument({ name: 'Market' });
+  const { boards } = MARKETS[market];
+  const [boardType, setBoardType] = useState<BoardKey>('all');
+  const order = useMarketStore((state) => state.boardOrders[market]);
+  const rows = useMarketStore((state) => state.boards[market]?.[boardType]);
+  const title = boards.find(({ key }) => key === boardType)?.title;
+  return (
+    <Section title="涨幅榜">
+      <TabCard
+        look="chips"
+        tabs={boards}
+        activeKey={boardType}
+        onChange={setBoardType}
+        onShowAll={() => goToAllStocksScreen(navigation, { title, boardType, marketType: market })}
+      >
+        <InstrumentHeader
+          order={order}
+          onSort={(type) => void sortBoards(market, nextOrder(order, type, false) ?? order)}
+        />
+        {rows?.map((row) => (
+          <InstrumentRow key={row.instrumentId} instrument={row} onPress={open} />
+        ))}
+        {!rows?.length && <NoRows isLoaded={rows !== undefined} />}
+      </TabCard>
+    </Section>
+  );
+}
+
+/** A failed request is repeated by the next poll. */
+function NoRows({ isLoaded }: { isLoaded: boolean }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const hasFailed = useMarketStore((state) => state.hasBoardFailed);
+  if (!isLoaded && !hasFailed) return <ActivityIndicator color={colors.primary} style={styles.noRows} />;
+  return <Text style={[styles.noRows, { color: colors.textTertiary }]}>{isLoaded ? '暂无数据' : '加载失败'}</Text>;
+}
+
+const styles = StyleSheet.create({ noRows: { paddingVertical: 30, fontSize: 14, textAlign: 'center' } });

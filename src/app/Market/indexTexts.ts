@@ -1,0 +1,19 @@
+import type { Quote } from '@/utils/instrument';
+import { formatPriceByMarket } from '@/utils/instrumentPrice';
+import { handleRateData } from '@/utils/number';
+
+/** The three numbers of an index card; an index without a price shows none, and one not yet known "--". */
+export function indexTexts(quote: Quote | undefined, instrumentId: string) {
+  const { latestPrice, priceChange, priceChangePercentage } = quote ?? {};
+  if (!latestPrice) {
+    const none = instrumentId ? '-' : '--';
+    return { price: none, change: none, percent: none };
+  }
+  const change = formatPriceByMarket(priceChange, instrumentId);
+  const percent = handleRateData(priceChangePercentage);
+  return {
+    price: formatPriceByMarket(latestPrice, instrumentId),
+    change: change === '--' ? '-' : `${Number(priceChange) > 0 ? '+' : ''}${change}`,
+    percent: percent ? `${percent}%` : '-',
+  };
+}

@@ -1,0 +1,39 @@
+import { useEffect, useState } from 'react';
+import { SEARCH_HISTORY_STORAGE_KEY } from '@/config/storageKeys';
+import { readJson, update } from '@/platform/storage';
+import type { Instrument } from '@/utils/instrument';
+
+/** What is kept of an instrument that was found before: no prices, lots or rights, which change. */
+const KEPT_FIELDS = [
+  'currency',
+  'instrumentId',
+  'instrumentName',
+  'securityExchange',
+  'instrumentType',
+  'exchange',
+] as const satisfies (keyof Instrument)[];
+export type FoundInstrument = Pick<Instrument, (typeof KEPT_FIELDS)[number]>;
+
+type Change = (list: FoundInstrument[]) => FoundInstrument[];
+
+/** The instrument moves to the front, where it stands once. */
+export const addFound =
+  (instrument: Instrument): Change =>
+  (list) => {
+    const known = list.find(({ instrumentId }) => instrumentId === instrument.instrumentId);
+    const found = Object.fromEntries(KEPT_FIELDS.map((field) => [field, instrument[field]])) as FoundInstrument;
+    return [known ?? found, ...list.filter((one) => one !== known)];
+  };
+
+/** The instruments that were found before, newest first. They stay when the user logs out. */
+export function useSearchHistory() {
+  const [list, setList] = useState<FoundInstrument[]>([]);
+  useEffect(() => {
+    void readJson<FoundInstrument[]>(SEARCH_HISTORY_STORAGE_KEY, []).then(setList);
+  }, []);
+  const change = (next: Change) => {
+    setList(next);
+    update(SEARCH_HISTORY_STORAGE_KEY, [], next).catch((error) => console.warn('The search was not kept:', error));
+  };
+  return { list, change };
+}

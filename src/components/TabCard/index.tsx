@@ -1,0 +1,92 @@
+import type { ReactNode } from 'react';
+import { Animated, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { FormTab } from '@/components/FormTab';
+import { useEntrance } from '@/components/hooks/useEntrance';
+import { Icon } from '@/components/Icon';
+import { useGlobalStore } from '@/stores/global';
+
+interface TabCardProps<Key extends string> {
+  tabs: readonly { key: Key; title: string }[];
+  activeKey: Key;
+  onChange: (key: Key) => void;
+  /** Small chips, or titles with a line under the chosen one. */
+  look?: 'chips' | 'titles';
+  /** Adds an arrow at the end of the tabs, for the page that shows all of the chosen tab. */
+  onShowAll?: () => void;
+  /** The content of the chosen tab; only this one exists. */
+  children: ReactNode;
+}
+
+/** A card with several contents, of which the tabs at its top choose one. */
+export function TabCard<Key extends string>({
+  tabs,
+  activeKey,
+  onChange,
+  look = 'titles',
+  onShowAll,
+  children,
+}: TabCardProps<Key>) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={[styles.card, { backgroundColor: colors.background }]}>
+      <View style={styles.header}>
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          accessibilityRole="tablist"
+          contentContainerStyle={styles.tabs}
+        >
+          {tabs.map(({ key, title }) => {
+            const tab = { title, isSelected: key === activeKey, onPress: () => onChange(key) };
+            return look === 'chips' ? <Chip key={key} {...tab} /> : <FormTab key={key} {...tab} />;
+          })}
+        </ScrollView>
+        {onShowAll && (
+          <Pressable accessibilityRole="button" aria-label="查看全部" style={styles.all} onPress={onShowAll}>
+            <Icon name="chevron-thin-right" size={14} color={colors.textTertiary} />
+          </Pressable>
+        )}
+      </View>
+      <Scene key={activeKey}>{children}</Scene>
+    </View>
+  );
+}
+
+interface ChipProps {
+  title: string;
+  isSelected: boolean;
+  onPress: () => void;
+}
+
+function Chip({ title, isSelected, onPress }: ChipProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const look = isSelected
+    ? { borderColor: colors.primary, backgroundColor: colors.background }
+    : { borderColor: colors.secondBackground, backgroundColor: colors.secondBackground };
+  return (
+    <Pressable
+      accessibilityRole="tab"
+      aria-selected={isSelected}
+      hitSlop={{ top: 8, bottom: 8 }}
+      style={[styles.chip, look]}
+      onPress={onPress}
+    >
+      <Text style={[styles.chipText, { color: isSelected ? colors.textLink : colors.textTertiary }]}>{title}</Text>
+    </Pressable>
+  );
+}
+
+/** Fades in whenever another tab is chosen. */
+function Scene({ children }: { children: ReactNode }) {
+  const opacity = useEntrance(150);
+  return <Animated.View style={{ opacity }}>{children}</Animated.View>;
+}
+
+const styles = StyleSheet.create({
+  card: { borderRadius: 8, overflow: 'hidden' },
+  header: { flexDirection: 'row', alignItems: 'center' },
+  tabs: { alignItems: 'center', gap: 8, minHeight: 44, paddingLeft: 12 },
+  all: { paddingHorizontal: 16, paddingVertical: 14 },
+  chip: { paddingHorizontal: 12, paddingVertical: 3, borderWidth: 1, borderRadius: 13 },
+  chipText: { fontSize: 13, lineHeight: 18 },
+});
