@@ -100,7 +100,6 @@ const tabOpener =
     navigation?.dispatch(CommonActions.navigate('Main', { screen, params: params ?? {} }, { pop: true }));
 
 export const goToAccountScreen = tabOpener('AccountList');
-export const goToMarketScreen = tabOpener('Market');
 export const goToStockScreen = tabOpener('StockScreen');
 
 /** Drops every open page and lands on the account centre, with no way back to them. */

@@ -42,7 +42,9 @@ export function Navigation() {
 function onPageChange() {
   const state = navigationRef.getRootState();
   publishPage(state);
-  matchPageDepth(state?.index ?? 0, () => navigationRef.goBack());
+  // The stock page is a tab, but to the user it lies on top of the list that has opened it.
+  const isStockPage = navigationRef.getCurrentRoute()?.name === 'StockScreen';
+  matchPageDepth((state?.index ?? 0) + Number(isStockPage), () => navigationRef.goBack());
 }
 
 function onReady() {

@@ -53,7 +53,7 @@ function Price({ instrument: { instrumentId, instrumentType } }: { instrument: I
     ),
   );
   const color = useQuote(instrumentId, (quote) =>
-    priceColor(colors, quote?.priceChangePercentage, quote?.tradingStatus),
+    stillLabel(quote) ? colors.textInactive : priceColor(colors, quote?.priceChangePercentage),
   );
   return <Text style={[styles.number, text.length > LONGEST_AT_FULL_SIZE && styles.small, { color }]}>{text}</Text>;
 }
@@ -69,7 +69,7 @@ function Change({ instrumentId }: { instrumentId: string }) {
   if (label) {
     return (
       <View style={[styles.box, { backgroundColor: colors.secondBackground }]}>
-        <Text style={[styles.label, { color: colors.textDisabled }]}>{label}</Text>
+        <Text style={[styles.label, { color: colors.textInactive }]}>{label}</Text>
       </View>
     );
   }

@@ -1,4 +1,3 @@
-import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View, type ViewToken } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
@@ -7,7 +6,6 @@ import { InstrumentHeader } from '@/components/InstrumentTable/InstrumentHeader'
 import { InstrumentRow } from '@/components/InstrumentTable/InstrumentRow';
 import { PagedList } from '@/components/PagedList';
 import { usePagedList } from '@/components/PagedList/usePagedList';
-import { goToMarketScreen } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { getMarketListMarketQuotesByPagedApi } from '@/services/http/api/market';
 import { useAppStore } from '@/stores/app';
@@ -23,7 +21,6 @@ const PAGE_SIZE = 20;
 /** Every instrument of one board, in the server's order. */
 export function AllStocksScreen() {
   const route = useRoute<'AllStocksScreen'>();
-  const navigation = useNavigation();
   const colors = useGlobalStore((state) => state.colors);
   const open = useOpenInstrument(route);
   const [order, setOrder] = useState<InstrumentOrder>({ type: 'percent', order: 'desc' });
@@ -32,8 +29,7 @@ export function AllStocksScreen() {
   useEffect(() => void useAppStore.getState().getSystemConfigHandle('allStocks'), []);
   return (
     <View style={[styles.page, { backgroundColor: colors.background }]}>
-      {/* The page below may be the stock page that was opened from here. */}
-      <CustomHeader isBack leftComponent={route.params.title ?? '全部'} onGoBack={() => goToMarketScreen(navigation)} />
+      <CustomHeader isBack leftComponent={route.params.title ?? '全部'} />
       <InstrumentHeader
         order={order}
         onSort={(type) => setOrder(nextOrder(order, type, false) ?? order)}
