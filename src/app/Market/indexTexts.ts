@@ -1,6 +1,6 @@
 import type { Quote } from '@/utils/instrument';
 import { formatPriceByMarket } from '@/utils/instrumentPrice';
-import { handleRateData } from '@/utils/number';
+import { formatRate } from '@/utils/number';
 
 /** The three numbers of an index card; an index without a price shows none, and one not yet known "--". */
 export function indexTexts(quote: Quote | undefined, instrumentId: string) {
@@ -10,7 +10,7 @@ export function indexTexts(quote: Quote | undefined, instrumentId: string) {
     return { price: none, change: none, percent: none };
   }
   const change = formatPriceByMarket(priceChange, instrumentId);
-  const percent = handleRateData(priceChangePercentage);
+  const percent = formatRate(priceChangePercentage);
   return {
     price: formatPriceByMarket(latestPrice, instrumentId),
     change: change === '--' ? '-' : `${Number(priceChange) > 0 ? '+' : ''}${change}`,
