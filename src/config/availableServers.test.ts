@@ -4,8 +4,8 @@ const server = { API_BASE_URL: 'https://a', API_DOC_URL: 'https://a' };
 
 it.each([
   [
-    'trims the URLs',
-    [{ API_BASE_URL: ' https://a ', API_DOC_URL: ' https://d ' }],
+    'trims the URLs and takes the slashes off their ends',
+    [{ API_BASE_URL: ' https://a/ ', API_DOC_URL: ' https://d// ' }],
     [{ ...server, API_DOC_URL: 'https://d' }],
   ],
   ['takes the base URL for a blank document URL', [{ API_BASE_URL: 'https://a ', API_DOC_URL: ' ' }], [server]],

@@ -1,4 +1,5 @@
 import { safeParseJSON } from '@/utils/json';
+import { withoutEndSlashes } from '@/utils/url';
 
 /** A back end that the app may switch to. Fields that this app doesn't know stay in the record. */
 export interface AvailableServer {
@@ -17,21 +18,21 @@ export function parseAvailableServers(value: unknown): AvailableServer[] {
 
 function readServer(entry: unknown): AvailableServer[] {
   if (!isRecord(entry)) return [];
-  const baseUrl = trimmed(entry.API_BASE_URL);
+  const baseUrl = readUrl(entry.API_BASE_URL);
   if (!baseUrl) return [];
   const { name, login_names, ...others } = entry;
   return [
     {
       ...others,
       API_BASE_URL: baseUrl,
-      API_DOC_URL: trimmed(entry.API_DOC_URL) || baseUrl,
+      API_DOC_URL: readUrl(entry.API_DOC_URL) || baseUrl,
       ...(typeof name === 'string' && { name }),
       ...(Array.isArray(login_names) && { login_names }),
     },
   ];
 }
 
-const trimmed = (value: unknown) => (typeof value === 'string' ? value.trim() : '');
+const readUrl = (value: unknown) => (typeof value === 'string' ? withoutEndSlashes(value.trim()) : '');
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);

@@ -1,4 +1,5 @@
 import Constants from 'expo-constants';
+import { withoutEndSlashes } from '@/utils/url';
 import { parseAvailableServers } from './availableServers';
 import { parseDefaultAppTheme } from './themePreference';
 
@@ -42,7 +43,8 @@ const manifest = Constants.expoConfig;
 const extra = (manifest?.extra ?? {}) as BuildExtra;
 
 /** The build's own server; the one in use is `getApiUrl()`. */
-export const { API_BASE_URL, API_DOC_URL } = extra;
+export const API_BASE_URL = withoutEndSlashes(extra.API_BASE_URL ?? '');
+export const API_DOC_URL = withoutEndSlashes(extra.API_DOC_URL ?? '');
 
 /** Servers to choose from while the server's own configuration names none. */
 export const DEFAULT_AVAILABLE_SERVERS = parseAvailableServers(extra.AVAILABLE_SERVERS);

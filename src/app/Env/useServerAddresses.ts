@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
-import { withoutEndSlashes } from '@/services/transport/baseUrl';
 import { BUILD_SERVER, getApiUrl, replaceServer } from '@/services/transport/chosenServer';
+import { withoutEndSlashes } from '@/utils/url';
 
 interface Addresses {
   baseUrl: string;
   docUrl: string;
 }
 
-/** The server in use, and what a tester makes of it. Requests follow a saved change; open live channels don't. */
+/** The server in use, and what a tester makes of it. The whole app follows a saved change. */
 export function useServerAddresses() {
   const [inUse, setInUse] = useState<Addresses>(BUILD_SERVER);
   const [typed, setTyped] = useState<Partial<Addresses>>({});

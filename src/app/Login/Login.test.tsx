@@ -8,8 +8,8 @@ import { storage } from '@/platform/storage';
 import { getPhoneLoginHistory, savePhoneLoginHistory } from '@/services/credentials/savedLogins';
 import { setFailureNotifier } from '@/services/http/failures';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
-import { domainEvents } from '@/services/servers/domainEvents';
 import { clearStorage, getCapitalToken } from '@/services/session';
+import { BUILD_SERVER, replaceServer } from '@/services/transport/chosenServer';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAppStore } from '@/stores/app';
 import { LoginScreen } from '.';
@@ -145,7 +145,7 @@ it('asks for a missing picture again as soon as the server answers, and for a ne
   expect([sentTo('/getCapthcaImage').length, sentTo('/getLatestVersion').length]).toEqual([2, 1]);
 });
 
-it('replaces a picture that hangs at a tap, and one of another server by itself', async () => {
+it('replaces a picture that hangs at a tap', async () => {
   await openLoginPage();
   const tap = () => fireEvent.press(screen.getAllByLabelText('换一张验证码')[0] as never);
   tap();
@@ -154,11 +154,7 @@ it('replaces a picture that hangs at a tap, and one of another server by itself'
   expect(sentTo('/getCapthcaImage')).toHaveLength(3);
   await act(async () => sentTo('/getCapthcaImage')[1]?.answer(200, { image: 'data:,old', uuid: 'old' }));
   await answer('/getCapthcaImage', 200, { image: 'data:,new', uuid: 'new' });
-  act(() =>
-    domainEvents.emitDomainChanged({ oldBaseUrl: 'a', newBaseUrl: 'b', reconnectDelayMs: 0, cause: 'speedTest' }),
-  );
-  await pass();
-  expect(sentTo('/getCapthcaImage')).toHaveLength(4);
+  expect(JSON.stringify(screen.toJSON())).toMatch(/^(?!.*data:,old).*data:,new/);
 });
 
 it('fills in only the number of a saved login while a code is asked for', async () => {
@@ -230,4 +226,30 @@ it('follows a number to its own server, with that server’s key and picture', a
   type('请输入手机号', '1380013800');
   await pass();
   expect(await storage.getItem('customApiUrl')).toBeFalsy();
+});
+
+it('becomes usable when the app leaves a server that hangs, also for a login that was pressed before', async () => {
+  setFailureNotifier(Toast.fail);
+  render(
+    <NavigationContainer ref={navigation}>
+      <Stack.Navigator>
+        <Stack.Screen name="Login" component={LoginScreen} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  type('请输入手机号', PHONE.phoneNumber);
+  type('请输入验证码', '1234');
+  fireEvent.press(screen.getByText('登录'));
+  await pass(5000);
+  await act(() => replaceServer({ baseUrl: 'https://other.test', docUrl: '', source: 'speedTest' }));
+  await pass();
+  expect(sentTo('/getCapthcaImage').map(({ url }) => new URL(url).host)).toEqual(['broker.test', 'other.test']);
+  expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', '');
+
+  await pass(5000);
+  expect(toast()).toBe('当前网络异常，请检查网络连接');
+  fireEvent.press(screen.getByText('登录'));
+  await pass();
+  expect(sentTo('/judgePhoneUsed').at(-1)?.url).toContain('https://other.test');
+  await act(() => replaceServer(BUILD_SERVER));
 });

@@ -8,10 +8,10 @@ import { Toast } from '@/components/Toast';
 import { goToRegisterScreen } from '@/navigation/goTo';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
-import { domainEvents } from '@/services/servers/domainEvents';
 import { followLoginServer } from '@/services/servers/loginServer';
 import { emitterStore } from '@/services/session';
 import type { TokenInfo } from '@/services/session/types';
+import { onServerChange } from '@/services/transport/chosenServer';
 import { useAppStore } from '@/stores/app';
 import { sleepMs } from '@/utils/sleep';
 import {
@@ -55,7 +55,13 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
   });
   useEffect(() => void useAppStore.getState().getLatestVersionHandle(), []); // an outdated app may be unable to log in
   useRecovery({ onRecovered: () => void (captcha.isMissing && captcha.load()) });
-  useLoginServer(values.phone.phoneNumber, () => void captcha.replace());
+  useLoginServer(values.phone.phoneNumber);
+  useServerChange(() => {
+    void fetchEncryptionPubkey({ forceRefresh: true });
+    void captcha.replace();
+    change('phone', { imageCaptchaCode: '' });
+    change('email', { imageCaptchaCode: '' });
+  });
 
   const openRegistration = (kind: ContactKind) => {
     const { countryCode, phoneNumber } = values.phone;
@@ -153,18 +159,16 @@ function useFocusSteps(steps: () => void) {
   }, [isFocused]);
 }
 
-/** Some phone numbers have a server of their own, and a slow server is left for another: encryption key and image captcha differ. */
-function useLoginServer(phoneNumber: string, onMoved: () => void) {
+/** Some phone numbers have a server of their own. */
+function useLoginServer(phoneNumber: string) {
   const servers = useAppStore(({ systemConfig }) => systemConfig.systemVariable.AVAILABLE_SERVERS);
-  const moved = useEffectEvent(() => {
-    void fetchEncryptionPubkey({ forceRefresh: true });
-    onMoved();
-  });
-  useEffect(() => domainEvents.onDomainChanged(() => moved()), []);
   useEffect(() => {
-    followLoginServer(phoneNumber, servers).then(
-      (hasMoved) => hasMoved && moved(),
-      (error) => console.warn('settingCustomApiUrlHandle failed', error),
-    );
+    followLoginServer(phoneNumber, servers).catch((error) => console.warn('settingCustomApiUrlHandle failed', error));
   }, [phoneNumber, servers]);
+}
+
+/** Another server has another encryption key and image captcha. */
+function useServerChange(callback: () => void) {
+  const run = useEffectEvent(callback);
+  useEffect(() => onServerChange(() => run()), []);
 }

@@ -6,6 +6,7 @@ import { customAlert } from '@/components/CustomAlert';
 import { CustomHeader } from '@/components/CustomHeader';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
+import { Toast } from '@/components/Toast';
 import { goToCommonScreen } from '@/navigation/goTo';
 import {
   markAllNotificationsAsReadApi,
@@ -60,7 +61,8 @@ function useOpenCategory() {
 
 function confirmReadAll() {
   const readAll = async () => {
-    await markAllNotificationsAsReadApi();
+    const { isUntold } = await markAllNotificationsAsReadApi();
+    if (isUntold) Toast.fail('清空通知失败，请检查网络后重试');
     await refreshNotifications();
   };
   void customAlert({

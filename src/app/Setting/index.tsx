@@ -70,13 +70,14 @@ function useMenu(chooseTheme: () => void): MenuItem[][] {
   ];
 }
 
-/** Whoever asks wants to see a newer version, one that was closed before too. A failure has its own message. */
+/** Whoever asks wants to see a newer version, one that was closed before too. */
 async function checkForUpdate() {
   await storage
     .removeItem(IGNORED_VERSION_STORAGE_KEY)
     .catch((error) => console.warn('A closed version stays closed:', error));
   const answer = await useAppStore.getState().getLatestVersionHandle();
   if (answer === 'latest') Toast.success('暂无更新');
+  if (answer === 'untold') Toast.fail('检查更新失败，请检查网络后重试');
 }
 
 /** What the user has chosen, which may be to follow the phone. */

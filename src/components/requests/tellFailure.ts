@@ -1,7 +1,10 @@
 import { Toast } from '@/components/Toast';
 import type { ApiResult } from '@/services/http/types';
 
-/** Says that nothing came of what the user has sent, unless the HTTP client has told them why. */
+const MAY_BE_DONE_TEXT = '网络异常，未收到服务器答复，请先核对是否已成功，再决定是否重试';
+
+/** Says that nothing came of what the user has sent, or may have come, unless the HTTP client has told them why. */
 export function tellFailure(result: ApiResult, text: string): void {
-  if (result.success || result.isUntold) Toast.fail((result.status === 409 && result.message) || text);
+  if (result.mayBeDone) Toast.fail(MAY_BE_DONE_TEXT, 3);
+  else if (result.success || result.isUntold) Toast.fail((result.status === 409 && result.message) || text);
 }

@@ -10,6 +10,7 @@ import {
   startCapitalLogin,
   startTradeLogin,
 } from '@/services/session';
+import { replaceServer } from '@/services/transport/chosenServer';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { setFailureNotifier } from './failures';
 import { fetchWrapper } from './fetchWrapper';
@@ -146,16 +147,33 @@ describe('a token that ends soon', () => {
   });
 
   it.each([
-    [503, '', '当前网络异常，请检查网络连接', []],
-    [200, '<html>', '当前网络异常，请检查网络连接', []],
-    [401, '', '登录已过期，请重新登录', ['capital']],
-    [200, {}, '登录已过期，请重新登录', ['capital']],
-  ])('and whose refresh is answered with %s %j', async (status, body, toast, redirected) => {
+    [401, ''],
+    [200, {}],
+  ])('and whose refresh is answered with %s %j', async (status, body) => {
     expect(await answered(status, body)).toEqual(failed);
     await settled();
-    expect([toasts, expired]).toEqual([[toast], redirected]);
-    expect(await getCapitalToken()).toBe(redirected.length ? '' : 'user token');
+    expect([toasts, expired, await getCapitalToken()]).toEqual([['登录已过期，请重新登录'], ['capital'], '']);
     expect(requests).toHaveLength(1);
+  });
+
+  it('serves as long as it lives while the refresh is in trouble, and nobody waits for that twice', async () => {
+    fetchWrapper('/1', {});
+    await settled();
+    await requests[0]?.answer(503);
+    fetchWrapper('/2', {});
+    await settled();
+    const present = 'Bearer user token';
+    expect(sent()).toEqual([
+      ['refreshToken', 'Bearer user refresh token'],
+      ['1', present],
+      ['2', present],
+    ]);
+    await jest.advanceTimersByTimeAsync(9 * 60_000);
+    const late = fetchWrapper('/3', { method: 'POST' }); // the token has run out
+    await settled();
+    await requests.at(-1)?.answer(200, '<html>');
+    expect(await late).toEqual({ ...failed, isUntold: true });
+    expect([toasts, expired, requests.length]).toEqual([[], [], 4]); // polls fail in the same way: no toast for each
   });
 
   it('ends a forced-out login without a word of its own', async () => {
@@ -235,6 +253,18 @@ describe('a 401', () => {
   });
 
   it.each([
+    ['the refresh is in trouble', [503], { isUntold: true }],
+    ['the second sending gets no answer', [200, 'lost'], { isUntold: true, mayBeDone: true }],
+  ])('is no silent end when %s', async (_, [refreshStatus, second], marks) => {
+    const result = fetchWrapper('/order', { method: 'POST' });
+    await settled();
+    await requests[0]?.answer(401);
+    await requests[1]?.answer(Number(refreshStatus), refreshStatus === 200 ? tokens('new') : '');
+    if (second) await requests[2]?.fail();
+    expect([await result, toasts]).toEqual([{ ...failed, ...marks }, []]);
+  });
+
+  it.each([
     ['a public call', { access: 'public' } as const],
     ['a login that is over', { endedLoginToken: 'old token' }],
   ])('for %s is a plain refusal', async (_, options) => {
@@ -253,4 +283,50 @@ describe('a 401', () => {
     expect([expired, await getTrsToken('A'), await getTrsToken('B')]).toEqual([[{ partyCode: 'A' }], '', 'B token']);
     expect(await getCapitalToken()).toBe('user token');
   });
+});
+
+describe('after a move to another server', () => {
+  const seconds = (count: number) => jest.advanceTimersByTimeAsync(count * 1000);
+  const move = () => replaceServer({ baseUrl: 'https://other.test', docUrl: '', source: 'speedTest' });
+
+  it('the old one has 5 seconds for its last answers; then requests end as unanswered', async () => {
+    const answeredInTime = fetchWrapper('/order', { method: 'POST' });
+    const lost = fetchWrapper('/order', { method: 'POST' });
+    await seconds(60);
+    await move();
+    const atNewServer = fetchWrapper('/order', { method: 'POST' });
+    await seconds(4.9);
+    await requests[0]?.answer(200, 'true');
+    expect(await answeredInTime).toMatchObject({ success: true, data: true });
+    await seconds(0.1);
+    expect(await lost).toEqual({ ...failed, isUntold: true, mayBeDone: true });
+    await seconds(60);
+    expect(requests[2]?.url).toBe('https://other.test/order');
+    await requests[2]?.answer(200, 'true');
+    expect(await atNewServer).toMatchObject({ success: true });
+  });
+
+  it('a request that was refused by the old one is sent again to the new one', async () => {
+    fetchWrapper('/list', {});
+    await settled();
+    await requests[0]?.answer(401);
+    await move();
+    await requests[1]?.answer(200, tokens('new'));
+    expect(requests.map(({ url }) => new URL(url).host)).toEqual(['broker.test', 'broker.test', 'other.test']);
+  });
+
+  it('an answer whose body never ends still says that the order was taken', async () => {
+    globalThis.fetch = async () => ({ ok: true, status: 200, text: () => new Promise(() => {}) }) as Response;
+    const result = fetchWrapper('/order', { method: 'POST' });
+    await settled();
+    await move();
+    await seconds(5);
+    expect(await result).toMatchObject({ success: true, data: null });
+  });
+});
+
+it('ends a request that others wait for when its time is up', async () => {
+  const result = fetchWrapper('/profile', { timeoutMs: 30_000 });
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect(await result).toEqual({ ...failed, isUntold: true });
 });

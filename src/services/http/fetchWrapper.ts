@@ -1,9 +1,7 @@
 import { emitterStore, forcedLogout } from '@/services/session';
-import { expireLogin } from '@/services/session/ending';
-import { isDue, tokenEnd } from '@/services/session/expiry';
 import { findLogin, type Login, loginsLoaded } from '@/services/session/logins';
-import { refreshLogin } from '@/services/session/refresh';
 import type { LoginOwner, RefreshFailure } from '@/services/session/types';
+import { endable } from '@/services/transport/endable';
 import { MANAGER } from '@/services/transport/paths';
 import {
   LOGIN_EXPIRED_TEXT,
@@ -14,11 +12,11 @@ import {
   refusalText,
   TRADE_LOGIN_EXPIRED_TEXT,
 } from './failures';
+import { renew, renewIfDue } from './renewal';
 import { addressOf, bodyOf, headersOf } from './requestParts';
 import { RequestTrace } from './requestTrace';
+import { presentStay } from './serverStay';
 import type { ApiResult, FetchOptions } from './types';
-
-const REFRESH_MARGIN_MS = 10 * 60_000;
 
 /** Asked for before any login and in the background: neither refreshes a login nor troubles the user. */
 const NoRefreshEndpoints = [`${MANAGER}/system-config/list`];
@@ -45,7 +43,8 @@ export async function fetchWrapper<Data = unknown>(endpoint: string, options: Fe
     const obstacle = owner && (await renewIfDue(owner, login, trace));
     if (obstacle) return notSent(obstacle, owner, options);
     const headers = await headersOf(options);
-    return await exchange<Data>({ endpoint, options, headers, login, trace });
+    const request = { endpoint, options, headers, login, trace };
+    return await exchange<Data>(request, await destinationOf(request));
   } catch (error) {
     console.error('A request could not be prepared:', error);
     return failure(undefined, { isUntold: true });
@@ -59,57 +58,47 @@ function ownerOf({ access = 'capital', account, endedLoginToken }: FetchOptions)
   return concernsAccount ? { partyCode: account ?? '' } : 'capital';
 }
 
-/** Why the request can't go out under this login, or nothing. */
-async function renewIfDue(
-  owner: LoginOwner,
-  login: Login | undefined,
-  trace: RequestTrace,
-): Promise<RefreshFailure | undefined> {
-  if (login && !isDue(login, REFRESH_MARGIN_MS)) return undefined;
-  if (!login || Number.isNaN(tokenEnd(login))) {
-    if (login || owner === 'capital') expireLogin(login);
-    return forcedLogout() ?? (login ? 'expired' : 'loginEnded');
-  }
-  return renew(login, trace);
-}
-
-async function renew(login: Login, trace: RequestTrace, rejectedToken?: string): Promise<RefreshFailure | undefined> {
-  const outcome = await trace.duringRefresh(refreshLogin(login, rejectedToken));
-  if (outcome.success) return undefined;
-  if (outcome.reason === 'expired' || outcome.reason === 'invalidData') expireLogin(login);
-  return outcome.reason;
-}
-
 /** Says nothing of a login that the user or the server has ended: that is on screen already. */
 function notSent<Data>(obstacle: RefreshFailure, owner: LoginOwner, options: FetchOptions): ApiResult<Data> {
+  if (obstacle === 'networkError') return unanswered(options);
   if (options.isQuiet || isAborted(options)) return failure();
   // A trade account that isn't logged in shows nowhere, as long as the user is.
   if (obstacle === 'loginEnded') return failure(undefined, { isUntold: findLogin('capital') !== undefined });
-  if (obstacle === 'networkError') notifyFailure(NETWORK_ERROR_TEXT);
-  else if (obstacle === 'expired' || obstacle === 'invalidData') {
+  if (obstacle === 'expired' || obstacle === 'invalidData') {
     notifyFailure(owner === 'capital' ? LOGIN_EXPIRED_TEXT : TRADE_LOGIN_EXPIRED_TEXT);
   }
   return failure();
 }
 
-async function exchange<Data>(request: PreparedRequest): Promise<ApiResult<Data>> {
-  const { endpoint, options, login, trace } = request;
-  try {
-    const url = await addressOf(endpoint, options);
-    trace.sending(url);
-    const token = login?.info.token;
-    const answer = await send(url, request, token);
-    const renewable = answer.refusal?.status === 401 && !NoRefreshEndpoints.includes(endpoint) && !forcedLogout();
-    if (!renewable || !login) return await conclude(answer, request);
+interface Destination {
+  url: string;
+  /** Ends the request when the app has left this server. */
+  stay: AbortSignal;
+}
 
-    const second = (await renew(login, trace, token)) ? undefined : await sendAgain(url, request, login);
-    return second ? await conclude(second, request) : abandon(answer.refusal, trace);
+/** The stay is taken first: should the app move in between, the request ends too early rather than never. */
+async function destinationOf({ endpoint, options }: PreparedRequest): Promise<Destination> {
+  const stay = presentStay();
+  return { stay, url: await addressOf(endpoint, options) };
+}
+
+async function exchange<Data>(request: PreparedRequest, destination: Destination): Promise<ApiResult<Data>> {
+  const { endpoint, options, login, trace } = request;
+  const changesSomething = (options.method ?? 'GET') !== 'GET' && options.access !== 'public';
+  try {
+    trace.sending(destination.url);
+    const token = login?.info.token;
+    const answer = await send(request, destination, token);
+    const isRenewable = answer.refusal?.status === 401 && !NoRefreshEndpoints.includes(endpoint) && !forcedLogout();
+    if (!isRenewable || !login) return conclude(answer, request);
+
+    const obstacle = await renew(login, trace, token);
+    if (obstacle) return stayRefused(answer, obstacle, request);
+    trace.retrying();
+    return conclude(await send(request, await destinationOf(request), login.info.token), request);
   } catch (error) {
     trace.failed(error, isAborted(options));
-    if (isAborted(options) || options.isQuiet) return failure();
-    const isUntold = !emitterStore.get('nowInLoginPage');
-    if (!isUntold) notifyFailure(NETWORK_ERROR_TEXT, 2);
-    return failure(undefined, { isUntold });
+    return unanswered(options, { mayBeDone: changesSomething });
   } finally {
     trace.ended();
   }
@@ -117,46 +106,56 @@ async function exchange<Data>(request: PreparedRequest): Promise<ApiResult<Data>
 
 interface Answer {
   response: Response;
+  /** Null when there is none that can be read: a 2xx answer has done what was asked all the same. */
+  data: unknown;
   /** For an answer outside 2xx. */
   refusal?: Refusal;
 }
 
-async function send(
-  url: string,
-  { options, headers, trace }: PreparedRequest,
-  token = options.endedLoginToken,
-): Promise<Answer> {
-  const response = await fetch(url, {
-    method: options.method,
-    headers: { ...headers, ...(token && { Authorization: `Bearer ${token}` }) },
-    body: bodyOf(options),
-    signal: options.signal,
+/** Rejects when no answer comes. */
+async function send(request: PreparedRequest, { url, stay }: Destination, token?: string): Promise<Answer> {
+  const { endpoint, options, headers, trace } = request;
+  const bearer = token ?? options.endedLoginToken;
+  let begun: Response | undefined;
+  const answer = await endable<Answer>(
+    async (signal) => {
+      const response = await fetch(url, {
+        method: options.method,
+        headers: { ...headers, ...(bearer && { Authorization: `Bearer ${bearer}` }) },
+        body: bodyOf(options),
+        signal,
+      });
+      trace.answered();
+      begun = response;
+      if (response.ok) return { response, data: await readData(endpoint, response) };
+      return { response, data: null, refusal: await readRefusal(response) };
+    },
+    { timeoutMs: options.timeoutMs, signals: [options.signal, stay] },
+  ).catch((error): Answer => {
+    if (begun?.ok && !isAborted(options)) return { response: begun, data: null }; // its body never ended
+    throw error;
   });
-  trace.answered();
-  if (response.ok) return { response };
-  const refusal = await readRefusal(response);
-  trace.refused(refusal);
-  return { response, refusal };
-}
-
-function sendAgain(url: string, request: PreparedRequest, login: Login): Promise<Answer | undefined> {
-  request.trace.retrying();
-  return send(url, request, login.info.token).catch((error) => {
-    console.warn('The second try got no answer:', error);
-    return undefined;
-  });
-}
-
-/** The request stays refused; an ended login is shown by whoever shows the way to a new one. */
-function abandon<Data>(refusal: Refusal | undefined, trace: RequestTrace): ApiResult<Data> {
-  if (refusal) trace.showRefusal(refusal);
-  return failure(refusal);
-}
-
-async function conclude<Data>({ response, refusal }: Answer, request: PreparedRequest): Promise<ApiResult<Data>> {
-  const { endpoint, options, trace } = request;
-  const data = refusal ? null : await readData(endpoint, response);
   if (isAborted(options)) throw new Error('The request was aborted');
+  if (answer.refusal) trace.refused(answer.refusal);
+  return answer;
+}
+
+async function readData(endpoint: string, response: Response): Promise<unknown> {
+  try {
+    return endpoint.includes('/attachment/download') ? await response.blob() : JSON.parse(await response.text());
+  } catch {
+    return null;
+  }
+}
+
+/** A token was refused and could not be renewed. An ended login is shown by whoever shows the way to a new one. */
+function stayRefused<Data>({ refusal }: Answer, obstacle: RefreshFailure, request: PreparedRequest): ApiResult<Data> {
+  if (refusal) request.trace.showRefusal(refusal);
+  return obstacle === 'networkError' ? unanswered(request.options) : failure(refusal);
+}
+
+function conclude<Data>({ response, data, refusal }: Answer, request: PreparedRequest): ApiResult<Data> {
+  const { endpoint, options, trace } = request;
   if (!refusal) {
     trace.showSuccess(response.status, data);
     return { error: false, success: true, data: data as Data, headers: response.headers };
@@ -168,21 +167,21 @@ async function conclude<Data>({ response, refusal }: Answer, request: PreparedRe
   return failure(refusal, { isUntold });
 }
 
-/** A 2xx answer has done what was asked, so a body that can't be read doesn't make a failure of it. */
-async function readData(endpoint: string, response: Response): Promise<unknown> {
-  try {
-    return endpoint.includes('/attachment/download') ? await response.blob() : JSON.parse(await response.text());
-  } catch {
-    return null;
-  }
+/** Without a network all polls fail, so on pages for logged-in users only those speak who have sent something. */
+function unanswered<Data>(options: FetchOptions, { mayBeDone = false } = {}): ApiResult<Data> {
+  if (options.isQuiet || isAborted(options)) return failure();
+  const isUntold = !emitterStore.get('nowInLoginPage');
+  if (!isUntold) notifyFailure(NETWORK_ERROR_TEXT, 2);
+  return failure(undefined, { isUntold, mayBeDone });
 }
 
 const isAborted = ({ signal }: FetchOptions) => signal?.aborted ?? false;
 
-const failure = <Data>(refusal?: Refusal, { isUntold = false } = {}): ApiResult<Data> => ({
+const failure = <Data>(refusal?: Refusal, { isUntold = false, mayBeDone = false } = {}): ApiResult<Data> => ({
   error: true,
   success: false,
   data: null,
   ...(isUntold && { isUntold }),
+  ...(mayBeDone && { mayBeDone }),
   ...(refusal && { message: refusal.message, status: refusal.status, headers: refusal.headers }),
 });

@@ -14,6 +14,8 @@ export interface ApiResult<Data = unknown> {
    * also a request without answer.
    */
   isUntold?: boolean;
+  /** Sent under a login, and no answer came: nobody knows whether it was done. Don't call it failed; ask to check. */
+  mayBeDone?: boolean;
   headers?: Headers;
 }
 
@@ -53,6 +55,8 @@ export interface FetchOptions extends CallOptions, Partial<AccountOptions> {
   params?: Record<string, QueryValue | QueryValue[]>;
   /** "capital" by default. */
   access?: Access;
+  /** For requests that others wait for. Without it, a request ends when the server's answer or another server comes. */
+  timeoutMs?: number;
 }
 
 /** One endpoint of the API catalogue as a function. */

@@ -77,6 +77,17 @@ it('keeps a removed run from touching the task that took its id', async () => {
   expect(successor).toHaveBeenCalledTimes(1);
 });
 
+it('goes on when the clock of the phone is set back', () => {
+  const executor = jest.fn();
+  const onTimeout = jest.fn();
+  scheduler.addTask(task({ executor, timeout: 20_000, onTimeout }));
+  jest.advanceTimersByTime(5_000);
+  jest.setSystemTime(Date.now() - 3_600_000);
+  jest.advanceTimersByTime(16_000);
+  expect(executor).toHaveBeenCalledTimes(2);
+  expect(onTimeout).toHaveBeenCalledTimes(1);
+});
+
 it('reports a silence once, until the task was active again', () => {
   const onTimeout = jest.fn();
   scheduler.addTask(task({ timeout: 20_000, onTimeout }));

@@ -1,3 +1,4 @@
+import { steadyNow } from '@/utils/steadyTime';
 import type { Remover } from '@/utils/types';
 
 const DEFAULT_JITTER_MS = 300;
@@ -72,7 +73,7 @@ export class TaskScheduler {
 
   /** An id that is present is replaced. The remover takes away this registration only, not one that replaced it. */
   addTask(task: ScheduledTask): Remover {
-    const now = Date.now();
+    const now = steadyNow();
     const record: TaskRecord = {
       ...task,
       priority: task.priority ?? DEFAULT_PRIORITY,
@@ -98,7 +99,7 @@ export class TaskScheduler {
 
   markActive(id: string) {
     const task = this.tasks.get(id);
-    if (task) Object.assign(task, { lastActive: Date.now(), isTimeout: false });
+    if (task) Object.assign(task, { lastActive: steadyNow(), isTimeout: false });
   }
 
   updateTask(id: string, changes: Partial<Omit<ScheduledTask, 'id'>>) {
@@ -106,7 +107,7 @@ export class TaskScheduler {
     if (!task) return;
     const checkInterval = changes.checkInterval || task.checkInterval;
     Object.assign(task, changes, { checkInterval });
-    task.nextRunAt = nextRun(task, Date.now());
+    task.nextRunAt = nextRun(task, steadyNow());
   }
 
   getTaskInfo(id: string): TaskRecord | undefined {
@@ -133,11 +134,11 @@ export class TaskScheduler {
 
   /** Runs in flight go on; tasks added to the category later are not held back. */
   pauseCategory(category: string) {
-    for (const task of this.getTasksByCategory(category)) task.nextRunAt = Date.now() + PAUSE_MS;
+    for (const task of this.getTasksByCategory(category)) task.nextRunAt = steadyNow() + PAUSE_MS;
   }
 
   resumeCategory(category: string) {
-    for (const task of this.getTasksByCategory(category)) task.nextRunAt = nextRun(task, Date.now());
+    for (const task of this.getTasksByCategory(category)) task.nextRunAt = nextRun(task, steadyNow());
   }
 
   clearAllTasks() {
@@ -155,7 +156,7 @@ export class TaskScheduler {
   /** The tick: starts whatever is due and waits for nothing. */
   checkTasks() {
     if (this.isPaused) return;
-    const now = Date.now();
+    const now = steadyNow();
     for (const task of this.getAllTasks().sort((a, b) => a.priority - b.priority)) {
       const allowed = this.isAllowed(task);
       if (now >= task.nextRunAt && !task.isExecuting) {
@@ -179,7 +180,7 @@ export class TaskScheduler {
       const result = task.executor();
       if (isPromise(result)) {
         result.then(
-          () => finish(Date.now()),
+          () => finish(steadyNow()),
           (error) => this.handleTaskError(task, error, now),
         );
       } else {

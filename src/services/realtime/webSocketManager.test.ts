@@ -1,5 +1,4 @@
 import { AppState, type AppStateStatus } from 'react-native';
-import { domainEvents } from '@/services/servers/domainEvents';
 import { endSession, startCapitalLogin } from '@/services/session';
 import { replaceServer } from '@/services/transport/chosenServer';
 import { type FakeSocket, fakeSockets } from './fakeSockets';
@@ -200,11 +199,10 @@ it('stays open for notifications while the user is in a picker', async () => {
 
 it('follows the app to another server once, however many changes come together', async () => {
   await openQuotes('A');
-  await replaceServer({ baseUrl: 'https://other', docUrl: 'https://other', source: 'manual' });
-  const event = { oldBaseUrl: '', newBaseUrl: 'https://other', reconnectDelayMs: 150, cause: 'manual' } as const;
-  domainEvents.emitDomainChanged(event);
+  const move = (baseUrl: string) => replaceServer({ baseUrl, docUrl: baseUrl, source: 'manual' });
+  await move('https://first');
   await pass(100);
-  domainEvents.emitDomainChanged(event);
+  await move('https://other');
   await pass(149);
   expect(sockets).toHaveLength(1);
   await pass(1);

@@ -1,6 +1,6 @@
 import { onAppStateChange } from '@/platform/appState';
-import { domainEvents } from '@/services/servers/domainEvents';
 import { onSessionEnded, onTokenRenewed } from '@/services/session';
+import { onServerChange } from '@/services/transport/chosenServer';
 import { createEvent } from '@/utils/event';
 import type { Remover } from '@/utils/types';
 import { Channel, type ConnectionStatus } from './channel';
@@ -11,6 +11,9 @@ export const WebSocketType = { QUOTES: 'quotes', FUND: 'fund', NOTIFICATION: 'no
 export type WebSocketType = keyof ChannelFrames;
 
 export const CHANNELS: readonly WebSocketType[] = Object.values(WebSocketType);
+
+/** After a change of server, so that a burst of changes moves the channels once. */
+const FOLLOW_SERVER_DELAY_MS = 150;
 
 /** The live channels. They follow the app into the background and back, to another server, and to a new token. */
 export class WebSocketManager {
@@ -30,11 +33,11 @@ export class WebSocketManager {
         if (next === 'active') this.resumeAllConnections();
         else if (previous === 'active') this.pauseAllConnections();
       }),
-      domainEvents.onDomainChanged(({ reconnectDelayMs }) => {
+      onServerChange(() => {
         clearTimeout(moving);
         moving = setTimeout(() => {
           for (const type of CHANNELS) this.forceReconnect(type, true);
-        }, reconnectDelayMs);
+        }, FOLLOW_SERVER_DELAY_MS);
       }),
       onSessionEnded(() => this.cleanup()), // a subscription that runs outlives its token
       // The server ignores a subscription under an expired token, as after a night's sleep.

@@ -6,8 +6,6 @@ export const SPEED_TEST_TIMEOUT_MS = 5000;
 export const SLOW_REQUEST_THRESHOLD_MS = 5000;
 /** So is a heartbeat. */
 export const HEARTBEAT_SLOW_THRESHOLD_MS = 5000;
-/** The live channels follow a change of server after this pause, so that a burst of changes moves them once. */
-export const DOMAIN_WS_RECONNECT_DELAY_MS = 150;
 
 /** Small, and open to everyone. */
 export const SPEED_TEST_ENDPOINT = `${MANAGER}/system-config/list`;

@@ -1,6 +1,4 @@
 import { type CustomApiUrl, isSameChoice, replaceServer } from '@/services/transport/chosenServer';
-import { DOMAIN_WS_RECONNECT_DELAY_MS } from './constants';
-import { domainEvents } from './domainEvents';
 import { isSpeedTestExcludedEndpoint } from './excludedEndpoints';
 import { addUrlToSkipList } from './skipList';
 import { abortActiveSpeedTestProbes, markSpeedTestCompleted } from './speedTestSession';
@@ -61,11 +59,5 @@ async function executeDomainRollback({ previous, chosen }: PostSwitch401Monitor)
   abortActiveSpeedTestProbes();
   addUrlToSkipList(chosen.baseUrl);
   markSpeedTestCompleted();
-  if (!(await replaceServer(previous, (current) => isSameChoice(current, chosen)))) return;
-  domainEvents.emitDomainChanged({
-    oldBaseUrl: chosen.baseUrl,
-    newBaseUrl: previous.baseUrl,
-    reconnectDelayMs: DOMAIN_WS_RECONNECT_DELAY_MS,
-    cause: 'rollback',
-  });
+  await replaceServer(previous, { mayReplace: (current) => isSameChoice(current, chosen), cause: 'rollback' });
 }

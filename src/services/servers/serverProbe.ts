@@ -1,7 +1,6 @@
 import { getCapitalToken } from '@/services/session';
 import { isDue } from '@/services/session/expiry';
 import { findLogin } from '@/services/session/logins';
-import { withoutEndSlashes } from '@/services/transport/baseUrl';
 import { getClientInformation } from '@/services/transport/clientInformation';
 import { timedGet } from '@/services/transport/timedGet';
 import { AUTH_VALIDATION_ENDPOINT, SPEED_TEST_ENDPOINT, SPEED_TEST_TIMEOUT_MS } from './constants';
@@ -30,7 +29,7 @@ export async function probeServer(
   { token, timeoutMs = SPEED_TEST_TIMEOUT_MS, signal }: ProbeOptions = {},
 ): Promise<ProbeAnswer> {
   const start = Date.now();
-  const url = `${withoutEndSlashes(baseUrl)}${token ? AUTH_VALIDATION_ENDPOINT : SPEED_TEST_ENDPOINT}`;
+  const url = `${baseUrl}${token ? AUTH_VALIDATION_ENDPOINT : SPEED_TEST_ENDPOINT}`;
   try {
     const headers = { 'Content-Type': 'application/json', ...(token && (await loginHeaders(token))) };
     const { ok, status, text } = await timedGet(url, { headers, timeoutMs, signal });

@@ -1,8 +1,13 @@
 import { storage } from '@/platform/storage';
 import { startCapitalLogin } from '@/services/session';
-import { type CustomApiUrl, getApiUrl, replaceServer } from '@/services/transport/chosenServer';
+import {
+  type CustomApiUrl,
+  getApiUrl,
+  onServerChange,
+  replaceServer,
+  type ServerChange,
+} from '@/services/transport/chosenServer';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
-import { type DomainChangedEvent, domainEvents } from './domainEvents';
 import { reportPostSwitchAuthFailure, reportPostSwitchBusinessRequest } from './postSwitchMonitor';
 import { registerNetworkBannerUpdater } from './slowNetwork';
 import { buildCandidates, type SpeedTestReason, selectBestCandidate, startUrlTest } from './speedTest';
@@ -30,9 +35,9 @@ const serverInUse = async () => (await getApiUrl()).baseUrl.replace('https://', 
 
 let now = Date.now();
 let requests: SentRequest[];
-let changes: DomainChangedEvent[];
+let changes: ServerChange[];
 const banner = jest.fn();
-domainEvents.onDomainChanged((event) => changes.push(event));
+onServerChange((event) => changes.push(event));
 registerNetworkBannerUpdater(banner);
 
 beforeEach(async () => {
@@ -81,6 +86,7 @@ it.each<[inUse: string, reason: SpeedTestReason, times: Record<string, number | 
   ['a', 'active', { build: 1200, b: 600 }, 'b'],
 ])('from %s, for the reason "%s", with %o: %s', async (inUse, reason, times, result) => {
   if (inUse !== 'build') await replaceServer(chosen(inUse));
+  changes = [];
   await runTest(times, reason);
   expect(await serverInUse()).toBe(result);
   expect(changes).toHaveLength(inUse === result ? 0 : 1);
@@ -116,7 +122,7 @@ it.each([chosen('pinned', 'audit'), chosen('hand', 'manual'), chosen('a', 'manua
     }
     await test;
     expect(await getApiUrl()).toEqual(meanwhile);
-    expect(changes).toEqual([]);
+    expect(changes.some(({ cause }) => cause === 'speedTest')).toBe(false);
   },
 );
 

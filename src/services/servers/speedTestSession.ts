@@ -1,7 +1,8 @@
 import { createEvent } from '@/utils/event';
+import { steadyNow } from '@/utils/steadyTime';
 
 let running: AbortController | undefined;
-let lastCompletion = 0;
+let lastCompletion = Number.NEGATIVE_INFINITY;
 const changes = createEvent();
 
 function setRunning(next: AbortController | undefined): void {
@@ -31,7 +32,7 @@ export const onSpeedTestChange = changes.on;
 
 /** The choice of server has just been looked into: for a while, nothing but the user starts another test. */
 export function markSpeedTestCompleted(): void {
-  lastCompletion = Date.now();
+  lastCompletion = steadyNow();
 }
 
-export const timeSinceSpeedTest = (): number => Date.now() - lastCompletion;
+export const timeSinceSpeedTest = (): number => steadyNow() - lastCompletion;

@@ -1,3 +1,5 @@
+import { withoutEndSlashes } from '@/utils/url';
+
 /** One form for all ways to write a server's address: scheme, host in small letters, path without slashes at its end. */
 export function normalizeBaseUrl(url: string | undefined): string {
   if (!url) return '';
@@ -8,8 +10,6 @@ export function normalizeBaseUrl(url: string | undefined): string {
     return withoutEndSlashes(url.trim()).toLowerCase();
   }
 }
-
-export const withoutEndSlashes = (url: string): string => url.replace(/\/+$/, '');
 
 export const isSameServer = (a: string | undefined, b: string | undefined): boolean =>
   normalizeBaseUrl(a) === normalizeBaseUrl(b);

@@ -6,7 +6,7 @@ jest.mock('expo-constants', () => ({
   default: {
     expoConfig: {
       extra: {
-        API_BASE_URL: 'https://build',
+        API_BASE_URL: 'https://build/',
         API_DOC_URL: 'https://build-doc',
         AVAILABLE_SERVERS: [{ API_BASE_URL: 'https://spare' }],
       },
@@ -24,6 +24,8 @@ afterEach(() => jest.restoreAllMocks());
 it('follows a switch of the server at the next call', async () => {
   const chosen = { baseUrl: 'https://b', docUrl: 'https://d', source: 'manual' };
   await storage.setItem('customApiUrl', JSON.stringify(chosen));
+  expect(await getApiUrl()).toEqual(chosen);
+  await storage.setItem('customApiUrl', JSON.stringify({ ...chosen, baseUrl: 'https://b/' }));
   expect(await getApiUrl()).toEqual(chosen);
   for (const damaged of ['null', '{"baseUrl"']) {
     await storage.setItem('customApiUrl', damaged);

@@ -3,7 +3,10 @@ import { API_BASE_URL, API_DOC_URL, DEFAULT_AVAILABLE_SERVERS } from '@/config/b
 import { CUSTOM_API_URL_STORAGE_KEY } from '@/config/storageKeys';
 import { INIT_SYSTEM_CONFIG, SYSTEM_CONFIG_STORAGE_KEY } from '@/config/systemConfig';
 import { storage, update } from '@/platform/storage';
+import { createEvent } from '@/utils/event';
 import { safeParseJSON } from '@/utils/json';
+import { withoutEndSlashes } from '@/utils/url';
+import { isSameServer } from './baseUrl';
 
 /** The server in use. */
 export interface CustomApiUrl {
@@ -26,29 +29,44 @@ export async function getApiUrl(): Promise<CustomApiUrl> {
   return usable(safeParseJSON<CustomApiUrl | undefined>(stored, undefined));
 }
 
-/**
- * Every change of the server in use goes through here. `mayReplace` decides on what is stored at this very moment, so
- * that a slow speed test can't undo what was chosen meanwhile. Resolves to the server before, or to null when it stays.
- */
+/** The app has moved to another server. */
+export interface ServerChange {
+  /** A rollback returns from a server that kept refusing the login. */
+  cause: 'speedTest' | 'manual' | 'audit' | 'rollback';
+}
+
+const serverChanges = createEvent<ServerChange>();
+/** What was asked of the old server may never be answered: whoever needs it asks again. */
+export const onServerChange = serverChanges.on;
+
+interface Replacement {
+  /** Decides on what is stored at that very moment, so that a slow speed test can't undo what was chosen meanwhile. */
+  mayReplace?: (current: CustomApiUrl) => boolean;
+  cause?: ServerChange['cause'];
+}
+
+/** Every change of the server in use goes through here. Resolves to the server before, or to null when it stays. */
 export async function replaceServer(
   next: CustomApiUrl,
-  mayReplace: (current: CustomApiUrl) => boolean = () => true,
+  { mayReplace = () => true, cause = next.source ?? 'manual' }: Replacement = {},
 ): Promise<CustomApiUrl | null> {
-  let previous: CustomApiUrl | null = null;
+  let previous = null as CustomApiUrl | null;
   await update<CustomApiUrl | undefined>(CUSTOM_API_URL_STORAGE_KEY, undefined, (stored) => {
     const current = usable(stored);
     if (!mayReplace(current)) return stored;
     previous = current;
     return next.source ? next : undefined; // the build's own server needs no record
   });
+  if (previous && !isSameServer(previous.baseUrl, next.baseUrl)) serverChanges.emit({ cause });
   return previous;
 }
 
 /** Whether the choice is still the same one, made by the same hand. */
 export const isSameChoice = (a: CustomApiUrl, b: CustomApiUrl): boolean =>
-  a.baseUrl === b.baseUrl && a.source === b.source;
+  isSameServer(a.baseUrl, b.baseUrl) && a.source === b.source;
 
-const usable = (stored: CustomApiUrl | undefined): CustomApiUrl => (stored?.baseUrl ? stored : BUILD_SERVER);
+const usable = (stored: CustomApiUrl | undefined): CustomApiUrl =>
+  stored?.baseUrl ? { ...stored, baseUrl: withoutEndSlashes(stored.baseUrl) } : BUILD_SERVER;
 
 /** The servers to choose from: those of the stored system configuration, or the build's own list. */
 export async function getAvailableServers(): Promise<AvailableServer[]> {

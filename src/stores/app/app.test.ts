@@ -48,6 +48,19 @@ describe('system configuration', () => {
     expect(sentTo('/system-config/list')).toHaveLength(times);
   });
 
+  it('is asked of a new server although the old one hasn’t answered, whose late answer counts no more', async () => {
+    const { app } = await startRun({});
+    void app().getSystemConfigHandle('login');
+    void app().getSystemConfigHandle('newServer');
+    void app().getSystemConfigHandle('market');
+    await settled();
+    const [old, present, ...others] = sentTo('/system-config/list');
+    expect(others).toEqual([]);
+    await present?.answer(200, configuration('new'));
+    await old?.answer(200, configuration('old'));
+    expect(app().systemConfig.systemVariable.clientId).toBe('new');
+  });
+
   it('stays when the answer is empty, and is asked for again at once', async () => {
     const { app } = await startRun({ systemConfig: configuration('kept') });
     for (const answer of [{ systemVariable: {} }, {}]) {

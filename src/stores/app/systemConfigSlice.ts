@@ -12,9 +12,10 @@ import type { AppSlice } from './types';
 
 const FRESH_MS = 10_000;
 
-/** Who asks for the configuration. The login page always gets a new one. */
+/** Who asks for the configuration. The login page and a change of server always get a new one. */
 export type SystemConfigReason =
   | 'appContext'
+  | 'newServer'
   | 'login'
   | 'registered'
   | 'allStocks'
@@ -37,7 +38,7 @@ export interface SystemConfigSlice {
 
 export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) => {
   let restored: Promise<void> | undefined;
-  let fetching = false;
+  let underWay: object | undefined;
 
   async function restore() {
     const stored = await readJson<Partial<SystemConfig>>(SYSTEM_CONFIG_STORAGE_KEY, {});
@@ -50,12 +51,12 @@ export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) =
     });
   }
 
-  async function load(reason: SystemConfigReason) {
+  async function load(reason: SystemConfigReason, isNewest: () => boolean) {
     await get().initSystemConfig(); // first, or what is stored would replace what is fetched
-    if (reason !== 'login' && isFresh(get().systemConfig)) return;
+    if (reason !== 'login' && reason !== 'newServer' && isFresh(get().systemConfig)) return;
     const { data } = await getSystemConfigApi();
     const received = data?.systemVariable;
-    if (!isFilled(received)) return;
+    if (!isFilled(received) || !isNewest()) return;
     const previous = get().systemConfig.systemVariable;
     const systemVariable = mergeSystemConfigVariable(received, readSystemVariables(received, previous), previous);
     const systemConfig = { systemVariable, fetchTime: Date.now() };
@@ -73,12 +74,13 @@ export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) =
       return restored;
     },
     getSystemConfigHandle: async (reason) => {
-      if (fetching) return;
-      fetching = true;
+      if (underWay && reason !== 'newServer') return; // what the old server was asked may never be answered
+      const mine = {};
+      underWay = mine;
       try {
-        await load(reason);
+        await load(reason, () => underWay === mine);
       } finally {
-        fetching = false;
+        if (underWay === mine) underWay = undefined;
       }
     },
   };

@@ -7,8 +7,8 @@ import type { AppSlice } from './types';
 
 export type VersionItem = AppVersionAnswer;
 
-/** What the server says of this build; "unknown" when it could not be asked. */
-export type VersionCheck = 'newer' | 'latest' | 'unknown';
+/** What the server says of this build; "untold" when it could not be asked and the user hasn't heard why. */
+export type VersionCheck = 'newer' | 'latest' | 'unknown' | 'untold';
 
 export interface VersionSlice {
   /** The newer version on offer, also after the user has closed its dialog. */
@@ -26,13 +26,13 @@ export const createVersionSlice: AppSlice<VersionSlice> = (set, get) => ({
   newVersionItem: null,
   newVersionDialogVisible: false,
   getLatestVersionHandle: async () => {
-    if (!ANDROID_CODE) return 'unknown';
+    if (!ANDROID_CODE) return 'untold';
     const result = await loadLatestVersion({
       appType: 'android',
       appVersionCode: Number(ANDROID_CODE),
       appVersion: APP_VERSION,
     });
-    if (!result?.success) return 'unknown';
+    if (!result?.success) return result?.isUntold ? 'untold' : 'unknown';
     const offered = result.data;
     if (!offered?.id) return 'latest';
     set({ newVersionItem: offered });

@@ -3,7 +3,6 @@ import { BottomBtn } from '@/components/BottomBtn';
 import { Button } from '@/components/Button';
 import { FieldsCard } from '@/components/FieldsCard';
 import { Toast } from '@/components/Toast';
-import { withoutEndSlashes } from '@/services/transport/baseUrl';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { useUrlSpeedTest } from '@/stores/realtime/useUrlSpeedTest';
@@ -23,7 +22,7 @@ export function NetworkDiagnostic() {
   const isBusy = isDetecting || isSwitching;
 
   const serverRow = (target: ServerProbeItem) => {
-    const isCurrent = target.baseUrl === withoutEndSlashes(currentUrl);
+    const isCurrent = target.baseUrl === currentUrl;
     const decision = evaluateServerSwitch({ target, allItems: servers, hasDetected: Boolean(findings), isCurrent });
     return (
       <ServerListRow

@@ -1,7 +1,6 @@
 import type { AvailableServer } from '@/config/availableServers';
 import { SPEED_TEST_TIMEOUT_MS } from '@/services/servers/constants';
 import { getTokenToTry, type ProbeAnswer, probeServer } from '@/services/servers/serverProbe';
-import { withoutEndSlashes } from '@/services/transport/baseUrl';
 import { BUILD_SERVER, getApiUrl, getAvailableServers } from '@/services/transport/chosenServer';
 import { NETWORK_DIAGNOSTIC_PROBE_TIMEOUT_MS } from './constants';
 
@@ -17,7 +16,7 @@ export interface ServerProbeItem {
 /** The server in use, the build's own and the listed ones, each once. */
 export function mergeServerProbeList(inUse: string, availableServers: readonly AvailableServer[]): ServerProbeItem[] {
   const urls = [inUse, BUILD_SERVER.baseUrl, ...availableServers.map(({ API_BASE_URL }) => API_BASE_URL)];
-  const keys = new Set(urls.map((url) => withoutEndSlashes((url ?? '').trim())));
+  const keys = new Set(urls);
   keys.delete('');
   return [...keys].map((baseUrl) => ({ baseUrl, status: 'idle', durationMs: null }));
 }
@@ -61,9 +60,8 @@ export const formatMilliseconds = (milliseconds: number | null | undefined): str
 
 /** The document address that belongs to a server of the list. */
 export async function resolveServerDocUrl(baseUrl: string): Promise<string> {
-  const isThis = (url: string) => withoutEndSlashes(url) === withoutEndSlashes(baseUrl);
-  const listed = (await getAvailableServers()).find(({ API_BASE_URL }) => isThis(API_BASE_URL));
+  const listed = (await getAvailableServers()).find(({ API_BASE_URL }) => API_BASE_URL === baseUrl);
   if (listed) return listed.API_DOC_URL;
   const inUse = await getApiUrl();
-  return [BUILD_SERVER, inUse].find((server) => isThis(server.baseUrl))?.docUrl ?? baseUrl;
+  return [BUILD_SERVER, inUse].find((server) => server.baseUrl === baseUrl)?.docUrl ?? baseUrl;
 }

@@ -1,6 +1,5 @@
 import { writeJson } from '@/platform/storage';
 import { type FakeSocket, fakeSockets } from '@/services/realtime/fakeSockets';
-import { domainEvents } from '@/services/servers/domainEvents';
 import { startUrlTest } from '@/services/servers/speedTest';
 import { startCapitalLogin } from '@/services/session';
 import { getApiUrl, replaceServer } from '@/services/transport/chosenServer';
@@ -62,8 +61,6 @@ describe('the way to another server', () => {
   });
 
   it('overrules a speed test that runs, but not a login that is bound to its server', async () => {
-    const changed = jest.fn();
-    const remove = domainEvents.onDomainChanged(changed);
     await writeJson('systemConfig', { systemVariable: { AVAILABLE_SERVERS: [{ API_BASE_URL: 'https://b' }] } });
     const test = startUrlTest();
     await pass();
@@ -78,13 +75,11 @@ describe('the way to another server', () => {
     await replaceServer(bound);
     expect(await applyManualDomainSwitch({ baseUrl: 'https://b', docUrl: '' })).toBe(false);
     expect(await getApiUrl()).toEqual(bound);
-    expect(changed).toHaveBeenCalledTimes(2);
-    remove();
   });
 });
 
 it('asks every server once whether it accepts the login', async () => {
-  const listed = ['https://a/', 'https://b', 'https://c', 'https://d'].map((url) => ({
+  const listed = ['https://a', 'https://b', 'https://c', 'https://d'].map((url) => ({
     API_BASE_URL: url,
     API_DOC_URL: url,
   }));

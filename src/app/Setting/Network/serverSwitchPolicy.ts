@@ -1,5 +1,4 @@
 import { SPEED_TEST_TIMEOUT_MS } from '@/services/servers/constants';
-import { withoutEndSlashes } from '@/services/transport/baseUrl';
 import { BUILD_SERVER } from '@/services/transport/chosenServer';
 import type { ServerProbeItem } from './probeAvailableServers';
 
@@ -46,6 +45,6 @@ export function evaluateServerSwitch({
 }
 
 function isBuildPrimaryUnavailable(items: readonly ServerProbeItem[]): boolean {
-  const primary = items.find(({ baseUrl }) => baseUrl === withoutEndSlashes(BUILD_SERVER.baseUrl));
+  const primary = items.find(({ baseUrl }) => baseUrl === BUILD_SERVER.baseUrl);
   return primary?.status === 'timeout' || primary?.status === 'unreachable';
 }

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
-import { domainEvents } from '@/services/servers/domainEvents';
-import { getApiUrl } from '@/services/transport/chosenServer';
+import { getApiUrl, onServerChange } from '@/services/transport/chosenServer';
 import { loadServerProbeListIdle, type ServerProbeItem } from './probeAvailableServers';
 
 interface ServerList {
@@ -21,7 +20,7 @@ export function useServerList() {
     const follow = () =>
       void loadList().then(setList, (error) => console.warn('[网络检测] No servers to show:', error));
     follow();
-    return domainEvents.onDomainChanged(follow);
+    return onServerChange(follow);
   }, []);
 
   const reload = async (): Promise<ServerProbeItem[]> => {

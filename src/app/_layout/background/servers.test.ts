@@ -1,7 +1,9 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { writeJson } from '@/platform/storage';
+import { startCapitalLogin } from '@/services/session';
 import { replaceServer } from '@/services/transport/chosenServer';
 import { fakeTransport } from '@/services/transport/fakeTransport';
+import { useGlobalStore } from '@/stores/global';
 import { followServers } from './servers';
 
 it('does not take the time in the background for the time of a server', async () => {
@@ -22,6 +24,26 @@ it('does not take the time in the background for the time of a server', async ()
   report('active');
   await jest.advanceTimersByTimeAsync(0);
   expect(requests.map(({ url }) => url)).toEqual(Array(2).fill(requests[0]?.url));
+  stop();
+  jest.useRealTimers();
+});
+
+it('loads anew what the old server was asked for', async () => {
+  jest.useFakeTimers();
+  const requests = fakeTransport();
+  const stop = followServers();
+  const asked = () =>
+    requests.filter(({ url }) => url.startsWith('https://c')).map(({ path }) => path.replace(/.*\//, ''));
+  await replaceServer({ baseUrl: 'https://c', docUrl: 'https://c', source: 'audit' });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(asked()).toEqual(['list']);
+
+  await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });
+  useGlobalStore.setState({ loginStatus: true });
+  await replaceServer({ baseUrl: 'https://d', docUrl: 'https://d', source: 'audit' });
+  await replaceServer({ baseUrl: 'https://c', docUrl: 'https://c', source: 'audit' });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(asked()).toEqual(expect.arrayContaining(['list', 'listInstrument']));
   stop();
   jest.useRealTimers();
 });

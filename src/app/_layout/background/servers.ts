@@ -2,13 +2,13 @@ import { Toast } from '@/components/Toast';
 import { isDevOrTestApp } from '@/config/buildSettings';
 import { onAppStateChange } from '@/platform/appState';
 import { connectServerCoordinator, resetUrlSpeedTestCoordinatorState } from '@/services/servers/coordinator';
-import { type DomainChangedEvent, domainEvents } from '@/services/servers/domainEvents';
 import { startUrlTest } from '@/services/servers/speedTest';
 import { abortActiveSpeedTestProbes, isSpeedTestInProgress } from '@/services/servers/speedTestSession';
-import { getAvailableServers } from '@/services/transport/chosenServer';
+import { getAvailableServers, onServerChange, type ServerChange } from '@/services/transport/chosenServer';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
+import { loadStartData } from './login';
 
 /** Looks for the best server at the start, on each return to the app, and when there are others to choose from. */
 export function followServers(): Remover {
@@ -22,7 +22,8 @@ export function followServers(): Remover {
     useGlobalStore.subscribe(({ loginStatus }, previous) => {
       if (!loginStatus && previous.loginStatus) resetUrlSpeedTestCoordinatorState();
     }),
-    domainEvents.onDomainChanged(tellTesters),
+    onServerChange(tellTesters),
+    onServerChange(loadAnew),
   ];
   testServers();
   return () => {
@@ -48,7 +49,15 @@ function followServerList(): Remover {
   });
 }
 
-function tellTesters({ cause }: DomainChangedEvent) {
+/** What the old server was asked at the start may never be answered. The profile is asked for until it is there. */
+function loadAnew() {
+  const app = useAppStore.getState();
+  void app.getSystemConfigHandle('newServer');
+  if (useGlobalStore.getState().loginStatus) loadStartData();
+  else void app.getLatestVersionHandle();
+}
+
+function tellTesters({ cause }: ServerChange) {
   if (!isDevOrTestApp) return;
   if (cause === 'speedTest') Toast.success('已切换线路');
   if (cause === 'rollback') Toast.fail('线路认证异常，已回退', 2);

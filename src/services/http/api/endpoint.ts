@@ -12,7 +12,11 @@ interface RequestParts {
   at?: Record<string, string | boolean>;
   params?: FetchOptions['params'];
   body?: unknown;
+  timeoutMs?: number;
 }
+
+/** For requests that others wait for: one that hangs must not keep them waiting for good. */
+export const SHARED_TIMEOUT_MS = 30_000;
 
 /** For the question of an account or of the app user: whose, the caller says by naming an account or none. */
 type EitherOptions = CallOptions & Partial<AccountOptions>;
