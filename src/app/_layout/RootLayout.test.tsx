@@ -108,6 +108,7 @@ it.each([
   await openAppLoggedIn();
   await startTradeLogin('A', tokens('A'));
   await setCurrentTradeAccount({ partyCode: 'A' });
+  act(() => void customAlert({ title: '撤单？' }));
   void fetchWrapper('/orders', options);
   await pass(0);
   await act(async () => sentTo('/orders')[0]?.answer(401));
@@ -116,6 +117,7 @@ it.each([
   expect(useToastStore.getState().toast?.content).toBe(toast);
   await pass(600);
   expect(openPages()).toEqual(pages);
+  expect(screen.queryByText('撤单？')).toBeNull(); // the question of a closed page
 });
 
 it('starts with each login what belongs to it, and ends that with the login', async () => {
