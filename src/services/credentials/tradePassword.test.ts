@@ -4,7 +4,6 @@ import {
   emitterStore,
   getBalanceEyeJson,
   setBalanceEyeInfo,
-  setCurrentTradeAccount,
   setTrsTfaToken,
   startCapitalLogin,
   startTradeLogin,
@@ -22,7 +21,6 @@ beforeEach(async () => {
   const expiredAt = Math.floor(Date.now() / 1000) + 7200;
   await startCapitalLogin({ token: 'user token', expiredAt });
   for (const name of ['A', 'B']) await startTradeLogin(name, { token: `${name} token`, expiredAt });
-  await setCurrentTradeAccount({ partyCode: 'A' });
 });
 
 /** The answer to a question that should reach the server. */
@@ -32,26 +30,32 @@ async function answered<Result>(question: Promise<Result>, status: number, body:
   return question;
 }
 
-it('asks the server until it says that there is a trade password, for each account', async () => {
-  const missing = { payPasswordEmpty: true, message: '请先设置交易密码' };
-  expect(await answered(checkTradePassword('trs'), 200, missing)).toEqual(missing);
-  expect(await answered(checkTradePassword('trs'), 200, { payPasswordEmpty: false })).toEqual({
-    payPasswordEmpty: false,
-    message: '',
-  });
-  expect(await checkTradePassword('trs')).toEqual({ payPasswordEmpty: false, message: '' });
-  expect(requests).toHaveLength(0);
+const A = { partyCode: 'A' };
+const missing = { payPasswordEmpty: true, message: '请先设置交易密码' };
 
-  await setCurrentTradeAccount({ partyCode: 'B' });
-  expect(await answered(checkTradePassword('trs'), 200, missing)).toEqual(missing);
+it('asks the server until it says that there is a trade password, for each account', async () => {
+  expect(await answered(checkTradePassword(A), 200, missing)).toEqual({
+    state: 'missing',
+    message: '请先设置交易密码',
+  });
+  expect(await answered(checkTradePassword(A), 200, { payPasswordEmpty: false })).toEqual({ state: 'exists' });
+  expect(await checkTradePassword(A)).toEqual({ state: 'exists' });
+  expect(requests).toHaveLength(0);
+  expect(await answered(checkTradePassword({ partyCode: 'B' }), 200, missing)).toMatchObject({ state: 'missing' });
 });
 
-it('gives no answer when it has none', async () => {
-  await setCurrentTradeAccount({ partyCode: 'logged out' });
-  expect(await checkTradePassword('trs')).toEqual({ message: '交易账户鉴权信息获取失败，请稍后重试' });
-  expect(await answered(checkTradePassword('capital'), 500, {})).toEqual({ message: '交易密码状态获取失败' });
+it.each([
+  [500, {}, 'unknown', '交易密码状态获取失败，请稍后重试'],
+  [200, '<html>', 'unknown', '交易密码状态获取失败，请稍后重试'],
+  [200, { payPasswordEmpty: true }, 'missing', '当前交易账户暂无交易密码'],
+])('always tells why it refuses, also when answered with %s %j', async (status, body, state, message) => {
+  expect(await answered(checkTradePassword(A), status, body)).toEqual({ state, message });
+});
+
+it('takes nobody’s word for a trade password but the server’s', async () => {
+  expect(await checkTradePassword({ partyCode: 'logged out' })).toMatchObject({ state: 'unknown' });
   await storage.setItem('payPasswordExists', '{"capital":"yes"}'); // damaged: only a plain true counts
-  expect((await answered(checkTradePassword('capital'), 200, {})).payPasswordEmpty).toBeUndefined();
+  expect(await answered(checkTradePassword('capital'), 200, missing)).toMatchObject({ state: 'missing' });
 });
 
 it.each([
@@ -61,6 +65,6 @@ it.each([
 ])('second factor answered with %s %j: valid %s, balances stay unlocked %s', async (status, body, valid, unlocked) => {
   await setTrsTfaToken('tfa', 'A');
   await setBalanceEyeInfo({ trsVisible: true });
-  expect(await answered(checkSecondFactor('trs'), status, body)).toBe(valid);
+  expect(await answered(checkSecondFactor(A), status, body)).toBe(valid);
   expect((await getBalanceEyeJson()).trsVisible).toBe(unlocked);
 });

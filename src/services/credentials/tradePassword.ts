@@ -2,49 +2,54 @@ import { readJson, update } from '@/platform/storage';
 import { checkTfaValidApi, checkTradePasswordNotExistApi } from '@/services/http/api/verification';
 import {
   getDefaultTfaToken,
-  getTrsPartyCode,
   getTrsTfaToken,
   getTrsToken,
+  type LoginOwner,
   removeBalanceExpired,
 } from '@/services/session';
 
-/** Whose trade password: that of the capital accounts, or the selected trade account's. */
-export type PasswordOwner = 'capital' | 'trs';
+/** Whether an account has a trade password, without which nothing can be guarded. */
+export type TradePasswordCheck =
+  { state: 'exists' } | { state: 'missing' | 'unknown' /** Why the guarded action is refused. */; message: string };
 
-export interface TradePasswordCheck {
-  /** Missing when the check gave no answer; the guarded action is refused then, too. */
-  payPasswordEmpty?: boolean;
-  message: string;
-}
-
-/** Whether the account has a trade password. */
-export async function checkTradePassword(owner: PasswordOwner): Promise<TradePasswordCheck> {
-  const account = owner === 'trs' ? await getTrsPartyCode() : undefined;
+/**
+ * Ask when a guarded action is pressed, for the account that it concerns: a trade password known to exist costs no
+ * request, and a failed check stands in nobody's way for longer than that press.
+ */
+export async function checkTradePassword(owner: LoginOwner): Promise<TradePasswordCheck> {
+  const account = partyCodeOf(owner);
   if (account !== undefined && !(await getTrsToken(account))) {
-    return { message: '交易账户鉴权信息获取失败，请稍后重试' };
+    return { state: 'unknown', message: '交易账户鉴权信息获取失败，请稍后重试' };
   }
-  if (await isKnown(account)) return { payPasswordEmpty: false, message: '' };
+  if (await isKnown(account)) return { state: 'exists' };
 
-  const { error, data } = await checkTradePasswordNotExistApi({ account });
-  if (error) return { message: '交易密码状态获取失败' };
-  if (data?.payPasswordEmpty === false) await remember(account);
-  return { payPasswordEmpty: data?.payPasswordEmpty, message: data?.message ?? '' };
+  const { data } = await checkTradePasswordNotExistApi({ account, isQuiet: true });
+  if (data?.payPasswordEmpty === false) {
+    await remember(account);
+    return { state: 'exists' };
+  }
+  if (data?.payPasswordEmpty !== true) return { state: 'unknown', message: '交易密码状态获取失败，请稍后重试' };
+  const missing = owner === 'capital' ? '资金账户暂无交易密码' : '当前交易账户暂无交易密码';
+  return { state: 'missing', message: data.message || missing };
 }
 
 /** Whether the trade password entered earlier still counts. Only the server knows. */
-export async function checkSecondFactor(owner: PasswordOwner): Promise<boolean> {
+export async function checkSecondFactor(owner: LoginOwner): Promise<boolean> {
   try {
-    const account = owner === 'trs' ? await getTrsPartyCode() : undefined;
+    const account = partyCodeOf(owner);
     const tfaToken = account === undefined ? await getDefaultTfaToken() : await getTrsTfaToken(account);
     const existence = tfaToken ? (await checkTfaValidApi(tfaToken, { account })).data?.existence : false;
     // A failed request is no verdict: balances that the password has unlocked stay so.
-    if (existence === false) await removeBalanceExpired(owner);
+    if (existence === false) await removeBalanceExpired(owner === 'capital' ? 'capital' : 'trs');
     return existence === true;
   } catch (error) {
     console.error('Error checking TFA validity:', error);
     return false;
   }
 }
+
+/** The server takes a question without an account for one about the app user's own. */
+const partyCodeOf = (owner: LoginOwner) => (owner === 'capital' ? undefined : owner.partyCode);
 
 /**
  * Remembers which accounts have a trade password, by party code. That one has none is never remembered, since the user

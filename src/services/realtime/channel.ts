@@ -14,6 +14,7 @@ export interface ConnectionStatus {
 interface Subscription<Frame> {
   params: SubscriptionParams;
   callback(frame: Frame): void;
+  onGap?(): void;
 }
 
 /**
@@ -35,15 +36,19 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
     this.socket = new ChannelWebSocketService({
       channel: name,
       path: `/api/ws-trs-manager/v2/${name}`,
-      onOpen: () => void this.sendSubscription(),
+      onOpen: () => void this.subscribeAnew(),
       onFrame: (text) => this.deliver(text),
       onStateChange: () => this.updateStatus(),
     });
   }
 
-  /** Counts from now on, whenever the channel opens and however often it has to open again. */
-  subscribe(params: SubscriptionParams, callback: (frame: ChannelFrames[Name]) => void): Remover {
-    const subscription = { params, callback };
+  /**
+   * Counts from now on, whenever the channel opens and however often it has to open again. `onGap` is called when it
+   * listens again after a time in which it may have missed something, as at every opening: the server repeats nothing, so
+   * load anew what the frames keep up to date.
+   */
+  subscribe(params: SubscriptionParams, callback: (frame: ChannelFrames[Name]) => void, onGap?: () => void): Remover {
+    const subscription = { params, callback, onGap };
     this.subscriptions.add(subscription);
     this.subscriptionsChanged();
     return () => {
@@ -71,8 +76,13 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
     this.socket.forceReconnect(evenIfConnected);
   }
 
-  /** Sends nothing while the channel is closed: every open subscribes by itself. */
-  async sendSubscription(): Promise<void> {
+  /** For an opened channel, and one whose subscription the server may have ignored because of an expired token. */
+  async subscribeAnew(): Promise<void> {
+    await this.sendSubscription();
+    if (this.socket.isConnected()) this.tellAll(({ onGap }) => onGap?.());
+  }
+
+  private async sendSubscription(): Promise<void> {
     const token = await getCapitalToken();
     if (!token || this.subscriptions.size === 0) return;
     const params = mergeSubscriptionParams([...this.subscriptions].map((subscription) => subscription.params));
@@ -99,9 +109,13 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
     if (this.subscriptions.size === 0) return;
     const frame = readFrame[this.name](text);
     if (frame === undefined) return;
-    for (const { callback } of this.subscriptions) {
+    this.tellAll(({ callback }) => callback(frame));
+  }
+
+  private tellAll(tell: (subscription: Subscription<ChannelFrames[Name]>) => void): void {
+    for (const subscription of this.subscriptions) {
       try {
-        callback(frame);
+        tell(subscription);
       } catch (error) {
         console.error('[WebSocket] A subscriber failed:', error);
       }

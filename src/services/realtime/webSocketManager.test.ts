@@ -1,6 +1,7 @@
 import { AppState, type AppStateStatus } from 'react-native';
-import { endSession, startCapitalLogin } from '@/services/session';
+import { endSession, refresh, startCapitalLogin } from '@/services/session';
 import { replaceServer } from '@/services/transport/chosenServer';
+import { fakeTransport } from '@/services/transport/fakeTransport';
 import { type FakeSocket, fakeSockets } from './fakeSockets';
 import { setSocketReporter } from './socketReports';
 import { globalTaskScheduler } from './taskScheduler';
@@ -126,6 +127,32 @@ it('gives up after 20 failures in a row, until the server is known to answer aga
   manager.forceReconnect('quotes');
   await pass();
   expect(sockets).toHaveLength(22);
+});
+
+it('tells its subscribers after each time in which it may have missed something', async () => {
+  const onGap = jest.fn();
+  manager.subscribe('fund', { username: 'U' }, jest.fn(), onGap);
+  await pass();
+  last().open();
+  await pass();
+  expect(last().subscriptions).toHaveLength(1);
+  expect(onGap).toHaveBeenCalledTimes(1);
+  manager.subscribe('fund', { username: 'U', orderAccounts: ['A'] }, jest.fn());
+  await pass();
+  expect([last().subscriptions.length, onGap.mock.calls.length]).toEqual([2, 1]);
+
+  last().fail();
+  await pass(1000);
+  last().open();
+  await pass();
+  expect(onGap).toHaveBeenCalledTimes(2);
+
+  const requests = fakeTransport(); // a subscription under an expired token was ignored
+  void refresh('capital');
+  await pass();
+  await requests[0]?.answer(200, { token: 'renewed', refreshToken: 'r', expiredAt: 4e9 });
+  await pass();
+  expect([last().subscriptions.length, onGap.mock.calls.length]).toEqual([2, 3]);
 });
 
 it('replaces a connection that no longer answers', async () => {

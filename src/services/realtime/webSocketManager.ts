@@ -43,7 +43,7 @@ export class WebSocketManager {
       // The server ignores a subscription under an expired token, as after a night's sleep.
       onTokenRenewed((owner) => {
         if (owner !== 'capital') return;
-        for (const type of CHANNELS) void this.channels[type].sendSubscription();
+        for (const type of CHANNELS) void this.channels[type].subscribeAnew();
       }),
     ];
     return () => {
@@ -57,8 +57,9 @@ export class WebSocketManager {
     type: Type,
     params: SubscriptionParams,
     callback: (frame: ChannelFrames[Type]) => void,
+    onGap?: () => void,
   ): Remover {
-    return this.channels[type].subscribe(params, callback);
+    return this.channels[type].subscribe(params, callback, onGap);
   }
 
   /** Opens a lost channel without waiting for its next attempt. */

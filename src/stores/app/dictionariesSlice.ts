@@ -26,8 +26,8 @@ export const createDictionariesSlice: AppSlice<DictionariesSlice> = (set) => ({
     const result = await loadBanks(undefined);
     if (!result) return; // the flag belongs to the newer call, or to the reset at logout
     set({ bankLoading: false });
-    if (!result.success) return;
-    const bankList = result.data ?? [];
+    const bankList = result.data;
+    if (!Array.isArray(bankList)) return;
     set({ bankList, bankMap: Object.fromEntries(bankList.map((bank) => [bank.bankEnName, bank])) });
   },
 

@@ -20,7 +20,7 @@ const loadStates = latestOnly((_: undefined, options) => getStatesApi(options));
 /** What is shown stays when the server can't be asked. */
 export async function refreshNotifications(): Promise<void> {
   const result = await loadStates(undefined);
-  if (result?.success) showStates(result.data ?? []);
+  if (Array.isArray(result?.data)) showStates(result.data);
 }
 
 function showStates(notificationTypeList: NotificationState[]): void {
@@ -51,18 +51,11 @@ export function followNotifications(): Remover {
 }
 
 function listen(username: string): Remover {
-  let wasConnected = false;
-  const removers = [
-    webSocketManager.subscribe('notification', { username }, () => void refreshNotifications()),
-    webSocketManager.onStatusChange(() => {
-      const { isConnected } = webSocketManager.getConnectionStatus('notification');
-      if (isConnected && !wasConnected) void refreshNotifications(); // news may have come while nobody listened
-      wasConnected = isConnected;
-    }),
-  ];
-  void refreshNotifications();
+  const refresh = () => void refreshNotifications();
+  const unsubscribe = webSocketManager.subscribe('notification', { username }, refresh, refresh);
+  refresh();
   return () => {
-    for (const remove of removers) remove();
+    unsubscribe();
     loadStates.abort();
     showStates([]);
   };

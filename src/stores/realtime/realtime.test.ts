@@ -92,6 +92,9 @@ describe('notifications', () => {
     last().receive('news');
     await pass();
     await answer(500);
+    last().receive('news');
+    await pass();
+    await answer(200, '<html>');
     expect(unread()).toBe(2);
     expect(useNotificationStore.getState().notificationTypeList).toHaveLength(2);
     last().receive('news');

@@ -12,6 +12,8 @@ interface LiveSubscription<Type extends WebSocketType> {
    * change it.
    */
   onMessage: (frame: ChannelFrames[Type]) => void;
+  /** The channel may have missed something, as at every opening: load anew what its frames keep up to date. */
+  onGap?: () => void;
 }
 
 /**
@@ -22,11 +24,18 @@ export function useWebSocketSubscription<Type extends WebSocketType>({
   type,
   params,
   onMessage,
+  onGap,
 }: LiveSubscription<Type>): void {
   const deliver = useEffectEvent(onMessage);
-  const wanted = params && JSON.stringify(params); // equal wishes are the same wish, though each drawing makes a new one
+  const tellOfGap = useEffectEvent(() => onGap?.());
+  const wanted = params && JSON.stringify(params); // equal wishes are the same wish, though each render makes a new one
   useEffect(() => {
     if (!wanted) return undefined;
-    return webSocketManager.subscribe(type, JSON.parse(wanted), (frame) => deliver(frame));
+    return webSocketManager.subscribe(
+      type,
+      JSON.parse(wanted),
+      (frame) => deliver(frame),
+      () => tellOfGap(),
+    );
   }, [type, wanted]);
 }

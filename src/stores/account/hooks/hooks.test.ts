@@ -1,10 +1,14 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
 import type { OrderCalcBody } from '@/services/http/api/orders';
+import { fakeSockets } from '@/services/realtime/fakeSockets';
+import type { FundEvent } from '@/services/realtime/frames';
 import { startCapitalLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
-import { useOrderCalc } from '.';
-import { groupByCurrency } from './useGetAccountBank';
+import { useAccountStore } from '@/stores/account';
+import { useAppStore } from '@/stores/app';
+import { useFundChannel, useOrderCalc } from '.';
+import { groupByCurrency, useGetAccountBank } from './useGetAccountBank';
 
 it('calculates for the newest form only, and keeps a result until there is a better one', async () => {
   jest.useFakeTimers();
@@ -31,6 +35,45 @@ it('calculates for the newest form only, and keeps a result until there is a bet
   const pending = result.current.currentCalcFetch;
   unmount();
   expect(await pending).toBeNull();
+});
+
+it('keeps the cards of a party until there is a newer list, and shows them for no other', async () => {
+  jest.useFakeTimers();
+  const requests = fakeTransport();
+  const { result, rerender } = renderHook(({ party }: { party: string }) => useGetAccountBank(party), {
+    initialProps: { party: 'P' },
+  });
+  const answer = async (status: number, body: unknown) => {
+    await act(() => jest.advanceTimersByTimeAsync(0));
+    await act(async () => requests.at(-1)?.answer(status, body));
+    return result.current.accountBankList.length;
+  };
+  expect(await answer(200, [{ bankAccountId: '1' }])).toBe(1);
+  for (const [status, body] of [[500], [200, '<html>']] as const) {
+    act(() => void result.current.getAccountBankListHandle('P'));
+    expect(await answer(status, body)).toBe(1);
+  }
+  rerender({ party: 'Q' });
+  expect(await answer(500, {})).toBe(0);
+});
+
+it('follows the selected trade account on the fund channel, and fills the store with what comes', async () => {
+  jest.useFakeTimers();
+  const sockets = fakeSockets();
+  const pass = () => act(() => jest.advanceTimersByTimeAsync(0));
+  useAppStore.setState({ userInfo: { username: 'U' } });
+  const onEvent = jest.fn(() => useAccountStore.getState().entrustedList.length);
+  const page = renderHook(() => useFundChannel({ onEvent, onGap: () => {} }));
+  await pass();
+  sockets[0]?.open();
+  await pass();
+  act(() => useAccountStore.getState().selectTradeAccount({ partyCode: 'A' }));
+  await pass();
+  expect(sockets[0]?.subscriptions.map(({ orderAccounts }) => orderAccounts)).toEqual([undefined, ['A']]);
+  const event = { topic: 'ORDER_UPDATE', data: [{ orderId: '1', partyCode: 'A' }] } as FundEvent;
+  act(() => sockets[0]?.receive(event));
+  expect(onEvent).toHaveReturnedWith(1);
+  page.unmount();
 });
 
 it('offers a card in use under each of its currencies; one without any hides no other', () => {

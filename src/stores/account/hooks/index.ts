@@ -1,6 +1,3 @@
-export { useCheckTfaValid } from './useCheckTfaValid';
-export { useCheckTradePassword } from './useCheckTradePassword';
+export { useFundChannel } from './useFundChannel';
 export { type CurrencyBankMap, useGetAccountBank } from './useGetAccountBank';
-export { useGetRiskAssessmentStatus } from './useGetRiskAssessmentStatus';
-export { useListWithExpired } from './useListWithExpired';
 export { useOrderCalc } from './useOrderCalc';

@@ -16,17 +16,17 @@ export function groupByCurrency(cards: readonly BankAccountRecord[]): CurrencyBa
 export function useGetAccountBank(partyId?: string) {
   const [load] = useState(() => latestOnly(getAccountBankListApi));
   const [bankListLoading, setLoading] = useState(false);
-  const [accountBankList, setList] = useState<BankAccountRecord[]>([]);
+  const [held, setHeld] = useState<{ partyId?: string; cards: BankAccountRecord[] }>({ cards: [] });
 
-  /** Resolves to nothing when a newer call has overtaken it. */
+  /** Resolves to nothing when a newer call has overtaken it, and when the server gave no list: what is held stays. */
   const getAccountBankListHandle = async (id: string) => {
     setLoading(true);
     const result = await load({ id });
     if (!result) return undefined;
-    const list = result.data ?? [];
     setLoading(false);
-    setList(list);
-    return { list, bankMap: groupByCurrency(list) };
+    if (!Array.isArray(result.data)) return undefined;
+    setHeld({ partyId: id, cards: result.data });
+    return { list: result.data, bankMap: groupByCurrency(result.data) };
   };
 
   const loadCards = useEffectEvent((id: string) => void getAccountBankListHandle(id));
@@ -35,6 +35,7 @@ export function useGetAccountBank(partyId?: string) {
   }, [partyId]);
   useEffect(() => load.abort, [load]);
 
+  const accountBankList = !partyId || held.partyId === partyId ? held.cards : [];
   return {
     bankListLoading,
     accountBankList,
