@@ -105,7 +105,7 @@ const candles = (points: ChartBar[], rest: Partial<ChartDataMessage> = {}): Char
 });
 
 test('five days share the plot equally', async (t) => {
-  const { send, at } = await openPage();
+  const { page, send, at } = await openPage();
   const days = ['2024-03-07', '2024-03-08', '2024-03-11', '2024-03-12', '2024-03-13'];
   const full = (day = '') => line(`${day}T09:30:00`, 241);
   const american = (day: string) => line(`${day}T21:30:00`, 391, { after: 391, lasts: 0 });
@@ -145,6 +145,10 @@ test('five days share the plot equally', async (t) => {
           found[edge]?.push(fieldOf(await at(day / 5 + inside), '时间')?.slice(0, 8));
       assert.deepEqual(found, [begins, ends]);
     });
+
+  await page.setViewportSize({ width: 800, height: 260 });
+  const turned = [await at(0.194), await at(0.206)].map((selection) => fieldOf(selection, '时间')?.slice(0, 8));
+  assert.deepEqual(turned, ['03/08 03', '03/08 21'], 'after the phone was turned');
 });
 
 test('new data leaves the bars where the user has them', async () => {

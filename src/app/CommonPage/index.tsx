@@ -1,13 +1,13 @@
 import { Suspense } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
+import { useFullScreen } from '@/components/hooks/useFullScreen';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { pageTopStyle } from '@/components/styles';
 import { Wrapper } from '@/components/Wrapper';
 import { useOwnWayBack } from '@/navigation/useOwnWayBack';
 import { useRoute } from '@/navigation/useRoute';
 import { useGlobalStore } from '@/stores/global';
-import { useFullScreen } from './useFullScreen';
 
 /** Shows any content as a page, for pages without a route of their own. */
 export function CommonPageScreen() {

@@ -20,8 +20,12 @@ import { quoteBoard } from '@/stores/market/quoteBoard';
 import { QuotePause, useLiveQuotes, useQuote } from '@/stores/market/useQuotes';
 import { type Instrument, splitInstrumentId } from '@/utils/instrument';
 import { BottomActions } from './BottomActions';
+import { StockChart } from './StockChart';
 import { useChartVisit } from './useChartVisit';
 import { useInstrumentDetail } from './useInstrumentDetail';
+
+// From here too, as both pages need the chart: what two scripts of the web build share, every user loads at the start.
+export { ChartFullScreen } from './ChartFullScreen';
 
 /** One instrument: its price, its chart, its order book and the ways to trade it. */
 export function StockScreen() {
@@ -68,6 +72,7 @@ export function StockScreen() {
       {instrument && (
         <ScrollView ref={body}>
           {hasQuotes && <PriceBlock instrument={instrument} />}
+          <StockChart />
           {hasQuotes && !isIndex && <OrderBook instrumentId={instrumentId} />}
         </ScrollView>
       )}

@@ -17,12 +17,30 @@ interface Entered {
 }
 
 /**
- * Has the chart show the instrument that is entered, and keeps it up to date while the page is in front. Whoever comes
- * back to the same instrument, as from the order page, finds the chart as it was; leaving the page for another tab ends it.
+ * The stock page's chart: leaving the page for another tab ends it, while an order page or the full-screen chart only
+ * covers it.
  */
-export function useChartVisit({ instrumentId, securityExchange, isIndex }: Entered): void {
+export function useChartVisit(entered: Entered): void {
   const navigation = useNavigation();
+  useShownChart(entered);
 
+  useFocusEffect(
+    useCallback(
+      () => () => {
+        const tabs = navigation.getState();
+        const isCovered = tabs?.routes[tabs.index ?? 0]?.name === 'StockScreen';
+        if (!isCovered) useChartStore.getState().close();
+      },
+      [navigation],
+    ),
+  );
+}
+
+/**
+ * Has the chart show the instrument that is entered, and keeps it up to date while the page is in front. Whoever comes
+ * back to the same instrument finds the chart as it was.
+ */
+export function useShownChart({ instrumentId, securityExchange, isIndex }: Entered): void {
   useFocusEffect(
     useCallback(() => {
       if (!instrumentId) return undefined;
@@ -45,17 +63,6 @@ export function useChartVisit({ instrumentId, securityExchange, isIndex }: Enter
         stopWatchingApp();
       };
     }, [instrumentId, securityExchange, isIndex]),
-  );
-
-  useFocusEffect(
-    useCallback(
-      () => () => {
-        const tabs = navigation.getState();
-        const isCovered = tabs?.routes[tabs.index ?? 0]?.name === 'StockScreen';
-        if (!isCovered) useChartStore.getState().close();
-      },
-      [navigation],
-    ),
   );
 
   usePoll({

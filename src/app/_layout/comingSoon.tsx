@@ -6,8 +6,6 @@ import { useGlobalStore } from '@/stores/global';
 
 /** Pages that are registered but not built yet, with their titles. This list shrinks to nothing. */
 export const comingSoon = {
-  // market and stock
-  StockFullScreen: '图表',
   // swap orders
   BuyOrSellScreen: '交易',
   TradeLogScreen: '交易记录',

@@ -43,6 +43,7 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
       lastValueVisible: false,
       priceLineVisible: false,
       crosshairMarkerVisible: false,
+      autoscaleInfoProvider: () => null, // a far average would press the candles flat
     });
     return { length, series };
   });

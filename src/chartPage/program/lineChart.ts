@@ -98,6 +98,10 @@ export function createLineChart({ colors }: ChartSettings, first: ChartDataMessa
     );
   }
 
+  let places = 1;
+  const showAllPlaces = () => chart.timeScale().setVisibleLogicalRange({ from: 0, to: places - 1 });
+  chart.timeScale().subscribeSizeChange(showAllPlaces);
+
   return {
     draw(data) {
       continueBars(bars, data);
@@ -108,7 +112,8 @@ export function createLineChart({ colors }: ChartSettings, first: ChartDataMessa
       close = data.yesterdayClosePrice ?? 0;
       closeLine.applyOptions({ price: close, lineVisible: isToday && close > 0 });
       showBars();
-      chart.timeScale().setVisibleLogicalRange({ from: 0, to: placed.places - 1 });
+      places = placed.places;
+      showAllPlaces();
     },
     showLatestPrice: latestPriceLine(price, colors),
     changeColors(changed) {

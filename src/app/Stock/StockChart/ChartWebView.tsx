@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { chartPage } from '@/chartPage';
 import { CHART_HEIGHTS, isLineTab, isPeriodTab } from '@/config/charts';
 import { HtmlFrame } from '@/platform/HtmlFrame';
@@ -11,7 +11,7 @@ import { FiveDayGrid, TimeGrid } from './timeAxes';
 import { useChartPage } from './useChartPage';
 
 /** The chart with its legend and time labels, or what stands in its place. */
-export function ChartWebView({ height }: { height: number }) {
+export function ChartWebView({ style }: { style: ViewStyle }) {
   const { frameProps, hasDrawn, plotWidth, selection } = useChartPage();
   const activeKey = useChartStore((state) => state.activeKey);
   const { bars, adjustment } = useChartStore((state) => state.items[state.activeKey]);
@@ -21,7 +21,7 @@ export function ChartWebView({ height }: { height: number }) {
   const adjustmentLoading = useChartStore((state) => state.adjustmentLoading);
 
   return (
-    <View>
+    <View style={style}>
       <View style={styles.legend}>
         {isLineTab(activeKey) ? (
           <LineHeader bars={bars} selection={selection} isIndex={instrument?.isIndex ?? false} />
@@ -30,10 +30,10 @@ export function ChartWebView({ height }: { height: number }) {
         )}
         {isPeriodTab(activeKey) && <AdjustmentShow adjustment={adjustment} loading={adjustmentLoading} />}
       </View>
-      <View style={{ height }}>
+      <View style={styles.page}>
         <HtmlFrame {...frameProps} title="走势图" html={chartPage} />
         {activeKey === 'time' && <TimeGrid width={plotWidth} unit={businessUnitOf(instrument ?? {}) ?? 'SH'} />}
-        {activeKey === 'fiveDay' && <FiveDayGrid width={plotWidth} height={height} days={fiveDays(dayLines)} />}
+        {activeKey === 'fiveDay' && <FiveDayGrid width={plotWidth} days={fiveDays(dayLines)} />}
       </View>
       <ChartCover hasDrawn={hasDrawn} />
     </View>
@@ -41,6 +41,7 @@ export function ChartWebView({ height }: { height: number }) {
 }
 
 const styles = StyleSheet.create({
+  page: { flex: 1 },
   legend: {
     height: CHART_HEIGHTS.webviewHeader,
     flexDirection: 'row',

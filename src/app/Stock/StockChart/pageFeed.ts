@@ -1,6 +1,6 @@
 import type { ChartDataMessage, MessageToPage } from '@/chartPage/messages';
-import { type ChartBar, isPeriodTab } from '@/config/charts';
-import { hfqAdjustmentFactor, isTimeLineHidden } from '@/stores/chart';
+import type { ChartBar } from '@/config/charts';
+import { isTimeLineHidden, shownHfqFactor } from '@/stores/chart';
 import type { ChartState } from '@/stores/chart/types';
 import { businessUnitOf } from '@/utils/instrument';
 import { priceDecimals } from '@/utils/instrumentPrice';
@@ -52,7 +52,7 @@ function dataOf(state: ChartState): ChartDataMessage | undefined {
     isIndex,
     businessUnit: businessUnitOf(instrument) ?? 'SH',
     priceDecimals: priceDecimals(instrumentId, quote?.type),
-    yesterdayClosePrice: quote?.yesterdayClosePrice,
+    yesterdayClosePrice: Number(quote?.yesterdayClosePrice) || undefined, // the server sends some numbers as texts
     bars,
     from: 0,
     version,
@@ -76,8 +76,5 @@ function firstNewBar(sent: ChartDataMessage, data: ChartDataMessage): number {
 }
 
 /** Back-adjusted candles stand higher than the price of today. */
-function latestPriceOf(state: ChartState): number | undefined {
-  const { activeKey, items, quote } = state;
-  const isBackAdjusted = isPeriodTab(activeKey) && items[activeKey].adjustment === 'hfq';
-  return quote?.latestPrice && quote.latestPrice * (isBackAdjusted ? hfqAdjustmentFactor(state) : 1);
-}
+const latestPriceOf = (state: ChartState): number | undefined =>
+  state.quote?.latestPrice && state.quote.latestPrice * (shownHfqFactor(state) ?? 1);

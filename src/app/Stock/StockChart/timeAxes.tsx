@@ -35,20 +35,19 @@ function shareOfDay(unit: BusinessUnit, tick: string) {
 
 interface FiveDayGridProps {
   width: number;
-  /** Of the whole chart. */
-  height: number;
   /** Oldest first. */
   days: ChartBar[][];
 }
 
+const LONGER_THAN_ANY_PLOT = 4000;
+
 /** Dates under the five days, and lines between them. */
-export function FiveDayGrid({ width, height, days }: FiveDayGridProps) {
+export function FiveDayGrid({ width, days }: FiveDayGridProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const plotHeight = height - CHART_HEIGHTS.timeAxis;
-  const lines = [0.2, 0.4, 0.6, 0.8].map((share) => `M${Math.round(width * share) + 0.5} 0V${plotHeight}`);
+  const lines = [0.2, 0.4, 0.6, 0.8].map((share) => `M${Math.round(width * share) + 0.5} 0V${LONGER_THAN_ANY_PLOT}`);
   return (
-    <View style={[styles.chart, { width, height }]}>
-      <Svg width={width} height={plotHeight}>
+    <View style={[styles.chart, { width }]}>
+      <Svg width={width} height="100%" style={styles.plot}>
         <Path d={lines.join('')} stroke={colors.border} strokeWidth={1} strokeDasharray="4 2" />
       </Svg>
       <View style={[styles.strip, { width }]}>
@@ -70,7 +69,15 @@ function dateText(first: ChartBar | undefined, isLatest: boolean) {
 }
 
 const styles = StyleSheet.create({
-  chart: { position: 'absolute', bottom: 0, left: 0, pointerEvents: 'none' },
+  chart: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    left: 0,
+    paddingBottom: CHART_HEIGHTS.timeAxis,
+    pointerEvents: 'none',
+  },
+  plot: { flex: 1 },
   strip: {
     position: 'absolute',
     bottom: 0,

@@ -1,0 +1,28 @@
+import type { CrosshairField } from '@/config/charts';
+import { STOCK_COLOR_MAP } from '@/config/markets';
+import type { Quote } from '@/utils/instrument';
+import { formatTradeVolume } from '@/utils/instrumentPrice';
+import { readDecimal } from '@/utils/number';
+
+/** The day's figures, four in a row. All prices have two decimals here, whatever the market. */
+export function fullScreenFields(quote?: Quote): CrosshairField[] {
+  if (!quote) return [];
+  const { yesterdayClosePrice: close, tradedQuantities } = quote;
+  const text = (price?: number) => readDecimal(price)?.toFixed(2) ?? '-';
+  const compared = (label: string, price?: number): CrosshairField => {
+    const change = readDecimal(close) ? (readDecimal(price)?.comparedTo(Number(close)) ?? 0) : 0;
+    const color = change > 0 ? STOCK_COLOR_MAP.pink : change < 0 ? STOCK_COLOR_MAP.greenLight : undefined;
+    return { label, value: text(price), color };
+  };
+  const lots = Number(tradedQuantities);
+  return [
+    compared('最高', quote.highPrice),
+    compared('今开', quote.openingPrice),
+    { label: '成交额', value: formatTradeVolume(quote.tradeVolume) },
+    compared('最低', quote.lowPrice),
+    { label: '昨收', value: text(close) },
+    { label: '成交量', value: lots ? `${(lots / 10_000).toFixed(2)}万手` : '-' },
+    compared('涨停', quote.highLimited),
+    compared('跌停', quote.lowLimited),
+  ];
+}
