@@ -64,8 +64,8 @@ it('delivers account news to whoever subscribed to the account, if it is their o
 
 it('obeys the test control', async () => {
   const { token } = await client.logIn();
-  const order = (action: string, frame?: unknown) =>
-    client.post('/__dev/sockets', { body: { channel: 'notification', action, frame } });
+  const order = (action: string, more = {}) =>
+    client.post('/__dev/sockets', { body: { channel: 'notification', action, ...more } });
   const socket = await open('v2/notification');
   socket.subscribe({ token, username: 'user600101' });
   await socket.settled();
@@ -73,7 +73,8 @@ it('obeys the test control', async () => {
     { channel: 'notification', subscription: { username: 'user600101' } },
   ]);
 
-  await order('push', { hello: 1 });
+  await order('push', { frame: { hello: 1 } });
+  await order('push', { frame: 'for others', partyCode: 'TRS800101' });
   expect(await socket.settled()).toEqual(['{"hello":1}']);
   await order('close');
   expect(await socket.closed).not.toBe(1000);

@@ -19,6 +19,19 @@ export interface Subscription {
   instrumentIds?: string[];
 }
 
+export const SOCKET_ACTIONS = ['close', 'mute', 'refuse', 'push'] as const;
+
+export interface SocketOrder {
+  channel: ChannelName;
+  action: (typeof SOCKET_ACTIONS)[number];
+  /** For "push": a text goes out as it is, anything else as JSON. */
+  frame?: unknown;
+  partyCode?: string;
+}
+
+const watches = (subscription: Subscription | undefined, partyCode: string) =>
+  subscription?.partyCode === partyCode || !!subscription?.orderAccounts?.includes(partyCode);
+
 interface OpenSocket {
   channel: ChannelName;
   socket: Socket;
@@ -98,10 +111,15 @@ export class Channels {
     return [...this.open].map(({ channel, subscription, frames }) => ({ channel, subscription, frames }));
   }
 
-  /** For tests; answers how many sockets it met. "mute" leaves a socket open and silent, as a dead connection is. */
-  disturb(channel: ChannelName, action: 'close' | 'mute' | 'refuse' | 'push', frame?: unknown): number {
+  /**
+   * For tests; answers how many sockets it met. "mute" leaves a socket open and silent, as a dead connection is.
+   * With `partyCode` it meets only those that have subscribed to this capital or trade account.
+   */
+  disturb({ channel, action, frame, partyCode }: SocketOrder): number {
     if (action === 'refuse') this.refused.add(channel);
-    const met = [...this.open].filter((opened) => opened.channel === channel);
+    const met = [...this.open].filter(
+      (opened) => opened.channel === channel && (!partyCode || watches(opened.subscription, partyCode)),
+    );
     for (const opened of met) {
       if (action === 'close') opened.socket.close(RECONNECT_CODE);
       if (action === 'mute') opened.muted = true;

@@ -1,21 +1,13 @@
 import type { FastifyInstance } from 'fastify';
 import type { Server } from './app';
-import type { ChannelName } from './channels';
+import { type ChannelName, SOCKET_ACTIONS, type SocketOrder } from './channels';
 import { sentCodes } from './codes';
-import { refuse } from './refusal';
+import { demandWord, refuse } from './refusal';
 import type { Settings } from './settings';
 import type { Rule } from './traffic';
 
 const TOKEN_ACTIONS = ['expire', 'revoke', 'otherDevice', 'accountChanged'] as const;
-const SOCKET_ACTIONS = ['close', 'mute', 'refuse', 'push'] as const;
 const CHANNELS: readonly ChannelName[] = ['quotes', 'fund', 'notification'];
-
-interface SocketOrder {
-  channel: ChannelName;
-  action: (typeof SOCKET_ACTIONS)[number];
-  /** For "push": a text goes out as it is, anything else as JSON. */
-  frame?: unknown;
-}
 
 interface TokenOrder {
   action: (typeof TOKEN_ACTIONS)[number];
@@ -52,7 +44,7 @@ export function addDevControl(app: FastifyInstance, server: Pick<Server, 'contex
   app.post<{ Body: SocketOrder }>('/__dev/sockets', async ({ body }) => {
     demandWord('channel', body.channel, CHANNELS);
     demandWord('action', body.action, SOCKET_ACTIONS);
-    return { sockets: server.context.channels.disturb(body.channel, body.action, body.frame) };
+    return { sockets: server.context.channels.disturb(body) };
   });
 
   app.get('/__dev/codes', async () =>
@@ -94,8 +86,4 @@ export function addDevControl(app: FastifyInstance, server: Pick<Server, 'contex
     server.reset(body?.seed);
     return {};
   });
-}
-
-function demandWord(what: string, word: unknown, known: readonly string[]) {
-  if (!known.includes(word as string)) refuse(400, `Unknown ${what} "${word}". Known: ${known.join(', ')}.`);
 }

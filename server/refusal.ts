@@ -12,3 +12,8 @@ export class Refusal extends Error {
 export function refuse(status: number, body: string | Record<string, unknown>): never {
   throw new Refusal(status, typeof body === 'string' ? { message: body } : body);
 }
+
+/** For the test controls, which refuse every word they do not know. */
+export function demandWord(what: string, word: unknown, known: readonly string[]) {
+  if (!known.includes(word as string)) refuse(400, `Unknown ${what} "${word}". Known: ${known.join(', ')}.`);
+}

@@ -37,10 +37,10 @@ export function seedDirectory(directory: Directory) {
     const user = directory.addUser({ ...customer, loginEmail: email, noticeEmail: email, password: DEMO_PASSWORD });
     directory.addParty({ ...capitalParty(user, number), payPassword: number === 1 ? PAY_PASSWORD : undefined });
   });
-  for (const number of [1, 2, 3, 4]) directory.addParty(tradeParty(number));
+  for (const number of [1, 2, 3, 4, 5, 6]) directory.addParty(tradeParty(number));
 }
 
-/** T1 trades everything, T2 only options and has no trade password yet, T3 is settling, T4 is settled. */
+/** What each of them may do is in `trading/seedAccounts.ts`. The second has no trade password yet. */
 const tradeParty = (number: number): Party => ({
   kind: 'trade',
   userId: 'U1',

@@ -7,6 +7,10 @@ export interface Settings {
   alwaysOpen: boolean;
   /** So many quotes a second on top of the usual ones, spread over the subscribed instruments: to measure the app under load. */
   quotesPerSecond: number;
+  /** Swap orders trade by themselves when their price is reached, or only through `/__dev/orders`. */
+  fills: 'auto' | 'manual';
+  /** The app leaves out the fees of swap orders. */
+  hideCumFees: boolean;
   /** Applications and money records pass by themselves after a few seconds, or wait for `/__dev/approvals`. */
   approval: 'auto' | 'manual';
   /** A capital token on a trade account's path counts as the user's first trade account. */
@@ -24,6 +28,8 @@ export const defaultSettings: Settings = {
   encryption: 'rsa',
   alwaysOpen: true,
   quotesPerSecond: 0,
+  fills: 'auto',
+  hideCumFees: false,
   approval: 'auto',
   capitalTokenTrades: false,
   systemVariable: {},

@@ -6,12 +6,16 @@ import type { Context } from '../context';
 import { capitalFundsOf } from '../money/capitalFunds';
 import { ratesOf } from '../money/rates';
 import { MANAGER, OMS_GATEWAY } from '../paths';
+import { demandWord, refuse } from '../refusal';
 import { type Area, type Call, post } from '../route';
+import type { Varieties } from '../trading/seedAccounts';
 import { RISK_LINES } from '../trading/swapAccount';
 import { accountDetail, accountRecord, tradeAccountsOf } from '../trading/tradeAccounts';
 
 const FUND = `${OMS_GATEWAY}/fund`;
 const ORDER_ACCOUNT = `${MANAGER}/app/order-account`;
+const ACCOUNT_STATUSES = ['NORMAL', 'SETTLING', 'SETTLED'] as const;
+type AccountStatus = (typeof ACCOUNT_STATUSES)[number];
 const RISK_CHECK_MS = 3000;
 
 const accountOf = ({ context, user }: Pick<Call, 'context' | 'user'>, key: string | undefined) =>
@@ -63,6 +67,20 @@ export const accounts: Area = {
         riskStatus: line.riskStatus,
         reportMessage: index > 0,
       })),
+    ),
+
+    post<{ partyCode: string; status?: AccountStatus; varieties?: Varieties }>(
+      'public',
+      '/__dev/accounts',
+      ({ context, body }) => {
+        const account =
+          tradeAccountsOf(context).all.find(({ party }) => party.partyCode === body.partyCode) ??
+          refuse(404, `No trade account "${body.partyCode}".`);
+        if (body.status) demandWord('status', body.status, ACCOUNT_STATUSES);
+        account.status = body.status ?? account.status;
+        account.varieties = body.varieties ?? account.varieties;
+        tradeAccountsOf(context).announceStatus(account);
+      },
     ),
   ],
 

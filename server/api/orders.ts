@@ -10,9 +10,10 @@ import { readDecimal } from '@/utils/number';
 import { positive, sum, ZERO } from '../money/decimal';
 import { page } from '../page';
 import { MANAGER_V1, OMS_GATEWAY } from '../paths';
-import { refuse } from '../refusal';
+import { demandWord, refuse } from '../refusal';
 import { type Area, type Call, post } from '../route';
 import { listingOf } from '../simulation/instruments';
+import { ORDER_STATUSES, type OrderStatus } from '../trading/order';
 import { orderDeskOf } from '../trading/orderDesk';
 import { tradeAccountsOf } from '../trading/tradeAccounts';
 
@@ -91,11 +92,14 @@ export const orders: Area = {
           ({ orderId, clOrderId }) => orderId === body.orderId || clOrderId === body.clOrderId,
         ),
     ),
-    post('capital', `${MANAGER_V1}/globalConfig/get/hideCumFees`, () => ({ configValue: 'false' })),
+    post('capital', `${MANAGER_V1}/globalConfig/get/hideCumFees`, ({ context }) => ({
+      configValue: String(context.settings.hideCumFees),
+    })),
 
-    post<{ orderId: string }>('public', '/__dev/orders/reject', ({ context, body }) =>
-      orderDeskOf(context).rejectById(body.orderId) ? {} : refuse(404, 'No such order is open.'),
-    ),
+    post<{ orderId: string; status: OrderStatus }>('public', '/__dev/orders', ({ context, body }) => {
+      demandWord('status', body.status, ORDER_STATUSES);
+      orderDeskOf(context).lead(body.orderId, body.status);
+    }),
   ],
 };
 

@@ -5,7 +5,17 @@ import type { Clock } from '../clock';
 import type { Party } from '../directory';
 import type { Listing } from '../simulation/instruments';
 
-export type OrderStatus = 'New' | 'PartiallyFilled' | 'Filled' | 'PendingCancel' | 'Canceled' | 'Rejected';
+export const ORDER_STATUSES = [
+  'PendingNew',
+  'New',
+  'AgentAccepted',
+  'PartiallyFilled',
+  'Filled',
+  'PendingCancel',
+  'Canceled',
+  'Rejected',
+] as const;
+export type OrderStatus = (typeof ORDER_STATUSES)[number];
 
 export interface Order {
   id: string;
@@ -20,6 +30,8 @@ export interface Order {
   fees: BigNumber;
   status: OrderStatus;
   rejectReason?: string;
+  /** Its record comes without the instrument, as some old ones do. */
+  nameless?: boolean;
   createdAt: number;
   updatedAt: number;
   /** The close of its trading day, which ends what is left of it. */
@@ -30,9 +42,8 @@ export const orderNumber = (day: string, count: number) =>
   `${day.replaceAll('-', '')}${String(count).padStart(6, '0')}`;
 
 export const pendingQuantity = ({ quantity, filled }: Order) => quantity - filled;
-export const isOpen = ({ status }: Order) =>
-  status === 'New' || status === 'PartiallyFilled' || status === 'PendingCancel';
-export const isCancellable = ({ status }: Order) => status === 'New' || status === 'PartiallyFilled';
+export const isOpen = ({ status }: Order) => !['Filled', 'Canceled', 'Rejected'].includes(status);
+export const isCancellable = ({ status }: Order) => ['New', 'AgentAccepted', 'PartiallyFilled'].includes(status);
 
 export function orderRecord(order: Order, party: Party, clock: Clock): OmsOrder {
   const { listing, side, cumFund, fees, filled } = order;
@@ -44,9 +55,7 @@ export function orderRecord(order: Order, party: Party, clock: Clock): OmsOrder 
     partyName: party.partyName,
     orderAccountLabel: party.accountName,
     accountName: party.accountName,
-    instrumentId,
-    instrumentName,
-    instrumentType,
+    ...(!order.nameless && { instrumentId, instrumentName, instrumentType }),
     currency,
     side,
     orderType: order.type,

@@ -101,17 +101,18 @@ class OrderDesk {
     this.context.clock.after(CANCEL_MS, () => this.enter(account, order, 'Canceled'));
   }
 
-  /** For tests. False when no such order is open. */
-  rejectById(orderId: string) {
-    for (const party of this.context.directory.parties.filter(({ kind }) => kind === 'trade')) {
-      const account = tradeAccountsOf(this.context).find(party);
-      const order = account?.swap.orders.find(({ id }) => id === orderId);
-      if (account && order && isOpen(order)) {
-        this.reject(account, order);
-        return true;
-      }
-    }
-    return false;
+  /** For tests: leads an open order into another state. Half of it trades for "PartiallyFilled", the rest for "Filled". */
+  lead(orderId: string, status: OrderStatus) {
+    const found = tradeAccountsOf(this.context).all.flatMap((account) =>
+      account.swap.orders.filter(({ id }) => id === orderId).map((order) => ({ account, order })),
+    )[0];
+    if (!found || !isOpen(found.order)) refuse(404, `No order "${orderId}" is open.`);
+    const { account, order } = found;
+    if (status === 'PartiallyFilled' && firstPart(order) === 0) refuse(400, 'The order has no part left to fill.');
+    if (status === 'PartiallyFilled') this.trade(account, order, firstPart(order));
+    else if (status === 'Filled') this.trade(account, order, pendingQuantity(order));
+    else if (status === 'Rejected') this.reject(account, order);
+    else this.enter(account, order, status);
   }
 
   /** Newest first. */
@@ -125,25 +126,25 @@ class OrderDesk {
   /** Half of the order trades when its price is reached, the rest a little later. */
   private continueLater(account: TradeAccount, order: Order, delay: number) {
     this.context.clock.after(delay, () => {
-      if (!isCancellable(order)) return;
+      if (!isOpen(order) || order.status === 'PendingCancel') return;
       if (this.context.clock.now() >= order.endsAt) this.enter(account, order, 'Canceled');
-      else if (this.canTrade(order)) this.trade(account, order);
-      else this.continueLater(account, order, RETRY_MS);
+      else if (this.canTrade(order)) {
+        this.trade(account, order, firstPart(order) || pendingQuantity(order));
+        if (order.status === 'PartiallyFilled') this.continueLater(account, order, STEP_MS);
+      } else this.continueLater(account, order, RETRY_MS);
     });
   }
 
-  private trade(account: TradeAccount, order: Order) {
-    const half = wholeLots(order.listing, new BigNumber(order.quantity).div(2));
-    const quantity = order.filled === 0 && half > 0 ? half : pendingQuantity(order);
+  private trade(account: TradeAccount, order: Order, quantity: number) {
     const price = order.type === 'Market' ? order.price : this.latestPrice(order.listing);
     order.updatedAt = this.context.clock.now();
     account.swap.fill(order, quantity, price);
     order.status = pendingQuantity(order) === 0 ? 'Filled' : 'PartiallyFilled';
     this.announce(account, order, { traded: true });
-    if (order.status === 'PartiallyFilled') this.continueLater(account, order, STEP_MS);
   }
 
-  private canTrade({ listing, type, side, price }: Order) {
+  private canTrade({ listing, type, side, price, status }: Order) {
+    if (status === 'PendingNew' || this.context.settings.fills === 'manual') return false;
     if (!marketOf(this.context).moment(listing).open) return false;
     if (type === 'Market') return true;
     const latest = this.latestPrice(listing);
@@ -194,11 +195,21 @@ class OrderDesk {
   private latestPrice = (listing: Listing) => new BigNumber(marketOf(this.context).latestPrice(listing));
 }
 
-function checkMayTrade({ status, businesses }: TradeAccount, { record, unit }: Listing) {
+const MARKET_TYPES: Record<string, string> = { SH: 'A_SHARE', HK: 'HONG_KONG' };
+const VARIETIES: Record<string, string> = { PUBLIC_FUND: 'ETF' };
+
+function checkMayTrade({ status, businesses, varieties, currencies }: TradeAccount, { record, unit }: Listing) {
   if (status !== 'NORMAL') refuse(400, '账户状态异常，暂不可交易');
-  if (!businesses.includes('SWAP') || !record.enableSwap) refuse(400, '暂无当前品种交易权限');
-  if (unit === 'US') refuse(400, '暂无当前市场交易权限');
+  const market = varieties.find(({ marketType }) => marketType === MARKET_TYPES[unit]);
+  if (!businesses.includes('SWAP') || !market) refuse(400, '暂无当前市场交易权限');
+  const variety = VARIETIES[record.instrumentType] ?? record.instrumentType;
+  if (!record.enableSwap || !market.orderVarieties.includes(variety)) refuse(400, '暂无当前品种交易权限');
+  if (!currencies.includes(record.tradingCurrency)) refuse(400, '该账户不支持此币种');
 }
+
+/** About half of an order that nothing has traded of yet, in whole lots; 0 where that is not possible. */
+const firstPart = ({ listing, quantity, filled }: Order) =>
+  filled === 0 ? wholeLots(listing, new BigNumber(quantity).div(2)) : 0;
 
 const wholeLots = ({ record }: Listing, quantity: BigNumber) =>
   quantity.div(record.lotSize).dp(0, BigNumber.ROUND_DOWN).times(record.lotSize).toNumber();

@@ -1,4 +1,5 @@
 import { BigNumber } from 'bignumber.js';
+import type { Currency } from '@/config/currencies';
 import type { Context } from '../context';
 import { createRandom, type Random } from '../random';
 import { previousWeekday, startOfDay } from '../simulation/days';
@@ -12,22 +13,31 @@ const PER_DAY = 3;
 const TRADED = ['609001.SH', '008003.SZ', '39002.HK', '123401.SH', '609005.SH', '39009.HK', '159901.SZ'];
 const HOUR = 3600_000;
 
+/** Its holders got new shares as a dividend. */
+const GIVEN = { instrumentId: '609005.SH', quantity: 37 };
+
 /**
  * The trades of the last weeks, booked like live ones: so positions, gains, fees and flows agree with the order log.
- * Every ninth order was cancelled after a part and every eleventh refused.
+ * Every ninth order was cancelled after a part and every eleventh refused; one of these names no instrument.
  */
-export function seedOrders(context: Context, account: SwapAccount) {
+export function seedOrders(context: Context, account: SwapAccount, currencies: Currency[]) {
   const random = createRandom(context.seed, `orders ${account.party.partyId}`);
+  const traded = TRADED.flatMap((id) => findListing(id) ?? []).filter(({ record }) =>
+    currencies.includes(record.currency),
+  );
   const days = tradingDays(context.clock.day(), Math.ceil(ORDERS / PER_DAY));
   for (let count = 1; count <= ORDERS; count++) {
     const day = days[Math.floor((count - 1) / PER_DAY)] ?? '';
-    const listing = findListing(TRADED[random.integer(0, TRADED.length - 1)] ?? '');
+    const listing = traded[random.integer(0, traded.length - 1)];
     if (!listing) continue;
     const order = pastOrder(context, account, listing, { day, count, random });
     account.orders.push(order);
     const part = order.quantity - order.listing.record.lotSize;
-    const traded = order.status === 'Filled' ? order.quantity : order.status === 'Canceled' ? part : 0;
-    if (traded > 0) account.fill(order, traded, order.price);
+    const filled = order.status === 'Filled' ? order.quantity : order.status === 'Canceled' ? part : 0;
+    if (filled > 0) account.fill(order, filled, order.price);
+  }
+  for (const listing of account.heldListings()) {
+    if (listing.record.instrumentId === GIVEN.instrumentId) account.receiveShares(listing, GIVEN.quantity);
   }
 }
 
@@ -62,6 +72,7 @@ function pastOrder(
     fees: new BigNumber(0),
     status,
     rejectReason: status === 'Rejected' ? '超出单只证券持仓限额' : undefined,
+    nameless: count === 22,
     createdAt: at,
     updatedAt: at + 4000,
     endsAt: at,

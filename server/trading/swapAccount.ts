@@ -14,6 +14,8 @@ import { isOpen, type Order, pendingQuantity } from './order';
 
 export interface SwapTerms {
   currency: Currency;
+  /** In which the margin is paid and counted. */
+  marginCurrency: Currency;
   leverage: number;
   /** "above": danger begins when too much of the buying power is used; "below": when the net assets get thin. */
   danger: 'above' | 'below';
@@ -104,6 +106,13 @@ export class SwapAccount {
     if (fees.gt(0)) this.addFlow(buying ? 'BUY_FEE' : 'SELL_FEE', fees.negated(), currency, order);
   }
 
+  /** Shares given out to the holders, for instance as a dividend: they leave holdings that are no whole lots. */
+  receiveShares(listing: Listing, quantity: number) {
+    const holding = this.holdings.get(listing.record.instrumentId) ?? { listing, quantity: 0, cost: ZERO };
+    holding.quantity += quantity;
+    this.holdings.set(listing.record.instrumentId, holding);
+  }
+
   /** A new limit for the broker's money changes the leverage; the margin stays. */
   setFinancing(amount: BigNumber) {
     if (this.margin.gt(0)) this.terms.leverage = amount.div(this.margin).plus(1).dp(12).toNumber();
@@ -152,7 +161,7 @@ export class SwapAccount {
 
   /** The margin, the settled cash of one currency, or both as one, as a place that money moves from and to. */
   purse(nature: 'margin' | 'settled' | 'either', currency: Currency, onChange: () => void): Purse {
-    const marginPart = () => (currency === this.terms.currency ? this.figures().marginWithdraw : ZERO);
+    const marginPart = () => this.marginIn(currency, this.figures().marginWithdraw);
     const settledPart = () => this.withdrawableSettled(currency);
     const fromSettled = (amount: BigNumber) => {
       if (nature === 'margin') return ZERO;
@@ -212,7 +221,6 @@ export class SwapAccount {
     const only = (amount: BigNumber): AmountByCurrency => ({ [currency]: amount.dp(2).toNumber() });
     const eachOwn = (amount: (own: Currency) => BigNumber) =>
       Object.fromEntries(CURRENCIES.map((own) => [own, amount(own).dp(2, BigNumber.ROUND_DOWN).toNumber()]));
-    const marginIn = (own: Currency, amount: BigNumber) => (own === currency ? amount : ZERO);
     const risk = this.risk();
     return {
       marginAmount: this.inEach(margin),
@@ -230,10 +238,10 @@ export class SwapAccount {
       interestAccrual: only(costs.times(leverage - 1).div(leverage)),
       annualizedRate: { [currency]: INTEREST_RATE },
       realizedInterestIncome: only(ZERO),
-      cashBalance: eachOwn((own) => this.settled[own].plus(marginIn(own, margin))),
-      frozenFund: eachOwn((own) => marginIn(own, frozen)),
-      available: eachOwn((own) => this.withdrawableSettled(own).plus(marginIn(own, marginWithdraw))),
-      marginWithdraw: eachOwn((own) => marginIn(own, marginWithdraw)),
+      cashBalance: eachOwn((own) => this.settled[own].plus(this.marginIn(own, margin))),
+      frozenFund: eachOwn((own) => this.marginIn(own, frozen)),
+      available: eachOwn((own) => this.withdrawableSettled(own).plus(this.marginIn(own, marginWithdraw))),
+      marginWithdraw: eachOwn((own) => this.marginIn(own, marginWithdraw)),
       plWithdraw: eachOwn((own) => this.withdrawableSettled(own)),
       riskStatus: risk.riskStatus,
       riskStatusColorCode: risk.color,
@@ -265,6 +273,12 @@ export class SwapAccount {
       marginWithdraw: positivePart(this.margin.minus(costs.plus(frozen).div(leverage))).dp(2, BigNumber.ROUND_DOWN),
     };
   }
+
+  /** A part of the margin as the account of one currency shows it: only one of them holds it. */
+  private marginIn = (currency: Currency, amount: BigNumber) =>
+    currency === this.terms.marginCurrency
+      ? this.rates.convert(amount, this.terms.currency, currency).dp(2, BigNumber.ROUND_DOWN)
+      : ZERO;
 
   private openOrders = (side: Order['side']) => this.orders.filter((order) => order.side === side && isOpen(order));
 

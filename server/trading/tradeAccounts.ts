@@ -1,26 +1,31 @@
 import { BigNumber } from 'bignumber.js';
 import type { AccountBusinessType } from '@/config/accountTypes';
+import type { Currency } from '@/config/currencies';
 import type { TradeAccountDetail, TradeAccountRecord } from '@/services/http/api/accounts';
 import { areaState, type Context } from '../context';
 import type { Party, User } from '../directory';
 import { flowsOf } from '../money/flows';
 import type { Purse } from '../money/purse';
-import { CURRENCIES, ratesOf } from '../money/rates';
+import { ratesOf } from '../money/rates';
 import { OptionAccount } from '../options/optionAccount';
 import { seedContracts } from '../options/seedContracts';
 import { refuse } from '../refusal';
 import { addMonths } from '../simulation/days';
 import { marketOf } from '../simulation/state';
+import { FIXED_LEVERAGE, SEED, type Varieties } from './seedAccounts';
 import { seedOrders } from './seedOrders';
 import { SwapAccount, type SwapTerms } from './swapAccount';
 
-interface Contract {
+export interface Contract {
   status: TradeAccountRecord['accountStatus'];
   businesses: AccountBusinessType[];
   marginMode: 'FIXED_LEVERAGE' | 'VARIABLE_LEVERAGE';
   opened: string;
   months: number;
   terms: SwapTerms;
+  currencies: Currency[];
+  /** What it may trade in swaps. */
+  varieties: Varieties;
 }
 
 export interface TradeAccount extends Contract {
@@ -28,35 +33,6 @@ export interface TradeAccount extends Contract {
   swap: SwapAccount;
   options: OptionAccount;
 }
-
-const FIXED: SwapTerms = { currency: 'CNY', leverage: 4, danger: 'above' };
-const VARIABLE: SwapTerms = { currency: 'CNY', leverage: 2, danger: 'below' };
-
-const SEED: Record<string, Omit<Contract, 'opened'> & { monthsAgo: number }> = {
-  T1: {
-    status: 'NORMAL',
-    businesses: ['SWAP', 'OPTION'],
-    marginMode: 'FIXED_LEVERAGE',
-    terms: FIXED,
-    monthsAgo: 5,
-    months: 12,
-  },
-  T2: { status: 'NORMAL', businesses: ['OPTION'], marginMode: 'FIXED_LEVERAGE', terms: FIXED, monthsAgo: 2, months: 6 },
-  T3: {
-    status: 'SETTLING',
-    businesses: ['SWAP'],
-    marginMode: 'VARIABLE_LEVERAGE',
-    terms: VARIABLE,
-    monthsAgo: 12,
-    months: 12,
-  },
-  T4: { status: 'SETTLED', businesses: ['SWAP'], marginMode: 'FIXED_LEVERAGE', terms: FIXED, monthsAgo: 20, months: 6 },
-};
-
-const VARIETIES = [
-  { marketType: 'A_SHARE', orderVarieties: ['STOCK', 'ETF', 'CONVERTIBLE_BOND'] },
-  { marketType: 'HONG_KONG', orderVarieties: ['STOCK', 'ETF', 'CONVERTIBLE_BOND'] },
-];
 
 class TradeAccounts {
   readonly all: TradeAccount[] = [];
@@ -75,14 +51,7 @@ class TradeAccounts {
   open(party: Party, leverage: number) {
     const opened = this.context.clock.day();
     const businesses: AccountBusinessType[] = ['SWAP', 'OPTION'];
-    this.add(party, {
-      status: 'NORMAL',
-      businesses,
-      marginMode: 'FIXED_LEVERAGE',
-      terms: { ...FIXED, leverage },
-      opened,
-      months: 12,
-    });
+    this.add(party, { ...FIXED_LEVERAGE, businesses, terms: { ...FIXED_LEVERAGE.terms, leverage }, opened });
     this.context.channels.sendToUser(this.context.directory.userOf(party), 'ORDER_ACCOUNT_STATUS_CHANGE');
   }
 
@@ -112,19 +81,19 @@ class TradeAccounts {
     ]);
   }
 
-  private giveFirstFunds({ businesses, status, swap, options }: TradeAccount) {
+  private giveFirstFunds({ businesses, status, swap, options, terms, currencies, party }: TradeAccount) {
     if (status === 'SETTLED') return;
     const silent = () => {};
     if (businesses.includes('SWAP')) {
-      swap.purse('margin', 'CNY', silent).receive(new BigNumber(600_000));
-      swap.purse('settled', 'CNY', silent).receive(new BigNumber(150_000));
+      swap.purse('margin', terms.marginCurrency, silent).receive(new BigNumber(600_000));
+      if (currencies.includes('CNY')) swap.purse('settled', 'CNY', silent).receive(new BigNumber(150_000));
       swap.purse('settled', 'HKD', silent).receive(new BigNumber(20_000));
-      seedOrders(this.context, swap);
+      seedOrders(this.context, swap, currencies);
     }
     if (businesses.includes('OPTION')) {
       options.book(new BigNumber(500_000));
       options.credit = new BigNumber(1_000_000);
-      if (businesses.includes('SWAP')) options.contracts.push(...seedContracts(this.context));
+      options.contracts.push(...seedContracts(this.context, party));
     }
   }
 
@@ -152,7 +121,7 @@ class TradeAccounts {
 interface PurseName {
   business: AccountBusinessType;
   nature?: 'MARGIN_ACCOUNT' | 'SETTLEMENT_ACCOUNT';
-  currency: (typeof CURRENCIES)[number];
+  currency: Currency;
 }
 
 export const tradeAccountsOf = areaState((context) => new TradeAccounts(context));
@@ -171,11 +140,11 @@ export function accountRecord({ party, swap, ...account }: TradeAccount): TradeA
     accountDisplayName: accountName,
     accountStatus: account.status,
     accountCurrency: account.terms.currency,
-    supportedCurrencies: CURRENCIES,
+    supportedCurrencies: account.currencies,
     enableSwap: account.businesses.includes('SWAP'),
     enableOption: account.businesses.includes('OPTION'),
     swapMarginMode: account.marginMode,
-    swapMarginCurrency: account.terms.currency,
+    swapMarginCurrency: account.terms.marginCurrency,
     riskControlDirection: account.terms.danger === 'above' ? '高于' : '低于',
     riskControlIndicator: `${swap.riskIndicator().times(100).toFixed(2)}%`,
     initialContractDate: account.opened,
@@ -188,7 +157,7 @@ export function accountRecord({ party, swap, ...account }: TradeAccount): TradeA
 export function accountDetail(account: TradeAccount): TradeAccountDetail {
   const { party, swap, options } = account;
   const record = accountRecord(account);
-  const cash = CURRENCIES.map((currency) => ({
+  const cash = account.currencies.map((currency) => ({
     accountId: `${party.accountId}-${currency}`,
     partyId: party.partyId,
     currency,
@@ -205,7 +174,7 @@ export function accountDetail(account: TradeAccount): TradeAccountDetail {
   return {
     ...record,
     summary: record,
-    swapTradeOrderVariety: record.enableSwap ? VARIETIES : [],
+    swapTradeOrderVariety: record.enableSwap ? account.varieties : [],
     swapFundDetail: record.enableSwap ? swap.funds() : { tips: '该账户未开通互换业务' },
     optionFundDetail: record.enableOption ? options.funds() : { tips: '该账户未开通期权业务' },
     capitalAccounts: [...(record.enableSwap ? cash : []), ...(record.enableOption ? [optionCash] : [])],

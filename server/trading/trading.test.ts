@@ -20,7 +20,8 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-const party = () => context.directory.parties.find(({ partyId }) => partyId === 'T1') ?? fail('no account');
+const party = (wanted = 'T1') =>
+  context.directory.parties.find(({ partyId }) => partyId === wanted) ?? fail('no account');
 const account = () => tradeAccountsOf(context).of(party());
 const latest = () => marketOf(context).latestPrice(listingOf(SHARE));
 const newest = () => orderDeskOf(context).records(party())[0];
@@ -83,6 +84,21 @@ it('keeps what was traded when the rest is cancelled, and frees its money', () =
   expect(newest()).toMatchObject({ orderStatus: 'Canceled', cumQty: 500 });
   expect(account().swap.funds().frozenFundAmount).toMatchObject({ CNY: 0 });
   expect(() => orderDeskOf(context).cancel(party(), (order) => order.orderId === orderId)).toThrow('当前状态不可撤单');
+});
+
+it('leads an order from state to state when a test says so, and never by itself then', () => {
+  context.settings.fills = 'manual';
+  const { id } = place('Buy', 1000);
+  for (const status of ['PendingNew', 'AgentAccepted'] as const) {
+    orderDeskOf(context).lead(id, status);
+    jest.advanceTimersByTime(10_000);
+    expect(newest()).toMatchObject({ orderStatus: status, cumQty: 0 });
+  }
+  orderDeskOf(context).lead(id, 'PartiallyFilled');
+  expect(newest()).toMatchObject({ orderStatus: 'PartiallyFilled', cumQty: 500 });
+  orderDeskOf(context).lead(id, 'Filled');
+  expect(newest()).toMatchObject({ orderStatus: 'Filled', cumQty: 1000 });
+  expect(() => orderDeskOf(context).lead(id, 'Canceled')).toThrow('is open');
 });
 
 it('books a sale as gain and fee, and never sells the same shares twice', () => {
@@ -149,12 +165,18 @@ it('refuses what the account may not trade or can not pay', () => {
   expect(() => place('Buy', 100, price * 1.2)).toThrow('涨跌停');
   expect(() => place('Buy', 10_000_000)).toThrow('购买力不足');
   expect(() => place('Sell', 100)).toThrow('可卖数量不足');
-  const settling = context.directory.parties.find(({ partyId }) => partyId === 'T3') ?? party();
-  const request = { listing: listingOf(SHARE), side: 'Buy', type: 'Market', quantity: new BigNumber(100) } as const;
-  expect(() => orderDeskOf(context).place({ ...request, party: settling })).toThrow('账户状态异常');
-  expect(() => orderDeskOf(context).place({ ...request, party: party(), listing: listingOf('609015.SH') })).toThrow(
-    '品种',
-  );
+  const buy = (partyId: string, instrumentId: string) => () =>
+    orderDeskOf(context).place({
+      party: party(partyId),
+      listing: listingOf(instrumentId),
+      side: 'Buy',
+      type: 'Market',
+      quantity: new BigNumber(100),
+    });
+  expect(buy('T3', SHARE)).toThrow('账户状态异常');
+  expect(buy('T1', '609015.SH')).toThrow('品种'); // never for swaps
+  expect(buy('T6', SHARE)).toThrow('市场'); // an account for Hong Kong only
+  expect(buy('T6', '39001.HK')).not.toThrow();
 
   place('Buy', 1300);
   jest.advanceTimersByTime(1000);

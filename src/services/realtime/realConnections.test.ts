@@ -72,7 +72,8 @@ afterAll(async () => {
   await Promise.all(servers.map(({ server: { close } }) => close()));
 });
 
-const disturb = (action: 'close' | 'mute' | 'refuse') => server(0).server.context.channels.disturb('quotes', action);
+const disturb = (action: 'close' | 'mute' | 'refuse') =>
+  server(0).server.context.channels.disturb({ channel: 'quotes', action });
 const openSockets = (index: number) => server(index).server.context.channels.list().length;
 
 it('goes on after the server closed, refused or forgot the connection', async () => {
