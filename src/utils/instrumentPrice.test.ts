@@ -1,4 +1,4 @@
-import { formatPriceByMarket, formatTradeVolume } from './instrumentPrice';
+import { formatOrderPrice, formatPriceByMarket, formatPriceWithPadding, formatTradeVolume } from './instrumentPrice';
 
 it.each([
   [12.3456, '00700.HK', 'STOCK', '12.346'],
@@ -11,6 +11,26 @@ it.each([
   [null, '600000.SH', undefined, '--'],
 ])('price %p of %s (%s) shows as %s', (price, instrumentId, instrumentType, shown) => {
   expect(formatPriceByMarket(price, instrumentId, instrumentType)).toBe(shown);
+});
+
+it.each([
+  ['12.3456', '00700.HK', 'STOCK', '12.345'],
+  [5, '00700.HK', undefined, '5.000'],
+  [1.0419, '510300.SH', 'PUBLIC_FUND', '1.041'],
+  ['1000.50', '600000.SH', 'STOCK', '1,000.5'],
+  ['', '600000.SH', 'STOCK', '--'],
+])('the price %p of an order for %s (%s) shows as %s', (price, instrumentId, instrumentType, shown) => {
+  expect(formatOrderPrice(price, instrumentId, instrumentType)).toBe(shown);
+});
+
+it.each([
+  ['10.123', 2, '10.123'],
+  [10.5, 2, '10.50'],
+  [10, 0, '10'],
+  ['.', 2, '.'],
+  ['', 2, ''],
+])('the price %p in a form with %d decimals reads "%s"', (price, decimals, shown) => {
+  expect(formatPriceWithPadding(price, decimals)).toBe(shown);
 });
 
 it.each([

@@ -1,3 +1,5 @@
+import { formatAmount, formatThousandSeparator, readDecimal } from './number';
+
 /** What lists know of a price: the server's number, its text, or nothing. */
 type Amount = number | string | null | undefined;
 
@@ -7,7 +9,10 @@ const THREE_DECIMAL_TYPES: readonly unknown[] = ['CONVERTIBLE_BOND', 'PUBLIC_FUN
 export const priceDecimals = (instrumentId?: string | null, instrumentType?: string | null): 2 | 3 =>
   THREE_DECIMAL_TYPES.includes(instrumentType) || instrumentId?.endsWith('.HK') ? 3 : 2;
 
-/** A price with the decimals that its market quotes, "--" when there is none. */
+// Three texts of a price, on purpose: lists round it, orders must not show more than was agreed, and a form keeps what the
+// customer has typed.
+
+/** A price with the decimals that its market quotes, rounded, "--" when there is none. */
 export function formatPriceByMarket(
   price: Amount,
   instrumentId?: string | null,
@@ -16,6 +21,23 @@ export function formatPriceByMarket(
   const number = Number(price ?? Number.NaN);
   if (!Number.isFinite(number)) return '--';
   return number.toFixed(priceDecimals(instrumentId, instrumentType));
+}
+
+/**
+ * The price of an order, grouped by thousands, "--" when there is none: cut after three decimals where the market quotes
+ * three, else with all that it has.
+ */
+export const formatOrderPrice = (
+  price: Amount,
+  instrumentId?: string | null,
+  instrumentType?: string | null,
+): string =>
+  priceDecimals(instrumentId, instrumentType) === 3 ? formatAmount(price, 3, true) : formatThousandSeparator(price);
+
+/** A price in a form: filled up with zeros to the decimals of its market, never cut. A text that is no number stays. */
+export function formatPriceWithPadding(price: Amount, decimals: number): string {
+  const number = readDecimal(price);
+  return number ? number.toFixed(Math.max(decimals, number.dp() ?? 0)) : String(price ?? '');
 }
 
 /** A turnover in Chinese units, "-" when there is none. The unit is chosen before rounding. */
