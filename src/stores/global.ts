@@ -67,7 +67,7 @@ export interface GlobalStoreState {
   hidePasswordSaveAlert: () => void;
 }
 
-/** The three fields always change together, so that no widget is ever drawn in half a theme. */
+/** The three fields always change together, so that no widget ever renders in half a theme. */
 const themeState = (theme: AppliedTheme) => ({
   theme,
   colors: themeColors[theme],

@@ -9,7 +9,7 @@ import { goToRegisterScreen } from '@/navigation/goTo';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { followLoginServer } from '@/services/servers/loginServer';
-import { emitterStore } from '@/services/session';
+import { loginFlags } from '@/services/session';
 import type { TokenInfo } from '@/services/session/types';
 import { onServerChange } from '@/services/transport/chosenServer';
 import { useAppStore } from '@/stores/app';
@@ -122,7 +122,7 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
       Toast.fail(LOGIN_FAILED);
       return;
     }
-    emitterStore.set('nowInLoginPage', false);
+    loginFlags.set('nowInLoginPage', false);
     navigation.reset({ index: 0, routes: [{ name: 'Main' }] });
     const { loginType, password } = values[kind];
     if (loginType !== LoginTypeEnum.PASSWORD) return;

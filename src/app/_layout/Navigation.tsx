@@ -1,6 +1,6 @@
 import { NavigationContainer, type Theme } from '@react-navigation/native';
 import { matchPageDepth } from '@/platform/browserHistory';
-import { emitterStore } from '@/services/session';
+import { loginFlags } from '@/services/session';
 import { useGlobalStore } from '@/stores/global';
 import { goToLogin, navigationRef } from './navigationRef';
 import { publishPage } from './pageName';
@@ -50,5 +50,5 @@ function onPageChange() {
 function onReady() {
   onPageChange();
   const isLoggedIn = useGlobalStore.getState().loginStatus;
-  if (!isLoggedIn && !emitterStore.get('nowInLoginPage')) goToLogin(); // the login has ended meanwhile
+  if (!isLoggedIn && !loginFlags.get('nowInLoginPage')) goToLogin(); // the login has ended meanwhile
 }

@@ -8,8 +8,8 @@ import { fakeSockets } from '@/services/realtime/fakeSockets';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import {
   clearStorage,
-  emitterStore,
   hasCapitalLogin,
+  loginFlags,
   setCurrentTradeAccount,
   startCapitalLogin,
   startTradeLogin,
@@ -42,7 +42,7 @@ beforeEach(async () => {
   requests = fakeTransport();
   fakeSockets();
   useToastStore.setState({ toast: null });
-  emitterStore.reset();
+  loginFlags.reset();
   await clearStorage();
 });
 afterEach(() => endApp());

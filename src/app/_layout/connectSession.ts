@@ -2,9 +2,9 @@ import { Toast } from '@/components/Toast';
 import { LOGIN_EXPIRED_TEXT, setFailureNotifier, TRADE_LOGIN_EXPIRED_TEXT } from '@/services/http/failures';
 import {
   clearStorage,
-  emitterStore,
   followOtherTabs,
   forcedLogout,
+  loginFlags,
   onLoginExpired,
   onSessionEnded,
 } from '@/services/session';
@@ -22,8 +22,8 @@ export function connectSession(): Remover {
     onSessionEnded(forgetUser),
     onLoginExpired(showWayToNewLogin),
     followOtherTabs(),
-    emitterStore.subscribe('multipleLogin', endForcedLogin),
-    emitterStore.subscribe('modifyAccountInBackend', endForcedLogin),
+    loginFlags.subscribe('multipleLogin', endForcedLogin),
+    loginFlags.subscribe('modifyAccountInBackend', endForcedLogin),
   ];
   endForcedLogin(forcedLogout() !== null);
   return () => {

@@ -1,5 +1,5 @@
 import type { NavigationState, PartialState } from '@react-navigation/native';
-import { emitterStore, LOGIN_PAGES } from '@/services/session/loginFlags';
+import { LOGIN_PAGES, loginFlags } from '@/services/session/loginFlags';
 
 type AnyState = NavigationState | PartialState<NavigationState>;
 
@@ -14,6 +14,6 @@ export function pageNameOf(state: AnyState | undefined): string {
 /** Publishes the page on show to code outside the screens. */
 export function publishPage(state: AnyState | undefined) {
   const name = pageNameOf(state);
-  emitterStore.set('currentPageName', name);
-  emitterStore.set('nowInLoginPage', LOGIN_PAGES.includes(name));
+  loginFlags.set('currentPageName', name);
+  loginFlags.set('nowInLoginPage', LOGIN_PAGES.includes(name));
 }

@@ -1,8 +1,8 @@
 import { storage } from '@/platform/storage';
 import {
   clearStorage,
-  emitterStore,
   getBalanceEyeJson,
+  loginFlags,
   setBalanceEyeInfo,
   setTrsTfaToken,
   startCapitalLogin,
@@ -16,7 +16,7 @@ let requests: SentRequest[];
 beforeEach(async () => {
   jest.useFakeTimers();
   requests = fakeTransport();
-  emitterStore.reset();
+  loginFlags.reset();
   await clearStorage();
   const expiredAt = Math.floor(Date.now() / 1000) + 7200;
   await startCapitalLogin({ token: 'user token', expiredAt });

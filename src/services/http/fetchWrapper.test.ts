@@ -1,9 +1,9 @@
 import { storage, writeJson } from '@/platform/storage';
 import {
   clearStorage,
-  emitterStore,
   getCapitalToken,
   getTrsToken,
+  loginFlags,
   onLoginExpired,
   setCurrentTradeAccount,
   setTrsTfaToken,
@@ -39,8 +39,8 @@ beforeEach(async () => {
   await startCapitalLogin(tokens('user'));
   await startTradeLogin('A', tokens('A'));
   await startTradeLogin('B', tokens('B'));
-  emitterStore.reset();
-  emitterStore.set('nowInLoginPage', false);
+  loginFlags.reset();
+  loginFlags.set('nowInLoginPage', false);
   requests = fakeTransport();
   toasts.length = 0;
   expired.length = 0;
@@ -110,7 +110,7 @@ describe('an answer', () => {
     const abort = new AbortController();
     for (const signal of [undefined, abort.signal]) {
       for (const nowInLoginPage of [false, true]) {
-        emitterStore.set('nowInLoginPage', nowInLoginPage);
+        loginFlags.set('nowInLoginPage', nowInLoginPage);
         const result = fetchWrapper('/list', { signal });
         await settled();
         if (signal) abort.abort();
@@ -125,7 +125,7 @@ describe('an answer', () => {
   it('is silent while a forced logout is shown, and for the system configuration', async () => {
     await answered(500, '', '/api/qel-trs-manager/system-config/list');
     await answered(401, '', '/api/qel-trs-manager/system-config/list');
-    emitterStore.set('multipleLogin', true);
+    loginFlags.set('multipleLogin', true);
     expect(await answered(401)).toMatchObject(failed);
     expect(toasts).toEqual([]);
     expect(sent().some(([path]) => path === 'refreshToken')).toBe(false);
@@ -178,7 +178,7 @@ describe('a token that ends soon', () => {
 
   it('ends a forced-out login without a word of its own', async () => {
     expect(await answered(499, { msg: '您的账号已在其他设备登录' })).toEqual(failed);
-    expect([toasts, expired, emitterStore.get('multipleLoginMsg')]).toEqual([[], [], '您的账号已在其他设备登录']);
+    expect([toasts, expired, loginFlags.get('multipleLoginMsg')]).toEqual([[], [], '您的账号已在其他设备登录']);
   });
 
   it('stays with its own trade account when another is selected during the refresh', async () => {

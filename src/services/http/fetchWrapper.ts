@@ -1,4 +1,4 @@
-import { emitterStore, forcedLogout } from '@/services/session';
+import { forcedLogout, loginFlags } from '@/services/session';
 import { findLogin, type Login, loginsLoaded } from '@/services/session/logins';
 import type { LoginOwner, RefreshFailure } from '@/services/session/types';
 import { endable } from '@/services/transport/endable';
@@ -170,7 +170,7 @@ function conclude<Data>({ response, data, refusal }: Answer, request: PreparedRe
 /** Without a network all polls fail, so on pages for logged-in users only those speak who have sent something. */
 function unanswered<Data>(options: FetchOptions, { mayBeDone = false } = {}): ApiResult<Data> {
   if (options.isQuiet || isAborted(options)) return failure();
-  const isUntold = !emitterStore.get('nowInLoginPage');
+  const isUntold = !loginFlags.get('nowInLoginPage');
   if (!isUntold) notifyFailure(NETWORK_ERROR_TEXT, 2);
   return failure(undefined, { isUntold, mayBeDone });
 }

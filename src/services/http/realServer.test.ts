@@ -1,6 +1,6 @@
 import { runInThisContext } from 'node:vm';
 import { writeJson } from '@/platform/storage';
-import { emitterStore, getCapitalToken, getTrsToken, startCapitalLogin, startTradeLogin } from '@/services/session';
+import { getCapitalToken, getTrsToken, loginFlags, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { startTestServer, type TestServer } from '../../../server/testClient';
 import { getAccountListApi, getTradeAccountListApi } from './api/accounts';
 import { getCaptchaImageApi, loginApi, trsLoginApi } from './api/authentication';
@@ -13,7 +13,7 @@ beforeAll(async () => {
   globalThis.fetch = runInThisContext('fetch'); // that of the test environment leads nowhere
   back = await startTestServer();
   await writeJson('customApiUrl', { baseUrl: back.address, docUrl: '' });
-  emitterStore.set('nowInLoginPage', false);
+  loginFlags.set('nowInLoginPage', false);
 });
 afterAll(() => back.server.close());
 

@@ -1,6 +1,6 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
-import { emitterStore, endSession, getCapitalToken, startCapitalLogin } from '@/services/session';
+import { endSession, getCapitalToken, loginFlags, startCapitalLogin } from '@/services/session';
 import { replaceServer } from '@/services/transport/chosenServer';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import {
@@ -19,7 +19,7 @@ const updateStatus = jest.fn();
 beforeEach(async () => {
   jest.useFakeTimers();
   for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockImplementation();
-  emitterStore.reset();
+  loginFlags.reset();
   requests = fakeTransport();
   await startCapitalLogin(answer('first'));
   await replaceServer({ baseUrl: 'https://a', docUrl: 'https://a', source: 'manual' });
@@ -70,7 +70,7 @@ it.each([
   [498, 'no JSON', 'modifyAccountInBackend', ''],
 ] as const)('tells with %s that the server has ended the login', async (status, body, flag, message) => {
   const seen: string[] = [];
-  const remove = emitterStore.subscribe(flag, () => seen.push(emitterStore.get(`${flag}Msg`)));
+  const remove = loginFlags.subscribe(flag, () => seen.push(loginFlags.get(`${flag}Msg`)));
   await check(status, body);
   expect(seen).toEqual([message]);
   remove();
@@ -82,7 +82,7 @@ it('drops an answer that concerns an earlier login', async () => {
   await startCapitalLogin(answer('next'));
   await requests[0]?.answer(499, {});
   expect(await late).toBe(false);
-  expect(emitterStore.get('multipleLogin')).toBe(false);
+  expect(loginFlags.get('multipleLogin')).toBe(false);
   expect(updateStatus).not.toHaveBeenCalled();
 });
 
@@ -133,6 +133,6 @@ it('checks for the diagnostics without telling anybody else', async () => {
   const silent = triggerImmediateHeartbeatWithDetail(60_000);
   await jest.advanceTimersByTimeAsync(60_000);
   expect(await silent).toMatchObject({ ok: false, rttMs: 60_000, timedOut: true });
-  expect(emitterStore.get('multipleLogin')).toBe(false);
+  expect(loginFlags.get('multipleLogin')).toBe(false);
   expect(failures()).toBe(1);
 });

@@ -2,7 +2,7 @@ import { runInThisContext } from 'node:vm';
 import WebSocketClient from 'ws';
 import { writeJson } from '@/platform/storage';
 import { connectServerCoordinator } from '@/services/servers/coordinator';
-import { emitterStore, startCapitalLogin } from '@/services/session';
+import { loginFlags, startCapitalLogin } from '@/services/session';
 import { getApiUrl, replaceServer } from '@/services/transport/chosenServer';
 import { startTestServer, type TestServer } from '../../../server/testClient';
 import { triggerImmediateHeartbeat } from './heartbeat';
@@ -55,7 +55,7 @@ beforeAll(async () => {
   await replaceServer({ baseUrl: server(0).address, docUrl: '', source: 'speedTest' });
   const list = servers.map(({ address }) => ({ API_BASE_URL: address }));
   await writeJson('systemConfig', { systemVariable: { AVAILABLE_SERVERS: list } });
-  emitterStore.set('nowInLoginPage', false);
+  loginFlags.set('nowInLoginPage', false);
   connectServerCoordinator();
   globalTaskScheduler.start();
   await quotesArriveAfter(() =>

@@ -1,6 +1,6 @@
 import * as Network from 'expo-network';
 import { writeJson } from '@/platform/storage';
-import { emitterStore, endSession, startCapitalLogin } from '@/services/session';
+import { endSession, loginFlags, startCapitalLogin } from '@/services/session';
 import { BUILD_SERVER, replaceServer } from '@/services/transport/chosenServer';
 import { diagnosticTools } from '@/services/transport/diagnosticTools';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
@@ -26,7 +26,7 @@ beforeEach(async () => {
   await startCapitalLogin({ token: 'a token of more than 20 characters', expiredAt: 4e9, refreshToken: 'r' });
   await replaceServer({ ...BUILD_SERVER, baseUrl: 'https://a', source: 'speedTest' });
   await writeJson('systemConfig', { systemVariable: { AVAILABLE_SERVERS: [{ API_BASE_URL: 'https://b' }] } });
-  emitterStore.set('nowInLoginPage', false);
+  loginFlags.set('nowInLoginPage', false);
 });
 afterEach(async () => {
   await jest.advanceTimersByTimeAsync(60_000); // a test that runs ends by its own limits
@@ -68,7 +68,7 @@ it('takes two slow requests within a minute as a sign, unless the heartbeat is f
 });
 
 it.each<[string, () => unknown]>([
-  ['on the login page', () => emitterStore.set('nowInLoginPage', true)],
+  ['on the login page', () => loginFlags.set('nowInLoginPage', true)],
   ['without a login', () => endSession(['customApiUrl', 'systemConfig'])],
   ['with a server chosen by hand', () => replaceServer({ ...BUILD_SERVER, baseUrl: 'https://a', source: 'manual' })],
   ['with a login bound to a server', () => replaceServer({ ...BUILD_SERVER, baseUrl: 'https://a', source: 'audit' })],

@@ -1,6 +1,6 @@
 import { isDevOrTestApp } from '@/config/buildSettings';
 import { getNetworkState } from '@/platform/network';
-import { emitterStore, LOGIN_PAGES } from '@/services/session';
+import { LOGIN_PAGES, loginFlags } from '@/services/session';
 import { getApiUrl, getAvailableServers } from '@/services/transport/chosenServer';
 import { connectDiagnostics } from '@/services/transport/diagnosticTools';
 import type { Remover } from '@/utils/types';
@@ -87,7 +87,7 @@ async function mayTestUnasked(): Promise<boolean> {
 }
 
 const isOnLoginLinkPage = (): boolean =>
-  emitterStore.get('nowInLoginPage') || LOGIN_PAGES.includes(emitterStore.get('currentPageName'));
+  loginFlags.get('nowInLoginPage') || LOGIN_PAGES.includes(loginFlags.get('currentPageName'));
 
 async function isDeviceOffline(): Promise<boolean> {
   try {

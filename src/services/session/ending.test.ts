@@ -2,13 +2,13 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { fakeTransport } from '@/services/transport/fakeTransport';
 import {
   clearStorage,
-  emitterStore,
   endSession,
   getCapitalToken,
   getTrsPartyCode,
   getTrsToken,
   hasCapitalLogin,
   KEPT_AT_SETTINGS_LOGOUT,
+  loginFlags,
   onLoginExpired,
   onSessionEnded,
   sessionNumber,
@@ -30,7 +30,7 @@ onLoginExpired(async (owner) => {
 beforeEach(async () => {
   fakeTransport();
   await startCapitalLogin(tokens);
-  emitterStore.set('nowInLoginPage', false);
+  loginFlags.set('nowInLoginPage', false);
   heard.length = 0;
 });
 
@@ -70,15 +70,15 @@ it('ends an expired login once, and shows the way out once', async () => {
 });
 
 it.each([
-  ['a login page is shown', () => emitterStore.set('nowInLoginPage', true)],
-  ['a forced logout is shown', () => emitterStore.set('multipleLogin', true)],
+  ['a login page is shown', () => loginFlags.set('nowInLoginPage', true)],
+  ['a forced logout is shown', () => loginFlags.set('multipleLogin', true)],
 ])('leaves an expired login alone while %s', async (_, show) => {
   show();
   expireLogin(findLogin('capital'));
   await redirectDone();
   expect(heard).toEqual([]);
   expect(await hasCapitalLogin()).toBe(true);
-  emitterStore.reset();
+  loginFlags.reset();
 });
 
 it('shows the way out of an expired trade account although the store refuses', async () => {

@@ -2,7 +2,7 @@ import { removeAllExcept } from '@/platform/storage';
 import type { Remover } from '@/utils/types';
 import { forgetCurrentTradeAccount } from './currentTradeAccount';
 import { KEPT_AT_FORCED_LOGOUT } from './keepLists';
-import { emitterStore, forcedLogout } from './loginFlags';
+import { forcedLogout, loginFlags } from './loginFlags';
 import { forgetLogins, isStored, type Login, saveLogins } from './logins';
 import { endTradeLogin } from './tradeAccounts';
 import type { LoginOwner } from './types';
@@ -60,7 +60,7 @@ let redirecting: Promise<void> | undefined;
  * a forced logout is on screen, for a login that is over already, and while another end is under way.
  */
 export function expireLogin(login: Login | undefined): void {
-  if (emitterStore.get('nowInLoginPage') || forcedLogout() || ending || redirecting) return;
+  if (loginFlags.get('nowInLoginPage') || forcedLogout() || ending || redirecting) return;
   if (login && !isStored(login)) return;
   const owner = login?.owner ?? 'capital';
   if (owner !== 'capital') {

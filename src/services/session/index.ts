@@ -7,7 +7,7 @@ export { getCapitalToken, hasCapitalLogin, startCapitalLogin } from './capital';
 export { getCurrentTradeAccount, getTrsPartyCode, setCurrentTradeAccount } from './currentTradeAccount';
 export { clearStorage, endingFinished, endSession, onLoginExpired, onSessionEnded } from './ending';
 export { KEPT_AT_FORCED_LOGOUT, KEPT_AT_LOGIN, KEPT_AT_SETTINGS_LOGOUT } from './keepLists';
-export { emitterStore, forcedLogout, LOGIN_PAGES, raiseForcedLogout, readForcedLogout } from './loginFlags';
+export { forcedLogout, LOGIN_PAGES, loginFlags, raiseForcedLogout, readForcedLogout } from './loginFlags';
 export { removeStoredSecret, sessionNumber } from './logins';
 export { followOtherTabs } from './otherTabs';
 export { onTokenRenewed, refresh } from './refresh';
@@ -22,12 +22,11 @@ export { getTokenAndUsername } from './tokenAndUsername';
 export {
   filterHasLoggedInTradeAccounts,
   getTrsToken,
-  getTrsTokenObj,
   logoutTrs,
   onTradeLoginsChanged,
   startTradeLogin,
   tradeAccountHasLogin,
 } from './tradeAccounts';
-export { checkHasLoginTradeAccount } from './tradeUpkeep';
+export { renewTradeLogins } from './tradeUpkeep';
 export type * from './types';
 export { secretKeys } from './vault';

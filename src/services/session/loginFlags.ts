@@ -36,7 +36,7 @@ const notify = <K extends Key>(key: K, value: LoginFlags[K]) => {
 };
 
 /** The login flags, for this run of the app only. Subscribers are called before `set` or `reset` returns. */
-export const emitterStore = {
+export const loginFlags = {
   get: <K extends Key>(key: K): LoginFlags[K] => flags[key],
 
   /** Tells the subscribers only when the value is another one. */
@@ -85,6 +85,6 @@ export function forcedLogout(): ForcedLogout | null {
 /** Shows that the server has ended the login. The message comes first: whoever hears the flag reads it at once. */
 export function raiseForcedLogout(reason: ForcedLogout, message: string): void {
   const flag = reason === 'multipleLogin' ? 'multipleLogin' : 'modifyAccountInBackend';
-  emitterStore.set(`${flag}Msg`, message);
-  emitterStore.set(flag, true);
+  loginFlags.set(`${flag}Msg`, message);
+  loginFlags.set(flag, true);
 }

@@ -1,17 +1,17 @@
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import {
-  checkHasLoginTradeAccount,
   clearStorage,
-  emitterStore,
   getCapitalToken,
   getTrsPartyCode,
   getTrsTfaToken,
   getTrsToken,
   hasCapitalLogin,
+  loginFlags,
   logoutTrs,
   onLoginExpired,
   refresh,
   removeStoredSecret,
+  renewTradeLogins,
   secretKeys,
   setCurrentTradeAccount,
   setTrsTfaToken,
@@ -33,7 +33,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   for (const method of ['log', 'error'] as const) jest.spyOn(console, method).mockImplementation();
   requests = fakeTransport();
-  emitterStore.reset();
+  loginFlags.reset();
   await clearStorage();
   await startCapitalLogin(tokens('user'));
   await startTradeLogin('A', tokens('A'));
@@ -87,7 +87,7 @@ describe('refresh', () => {
 
   it('hands over the message before the flag that shows it', async () => {
     const messages: string[] = [];
-    const remove = emitterStore.subscribe('multipleLogin', () => messages.push(emitterStore.get('multipleLoginMsg')));
+    const remove = loginFlags.subscribe('multipleLogin', () => messages.push(loginFlags.get('multipleLoginMsg')));
     refresh('capital');
     await settled();
     await requests[0]?.answer(499, { msg: '已在其他设备登录' });
@@ -112,12 +112,12 @@ describe('a late answer', () => {
     await requests[0]?.answer(status, body);
     expect((await outcomes)[0]).toEqual({ success: false, reason: 'loginEnded', status });
     expect(await getCapitalToken()).toBe('next user token');
-    expect(emitterStore.get('multipleLogin')).toBe(false);
+    expect(loginFlags.get('multipleLogin')).toBe(false);
   });
 
   it('neither revives a trade account that has logged out nor ends one that has logged in again', async () => {
     jest.setSystemTime(inMinutes(116) * 1000);
-    const upkeep = checkHasLoginTradeAccount();
+    const upkeep = renewTradeLogins();
     await settled();
     expect(requests).toHaveLength(2);
     await setCurrentTradeAccount({ partyCode: 'A' });
@@ -134,8 +134,8 @@ describe('upkeep of the trade accounts', () => {
   it('renews what ends within five minutes, and gives a server in trouble three chances', async () => {
     await startTradeLogin('A', tokens('A', inMinutes(4)));
     await startTradeLogin('B', tokens('B', inMinutes(6)));
-    const upkeep = checkHasLoginTradeAccount();
-    checkHasLoginTradeAccount(); // the scheduler is faster than the server
+    const upkeep = renewTradeLogins();
+    renewTradeLogins(); // the scheduler is faster than the server
     await settled();
     await requests[0]?.answer(503);
     await jest.advanceTimersByTimeAsync(1000);
@@ -150,11 +150,11 @@ describe('upkeep of the trade accounts', () => {
   it('ends every account whose refresh token is refused, and leads away from the selected one', async () => {
     const expired: LoginOwner[] = [];
     const remove = onLoginExpired((owner) => void expired.push(owner));
-    emitterStore.set('nowInLoginPage', false);
+    loginFlags.set('nowInLoginPage', false);
     await startTradeLogin('C', tokens('C'));
     for (const name of ['A', 'B']) await startTradeLogin(name, tokens(name, inMinutes(4)));
     await setCurrentTradeAccount({ partyCode: 'B' });
-    const upkeep = checkHasLoginTradeAccount();
+    const upkeep = renewTradeLogins();
     await settled();
     for (const request of requests) await request.answer(403);
     await upkeep;
@@ -176,7 +176,7 @@ describe('a trade account counts as logged in', () => {
 
   it('while its login is being renewed, also between two attempts', async () => {
     jest.setSystemTime(inMinutes(300) * 1000); // after a long sleep
-    const upkeep = checkHasLoginTradeAccount();
+    const upkeep = renewTradeLogins();
     await settled();
     expect(await tradeAccountHasLogin('A')).toBe(true);
     await requests[0]?.answer(503);
@@ -197,7 +197,7 @@ describe('a trade account counts as logged in', () => {
     await requests[0]?.answer(200, tokens('new A', serverTime + 7200));
     await refreshing;
     await logoutOf('B');
-    await checkHasLoginTradeAccount();
+    await renewTradeLogins();
     expect([await tradeAccountHasLogin('A'), requests.length]).toEqual([true, 1]);
   });
 });

@@ -3,20 +3,17 @@ import { removeBalanceExpired } from './balanceEye';
 import { forgetCurrentTradeAccount, getTrsPartyCode } from './currentTradeAccount';
 import { isAlive } from './expiry';
 import { dropTradeLogin, findLogin, loginsLoaded, loginsLookedUp, putTradeLogin, saveLoginsQuietly } from './logins';
-import type { TokenInfo, TradeAccountSelection, TrsTokenObj } from './types';
+import type { TokenInfo, TradeAccountSelection } from './types';
 
 const changes = createEvent();
 /** Tells that a trade account has logged in, or that the login of one has ended while the app user's goes on. */
 export const onTradeLoginsChanged = changes.on;
 
-export async function getTrsTokenObj(partyCode = ''): Promise<TrsTokenObj | undefined> {
-  await loginsLookedUp();
-  return findLogin({ partyCode })?.info;
-}
-
 /** A trade account's access token, '' when it is not logged in. */
-export const getTrsToken = async (partyCode?: string): Promise<string> =>
-  (await getTrsTokenObj(partyCode))?.token ?? '';
+export async function getTrsToken(partyCode = ''): Promise<string> {
+  await loginsLookedUp();
+  return findLogin({ partyCode })?.info.token ?? '';
+}
 
 /** Keeps the whole answer of a successful trade-account login. */
 export async function startTradeLogin(partyCode: string, answer: TokenInfo): Promise<void> {

@@ -12,7 +12,7 @@ const TASK = '调度器-检测已登录交易账号';
 let upkeep: Promise<void> | undefined;
 
 /** Renews the tokens of all trade accounts before they end. Called every few seconds; never rejects. */
-export function checkHasLoginTradeAccount(): Promise<void> {
+export function renewTradeLogins(): Promise<void> {
   upkeep ??= renewDueLogins()
     .catch((error) => console.error(`${TASK}：执行失败:`, error))
     .finally(() => {

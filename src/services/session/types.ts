@@ -14,7 +14,6 @@ export interface TokenInfo {
   isEndUnknown?: boolean;
   [field: string]: unknown;
 }
-export type TrsTokenObj = TokenInfo;
 
 /** What names a trade account: to the server, to its owner and in records. */
 export interface TradeAccountSelection {

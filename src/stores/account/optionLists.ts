@@ -20,7 +20,7 @@ export type EnquirySubOrder = EnquiryLine & {
   enquiryNotional: Amount;
 };
 
-/** The lists of a trade account's options, with what each can be asked for. */
+/** The lists of a trade account's options, with the query of each. */
 export interface OptionLists {
   /** Today's. */
   enquiries: { row: EnquirySubOrder; query: { instrumentId?: string } };
@@ -82,7 +82,7 @@ export const enquiryRows = (enquiries: readonly EnquiryOrder[]): EnquirySubOrder
     })),
   );
 
-/** Names a list by all that its rows depend on: so none is ever shown for another account, question or day. */
+/** Names a list by all that its rows depend on: so none is ever shown for another account, query or day. */
 export function optionListKey<Kind extends OptionListKind>(kind: Kind, partyCode: string, query: OptionQuery<Kind>) {
   const isOfToday = kind === 'enquiries' || ('today' in query && query.today);
   const asked = Object.entries(query).filter(([, value]) => value !== undefined);

@@ -11,7 +11,7 @@ export interface OptionList<Row = unknown> {
 }
 
 export const freshOptionListsState = () => ({
-  /** By account and question: read them with `optionListOf`. */
+  /** By account and query: read them with `optionListOf`. */
   optionLists: {} as Record<string, OptionList>,
 });
 export type OptionListsState = ReturnType<typeof freshOptionListsState>;
@@ -27,7 +27,7 @@ export interface OptionListsActions {
 
 const notAsked: OptionList<never> = {};
 
-/** The selected trade account's answer to this question. */
+/** The selected trade account's list for this query. */
 export const optionListOf = <Kind extends OptionListKind>(
   state: Pick<AccountStoreState, 'optionLists' | 'trsAccountDetail'>,
   kind: Kind,

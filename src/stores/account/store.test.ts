@@ -4,8 +4,8 @@ import type { OmsOrder, OmsPosition } from '@/services/http/api/orders';
 import type { FundEvent } from '@/services/realtime/frames';
 import {
   clearStorage,
-  emitterStore,
   getCurrentTradeAccount,
+  loginFlags,
   logoutTrs,
   setCurrentTradeAccount,
   startCapitalLogin,
@@ -33,7 +33,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   for (const method of ['log', 'warn'] as const) jest.spyOn(console, method).mockImplementation();
   requests = fakeTransport();
-  emitterStore.reset();
+  loginFlags.reset();
   await clearStorage();
   await startCapitalLogin(tokens('user'));
   useAccountStore.setState({ trsAccountList: [account('A'), account('B'), account('C')] });

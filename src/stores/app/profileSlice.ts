@@ -12,8 +12,6 @@ export interface ProfileSlice {
   /** Empty while nobody is logged in. */
   userInfo: UserInfo;
   setUserInfo: (userInfo: UserInfo) => void;
-  /** Shows a profile from the server and keeps it on the phone. Resolves also when there is no room for it. */
-  keepProfile: (profile: UserProfile) => Promise<void>;
   /**
    * Loads the profile of the user who is logged in, and shows the one of the last run until then. Resolves to whether the
    * server has given one; the user hears of no failure.
@@ -32,18 +30,16 @@ const loadProfile = latestOnly((_: undefined, options) => getUserInfoApi({ ...op
 export const createProfileSlice: AppSlice<ProfileSlice> = (set, get) => ({
   userInfo: {},
   setUserInfo: (userInfo) => set({ userInfo }),
-  keepProfile: async (profile) => {
-    const userInfo = toUserInfo(profile);
-    set({ userInfo });
-    await writeJson(USER_INFO_STORAGE_KEY, userInfo).catch((error) => console.warn('The profile was not kept:', error));
-  },
   initUserInfo: async () => {
     const session = sessionNumber();
     const stored = await readJson<UserInfo>(USER_INFO_STORAGE_KEY, {});
     if (session !== sessionNumber()) return false;
     set({ userInfo: { ...stored, ...get().userInfo } });
     const profile = (await loadProfile(undefined))?.data;
-    if (profile) await get().keepProfile(profile);
-    return Boolean(profile);
+    if (!profile) return false;
+    const userInfo = toUserInfo(profile);
+    set({ userInfo });
+    await writeJson(USER_INFO_STORAGE_KEY, userInfo).catch((error) => console.warn('The profile was not kept:', error));
+    return true;
   },
 });

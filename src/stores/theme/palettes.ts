@@ -61,7 +61,7 @@ interface NamedColors {
   inputBgColor: string;
 }
 
-/** Every colour that widgets draw with; the two themes have the same names. */
+/** Every colour that widgets render with; the two themes have the same names. */
 export type ThemePalette = NamedColors &
   Record<`primary${ColorStep}` | `common${ColorStep}` | `opacity${OpacityStep}`, string>;
 

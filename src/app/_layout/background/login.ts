@@ -1,6 +1,6 @@
 import { setupHeartbeat, triggerImmediateHeartbeat } from '@/services/realtime/heartbeat';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
-import { checkHasLoginTradeAccount } from '@/services/session';
+import { renewTradeLogins } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
@@ -59,5 +59,5 @@ const keepTradeLogins = (): Remover =>
     jitterMs: 500,
     priority: 3,
     category: 'app-tradeAccount',
-    executor: checkHasLoginTradeAccount,
+    executor: renewTradeLogins,
   });

@@ -1,5 +1,5 @@
 import { CustomAlert } from '@/components/CustomAlert';
-import { emitterStore, forcedLogout } from '@/services/session';
+import { forcedLogout, loginFlags } from '@/services/session';
 import { goToLogin } from '../navigationRef';
 import { useLoginFlag } from '../useLoginFlag';
 
@@ -24,7 +24,7 @@ export function ForcedLogoutModal() {
   const flag = isMultipleLogin ? 'multipleLogin' : 'modifyAccountInBackend';
   const { title, message } = reasons[flag];
   const confirm = () => {
-    emitterStore.set(flag, false);
+    loginFlags.set(flag, false);
     if (!forcedLogout()) goToLogin(); // the login page resets a reason that was not shown yet
   };
   return (
@@ -32,7 +32,7 @@ export function ForcedLogoutModal() {
       visible
       config={{
         title,
-        content: emitterStore.get(`${flag}Msg`) || message,
+        content: loginFlags.get(`${flag}Msg`) || message,
         buttons: [{ text: '确定', style: 'primary', onPress: confirm }],
       }}
       onClose={stayOpen}
