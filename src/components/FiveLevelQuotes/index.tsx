@@ -4,12 +4,23 @@ import { globalFont } from '@/components/styles';
 import { gradientBackground } from '@/platform/gradient';
 import { useGlobalStore } from '@/stores/global';
 import type { Quote } from '@/utils/instrument';
+import { priceDecimals } from '@/utils/instrumentPrice';
 
 const LEVELS = [1, 2, 3, 4, 5] as const;
 
 const SIDES = {
-  b: { title: '买盘', name: '买', from: 'rgba(255, 208, 186, 0.25)', to: 'rgba(253, 80, 1, 0)' },
-  s: { title: '卖盘', name: '卖', from: 'rgba(156, 235, 209, 0.25)', to: 'rgba(192, 255, 234, 0.04)' },
+  b: {
+    title: '买盘',
+    name: '买',
+    light: ['rgba(255, 208, 186, 0.25)', 'rgba(253, 80, 1, 0)'],
+    dark: ['rgba(253, 80, 1, 0.15)', 'rgba(253, 80, 1, 0)'],
+  },
+  s: {
+    title: '卖盘',
+    name: '卖',
+    light: ['rgba(156, 235, 209, 0.25)', 'rgba(192, 255, 234, 0.04)'],
+    dark: ['rgba(0, 184, 154, 0.15)', 'rgba(0, 184, 154, 0)'],
+  },
 } as const;
 type Side = keyof typeof SIDES;
 
@@ -22,10 +33,12 @@ interface FiveLevelQuotesProps {
 /** The order book: the five best bids and asks, the best on top. */
 export function FiveLevelQuotes({ quote, handlePress }: FiveLevelQuotesProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const theme = useGlobalStore((state) => state.theme);
   return (
     <View style={[styles.panel, { backgroundColor: colors.background }]}>
       {(['b', 's'] as const).map((side) => {
-        const { title, from, to } = SIDES[side];
+        const { title, [theme]: gradient } = SIDES[side];
+        const [from, to] = gradient;
         return (
           <View key={side} style={styles.side}>
             <Text style={[styles.title, side === 's' && styles.askTitle, { color: colors.textSecondary }]}>
@@ -82,11 +95,12 @@ function Level({ side, level, quote, handlePress }: LevelProps) {
   );
 }
 
-/** Hong Kong quotes three decimals; everywhere else the price has as many as the server gives it. */
-function shownPrice(price: number | '', { securityExchange, instrumentId }: Quote) {
+/** At least the decimals of its market, so that the prices stand in line; none is cut off. */
+function shownPrice(price: number | '', { instrumentId, type, securityExchange }: Quote) {
   if (price === '') return '-';
-  const isHongKong = securityExchange === 'HK' || instrumentId?.endsWith('.HK');
-  return isHongKong ? Number(price).toFixed(3) : String(price);
+  const text = String(price);
+  const decimals = securityExchange === 'HK' ? 3 : priceDecimals(instrumentId, type);
+  return (text.split('.')[1] ?? '').length < decimals ? Number(price).toFixed(decimals) : text;
 }
 
 const styles = StyleSheet.create({

@@ -1,0 +1,73 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { picture, type RunningApp, startApp } from './app';
+import { openRoute, visible } from './person';
+
+let app: RunningApp;
+before(async () => {
+  app = await startApp(process.env.WEB_BUILD);
+});
+after(async () => {
+  await app.stop();
+  assert.deepEqual(app.errors, []);
+});
+
+const text = (page: Page, shown: string | RegExp) => page.getByText(shown, { exact: true }).locator('visible=true');
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
+const chartIsDrawn = (page: Page) => page.getByLabel('加载中').locator('visible=true').waitFor({ state: 'detached' });
+
+test('a customer opens an instrument, follows price and chart, and takes it off the watchlist', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { button } = visible(page);
+  await openTab(page, '自选');
+  await text(page, '砚池文创').click();
+  await page.getByRole('heading', { name: '砚池文创' }).waitFor();
+  await text(page, '卖盘').waitFor();
+  await text(page, /^价格:\d+\.\d\d$/).waitFor();
+  await chartIsDrawn(page);
+  await picture(page, 'stock-time');
+
+  await app.control('POST', 'price', { instrumentId: '609001.SH', price: 25.5 });
+  await text(page, '25.50').first().waitFor();
+
+  await openTab(page, '日K');
+  await text(page, '不复权').waitFor();
+  await chartIsDrawn(page);
+  await button('K线设置').click();
+  await page.getByText('前复权').click();
+  await button('关闭弹窗').click();
+  await page.getByRole('radio').first().waitFor({ state: 'detached' });
+  await text(page, '前复权').waitFor();
+  await picture(page, 'stock-day');
+
+  await button('取消自选').click();
+  await button('添加自选').waitFor();
+  await button('返回上一页').click();
+  const row = (name: string) => page.getByRole('button').filter({ hasText: name });
+  await row('砺芯微电').waitFor();
+  await row('砚池文创').waitFor({ state: 'detached' });
+});
+
+test('the chart waits for whoever comes back from the order page, and follows them to another instrument', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { button } = visible(page);
+  await openTab(page, '自选');
+  await text(page, '砺芯微电').click();
+  await openTab(page, '周K');
+  await text(page, '不复权').waitFor();
+  await button('买入').click();
+  await text(page, '交易').waitFor();
+  await button('返回').click();
+  assert.equal(await page.getByRole('tab', { name: '周K' }).getAttribute('aria-selected'), 'true');
+
+  await button('卖出').click();
+  await openRoute(page, 'Main', { screen: 'Optional', params: {} });
+  await app.control('DELETE', 'requests');
+  await text(page, '维屿地产').click();
+  await page.getByRole('heading', { name: '维屿地产' }).waitFor();
+  await text(page, /^价格:\d+\.\d\d$/).waitFor();
+  const requests = await app.control<{ path: string; body: { symbols?: string } }[]>('GET', 'requests');
+  const charts = requests.filter(({ path }) => path.includes('/candlestickChart/'));
+  assert.deepEqual([...new Set(charts.map(({ body }) => body.symbols))], ['39002.HK']);
+});
