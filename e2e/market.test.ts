@@ -1,0 +1,131 @@
+import assert from 'node:assert/strict';
+import { after, before, beforeEach, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { picture, type RunningApp, startApp } from './app';
+import { visible } from './person';
+
+const BASE_INFO = '/api/qel-trs-manager/qelTrsManager/v1/baseInfo';
+const SATURDAY = '2025-03-15T12:00:00+08:00';
+
+let app: RunningApp;
+before(async () => {
+  app = await startApp(process.env.WEB_BUILD);
+});
+after(() => app.stop());
+beforeEach(async () => {
+  await app.control('POST', 'reset', {});
+  // prices then move only when a test moves them
+  await app.control('POST', 'settings', { alwaysOpen: false });
+  await app.control('POST', 'clock', { now: SATURDAY });
+});
+
+const move = (instrumentId: string, price: number) => app.control('POST', 'price', { instrumentId, price });
+
+/** A listed instrument, whose texts are name, market, code, price and change. */
+const rows = (page: Page) =>
+  page.getByRole('button', { name: /(SH|SZ|HK|US)\s*\w+.*[%牌市-]$/s }).locator('visible=true');
+const row = (page: Page, name: string) => rows(page).filter({ hasText: name });
+const names = async (page: Page) => (await rows(page).allInnerTexts()).map((text) => text.split('\n')[0]);
+
+test('the watchlist follows the prices, also those that moved while nobody looked', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { button } = visible(page);
+  await row(page, '砚池文创').waitFor();
+  const ownOrder = await names(page);
+
+  await move('609001.SH', 25);
+  await row(page, '砚池文创').getByText('25.00').waitFor();
+  await button('价格，排序').click();
+  await button('价格，升序').waitFor();
+  await row(page, '砚池文创').getByText('25.00').waitFor(); // and not the price as it was loaded
+  const sorted = await names(page);
+  assert.deepEqual(sorted.slice(3, 5), ['砺芯微电', '朔岭转债']);
+  await move('008003.SZ', 112);
+  await move('123401.SH', 108);
+  await row(page, '朔岭转债').getByText('108.000').waitFor();
+  assert.deepEqual((await names(page)).slice(3, 5), ['朔岭转债', '砺芯微电']);
+  await picture(page, 'watchlist-sorted');
+
+  await page.getByRole('tab', { name: '我的' }).click();
+  await move('609001.SH', 24);
+  await page.getByRole('tab', { name: '自选' }).click();
+  await row(page, '砚池文创').getByText('24.00').waitFor();
+  assert.deepEqual(await names(page), ownOrder);
+  await page.getByRole('tab', { name: '港股' }).click();
+  await row(page, '砚池文创').waitFor({ state: 'hidden' });
+});
+
+test('a watchlist that could not be loaded is no empty one', async () => {
+  await app.control('POST', 'rules', { path: `${BASE_INFO}/getCustomerInstrumentSimpleInfo`, status: 500, times: 1 });
+  const page = await app.open({ loggedIn: true });
+  await visible(page).button('重新加载').click();
+  await row(page, '砚池文创').waitFor();
+});
+
+test('an instrument is found by its name, starred, and there after the next search', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { field, button } = visible(page);
+  await button('添加自选').click();
+  await field('搜索股票代码/名称').fill('鲸屿');
+  await button('添加自选').click();
+  await button('取消自选').waitFor();
+  await page.getByText('008001').click();
+  await page.getByText('买盘').waitFor();
+  await page.goBack();
+  await row(page, '鲸屿智能').waitFor();
+
+  await button('搜索').click();
+  await page.getByText('历史搜索记录').waitFor();
+  await field('搜索股票代码/名称').fill('008');
+  await button('取消自选').first().click();
+  await button('删除').click();
+  await button('取消自选').nth(1).waitFor({ state: 'detached' });
+  await button('取消').first().click(); // the dialog with its own one fades out
+  await row(page, '鲸屿智能').waitFor({ state: 'detached' });
+});
+
+test('the search goes on after a page that failed', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { field, button } = visible(page);
+  const path = `${BASE_INFO}/listInstrumentSimpleInfoPaged`;
+  await app.control('POST', 'rules', { path, delayMs: 1, times: 1 });
+  await app.control('POST', 'rules', { path, status: 500, times: 1 });
+  await button('搜索').click();
+  await field('搜索股票代码/名称').fill('0');
+  await page.getByText('609010').waitFor();
+  await page.mouse.move(200, 500);
+  await page.mouse.wheel(0, 5000);
+  await button('加载失败，点击重试').click();
+  await button('加载失败，点击重试').waitFor({ state: 'detached' });
+  await page.getByText('609013').waitFor({ state: 'attached' });
+});
+
+test('the market tab shows indexes and leaders of each market, and all instruments of a board', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { button } = visible(page);
+  await page.getByRole('tab', { name: '市场' }).click();
+  await move('000001.SH', 3300);
+  await page.getByRole('button', { name: /上证指数\s*3300.00/ }).waitFor();
+  await page.getByRole('tab', { name: '港股' }).click();
+  await page.getByRole('tab', { name: '创业板' }).click();
+  await row(page, '极屿动漫').waitFor();
+  await picture(page, 'market');
+
+  await button('涨跌幅，降序').click();
+  await button('涨跌幅，升序').waitFor();
+  await page.getByRole('tab', { name: '沪深' }).click();
+  await button('涨跌幅，降序').waitFor(); // each market keeps its own order
+  await button('查看全部').click();
+  await button('名称/代码，刷新').waitFor();
+  await page.mouse.move(200, 500);
+  for (let turn = 0; turn < 10; turn += 1) await page.mouse.wheel(0, 2000).then(() => page.waitForTimeout(100));
+  await page.getByText('没有更多内容了').waitFor();
+  await row(page, '旧港纺织').getByText('退市').waitFor();
+  await row(page, '旧港纺织').click();
+  await page.getByText('买盘').waitFor();
+  await page.goBack();
+  await button('名称/代码，刷新').waitFor();
+  await page.goBack();
+  await page.getByText('涨跌分布').first().waitFor();
+  assert.deepEqual(app.errors, []);
+});

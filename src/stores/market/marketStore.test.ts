@@ -1,0 +1,58 @@
+import { startCapitalLogin } from '@/services/session';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
+import { loadMarket, refreshMarket, sortBoards, useMarketStore } from './marketStore';
+import { quoteBoard } from './quoteBoard';
+
+let requests: SentRequest[];
+const newest = (path: string) => requests.filter((request) => request.path.endsWith(path)).at(-1);
+const boardRequest = () => newest('/listMarketQuotesByPaged');
+const row = (instrumentId: string, latestPrice: number) => ({ instrumentId, quote: { latestPrice } });
+const board = (...ids: string[]) => ({ content: [{ groups: { ALL_MARKET_QUOTE: ids.map((id) => row(id, 1)) } }] });
+const shown = (market: 'HS' | 'HK') =>
+  useMarketStore.getState().boards[market]?.all?.map(({ instrumentId }) => instrumentId);
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  requests = fakeTransport();
+  await startCapitalLogin({ token: 'a token of more than 20 characters', refreshToken: 'r', expiredAt: 4e9 });
+});
+afterEach(() => jest.useRealTimers());
+
+it('shows the boards in the order asked for last, each market in its own', async () => {
+  void refreshMarket('HS');
+  await settled();
+  const overtaken = boardRequest();
+  void sortBoards('HS', { type: 'price', order: 'asc' });
+  await settled();
+  const { options } = JSON.parse(String(boardRequest()?.body));
+  expect(options).toEqual({ includeQuote: true, businessUnit: 'SH', priceSortRule: true });
+  await boardRequest()?.answer(200, board('cheap.SH', 'dear.SH'));
+  await overtaken?.answer(200, board('dear.SH', 'cheap.SH'));
+  expect(shown('HS')).toEqual(['cheap.SH', 'dear.SH']);
+
+  void refreshMarket('HK');
+  await settled();
+  expect(JSON.parse(String(boardRequest()?.body)).options).toMatchObject({ businessUnit: 'HK', changeSortRule: false });
+  await boardRequest()?.answer(200, {}); // broke off
+  expect(shown('HK')).toBeUndefined();
+  void refreshMarket('HS');
+  await settled();
+  await boardRequest()?.answer(200, { content: [] });
+  expect(shown('HS')).toEqual([]);
+});
+
+it('puts the indexes in the order of the server, six for each market, with their quotes', async () => {
+  void loadMarket('HS');
+  await settled();
+  const ids = ['7.SH', '1.HK', '6.SH', '5.SZ', '4.SH', '3.SH', '2.SH', '1.SH', '1.US'];
+  await newest('/importDefaultIndex')?.answer(200, Object.fromEntries(ids.map((id) => [id, {}])));
+  await newest('/listMarketQuoteListPaged')?.answer(200, {
+    content: [row('2.SH', 2), row('1.HK', 1), row('7.SH', 7), row('5.SZ', 5)],
+  });
+  const { HS, HK } = useMarketStore.getState().indexes;
+  expect([HS, HK].map((list) => list?.map(({ instrumentId }) => instrumentId).join(' '))).toEqual([
+    '7.SH 5.SZ 2.SH',
+    '1.HK',
+  ]);
+  expect(quoteBoard.quoteOf('5.SZ')).toEqual({ latestPrice: 5 });
+});

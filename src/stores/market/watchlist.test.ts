@@ -1,0 +1,68 @@
+import { writeJson } from '@/platform/storage';
+import { endSession, startCapitalLogin } from '@/services/session';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
+import { loadWatchlist, restoreWatchlist, setListed, useWatchlistStore } from './watchlist';
+
+let requests: SentRequest[];
+const login = () =>
+  startCapitalLogin({ token: 'a token of more than 20 characters', refreshToken: 'r', expiredAt: 4e9 });
+const content = (...ids: string[]) => ({ content: ids.map((instrumentId) => ({ instrumentId })) });
+const shown = () => {
+  const { rows, listedIds, hasFailed } = useWatchlistStore.getState();
+  const ids = rows ? rows.map(({ instrumentId }) => instrumentId).join('') : 'nothing';
+  return `${ids} / ${[...listedIds].join('')}${hasFailed ? ' failed' : ''}`;
+};
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  requests = fakeTransport();
+  await endSession([]);
+  await login();
+  requests.length = 0;
+});
+afterEach(() => jest.useRealTimers());
+
+it('shows the last list until the server has answered, and keeps it when the answer breaks off', async () => {
+  await writeJson('optional_list_cache_me', { data: [...content('A', 'B').content, {}], ts: 1 });
+  void loadWatchlist();
+  await restoreWatchlist('me');
+  await settled();
+  expect(shown()).toBe('AB / AB');
+  await requests[0]?.answer(200, content('B', 'C'));
+  expect(shown()).toBe('BC / BC');
+  await restoreWatchlist('me');
+  for (const body of ['', {}]) {
+    void loadWatchlist();
+    await settled();
+    await requests.at(-1)?.answer(200, body);
+    expect(shown()).toBe('BC / BC failed');
+  }
+  void loadWatchlist();
+  await settled();
+  await requests.at(-1)?.answer(200, content());
+  expect(shown()).toBe(' / ');
+});
+
+it('lets no answer that was under way undo a star', async () => {
+  void loadWatchlist();
+  await settled();
+  await requests[0]?.answer(200, content('A', 'B'));
+  void loadWatchlist();
+  const removed = setListed('A', false);
+  const added = setListed('C', true);
+  await settled();
+  await requests[2]?.answer(200);
+  await requests[3]?.answer(200);
+  await requests[1]?.answer(200, content('A', 'B'));
+  expect(await Promise.all([removed, added])).toEqual([true, true]);
+  expect(shown()).toBe('B / BC');
+});
+
+it('leaves nothing to the next user', async () => {
+  void loadWatchlist();
+  await settled();
+  await endSession([]);
+  await login();
+  await requests[0]?.answer(200, content('A'));
+  expect(shown()).toBe('nothing / ');
+});
