@@ -1,6 +1,7 @@
 import { BigNumber } from 'bignumber.js';
 import type { Currency } from '@/config/currencies';
 import type { RiskControlLine } from '@/services/http/api/accounts';
+import { readDecimal } from '@/utils/number';
 import { capitalAccountStatus, pendingTradeAccounts } from '../applicationStatus';
 import type { Context } from '../context';
 import { capitalFundsOf } from '../money/capitalFunds';
@@ -15,7 +16,17 @@ import { accountDetail, accountRecord, tradeAccountsOf } from '../trading/tradeA
 const FUND = `${OMS_GATEWAY}/fund`;
 const ORDER_ACCOUNT = `${MANAGER}/app/order-account`;
 const ACCOUNT_STATUSES = ['NORMAL', 'SETTLING', 'SETTLED'] as const;
-type AccountStatus = (typeof ACCOUNT_STATUSES)[number];
+
+/** What a test wants a trade account to be like. */
+interface AccountChange {
+  partyCode: string;
+  status?: (typeof ACCOUNT_STATUSES)[number];
+  varieties?: Varieties;
+  /** In the account's currency. */
+  margin?: number;
+  settled?: number;
+}
+
 const RISK_CHECK_MS = 3000;
 
 const accountOf = ({ context, user }: Pick<Call, 'context' | 'user'>, key: string | undefined) =>
@@ -69,17 +80,26 @@ export const accounts: Area = {
       })),
     ),
 
-    post<{ partyCode: string; status?: AccountStatus; varieties?: Varieties }>(
+    post<AccountChange>('public', '/__dev/accounts', ({ context, body }) => {
+      const account =
+        tradeAccountsOf(context).all.find(({ party }) => party.partyCode === body.partyCode) ??
+        refuse(404, `No trade account "${body.partyCode}".`);
+      if (body.status) demandWord('status', body.status, ACCOUNT_STATUSES);
+      account.status = body.status ?? account.status;
+      account.varieties = body.varieties ?? account.varieties;
+      account.swap.setCash({ margin: readDecimal(body.margin), settled: readDecimal(body.settled) });
+      tradeAccountsOf(context).announceStatus(account);
+      context.channels.sendToParty(account.party, 'ORDER_FUND_UPDATE');
+    }),
+    post<{ partyCode: string; currency: Currency; balance: number }>(
       'public',
-      '/__dev/accounts',
+      '/__dev/balances',
       ({ context, body }) => {
-        const account =
-          tradeAccountsOf(context).all.find(({ party }) => party.partyCode === body.partyCode) ??
-          refuse(404, `No trade account "${body.partyCode}".`);
-        if (body.status) demandWord('status', body.status, ACCOUNT_STATUSES);
-        account.status = body.status ?? account.status;
-        account.varieties = body.varieties ?? account.varieties;
-        tradeAccountsOf(context).announceStatus(account);
+        const party = context.directory.parties.find(({ partyCode }) => partyCode === body.partyCode);
+        const balance = readDecimal(body.balance) ?? refuse(400, `"${body.balance}" is no amount.`);
+        if (party?.kind !== 'capital') refuse(404, `No capital account "${body.partyCode}".`);
+        const purse = capitalFundsOf(context).purse(party, body.currency);
+        purse.receive(balance.minus(purse.available()));
       },
     ),
   ],

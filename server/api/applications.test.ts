@@ -86,6 +86,19 @@ it('opens a trade account for a customer who proved a code', async () => {
   ]);
 });
 
+it('answers what a test puts in place', async () => {
+  token = (await client.logIn('+8613800138001')).token;
+  const capitalAccount = { approvalStatus: 'PASSED' };
+  const riskAssessment = { allow: false, operation: 'REJECT', message: '测评未通过' };
+  const body = { username: 'user600102', capitalAccount, riskAssessment };
+  expect((await client.post('/__dev/applications', { body })).status).toBe(200);
+  expect(await capitalStatus()).toEqual(capitalAccount);
+  expect(await post('risk-assessment/riskAssessmentStatus')).toEqual(riskAssessment);
+  const balance = { partyCode: 'CAP2', currency: 'HKD', balance: 1234567890.12 };
+  await client.post('/__dev/balances', { body: balance });
+  expect(await post('qelTrsManager/v1/omsgateway/fund/list')).toContainEqual(expect.objectContaining(balance));
+});
+
 describe('the steps of a form', () => {
   const third = { currentPageName: '联系方式与银行账户', currentPageNum: 3 };
   const step = (sent: object): Promise<CalcForwardResult> =>

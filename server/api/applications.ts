@@ -1,4 +1,4 @@
-import type { PendingTradeAccount } from '@/services/http/api/accounts';
+import type { CapitalAccountStatusInfo, PendingTradeAccount } from '@/services/http/api/accounts';
 import type { CalcForwardStep, FormValues, RiskAssessmentInfo } from '@/services/http/api/applications';
 import { capitalAccountStatus, pendingTradeAccounts, setCapitalAccountStatus } from '../applicationStatus';
 import { areaState, type Context } from '../context';
@@ -16,6 +16,14 @@ import { openTradeAccount } from '../tradeAccountOpening';
 /** The back office takes a new application up after this time. */
 const TAKEN_UP_MS = 2000;
 const YEAR_MS = 365 * 24 * 3600_000;
+
+/** What a test wants a customer's applications to look like. Each part is the answer that the app then gets. */
+interface DirectState {
+  username: string;
+  capitalAccount?: CapitalAccountStatusInfo;
+  riskAssessment?: RiskAssessmentInfo;
+  tradeAccounts?: PendingTradeAccount[];
+}
 
 /** Answers of the pages so far: a recalculation sends only those of its own page. */
 const gathered = areaState(() => new Map<string, FormValues>());
@@ -87,6 +95,18 @@ export const applications: Area = {
       const [message] = checkForm(riskAssessmentForm, body);
       if (message) refuse(400, message.message);
       assessRisk(context, user, body);
+    }),
+
+    post<DirectState>('public', '/__dev/applications', ({ context, body }) => {
+      const user = context.directory.users.find(({ username }) => username === body.username);
+      if (!user) refuse(404, `No customer "${body.username}".`);
+      if (body.capitalAccount) {
+        setCapitalAccountStatus(context, user, body.capitalAccount);
+        if (body.capitalAccount.approvalStatus === 'PASSED') context.events.emit('capitalAccountOpened', user);
+      }
+      if (body.riskAssessment) riskStatuses(context).set(user.id, body.riskAssessment);
+      if (body.tradeAccounts)
+        pendingTradeAccounts(context, user).splice(0, Number.POSITIVE_INFINITY, ...body.tradeAccounts);
     }),
   ],
 };

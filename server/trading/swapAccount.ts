@@ -113,6 +113,12 @@ export class SwapAccount {
     this.holdings.set(listing.record.instrumentId, holding);
   }
 
+  /** For tests: the cash that the account is to have, in its own currency. Settled cash below 0 is a loss not yet covered. */
+  setCash({ margin, settled }: { margin: BigNumber | null; settled: BigNumber | null }) {
+    if (margin) this.margin = margin;
+    if (settled) this.settle(settled.minus(this.settledTotal()));
+  }
+
   /** A new limit for the broker's money changes the leverage; the margin stays. */
   setFinancing(amount: BigNumber) {
     if (this.margin.gt(0)) this.terms.leverage = amount.div(this.margin).plus(1).dp(12).toNumber();

@@ -101,6 +101,16 @@ it('leads an order from state to state when a test says so, and never by itself 
   expect(() => orderDeskOf(context).lead(id, 'Canceled')).toThrow('is open');
 });
 
+it('is in danger with little margin, and can owe more than it has', () => {
+  const { swap } = account();
+  expect(swap.risk().riskStatus).toBe('安全');
+  swap.setCash({ margin: new BigNumber(20_000), settled: new BigNumber(-300_000) });
+  expect(swap.risk().riskStatus).toBe('危险');
+  expect(Number(swap.funds().netAssetsAmount?.CNY)).toBeLessThan(0);
+  expect(swap.funds()).toMatchObject({ marginWithdraw: { CNY: 0 }, plWithdraw: { CNY: 0 } });
+  expectFundsToAddUp(swap.funds());
+});
+
 it('books a sale as gain and fee, and never sells the same shares twice', () => {
   place('Buy', 300);
   jest.advanceTimersByTime(4000);
