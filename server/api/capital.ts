@@ -1,5 +1,6 @@
 import type { Currency } from '@/config/currencies';
 import type {
+  CapitalFlowQuery,
   CapitalTransferBody,
   CurrencyExchangeBody,
   OutCapitalBody,
@@ -22,19 +23,8 @@ import { tradeAccountsOf } from '../trading/tradeAccounts';
 const CAPITAL_SERVICE = `${BACK_OFFICE}/capital-service`;
 const TRANSFER = `${MANAGER}/internal-capital-transfer`;
 
-interface FlowQuery {
-  page: number;
-  pageSize: number;
-  partyId: string;
-  dateFrom?: string | null;
-  dateTo?: string | null;
-  capitalFlowTypes?: string[];
-  currencies?: string[];
-  businessTypes?: string[];
-}
-
 const flowLog = (path: string) =>
-  post<FlowQuery>('capital', `${CAPITAL_SERVICE}/${path}/list-paged`, ({ context, user, body }) => {
+  post<CapitalFlowQuery>('capital', `${CAPITAL_SERVICE}/${path}/list-paged`, ({ context, user, body }) => {
     const { partyId } = context.directory.ownParty(user, body.partyId);
     return page(flowsOf(context).find({ ...body, partyId }), body);
   });

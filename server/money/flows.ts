@@ -2,6 +2,7 @@ import type { BigNumber } from 'bignumber.js';
 import type { AccountBusinessType } from '@/config/accountTypes';
 import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
 import type { Currency } from '@/config/currencies';
+import type { CapitalFlowQuery, CapitalFlowRecord } from '@/services/http/api/capital';
 import { areaState, type Context } from '../context';
 import type { Party } from '../directory';
 
@@ -32,28 +33,12 @@ interface Flow {
   at?: number;
 }
 
-interface FlowRow {
-  id: string;
-  displayName?: string;
-  amount: number;
-  currency: Currency;
-  paymentTime: string;
-  createdAt: string;
-  comment?: string;
-}
-
-interface FlowFilter {
-  partyId: string;
-  dateFrom?: string | null;
-  dateTo?: string | null;
-  capitalFlowTypes?: string[];
-  currencies?: string[];
-  businessTypes?: string[];
-}
+type FlowFilter = Pick<CapitalFlowQuery, 'partyId'> &
+  Partial<CapitalFlowQuery> & { currencies?: string[]; businessTypes?: string[] };
 
 /** Every movement of money, by party. */
 class Flows {
-  private readonly rows: { partyId: string; flow: Flow; at: number; row: FlowRow }[] = [];
+  private readonly rows: { partyId: string; flow: Flow; at: number; row: CapitalFlowRecord }[] = [];
 
   constructor(private readonly context: Context) {}
 
@@ -74,7 +59,7 @@ class Flows {
   }
 
   /** Newest first. */
-  find({ partyId, dateFrom, dateTo, capitalFlowTypes, currencies, businessTypes }: FlowFilter): FlowRow[] {
+  find({ partyId, dateFrom, dateTo, capitalFlowTypes, currencies, businessTypes }: FlowFilter): CapitalFlowRecord[] {
     const allows = (list: string[] | undefined, value: string) => !list?.length || list.includes(value);
     return this.rows
       .filter(({ partyId: owner, flow, row }) => {

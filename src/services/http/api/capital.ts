@@ -180,3 +180,40 @@ export const getOutCapitalLogListApi = post<
 export const outCapitalLogErrorsApi = post<string[], WorkflowEntry[]>(
   `${BACK_OFFICE}/workflow-service/processInstance/list-runtime-instance`,
 );
+
+// The log of everything that moved money
+
+export interface CapitalFlowQuery {
+  page: number;
+  pageSize: number;
+  partyId: string;
+  /** First and last day, "YYYY-MM-DD". */
+  dateFrom: string | null;
+  dateTo: string | null;
+  /** Absent for all types. */
+  capitalFlowTypes?: string[];
+}
+
+export interface CapitalFlowRecord {
+  id: string;
+  /** The flow's name in the server's words; parts in brackets may follow. */
+  displayName?: string;
+  /** With its sign. */
+  amount: Amount;
+  currency: Currency;
+  paymentTime: string;
+  createdAt?: string;
+  /** Two texts joined by "&", of which the second is the remark. */
+  comment?: string;
+}
+
+/** Of the capital account. */
+export const getCapitalLogListApi = post<
+  CapitalFlowQuery & { currencies?: Currency[] },
+  BackOfficePage<CapitalFlowRecord>
+>(`${BACK_OFFICE}/capital-service/capital-items/list-paged`);
+/** Of a trade account; `partyId` names it. */
+export const getCapitalFlowsApi = post<
+  CapitalFlowQuery & { businessTypes: AccountBusinessType[] },
+  BackOfficePage<CapitalFlowRecord>
+>(`${BACK_OFFICE}/capital-service/capital-flows/list-paged`);
