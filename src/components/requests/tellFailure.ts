@@ -3,7 +3,7 @@ import type { ApiResult } from '@/services/http/types';
 
 const MAY_BE_DONE_TEXT = '网络异常，未收到服务器答复，请先核对是否已成功，再决定是否重试';
 
-/** Says that nothing came of what the user has sent, or may have come, unless the HTTP client has told them why. */
+/** Error toast after a request that the user has triggered, unless the HTTP client has shown one. */
 export function tellFailure(result: ApiResult, text: string): void {
   if (result.mayBeDone) Toast.fail(MAY_BE_DONE_TEXT, 3);
   else if (result.success || result.isUntold) Toast.fail((result.status === 409 && result.message) || text);

@@ -12,7 +12,7 @@ export interface EncryptionConfig {
 
 const TIMEOUT_MS = 10_000;
 
-/** By base URL, because another server has another key and perhaps another method. A fetch under way is shared. */
+/** By base URL, because another server has another key and perhaps another method. A pending request is shared. */
 const settings = new Map<string, Promise<EncryptionConfig>>();
 
 /**
@@ -29,7 +29,7 @@ export async function fetchEncryptionPubkey({ forceRefresh = false } = {}): Prom
   }
 }
 
-/** Starts the fetch early, so that the key is there when the user submits. */
+/** Starts the request early, so that the key is there when the user submits. */
 export const prefetchEncryptionPubkey = (): void => void fetchEncryptionPubkey();
 
 function knownSettings(baseUrl: string): Promise<EncryptionConfig> {

@@ -1,4 +1,4 @@
-/** What the user reads when the server refuses without a text of its own. */
+/** Toast texts by status, for error responses without a message. */
 const HttpStatusTextMap: Record<number, string> = {
   200: '服务器成功返回请求的数据',
   201: '新建或修改数据成功',
@@ -18,7 +18,7 @@ const HttpStatusTextMap: Record<number, string> = {
   504: '网关超时',
 };
 
-/** An answer outside 2xx. */
+/** An error response: a status outside 2xx. */
 export interface Refusal {
   status: number;
   statusText: string;
@@ -50,7 +50,7 @@ type FailureNotifier = (text: string, seconds: number) => void;
 
 let notify: FailureNotifier = () => {};
 
-/** Whoever can speak to the user registers here at start-up. */
+/** Registers the callback that shows toasts. Call it at start-up. */
 export const setFailureNotifier = (notifier: FailureNotifier): void => {
   notify = notifier;
 };

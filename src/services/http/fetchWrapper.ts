@@ -1,7 +1,7 @@
 import { forcedLogout, loginFlags } from '@/services/session';
 import { findLogin, type Login, loginsLoaded } from '@/services/session/logins';
 import type { LoginOwner, RefreshFailure } from '@/services/session/types';
-import { endable } from '@/services/transport/endable';
+import { abortable } from '@/services/transport/abortable';
 import { MANAGER } from '@/services/transport/paths';
 import {
   LOGIN_EXPIRED_TEXT,
@@ -15,10 +15,10 @@ import {
 import { renew, renewIfDue } from './renewal';
 import { addressOf, bodyOf, headersOf } from './requestParts';
 import { RequestTrace } from './requestTrace';
-import { presentStay } from './serverStay';
+import { currentServerSignal } from './serverSignal';
 import type { ApiResult, FetchOptions } from './types';
 
-/** Asked for before any login and in the background: neither refreshes a login nor troubles the user. */
+/** Requested before any login and in the background: neither refreshes a token nor shows a toast. */
 const NoRefreshEndpoints = [`${MANAGER}/system-config/list`];
 
 interface PreparedRequest {
@@ -32,7 +32,7 @@ interface PreparedRequest {
 
 /**
  * The one way to the back end. Sends a request under the login it belongs to, renews that login when its token ends soon
- * or is refused, and tells the user of failures. Never rejects.
+ * or is refused, and shows failures as toasts. Never rejects.
  */
 export async function fetchWrapper<Data = unknown>(endpoint: string, options: FetchOptions): Promise<ApiResult<Data>> {
   const trace = new RequestTrace(endpoint, options);
@@ -58,11 +58,11 @@ function ownerOf({ access = 'capital', account, endedLoginToken }: FetchOptions)
   return concernsAccount ? { partyCode: account ?? '' } : 'capital';
 }
 
-/** Says nothing of a login that the user or the server has ended: that is on screen already. */
+/** No toast for a login that the user or the server has ended: that is on screen already. */
 function notSent<Data>(obstacle: RefreshFailure, owner: LoginOwner, options: FetchOptions): ApiResult<Data> {
   if (obstacle === 'networkError') return unanswered(options);
   if (options.isQuiet || isAborted(options)) return failure();
-  // A trade account that isn't logged in shows nowhere, as long as the user is.
+  // Nothing on screen tells that a trade account isn't logged in, as long as the user is.
   if (obstacle === 'loginEnded') return failure(undefined, { isUntold: findLogin('capital') !== undefined });
   if (obstacle === 'expired' || obstacle === 'invalidData') {
     notifyFailure(owner === 'capital' ? LOGIN_EXPIRED_TEXT : TRADE_LOGIN_EXPIRED_TEXT);
@@ -72,14 +72,14 @@ function notSent<Data>(obstacle: RefreshFailure, owner: LoginOwner, options: Fet
 
 interface Destination {
   url: string;
-  /** Ends the request when the app has left this server. */
-  stay: AbortSignal;
+  /** Aborted when the app has left this server. */
+  serverSignal: AbortSignal;
 }
 
-/** The stay is taken first: should the app move in between, the request ends too early rather than never. */
+/** The signal comes first: should the app change servers in between, the request is aborted too early rather than never. */
 async function destinationOf({ endpoint, options }: PreparedRequest): Promise<Destination> {
-  const stay = presentStay();
-  return { stay, url: await addressOf(endpoint, options) };
+  const serverSignal = currentServerSignal();
+  return { serverSignal, url: await addressOf(endpoint, options) };
 }
 
 async function exchange<Data>(request: PreparedRequest, destination: Destination): Promise<ApiResult<Data>> {
@@ -113,11 +113,11 @@ interface Answer {
 }
 
 /** Rejects when no answer comes. */
-async function send(request: PreparedRequest, { url, stay }: Destination, token?: string): Promise<Answer> {
+async function send(request: PreparedRequest, { url, serverSignal }: Destination, token?: string): Promise<Answer> {
   const { endpoint, options, headers, trace } = request;
   const bearer = token ?? options.endedLoginToken;
   let begun: Response | undefined;
-  const answer = await endable<Answer>(
+  const answer = await abortable<Answer>(
     async (signal) => {
       const response = await fetch(url, {
         method: options.method,
@@ -130,9 +130,9 @@ async function send(request: PreparedRequest, { url, stay }: Destination, token?
       if (response.ok) return { response, data: await readData(endpoint, response) };
       return { response, data: null, refusal: await readRefusal(response) };
     },
-    { timeoutMs: options.timeoutMs, signals: [options.signal, stay] },
+    { timeoutMs: options.timeoutMs, signals: [options.signal, serverSignal] },
   ).catch((error): Answer => {
-    if (begun?.ok && !isAborted(options)) return { response: begun, data: null }; // its body never ended
+    if (begun?.ok && !isAborted(options)) return { response: begun, data: null }; // aborted while its body was pending
     throw error;
   });
   if (isAborted(options)) throw new Error('The request was aborted');
@@ -167,7 +167,10 @@ function conclude<Data>({ response, data, refusal }: Answer, request: PreparedRe
   return failure(refusal, { isUntold });
 }
 
-/** Without a network all polls fail, so on pages for logged-in users only those speak who have sent something. */
+/**
+ * Without a network all polls fail, so on pages for logged-in users the toast is left to the caller, who knows whether the
+ * user has triggered the request.
+ */
 function unanswered<Data>(options: FetchOptions, { mayBeDone = false } = {}): ApiResult<Data> {
   if (options.isQuiet || isAborted(options)) return failure();
   const isUntold = !loginFlags.get('nowInLoginPage');

@@ -1,7 +1,10 @@
 import { createTurns } from './turns';
 import type { ApiCall, ApiResult } from './types';
 
-/** Hands on only the newest answer of the present login. An overtaken call resolves to null and must change nothing. */
+/**
+ * Only the latest request of the present login gets its response. A superseded call resolves to null and must change
+ * nothing.
+ */
 export function latestOnly<Body, Answer>(call: ApiCall<Body, Answer>) {
   const takeTurn = createTurns();
   const load = async (body: Body): Promise<ApiResult<Answer> | null> => {
@@ -9,7 +12,7 @@ export function latestOnly<Body, Answer>(call: ApiCall<Body, Answer>) {
     const result = await call(body, { signal: turn.signal });
     return turn.isCurrent() ? result : null;
   };
-  /** Gives up the call under way, as when its screen closes. */
+  /** Aborts the pending request, as when its screen unmounts. */
   load.abort = takeTurn.abort;
   return load;
 }

@@ -4,18 +4,18 @@ import { isDue, tokenEnd } from '@/services/session/expiry';
 import type { Login } from '@/services/session/logins';
 import { refreshLogin } from '@/services/session/refresh';
 import type { LoginOwner, RefreshFailure } from '@/services/session/types';
-import { steadyNow } from '@/utils/steadyTime';
+import { monotonicNow } from '@/utils/monotonicTime';
 import type { RequestTrace } from './requestTrace';
 
 const MARGIN_MS = 10 * 60_000;
-/** While the refresh is in trouble, not every request has to wait for it anew. */
-const PAUSE_AFTER_TROUBLE_MS = 30_000;
+/** After a failed refresh, requests don't wait for another one during this time. */
+const RETRY_INTERVAL_MS = 30_000;
 
-const lastTrouble = new WeakMap<Login, number>();
+const lastFailure = new WeakMap<Login, number>();
 
 /**
- * Renews a token that ends soon. Resolves to why no request can go out under this login, or to nothing: with a refresh in
- * trouble, the present token serves as long as it lives.
+ * Renews a token that ends soon. Resolves to the reason why no request can be sent under this login, if any: after a failed
+ * refresh the present token is used until it expires.
  */
 export async function renewIfDue(
   owner: LoginOwner,
@@ -27,13 +27,13 @@ export async function renewIfDue(
     if (login || owner === 'capital') expireLogin(login);
     return forcedLogout() ?? (login ? 'expired' : 'loginEnded');
   }
-  const hadTrouble = steadyNow() - (lastTrouble.get(login) ?? Number.NEGATIVE_INFINITY) < PAUSE_AFTER_TROUBLE_MS;
-  if (hadTrouble && !isDue(login, 0)) return undefined;
+  const hasJustFailed = monotonicNow() - (lastFailure.get(login) ?? Number.NEGATIVE_INFINITY) < RETRY_INTERVAL_MS;
+  if (hasJustFailed && !isDue(login, 0)) return undefined;
   const obstacle = await renew(login, trace);
   return obstacle === 'networkError' && !isDue(login, 0) ? undefined : obstacle;
 }
 
-/** Whoever was refused with a token names it. */
+/** Refreshes the token. After a 401, pass the token that was refused. */
 export async function renew(
   login: Login,
   trace: RequestTrace,
@@ -41,7 +41,7 @@ export async function renew(
 ): Promise<RefreshFailure | undefined> {
   const outcome = await trace.duringRefresh(refreshLogin(login, rejectedToken));
   if (outcome.success) return undefined;
-  if (outcome.reason === 'networkError') lastTrouble.set(login, steadyNow());
+  if (outcome.reason === 'networkError') lastFailure.set(login, monotonicNow());
   if (outcome.reason === 'expired' || outcome.reason === 'invalidData') expireLogin(login);
   return outcome.reason;
 }

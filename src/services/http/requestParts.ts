@@ -19,7 +19,7 @@ const queryOf = (params: NonNullable<FetchOptions['params']>) =>
     .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`)
     .join('&');
 
-/** All headers but "Authorization", which may have to change before a second try. */
+/** All headers but "Authorization", which may have to change before a retry. */
 export async function headersOf({ body, account, secondFactor: earnedByCode }: FetchOptions) {
   // A named account's request goes with its own second factor, also while another account is selected.
   const earnedByPassword = account === undefined ? getTrsTfaToken() : secondFactorOf({ partyCode: account });

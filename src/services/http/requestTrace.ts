@@ -5,12 +5,12 @@ import type { FetchOptions } from './types';
 
 const SLOW_MS = 5_000;
 const STUCK_MS = 10_000;
-/** Between two reports that a request got no answer: when the network is down, all of them fail. */
+/** Throttles the reports of requests without response: when the network is down, all of them fail. */
 const TRANSPORT_REPORT_INTERVAL_MS = 30_000;
 
 let lastTransportReport = Number.NEGATIVE_INFINITY;
 
-/** Tells the diagnostic tools how one request fares. The client calls the methods in the order in which they stand. */
+/** Reports one request to the diagnostic tools. The client calls the methods in this order. */
 export class RequestTrace {
   private readonly method: string;
   private readonly startTime = Date.now();
@@ -71,12 +71,12 @@ export class RequestTrace {
     ];
   }
 
-  /** The head of an answer is there, the first or the second. */
+  /** Response headers have arrived, at the first or the second attempt. */
   answered(): void {
     this.facts.fetchResolvedTime = Date.now();
   }
 
-  /** An answer outside 2xx, the first or the second. */
+  /** An error response, at the first or the second attempt. */
   refused({ status, statusText }: Refusal): void {
     const { endpoint, method, url, isLogUpload } = this;
     const { hadRetry } = this.facts;
@@ -95,7 +95,7 @@ export class RequestTrace {
     this.facts.hadRetry = true;
   }
 
-  /** No answer came. */
+  /** No response. */
   failed(error: unknown, aborted: boolean): void {
     const { endpoint, method, url } = this;
     this.transportFailed = aborted || this.facts.fetchInvokeTime > 0;
@@ -120,7 +120,7 @@ export class RequestTrace {
     if (this.record) this.debugConsole?.updateNetworkRequest(this.record, { ...fields, duration: this.duration() });
   }
 
-  /** Whatever the outcome. */
+  /** Called for every outcome. */
   ended(): void {
     const { endpoint, facts } = this;
     for (const timer of this.timers) clearTimeout(timer);

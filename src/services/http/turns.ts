@@ -1,7 +1,7 @@
 import { sessionNumber } from '@/services/session';
 
 export interface Turn {
-  /** Ends the request when the turn is over. */
+  /** Aborted when a later request or a reset takes over. */
   signal: AbortSignal;
   /** Neither a later turn nor a reset has ended it: the loading flag is still this request's to clear. */
   isNewest(): boolean;
@@ -9,7 +9,7 @@ export interface Turn {
   isCurrent(): boolean;
 }
 
-/** For requests that overtake one another: whoever takes a turn ends the one before. */
+/** For requests of which only the latest counts: each call aborts the previous request. */
 export function createTurns() {
   let newest: AbortController | undefined;
   const take = (): Turn => {
@@ -20,7 +20,7 @@ export function createTurns() {
     const isNewest = () => !mine.signal.aborted;
     return { signal: mine.signal, isNewest, isCurrent: () => isNewest() && session === sessionNumber() };
   };
-  /** Ends the present turn without another one. */
+  /** Aborts the pending request without starting another one. */
   take.abort = () => newest?.abort();
   return take;
 }

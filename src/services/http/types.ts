@@ -10,11 +10,11 @@ export interface ApiResult<Data = unknown> {
   /** Of a refusal. */
   status?: number;
   /**
-   * A failure that the user hasn't heard of. The client leaves 404 and 409 to the caller, and on pages for logged-in users
-   * also a request without answer.
+   * The client has shown no toast for this failure: it leaves 404 and 409 to the caller, and on pages for logged-in users
+   * also a request without response.
    */
   isUntold?: boolean;
-  /** Sent under a login, and no answer came: nobody knows whether it was done. Don't call it failed; ask to check. */
+  /** Sent under a login without getting a response, so the server may have done it. Don't call it failed; ask to check. */
   mayBeDone?: boolean;
   headers?: Headers;
 }
@@ -31,7 +31,7 @@ export interface CallOptions {
   signal?: AbortSignal;
   /** Another server than the one in use by the time the request goes out. */
   baseUrl?: string;
-  /** The user has moved on and hears of no failure. */
+  /** No toast on failure. */
   isQuiet?: boolean;
   /** Earned by a code; it takes the place of the one that the trade password has earned. */
   secondFactor?: string;
@@ -55,7 +55,10 @@ export interface FetchOptions extends CallOptions, Partial<AccountOptions> {
   params?: Record<string, QueryValue | QueryValue[]>;
   /** "capital" by default. */
   access?: Access;
-  /** For requests that others wait for. Without it, a request ends when the server's answer or another server comes. */
+  /**
+   * For requests on which others wait. Without a timeout a request is pending until the response comes or the app changes
+   * servers.
+   */
   timeoutMs?: number;
 }
 

@@ -8,8 +8,8 @@ const MAX_RECONNECT_ATTEMPTS = 20;
 const FIRST_RECONNECT_DELAY_MS = 1000;
 const LONGEST_RECONNECT_DELAY_MS = 30_000;
 const PING_INTERVAL_MS = 5000;
-/** For a connection that is open, and for one that should open. */
-const SILENCE_LIMIT_MS = 20_000;
+/** Timeout for a PONG, and for opening a connection. */
+const TIMEOUT_MS = 20_000;
 const NORMAL_CLOSURE = 1000;
 
 /** The ready states of the WebSocket standard. */
@@ -20,7 +20,7 @@ interface ChannelOptions {
   channel: string;
   /** Where it is found on the server in use. */
   path: string;
-  /** Every open starts a connection that knows nothing of earlier ones: subscribe anew here. */
+  /** A new connection has no subscription: subscribe again here. */
   onOpen(): void;
   /** Every frame but "PONG", as received. */
   onFrame(text: string): void;
@@ -40,10 +40,10 @@ export class ChannelWebSocketService {
   /** The owner wants a connection. */
   private isWanted = false;
   private isConnecting = false;
-  /** Raised whenever a connection is let go of: an attempt that still waits for storage then gives up. */
+  /** Incremented by every release, so that an attempt still waiting for storage stops. */
   private attempt = 0;
   private reconnectAttempts = 0;
-  /** Ends the pause before the next attempt, or an attempt that takes too long. */
+  /** Delay before the next reconnection, or timeout of the present attempt. */
   private timer: ReturnType<typeof setTimeout> | undefined;
   private stopHeartbeat: Remover | undefined;
   private readonly taskId: string;
@@ -61,7 +61,7 @@ export class ChannelWebSocketService {
     void this.tryToConnect();
   }
 
-  /** Ends the connection and every attempt at one. */
+  /** Closes the connection and stops reconnecting. */
   close(): void {
     this.isWanted = false;
     this.reconnectAttempts = 0;
@@ -69,7 +69,7 @@ export class ChannelWebSocketService {
     this.stateChanged();
   }
 
-  /** Starts anew, also in place of an attempt that hangs. An open connection stays unless `evenIfConnected` says so. */
+  /** Reconnects, also in place of a pending attempt. An open connection stays unless `evenIfConnected` says so. */
   forceReconnect(evenIfConnected = false): void {
     if (!this.isWanted || (this.isConnected() && !evenIfConnected)) return;
     this.release();
@@ -119,7 +119,7 @@ export class ChannelWebSocketService {
     this.timer = setTimeout(() => {
       console.warn('[WebSocket] No connection in time');
       this.reconnectLater();
-    }, SILENCE_LIMIT_MS);
+    }, TIMEOUT_MS);
     ws.onopen = () => {
       if (ws !== this.ws) {
         ws.close(NORMAL_CLOSURE); // on Android, closing a connection doesn't keep it from opening
@@ -155,7 +155,7 @@ export class ChannelWebSocketService {
     };
   }
 
-  /** The platform reports a failure twice, as an error and as a close: the second finds the connection let go of. */
+  /** The platform reports a failure twice, as error and as close event; the second finds the connection released. */
   private reconnectLater(): void {
     this.release();
     if (this.reconnectAttempts >= MAX_RECONNECT_ATTEMPTS) this.giveUp();
@@ -181,7 +181,7 @@ export class ChannelWebSocketService {
     this.stopHeartbeat = globalTaskScheduler.addTask({
       id: this.taskId,
       checkInterval: PING_INTERVAL_MS,
-      timeout: SILENCE_LIMIT_MS,
+      timeout: TIMEOUT_MS,
       jitterMs: 200,
       priority: 1,
       category: 'websocket',
@@ -195,7 +195,7 @@ export class ChannelWebSocketService {
     });
   }
 
-  /** Lets go of the present connection or attempt, whose late events then find another one in its place. */
+  /** Closes the present connection or attempt. Its late events are ignored, since `ws` is another one by then. */
   private release(): void {
     this.attempt += 1;
     this.isConnecting = false;

@@ -1,4 +1,4 @@
-/** For tests: connections wait until the test opens, answers or ends them. */
+/** Mock of `WebSocket` for tests, which open, answer and close the connections. */
 export class FakeSocket {
   readyState = 0;
   sent: string[] = [];

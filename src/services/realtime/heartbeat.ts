@@ -60,7 +60,7 @@ export function setupHeartbeat(): Remover {
  */
 const circumstances = () => `login ${sessionNumber()}, left ${departures} times`;
 
-/** Checks now and tells everyone. Resolves to whether all is well; never rejects. */
+/** Sends a heartbeat now and publishes the result. Resolves to its success; never rejects. */
 export async function triggerImmediateHeartbeat(): Promise<boolean> {
   try {
     const before = circumstances();
@@ -77,7 +77,7 @@ export async function triggerImmediateHeartbeat(): Promise<boolean> {
   }
 }
 
-/** Checks now and tells only the caller. */
+/** Sends a heartbeat now and returns the result to the caller only. */
 export async function triggerImmediateHeartbeatWithDetail(timeoutMs: number): Promise<HeartbeatDetail> {
   const lastCheckTime = Date.now();
   const { success, durationMs, errorType } = await performHeartbeatCheck(timeoutMs);

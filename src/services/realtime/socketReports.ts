@@ -1,6 +1,6 @@
 import type { Remover } from '@/utils/types';
 
-/** What the live channels tell error tracking; the observability side registers itself at start-up. */
+/** Callbacks for error tracking, which registers them at start-up. */
 export interface SocketReporter {
   addBreadcrumb(breadcrumb: {
     message: string;

@@ -1,4 +1,4 @@
-import { steadyNow } from '@/utils/steadyTime';
+import { monotonicNow } from '@/utils/monotonicTime';
 import type { Remover } from '@/utils/types';
 
 const DEFAULT_JITTER_MS = 300;
@@ -73,7 +73,7 @@ export class TaskScheduler {
 
   /** An id that is present is replaced. The remover takes away this registration only, not one that replaced it. */
   addTask(task: ScheduledTask): Remover {
-    const now = steadyNow();
+    const now = monotonicNow();
     const record: TaskRecord = {
       ...task,
       priority: task.priority ?? DEFAULT_PRIORITY,
@@ -99,7 +99,7 @@ export class TaskScheduler {
 
   markActive(id: string) {
     const task = this.tasks.get(id);
-    if (task) Object.assign(task, { lastActive: steadyNow(), isTimeout: false });
+    if (task) Object.assign(task, { lastActive: monotonicNow(), isTimeout: false });
   }
 
   updateTask(id: string, changes: Partial<Omit<ScheduledTask, 'id'>>) {
@@ -107,7 +107,7 @@ export class TaskScheduler {
     if (!task) return;
     const checkInterval = changes.checkInterval || task.checkInterval;
     Object.assign(task, changes, { checkInterval });
-    task.nextRunAt = nextRun(task, steadyNow());
+    task.nextRunAt = nextRun(task, monotonicNow());
   }
 
   getTaskInfo(id: string): TaskRecord | undefined {
@@ -134,11 +134,11 @@ export class TaskScheduler {
 
   /** Runs in flight go on; tasks added to the category later are not held back. */
   pauseCategory(category: string) {
-    for (const task of this.getTasksByCategory(category)) task.nextRunAt = steadyNow() + PAUSE_MS;
+    for (const task of this.getTasksByCategory(category)) task.nextRunAt = monotonicNow() + PAUSE_MS;
   }
 
   resumeCategory(category: string) {
-    for (const task of this.getTasksByCategory(category)) task.nextRunAt = nextRun(task, steadyNow());
+    for (const task of this.getTasksByCategory(category)) task.nextRunAt = nextRun(task, monotonicNow());
   }
 
   clearAllTasks() {
@@ -153,17 +153,17 @@ export class TaskScheduler {
     this.isAppInForeground = isInForeground;
   }
 
-  /** The tick: starts whatever is due and waits for nothing. */
+  /** One tick: starts all due tasks without awaiting them. */
   checkTasks() {
     if (this.isPaused) return;
-    const now = steadyNow();
+    const now = monotonicNow();
     for (const task of this.getAllTasks().sort((a, b) => a.priority - b.priority)) {
       const allowed = this.isAllowed(task);
       if (now >= task.nextRunAt && !task.isExecuting) {
         if (allowed) this.executeTask(task, now);
         else task.nextRunAt = nextRun(task, now); // postponed, never caught up on return
       }
-      if (allowed && this.isRegistered(task)) checkSilence(task, now);
+      if (allowed && this.isRegistered(task)) checkTimeout(task, now);
     }
   }
 
@@ -180,7 +180,7 @@ export class TaskScheduler {
       const result = task.executor();
       if (isPromise(result)) {
         result.then(
-          () => finish(steadyNow()),
+          () => finish(monotonicNow()),
           (error) => this.handleTaskError(task, error, now),
         );
       } else {
@@ -206,7 +206,7 @@ export class TaskScheduler {
     this.tasks.delete(id);
   }
 
-  /** False once the task was removed or another one took its id: a late end of its run then changes nothing. */
+  /** False once the task was removed or another one took its id: the result of its run is then ignored. */
   private isRegistered(task: TaskRecord) {
     return this.tasks.get(task.id) === task;
   }
@@ -222,7 +222,7 @@ function jitter({ jitterMs = DEFAULT_JITTER_MS }: ScheduledTask) {
   return jitterMs > 0 ? Math.floor(Math.random() * jitterMs) : 0;
 }
 
-function checkSilence(task: TaskRecord, now: number) {
+function checkTimeout(task: TaskRecord, now: number) {
   if (!task.timeout || !task.onTimeout || task.isTimeout || now - task.lastActive < task.timeout) return;
   task.isTimeout = true;
   try {

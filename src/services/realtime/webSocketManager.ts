@@ -12,7 +12,7 @@ export type WebSocketType = keyof ChannelFrames;
 
 export const CHANNELS: readonly WebSocketType[] = Object.values(WebSocketType);
 
-/** After a change of server, so that a burst of changes moves the channels once. */
+/** Debounces the reconnection after a change of server. */
 const FOLLOW_SERVER_DELAY_MS = 150;
 
 /** The live channels. They follow the app into the background and back, to another server, and to a new token. */
@@ -86,10 +86,10 @@ export class WebSocketManager {
     return this.channels[type].status;
   }
 
-  /** Tells whenever the status of a channel has changed. */
+  /** Subscribes to changes of any channel's status. */
   readonly onStatusChange = this.statusChanges.on;
 
-  /** Ends what belongs to a login. */
+  /** Closes all channels and drops their subscriptions, at the end of a login. */
   cleanup(): void {
     for (const type of CHANNELS) this.channels[type].unsubscribeAll();
   }

@@ -34,7 +34,7 @@ let slowRequestTimes: number[] = [];
 export const getLastHeartbeatAt = (): number => lastHeartbeat.at;
 export const getLastHeartbeatDurationMs = (): number => lastHeartbeat.durationMs;
 
-/** Lets the HTTP client report how the server in use serves. Call it once at start-up. */
+/** Registers the callbacks through which the HTTP client reports slow requests. Call it once at start-up. */
 export const connectServerCoordinator = (): Remover =>
   connectDiagnostics({
     isSpeedTestExcludedEndpoint,
@@ -75,7 +75,7 @@ function tryTriggerSpeedTest(reason: SpeedTestReason): void {
     .catch((error) => console.warn('[UrlSpeedTestCoordinator] startUrlTest failed:', error));
 }
 
-/** Nobody has asked for this test: it must be useful, and leave the choice of the user or of the login alone. */
+/** Conditions of an automatic test: useful now, and no server chosen by the user or by the login. */
 async function mayTestUnasked(): Promise<boolean> {
   const isTooEarly = () => isSpeedTestInProgress() || timeSinceSpeedTest() < SPEED_TEST_COOLDOWN_MS;
   if (isTooEarly() || isOnLoginLinkPage()) return false;
@@ -98,7 +98,7 @@ async function isDeviceOffline(): Promise<boolean> {
   }
 }
 
-/** For the end of a login: what was under way concerned that login. */
+/** At the end of a login: aborts tests that concern it. */
 export function resetUrlSpeedTestCoordinatorState(): void {
   abortActiveSpeedTestProbes();
   stopPostSwitch401Monitor();

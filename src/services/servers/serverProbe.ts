@@ -6,13 +6,13 @@ import { timedGet } from '@/services/transport/timedGet';
 import { AUTH_VALIDATION_ENDPOINT, SPEED_TEST_ENDPOINT, SPEED_TEST_TIMEOUT_MS } from './constants';
 
 export interface ProbeAnswer {
-  /** A whole 2xx answer came. */
+  /** A complete 2xx response. */
   ok: boolean;
-  /** Missing when no whole answer came. */
+  /** Missing without a complete response. */
   status?: number;
   text: string;
   durationMs: number;
-  /** Why no whole answer came; an aborted probe counts as timed out. */
+  /** Why there is no complete response; an aborted probe counts as a timeout. */
   failure?: 'network' | 'timeout';
 }
 
@@ -23,7 +23,7 @@ interface ProbeOptions {
   signal?: AbortSignal;
 }
 
-/** How one server answers a small request, past the HTTP client: no refresh, no toast, no report. Never rejects. */
+/** Sends one server a small request outside the HTTP client: no refresh, no toast, no report. Never rejects. */
 export async function probeServer(
   baseUrl: string,
   { token, timeoutMs = SPEED_TEST_TIMEOUT_MS, signal }: ProbeOptions = {},

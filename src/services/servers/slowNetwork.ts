@@ -1,4 +1,4 @@
-/** So many speed tests in a row without a usable server mean that the network itself is slow. */
+/** Speed tests in a row without a usable server after which the banner says that the network is slow. */
 const ALL_SLOW_HINT_ROUNDS = 2;
 
 type BannerUpdater = (status: { isNetworkSlow: boolean }) => void;

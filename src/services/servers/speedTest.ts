@@ -26,7 +26,7 @@ export interface SpeedTestCandidate extends Server {
   ms: number;
 }
 
-/** One test, with what it started from. `step` waits for something and ends the test there if it has been overtaken. */
+/** One test and its starting point. `step` awaits a promise and throws if the test was aborted meanwhile. */
 interface SpeedTest {
   signal: AbortSignal;
   step<Result>(work: Promise<Result>): Promise<Result>;
@@ -34,14 +34,14 @@ interface SpeedTest {
 }
 
 /**
- * Looks whether another server serves the user better, and moves the app there. A newer test, a choice by hand and the
- * end of the login each overtake it. Never rejects.
+ * Looks whether another server serves the user better, and moves the app there. A newer test, a manual choice and the
+ * end of the login each abort it. Never rejects.
  */
 export async function startUrlTest(reason: SpeedTestReason = 'active'): Promise<void> {
   const signal = beginSpeedTestSession();
   const step = async <Result>(work: Promise<Result>): Promise<Result> => {
     const result = await work;
-    if (signal.aborted) throw new Error('The speed test was overtaken');
+    if (signal.aborted) throw new Error('The speed test was aborted');
     return result;
   };
   try {
@@ -68,7 +68,7 @@ async function testServers(test: SpeedTest, servers: AvailableServer[], reason: 
   markSpeedTestCompleted();
 }
 
-/** The time of a good answer; undefined when none came within the limit. */
+/** Response time; undefined after a timeout or an error response. */
 async function timeOf({ baseUrl }: Server, signal: AbortSignal): Promise<number | undefined> {
   const { ok, durationMs } = await probeServer(baseUrl, { signal });
   return ok && durationMs < SPEED_TEST_TIMEOUT_MS ? durationMs : undefined;

@@ -1,5 +1,5 @@
 import { createEvent } from '@/utils/event';
-import { steadyNow } from '@/utils/steadyTime';
+import { monotonicNow } from '@/utils/monotonicTime';
 
 let running: AbortController | undefined;
 let lastCompletion = Number.NEGATIVE_INFINITY;
@@ -11,14 +11,14 @@ function setRunning(next: AbortController | undefined): void {
   changes.emit();
 }
 
-/** Starts a speed test in place of one that still runs. The signal tells its probes, and itself, to stop. */
+/** Starts a speed test and aborts one that still runs. The signal is for the new test and its probes. */
 export function beginSpeedTestSession(): AbortSignal {
   const session = new AbortController();
   setRunning(session);
   return session.signal;
 }
 
-/** An overtaken test ends nothing. */
+/** Does nothing for a test that was replaced. */
 export function endSpeedTestSession(signal: AbortSignal): void {
   if (running?.signal === signal) setRunning(undefined);
 }
@@ -27,12 +27,12 @@ export const abortActiveSpeedTestProbes = (): void => setRunning(undefined);
 
 export const isSpeedTestInProgress = (): boolean => running !== undefined;
 
-/** Tells whenever a test has started or ended. */
+/** Subscribes to the start and end of tests. */
 export const onSpeedTestChange = changes.on;
 
-/** The choice of server has just been looked into: for a while, nothing but the user starts another test. */
+/** Starts the cooldown, during which only the user starts another test. */
 export function markSpeedTestCompleted(): void {
-  lastCompletion = steadyNow();
+  lastCompletion = monotonicNow();
 }
 
-export const timeSinceSpeedTest = (): number => steadyNow() - lastCompletion;
+export const timeSinceSpeedTest = (): number => monotonicNow() - lastCompletion;

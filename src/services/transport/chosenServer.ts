@@ -36,7 +36,7 @@ export interface ServerChange {
 }
 
 const serverChanges = createEvent<ServerChange>();
-/** What was asked of the old server may never be answered: whoever needs it asks again. */
+/** Subscribe to repeat requests that the old server may never answer. */
 export const onServerChange = serverChanges.on;
 
 interface Replacement {
@@ -61,7 +61,7 @@ export async function replaceServer(
   return previous;
 }
 
-/** Whether the choice is still the same one, made by the same hand. */
+/** Whether the choice is still the same one, made by the same source. */
 export const isSameChoice = (a: CustomApiUrl, b: CustomApiUrl): boolean =>
   isSameServer(a.baseUrl, b.baseUrl) && a.source === b.source;
 

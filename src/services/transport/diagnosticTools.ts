@@ -18,7 +18,7 @@ export interface DebugConsole {
   ): void;
 }
 
-/** How many requests are on their way. */
+/** Numbers of pending requests. */
 export interface HttpInFlightSnapshot {
   inFlightTotal: number;
   inFlightSameHost: number;
@@ -45,7 +45,7 @@ export interface SlowRequestFacts {
 
 type RequestName = { endpoint: string; method: string };
 
-/** Those who want to know how requests fare. None of them may fail or change the outcome of a request. */
+/** Callbacks that observe requests. One that throws doesn't change the outcome of a request. */
 export interface DiagnosticTools {
   /** Nothing while the console isn't recording. */
   getGlobalDebugConsole(): DebugConsole | null | undefined;
@@ -53,7 +53,7 @@ export interface DiagnosticTools {
   /** Writes an entry of the client log. */
   networkError(message: string, error: Error, context: Record<string, unknown>): void;
 
-  /** Counts a request in, by the address it goes to. */
+  /** Counts a pending request, by URL. */
   enterHttpInFlight(url: string): HttpInFlightSnapshot;
   leaveHttpInFlight(url: string): void;
   reportHttpSlowInFlight(facts: SlowRequestFacts): void;
@@ -64,48 +64,48 @@ export interface DiagnosticTools {
   bumpHttp5xxAggregate(endpoint: string, status: number, method: string): void;
   reportHttpTransportFailure(error: unknown, request: RequestName, tags?: Record<string, string>): void;
 
-  /** The choice of server: some endpoints say nothing about how well a server serves. */
+  /** For the choice of server: endpoints whose duration says nothing about the server. */
   isSpeedTestExcludedEndpoint(endpoint: string): boolean;
   reportPostSwitchBusinessRequest(endpoint: string): void;
   reportPostSwitchAuthFailure(endpoint: string): void;
   reportSlowRequest(request: { endpoint: string; duration: number }): void;
 }
 
-const nobody = () => {};
+const noop = () => {};
 const nothingInFlight: HttpInFlightSnapshot = { inFlightTotal: 0, inFlightSameHost: 0, inFlightPeak: 0 };
 
-const silentTools: DiagnosticTools = {
+const noopTools: DiagnosticTools = {
   getGlobalDebugConsole: () => null,
-  networkError: nobody,
+  networkError: noop,
   enterHttpInFlight: () => nothingInFlight,
-  leaveHttpInFlight: nobody,
-  reportHttpSlowInFlight: nobody,
+  leaveHttpInFlight: noop,
+  reportHttpSlowInFlight: noop,
   reportHttpSlowStuck: () => false,
-  reportHttpSlowCompleted: nobody,
-  reportHttp4xxStatus: nobody,
-  bumpHttp5xxAggregate: nobody,
-  reportHttpTransportFailure: nobody,
+  reportHttpSlowCompleted: noop,
+  reportHttp4xxStatus: noop,
+  bumpHttp5xxAggregate: noop,
+  reportHttpTransportFailure: noop,
   isSpeedTestExcludedEndpoint: () => false,
-  reportPostSwitchBusinessRequest: nobody,
-  reportPostSwitchAuthFailure: nobody,
-  reportSlowRequest: nobody,
+  reportPostSwitchBusinessRequest: noop,
+  reportPostSwitchAuthFailure: noop,
+  reportSlowRequest: noop,
 };
 
-export const diagnosticTools: DiagnosticTools = { ...silentTools };
+export const diagnosticTools: DiagnosticTools = { ...noopTools };
 
-/** Each tool is connected by the module it belongs to. The remover brings back the silence. */
+/** Registers callbacks; each module registers its own. The remover puts no-ops in their place. */
 export function connectDiagnostics(tools: Partial<DiagnosticTools>): Remover {
   const names = Object.keys(tools) as (keyof DiagnosticTools)[];
   const connect = (from: (name: keyof DiagnosticTools) => unknown) =>
     void Object.assign(diagnosticTools, Object.fromEntries(names.map((name) => [name, from(name)])));
-  connect((name) => harmless(tools[name] as Tool, silentTools[name] as Tool));
-  return () => connect((name) => silentTools[name]);
+  connect((name) => withoutThrowing(tools[name] as Tool, noopTools[name] as Tool));
+  return () => connect((name) => noopTools[name]);
 }
 
 type Tool = (...facts: unknown[]) => unknown;
 
-/** A request that went well must not fail because of a tool that watches it. */
-const harmless =
+/** Catches what a callback throws, so that no request fails because of it. */
+const withoutThrowing =
   (tool: Tool, silent: Tool): Tool =>
   (...facts) => {
     try {

@@ -1,4 +1,4 @@
-/** For tests: requests wait until the test answers them, in the order it likes. */
+/** Mock of `fetch` for tests: requests are pending until the test answers them, in any order. */
 export interface SentRequest {
   url: string;
   /** Path without host and query. */
@@ -41,5 +41,5 @@ export function fakeTransport(): SentRequest[] {
   return requests;
 }
 
-/** Lets everything happen that needs no time. Use fake timers. */
+/** Runs pending promise callbacks. Needs fake timers. */
 export const settled = (): Promise<void> => jest.advanceTimersByTimeAsync(0);

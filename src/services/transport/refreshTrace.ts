@@ -1,7 +1,7 @@
 import { diagnosticTools as tools } from './diagnosticTools';
 import type { TextAnswer } from './timedGet';
 
-/** Tells the diagnostic tools how the refresh of a token fares. Its answer is never shown when it holds tokens. */
+/** Reports the refresh of a token to the diagnostic tools. A response with tokens is never shown. */
 export function traceRefresh(endpoint: string, url: string) {
   const start = Date.now();
   const debugConsole = tools.getGlobalDebugConsole();

@@ -1,4 +1,4 @@
-import { endable } from './endable';
+import { abortable } from './abortable';
 
 export interface TextAnswer {
   status: number;
@@ -11,13 +11,13 @@ export interface TextAnswer {
 export interface TimedGetOptions {
   headers?: Record<string, string>;
   timeoutMs: number;
-  /** Ends the request earlier. */
+  /** Aborts the request. */
   signal?: AbortSignal;
 }
 
-/** A GET outside the HTTP client: no tokens, no toast, no second try. Rejects when no whole answer comes in time. */
+/** A GET request outside the HTTP client: no tokens, no toast, no retry. Rejects on timeout. */
 export const timedGet = (url: string, { headers, timeoutMs, signal }: TimedGetOptions): Promise<TextAnswer> =>
-  endable((ending) => readAnswer(url, { headers, signal: ending }), { timeoutMs, signals: [signal] });
+  abortable((ending) => readAnswer(url, { headers, signal: ending }), { timeoutMs, signals: [signal] });
 
 async function readAnswer(url: string, init: RequestInit): Promise<TextAnswer> {
   const response = await fetch(url, init);

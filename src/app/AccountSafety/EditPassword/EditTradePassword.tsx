@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { offerTradeLogin } from '@/components/credentials/passwordOffers';
 import { encryptFields } from '@/components/requests/encryptFields';
+import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { leaveLater } from '@/navigation/leaving';
 import type { RouteSecrets } from '@/navigation/routeSecrets';
@@ -37,12 +38,14 @@ export function EditTradePassword({
       kind === 'phone'
         ? { smsCaptcha: code.code, smsCaptchaId: code.codeId }
         : { email, emailCaptcha: code.code, emailCaptchaId: code.codeId };
-    const { success, data } = await initTradePasswordApi(
+    const result = await initTradePasswordApi(
       { ...encrypted, ...proof, businessType, username: loginName },
       { account },
     );
-    if (!success || data?.errorCode !== 0) {
-      Toast.fail(data?.msg || '修改密码失败', 3);
+    const { data } = result;
+    if (data?.errorCode !== 0) {
+      if (data?.msg) Toast.fail(data.msg, 3);
+      else tellFailure(result, '修改密码失败');
       return;
     }
     Toast.success('交易密码修改成功');

@@ -8,14 +8,14 @@ export interface EndpointRecord {
 }
 
 interface RequestParts {
-  /** Values for the places of the path: `:type` is filled with `at.type`. */
+  /** Values for the placeholders of the path: `:type` is filled with `at.type`. */
   at?: Record<string, string | boolean>;
   params?: FetchOptions['params'];
   body?: unknown;
   timeoutMs?: number;
 }
 
-/** For requests that others wait for: one that hangs must not keep them waiting for good. */
+/** Timeout of requests on which others wait. */
 export const SHARED_TIMEOUT_MS = 30_000;
 
 /** For the question of an account or of the app user: whose, the caller says by naming an account or none. */

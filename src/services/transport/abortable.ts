@@ -1,14 +1,14 @@
-export interface EndingConditions {
-  /** Covers the whole answer: a body that never ends counts as no answer, too. */
+export interface AbortConditions {
+  /** Timeout for the whole response, body included. */
   timeoutMs?: number;
-  /** Each ends the request earlier. */
+  /** Each aborts the request. */
   signals?: readonly (AbortSignal | undefined)[];
 }
 
-/** Runs a request, and rejects with an "AbortError" as soon as the time is up or a signal says so. */
-export async function endable<Answer>(
+/** Runs a request; rejects with an "AbortError" on timeout or as soon as one of the signals is aborted. */
+export async function abortable<Answer>(
   request: (signal: AbortSignal) => Promise<Answer>,
-  { timeoutMs, signals = [] }: EndingConditions,
+  { timeoutMs, signals = [] }: AbortConditions,
 ): Promise<Answer> {
   const controller = new AbortController();
   const abort = () => controller.abort();
