@@ -1,3 +1,4 @@
+import type { BusinessUnit } from '@/config/markets';
 import { formatAmount, formatThousandSeparator, readDecimal } from './number';
 
 /** What lists know of a price: the server's number, its text, or nothing. */
@@ -47,4 +48,12 @@ export function formatTradeVolume(amount: Amount): string {
   if (number >= 1e8) return `${(number / 1e8).toFixed(2)}亿`;
   if (number >= 1e4) return `${(number / 1e4).toFixed(2)}万`;
   return number.toFixed(2);
+}
+
+/** A traded quantity. Shanghai and Shenzhen count in lots, the other markets in shares. */
+export function formatTradedQuantity(amount: Amount, unit: BusinessUnit): string {
+  const quantity = Number(amount);
+  if (!quantity) return '-';
+  const text = quantity >= 1e8 ? `${(quantity / 1e8).toFixed(2)}亿` : `${(quantity / 1e4).toFixed(2)}万`;
+  return unit === 'SH' ? `${text}手` : text;
 }

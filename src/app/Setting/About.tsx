@@ -3,11 +3,19 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Env } from '@/app/Env';
 import { useHiddenTaps } from '@/app/shared/useHiddenTaps';
 import { AppLogo } from '@/components/AppLogo';
+import { Link } from '@/components/Link';
 import { ABOUT_CONTENT, APP_NAME, APP_VERSION } from '@/config/buildSettings';
 import { goToCommonScreen } from '@/navigation/goTo';
+import { openUrl } from '@/platform/links';
 import { useGlobalStore } from '@/stores/global';
 
 const defaultText = `${APP_NAME || 'Velmora互换'}是由上海Velmora信息科技有限公司自主研发的一站式综合服务平台，提供一键开户、数据浏览、账户管理等服务，是广大用户的忠实选择。`;
+
+/** The licence of the library that draws the charts wants its maker named, with this link. */
+const CHART_LIBRARY = 'https://www.tradingview.com/';
+
+const openChartLibrary = () =>
+  openUrl(CHART_LIBRARY).catch((error) => console.warn('The page of the chart library did not open:', error));
 
 export function About() {
   const navigation = useNavigation();
@@ -19,7 +27,15 @@ export function About() {
         <AppLogo size={72} />
       </Pressable>
       <Text style={[styles.text, { color: colors.textSecondary }]}>{ABOUT_CONTENT || defaultText}</Text>
-      <Text style={[styles.version, { color: colors.textTertiary }]}>{`${APP_NAME} v ${APP_VERSION}`}</Text>
+      <View style={styles.foot}>
+        <Text style={[styles.small, { color: colors.textTertiary }]}>{`${APP_NAME} v ${APP_VERSION}`}</Text>
+        <Text style={[styles.small, { color: colors.textTertiary }]}>
+          {`走势图：TradingView Lightweight Charts™\nCopyright © 2025 TradingView, Inc.`}
+        </Text>
+        <Link accessibilityRole="link" handlePress={openChartLibrary} style={styles.small}>
+          {CHART_LIBRARY}
+        </Link>
+      </View>
     </View>
   );
 }
@@ -27,5 +43,6 @@ export function About() {
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', gap: 32, paddingHorizontal: 32, paddingTop: 56, paddingBottom: 24 },
   text: { fontSize: 15, lineHeight: 26, textAlign: 'center' },
-  version: { marginTop: 'auto', fontSize: 12, lineHeight: 18 },
+  foot: { marginTop: 'auto', alignItems: 'center', gap: 4 },
+  small: { fontSize: 12, lineHeight: 18, textAlign: 'center' },
 });

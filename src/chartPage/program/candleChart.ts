@@ -88,7 +88,16 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
     const bar = bars[index];
     labels.hide(Boolean(bar)); // the library labels the crosshair in the same place
     if (!bar) return select();
-    const fieldList = describeCandle({ bar, previous: bars[index - 1], time: timeText(bar), decimals, colors });
+    const quantity = isWholeDay ? bar.volume : bar.volume * 100; // minutes count hundreds of what the quote counts
+    const fieldList = describeCandle({
+      bar,
+      previous: bars[index - 1],
+      time: timeText(bar),
+      quantity,
+      unit: first.businessUnit,
+      decimals,
+      colors,
+    });
     const values = MOVING_AVERAGES.map((length) => [length, movingAverage(bars, { index, length })]);
     select({ fieldList, averages: Object.fromEntries(values) });
   });

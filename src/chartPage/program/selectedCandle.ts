@@ -1,4 +1,6 @@
 import type { ChartBar, CrosshairField } from '@/config/charts';
+import type { BusinessUnit } from '@/config/markets';
+import { formatTradedQuantity, formatTradeVolume } from '@/utils/instrumentPrice';
 import type { ChartColors } from '../messages';
 
 interface SelectedCandle {
@@ -6,12 +8,26 @@ interface SelectedCandle {
   /** The bar before it, whose close the changes are counted from. */
   previous?: ChartBar;
   time: string;
+  /** What the market counts in. */
+  quantity: number;
+  unit: BusinessUnit;
   decimals: number;
   colors: ChartColors;
 }
 
-/** What the quote block shows while a candle is under the crosshair. */
-export function describeCandle({ bar, previous, time, decimals, colors }: SelectedCandle): CrosshairField[] {
+/**
+ * What the quote block shows while a candle is under the crosshair: as many cells as it has for a quote, so that the chart
+ * below doesn't move away under the finger.
+ */
+export function describeCandle({
+  bar,
+  previous,
+  time,
+  quantity,
+  unit,
+  decimals,
+  colors,
+}: SelectedCandle): CrosshairField[] {
   const base = previous?.close;
   const colorOf = (price: number) => {
     if (base === undefined || price === base) return undefined;
@@ -23,13 +39,19 @@ export function describeCandle({ bar, previous, time, decimals, colors }: Select
     value: base ? `${bar.close > base ? '+' : ''}${of(base)}` : '--',
     color: colorOf(bar.close),
   });
-  return [
-    { label: '时间', value: time },
+  const prices = [
     price('开盘', bar.open),
-    price('收盘', bar.close),
     price('最高', bar.high),
-    price('最低', bar.low),
     change('涨跌额', (from) => (bar.close - from).toFixed(decimals)),
+    price('收盘', bar.close),
+    price('最低', bar.low),
     change('涨跌幅', (from) => `${(((bar.close - from) / from) * 100).toFixed(2)}%`),
+  ];
+  if (unit === 'HK') return prices;
+  return [
+    ...prices,
+    { label: '成交量', value: formatTradedQuantity(quantity, unit) },
+    { label: '成交额', value: formatTradeVolume(bar.value) },
+    { label: '时间', value: time },
   ];
 }

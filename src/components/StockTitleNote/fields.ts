@@ -3,7 +3,7 @@ import type { CrosshairField } from '@/config/charts';
 import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import type { ThemePalette } from '@/stores/theme';
 import type { Quote } from '@/utils/instrument';
-import { formatTradeVolume, priceDecimals } from '@/utils/instrumentPrice';
+import { formatTradedQuantity, formatTradeVolume, priceDecimals } from '@/utils/instrumentPrice';
 import { formatRate } from '@/utils/number';
 
 /** A cell of the grid; one without label stays empty. */
@@ -14,6 +14,8 @@ const LABELS = ['最高', '今开', '成交额', '最低', '昨收', '成交量'
 
 export const isHongKong = ({ securityExchange, instrumentId }: Quote) =>
   securityExchange === 'HK' || Boolean(instrumentId?.endsWith('.HK'));
+
+const unitOf = ({ securityExchange }: Quote) => TYPE_TO_BUSINESS_UNIT_MAP[securityExchange ?? ''] ?? 'SH';
 
 export const decimalsOf = (quote: Quote): 2 | 3 =>
   isHongKong(quote) ? 3 : priceDecimals(quote.instrumentId, quote.type);
@@ -45,20 +47,11 @@ export function quoteFields(quote: Quote | undefined, { colors, factor = 1 }: Lo
     { label: '成交额', value: formatTradeVolume(quote.tradeVolume) },
     comparedPrice('最低', quote.lowPrice),
     { label: '昨收', value: price(yesterdayClosePrice) },
-    isHongKongIndex ? blank : { label: '成交量', value: quantityText(quote) },
+    isHongKongIndex ? blank : { label: '成交量', value: formatTradedQuantity(quote.tradedQuantities, unitOf(quote)) },
     ...(isHongKong(quote)
       ? []
       : [comparedPrice('涨停', quote.highLimited), comparedPrice('跌停', quote.lowLimited), blank]),
   ];
-}
-
-/** Shanghai and Shenzhen count in lots, the other markets in shares. */
-function quantityText({ tradedQuantities, securityExchange }: Quote) {
-  const quantity = Number(tradedQuantities);
-  if (!quantity) return '-';
-  const text = quantity >= 1e8 ? `${(quantity / 1e8).toFixed(2)}亿` : `${(quantity / 1e4).toFixed(2)}万`;
-  const unit = TYPE_TO_BUSINESS_UNIT_MAP[securityExchange ?? ''] ?? 'SH';
-  return unit === 'SH' ? `${text}手` : text;
 }
 
 /** The server sends some numbers as texts. */
