@@ -17,12 +17,12 @@ import { useAppStore } from '@/stores/app';
 import { shownHfqFactor, useChartStore } from '@/stores/chart';
 import { useGlobalStore } from '@/stores/global';
 import { quoteBoard } from '@/stores/market/quoteBoard';
+import { useInstrumentDetail } from '@/stores/market/useInstrumentDetail';
 import { QuotePause, useLiveQuotes, useQuote } from '@/stores/market/useQuotes';
 import { type Instrument, splitInstrumentId } from '@/utils/instrument';
 import { BottomActions } from './BottomActions';
 import { StockChart } from './StockChart';
 import { useChartVisit } from './useChartVisit';
-import { useInstrumentDetail } from './useInstrumentDetail';
 
 // From here too, as both pages need the chart: what two scripts of the web build share, every user loads at the start.
 export { ChartFullScreen } from './ChartFullScreen';
@@ -33,7 +33,7 @@ export function StockScreen() {
   const { record, fromPage } = useRoute<'StockScreen'>().params;
   const colors = useGlobalStore((state) => state.colors);
   const variables = useAppStore((state) => state.systemConfig.systemVariable);
-  const instrument = useInstrumentDetail(record);
+  const { instrument } = useInstrumentDetail(record);
   const { instrumentId = '', securityExchange = '', instrumentType } = instrument ?? {};
   const isIndex = instrumentType === InstrumentType.INDEX;
   useLiveQuotes(instrumentId ? [instrumentId] : [], QuotePause.CARDS);

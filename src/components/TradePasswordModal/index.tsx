@@ -4,6 +4,7 @@ import { useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollFor
 import { Dialog } from '@/components/Overlay/Dialog';
 import { Spin } from '@/components/Spin';
 import { globalFont } from '@/components/styles';
+import type { TradeAccountSelection } from '@/services/session/types';
 import { useGlobalStore } from '@/stores/global';
 import { PASSWORD_LENGTH, useTradePassword } from './useTradePassword';
 
@@ -14,6 +15,8 @@ export interface TradePasswordModalProps {
   from?: string;
   title?: string;
   desc?: string;
+  /** Whose password it is, in place of the selected trade account's. */
+  account?: TradeAccountSelection;
   /** Names the account; the selected trade account's own name takes its place. */
   defaultExtraText?: string;
   modalVisible: boolean;
@@ -22,13 +25,19 @@ export interface TradePasswordModalProps {
   changeFlag?: unknown;
   /** Called once, after the password was right and the dialog has closed. */
   handleOk?: () => void;
+  /** Called when the user has closed the dialog instead. */
+  onCancel?: () => void;
 }
 
 /** Asks for the six-digit trade password before a guarded action. */
-export function TradePasswordModal({ modalVisible, setModalVisible, ...rest }: TradePasswordModalProps) {
+export function TradePasswordModal({ modalVisible, setModalVisible, onCancel, ...rest }: TradePasswordModalProps) {
   const close = () => {
     Keyboard.dismiss();
     setModalVisible(false);
+  };
+  const cancel = () => {
+    close();
+    onCancel?.();
   };
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const isLifted = (useKeyboardFrame()?.height ?? 0) > 0;
@@ -36,8 +45,8 @@ export function TradePasswordModal({ modalVisible, setModalVisible, ...rest }: T
     <Dialog
       visible={modalVisible}
       animationType="none"
-      onRequestClose={close}
-      onMaskPress={close}
+      onRequestClose={cancel}
+      onMaskPress={cancel}
       cardStyle={[styles.card, { backgroundColor }, isLifted && styles.lifted]}
     >
       {/* mounted for one opening only, so that nothing of the last one is left */}
@@ -46,7 +55,9 @@ export function TradePasswordModal({ modalVisible, setModalVisible, ...rest }: T
   );
 }
 
-type ContentProps = Omit<TradePasswordModalProps, 'modalVisible' | 'setModalVisible'> & { close: () => void };
+type ContentProps = Omit<TradePasswordModalProps, 'modalVisible' | 'setModalVisible' | 'onCancel'> & {
+  close: () => void;
+};
 
 function Content({ type = 'default', title, desc, defaultExtraText, ...rest }: ContentProps) {
   const colors = useGlobalStore((state) => state.colors);

@@ -15,17 +15,19 @@ const PAUSE_MS = 500;
 export function useTradePassword({
   type,
   from,
+  account: given,
   changeFlag,
   close,
   handleOk,
-}: Pick<TradePasswordModalProps, 'type' | 'from' | 'changeFlag' | 'handleOk'> & { close: () => void }) {
+}: Pick<TradePasswordModalProps, 'type' | 'from' | 'account' | 'changeFlag' | 'handleOk'> & { close: () => void }) {
   const isCapital = type === 'default';
   const [entry, setEntry] = useState('');
-  const [account, setAccount] = useState<TradeAccountSelection>({});
+  const [selected, setSelected] = useState<TradeAccountSelection>({});
+  const account = given ?? selected;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the screen's sign that another account is selected
   useEffect(() => {
-    if (!isCapital) void getCurrentTradeAccount().then(setAccount);
+    if (!isCapital) void getCurrentTradeAccount().then(setSelected);
   }, [isCapital, changeFlag]);
 
   // Closing gives the attempt up: a late answer must not send the order of a user who has turned away.

@@ -2,7 +2,7 @@ import type { Currency } from '@/config/currencies';
 import type { OrderType } from '@/config/orderTypes';
 import { MANAGER_V1, OMS_GATEWAY } from '@/services/transport/paths';
 import type { Quote } from '@/utils/instrument';
-import { post, postFixed } from './endpoint';
+import { post, postFixed, SHARED_TIMEOUT_MS } from './endpoint';
 import type { Amount, BackOfficePage } from './records';
 
 export type OrderSide = 'Buy' | 'Sell';
@@ -73,7 +73,8 @@ export interface OrderCalcBody {
   partyCode: string;
   partyId?: string;
   accountName?: string;
-  businessUnit: string;
+  /** The market of the instrument. */
+  businessUnit: string | null;
   side: OrderSide;
   orderType: OrderType;
   price: Amount;
@@ -125,10 +126,17 @@ export const getOrderListNewApi = post<
   BackOfficePage<OmsOrder>
 >(`${OMS_GATEWAY}/order/listPaged`);
 export const getOrderCalcApi = post<OrderCalcBody, OrderCalcResult>(`${OMS_GATEWAY}/order/calc`);
+
+/** The customer must learn in the end that nobody knows what has become of an order. */
+const withTimeout = <Body>(body: Body) => ({ body, timeoutMs: SHARED_TIMEOUT_MS });
+
 /** Needs the second factor of the account that the order is for: name the same `partyCode` as in the body. */
-export const placeOrderApi = post<PlaceOrderBody>(`${OMS_GATEWAY}/order/placeOrder`, 'capitalWithFactor');
-export const cancelOrderApi = post<{ partyCode: string; accountName: string; orderId: string; clOrderId: string }>(
+export const placeOrderApi = post<PlaceOrderBody>(`${OMS_GATEWAY}/order/placeOrder`, 'capitalWithFactor', withTimeout);
+/** Either id is enough. */
+export const cancelOrderApi = post<{ partyCode: string; accountName: string; orderId?: string; clOrderId?: string }>(
   `${OMS_GATEWAY}/order/cancelOrder`,
+  'capital',
+  withTimeout,
 );
 /** "true" hides the fees so far on the order screen. */
 export const getHideCumFeesApi = postFixed<{ configValue?: string }>(`${MANAGER_V1}/globalConfig/get/hideCumFees`);

@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
-import { setListed, useWatchlistStore } from '@/stores/market/watchlist';
 import { useInstrumentDetail } from './useInstrumentDetail';
+import { setListed, useWatchlistStore } from './watchlist';
 
 const A = { instrumentId: 'A.SH', instrumentName: 'of the list' };
 const B = { instrumentId: 'B.HK' };
@@ -18,19 +18,19 @@ beforeEach(async () => {
 
 it('completes the tapped record, and takes no answer for another instrument', async () => {
   const { result, rerender } = renderHook(useInstrumentDetail, { initialProps: A });
-  expect(result.current).toEqual({ ...A, securityExchange: 'SH' });
+  expect(result.current.instrument).toEqual({ ...A, securityExchange: 'SH' });
   await act(settled);
   rerender(B);
   await act(settled);
   await act(() => requests[0]?.answer(200, { ...A, enableSwap: true, isSelected: true }));
-  expect(result.current).toEqual({ ...B, securityExchange: 'HK' });
+  expect(result.current.instrument).toEqual({ ...B, securityExchange: 'HK' });
   await act(() => requests[1]?.answer(500, {}));
-  expect(result.current).toEqual({ ...B, securityExchange: 'HK' });
+  expect(result.current.instrument).toEqual({ ...B, securityExchange: 'HK' });
 
   rerender(A);
   await act(settled);
   await act(() => requests[2]?.answer(200, { instrumentId: 'A.SH', enableSwap: true, isSelected: true }));
-  expect(result.current).toMatchObject({ ...A, enableSwap: true });
+  expect(result.current.instrument).toMatchObject({ ...A, enableSwap: true });
   expect([...useWatchlistStore.getState().listedIds]).toEqual(['A.SH']);
 
   rerender({ ...A }); // opened once more, and taken off the list before the answer comes

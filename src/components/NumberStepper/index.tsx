@@ -1,0 +1,156 @@
+import { type ReactNode, useState } from 'react';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Icon } from '@/components/Icon';
+import { groupDigits } from '@/components/Input/numberText';
+import { globalFont } from '@/components/styles';
+import { TextField } from '@/components/TextField';
+import { useGlobalStore } from '@/stores/global';
+import {
+  cleanNumber,
+  committedValue,
+  isAtMax,
+  isAtMin,
+  type StepperRules,
+  steppedValue,
+  typedValue,
+} from './stepperRules';
+
+interface NumberStepperProps extends StepperRules {
+  /** Names the field and its buttons to screen readers. */
+  label: string;
+  /** A decimal text, '' for none. What is being typed stays on screen until the field is left. */
+  value: string;
+  /** Hears every new value, and whether a button has made it. */
+  onChange: (value: string, isByButton: boolean) => void;
+  onFocus?: () => void;
+  /** Hears the value with which the field was left. */
+  onBlur?: (value: string) => void;
+  placeholder?: string;
+  disabled?: boolean;
+  /** What a press into the field selects: its whole text, or nothing with the caret at the end. */
+  selectTextOnFocus?: boolean;
+  /** Stands after the plus button, such as a unit. */
+  suffix?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A number between a minus and a plus button, for prices, quantities and sizes. */
+export function NumberStepper({
+  label,
+  value,
+  onChange,
+  onFocus,
+  onBlur,
+  placeholder,
+  disabled = false,
+  selectTextOnFocus = true,
+  suffix,
+  style,
+  ...rules
+}: NumberStepperProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  /** Only while the field has the focus. */
+  const [typed, setTyped] = useState<string>();
+  const [selection, setSelection] = useState<{ start: number; end: number }>();
+  const text = typed ?? value;
+
+  const begin = () => {
+    onFocus?.();
+    setTyped(value);
+    setSelection({ start: selectTextOnFocus ? 0 : value.length, end: value.length });
+  };
+  const type = (entry: string) => {
+    const kept = cleanNumber(entry, rules);
+    setTyped(kept);
+    setSelection(undefined);
+    if (kept === typed) return;
+    const reported = typedValue(kept, rules);
+    if (reported !== null) onChange(reported, false);
+  };
+  const leave = () => {
+    setTyped(undefined);
+    setSelection(undefined);
+    // A field that was only visited keeps its value, also one with more decimals than can be typed.
+    const left = text === value && text !== '' ? value : committedValue(text, rules);
+    if (left !== value) onChange(left, false);
+    onBlur?.(left);
+  };
+  const press = (direction: 1 | -1) => {
+    const next = steppedValue(text, direction, rules);
+    if (typed !== undefined) setTyped(next);
+    onChange(next, true);
+  };
+
+  return (
+    <View style={[styles.row, style]}>
+      <StepButton
+        icon="minus"
+        label={`减少${label}`}
+        disabled={disabled || isAtMin(text, rules)}
+        onPress={() => press(-1)}
+      />
+      <TextField
+        value={typed ?? groupDigits(value)}
+        onChangeText={type}
+        selection={selection}
+        onSelectionChange={() => setSelection(undefined)}
+        onFocus={begin}
+        onBlur={leave}
+        disabled={disabled}
+        accessibilityLabel={label}
+        placeholder={placeholder || '请输入'}
+        keyboardType="numeric"
+        style={styles.field}
+        inputStyle={[
+          styles.input,
+          text !== '' && globalFont.numberMedium,
+          { color: disabled ? colors.textTertiary : colors.text },
+        ]}
+      />
+      <StepButton
+        icon="plus"
+        label={`增加${label}`}
+        disabled={disabled || isAtMax(text, rules)}
+        onPress={() => press(1)}
+      />
+      {suffix}
+    </View>
+  );
+}
+
+interface StepButtonProps {
+  icon: 'plus' | 'minus';
+  label: string;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+function StepButton({ icon, label, disabled, onPress }: StepButtonProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      disabled={disabled}
+      hitSlop={8}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.button,
+        { backgroundColor: colors.componentGrayBg },
+        pressed && styles.pressed,
+        disabled && styles.disabled,
+      ]}
+    >
+      <Icon name={icon} size={16} color={disabled ? colors.textTertiary : colors.textSecondary} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  field: { flex: 1, height: 32 },
+  input: { textAlign: 'center' },
+  button: { alignItems: 'center', justifyContent: 'center', width: 28, height: 28, borderRadius: 14 },
+  pressed: { opacity: 0.45 },
+  disabled: { opacity: 0.3 },
+});

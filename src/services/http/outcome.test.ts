@@ -1,0 +1,15 @@
+import { type Outcome, outcomeOf } from './outcome';
+import type { ApiResult } from './types';
+
+it.each<[Outcome, Partial<ApiResult>]>([
+  ['done', { success: true, error: false }], // also when its body broke off
+  ['refused', { status: 400, message: '余额不足' }],
+  ['refused', { status: 500, message: '余额不足' }],
+  ['refused', { status: 403, message: '' }],
+  ['unknown', { status: 404, message: '' }],
+  ['unknown', { status: 502, message: '' }],
+  ['unknown', { mayBeDone: true }],
+  ['notSent', { isUntold: true }], // the login could not be renewed
+])('%s: %j', (outcome, result) => {
+  expect(outcomeOf({ error: true, success: false, data: null, ...result })).toBe(outcome);
+});

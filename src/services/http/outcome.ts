@@ -1,0 +1,14 @@
+import type { ApiResult } from './types';
+
+/**
+ * What has become of something that was sent. "unknown": no answer, or a failure without a reason. It may have been done,
+ * so ask the customer to check before trying again. "notSent": it never reached the server.
+ */
+export type Outcome = 'done' | 'refused' | 'unknown' | 'notSent';
+
+export function outcomeOf({ success, status, message, mayBeDone }: ApiResult): Outcome {
+  if (success) return 'done';
+  if (mayBeDone) return 'unknown';
+  if (status === undefined) return 'notSent';
+  return !message && (status === 404 || status >= 500) ? 'unknown' : 'refused';
+}

@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react';
+import { getInstrumentDetailApi } from '@/services/http/api/market';
+import { latestOnly } from '@/services/http/latestOnly';
+import { useAccountStore } from '@/stores/account';
+import { getSecurityExchange, type Instrument, splitInstrumentId } from '@/utils/instrument';
+import { expectListed } from './watchlist';
+
+interface InstrumentDetail {
+  /** The tapped record, completed by what the server knows of it. */
+  instrument: Instrument | undefined;
+  /** Of the detail. After a failure the record alone has to do. */
+  state: 'loading' | 'loaded' | 'failed';
+  reload: () => Promise<void>;
+}
+
+/** The detail of a tapped instrument, as the selected trade account may trade it. No answer about another one is taken. */
+export function useInstrumentDetail(record: Instrument | undefined): InstrumentDetail {
+  const orderAccountUsername = useAccountStore(({ trsAccountDetail }) => trsAccountDetail.partyName);
+  const [load] = useState(() => latestOnly(getInstrumentDetailApi));
+  const [detail, setDetail] = useState<Instrument>();
+  /** The record whose answer has come; a record opened once more is another one. */
+  const [settled, setSettled] = useState<{ record: Instrument; account?: string; isLoaded: boolean }>();
+
+  const loadDetail = async (wanted: Instrument, account: string | undefined) => {
+    const { instrumentId } = wanted;
+    const noteListed = expectListed();
+    const result = await load({ instrumentId, orderAccountUsername: account });
+    if (!result) return;
+    const isLoaded = result.data?.instrumentId === instrumentId;
+    setSettled({ record: wanted, account, isLoaded });
+    if (!result.data || !isLoaded) return;
+    setDetail(result.data);
+    noteListed(instrumentId, result.data.isSelected === true);
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another record or account is a reason to load
+  useEffect(() => {
+    if (record) void loadDetail(record, orderAccountUsername);
+  }, [record, orderAccountUsername]);
+  useEffect(() => load.abort, [load]);
+
+  const isSettled = settled?.record === record && settled?.account === orderAccountUsername;
+  return {
+    instrument: record && complete(record, detail),
+    state: isSettled ? (settled?.isLoaded ? 'loaded' : 'failed') : 'loading',
+    reload: async () => {
+      if (!record) return;
+      setSettled(undefined);
+      await loadDetail(record, orderAccountUsername);
+    },
+  };
+}
+
+function complete(record: Instrument, detail: Instrument | undefined): Instrument {
+  const known = detail?.instrumentId === record.instrumentId ? { ...record, ...detail } : record;
+  const exchange = getSecurityExchange(known, record.securityExchange) ?? splitInstrumentId(record.instrumentId).market;
+  return { ...known, securityExchange: exchange };
+}
