@@ -6,6 +6,7 @@ import { systemVariable } from '../server/systemVariable';
 import { picture, type RunningApp, startApp } from './app';
 import { logIn } from './person';
 
+const REFRESH = '/api/qel-auth-service/qelauth/v1/resource/refreshToken';
 const HEARTBEAT = '/api/qel-trs-manager/heartbeat';
 
 let app: RunningApp;
@@ -51,7 +52,10 @@ test('shows how the servers answer, and moves the app to the one the user choose
   assert.match((await row(app.serverUrl).textContent()) ?? '', /当前\d+ ms/);
   assert.match((await row(otherUrl).textContent()) ?? '', /无法连接/); // it doesn't know the login
 
-  other.context.traffic.rules.push({ path: HEARTBEAT, status: 200, body: {} });
+  other.context.traffic.rules.push(
+    { path: HEARTBEAT, status: 200, body: {} },
+    { path: REFRESH, status: 503, body: {} }, // or its refusals would end the login, and the choice of server with it
+  );
   await detect();
   await row(otherUrl).click();
   await page.getByText('已切换接口').waitFor();
