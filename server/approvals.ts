@@ -20,14 +20,17 @@ export class Approvals {
     private settings: Settings,
   ) {}
 
-  submit(record: PendingRecord) {
+  submit(record: PendingRecord, afterMs = APPROVAL_MS) {
     this.waiting.set(record.id, record);
     if (this.settings.approval !== 'auto') return;
-    this.clock.after(APPROVAL_MS, () => {
+    this.clock.after(afterMs, () => {
       // Decided meanwhile, perhaps handed in anew under the same id.
       if (this.waiting.get(record.id) === record) this.decide(record.id, 'approve');
     });
   }
+
+  /** The customer has taken it back. */
+  withdraw = (id: string) => void this.waiting.delete(id);
 
   list() {
     return [...this.waiting.values()].map(({ kind, id }) => ({ kind, id }));

@@ -5,7 +5,7 @@ import type {
   OpenOptionBody,
   OptionTradeQuery,
 } from '@/services/http/api/options';
-import { sum } from '../money/decimal';
+import { positive, sum } from '../money/decimal';
 import { brokerOrdersOf } from '../options/brokerOrders';
 import { tradingCalendar } from '../options/calendar';
 import { contractRecord } from '../options/contract';
@@ -14,6 +14,7 @@ import { optionError } from '../options/optionError';
 import { SMALLEST_SIZE, STRATEGIES } from '../options/strategies';
 import { page } from '../page';
 import { BACK_OFFICE, COMMON_DATA, MANAGER, OPTION_CONFIG, ORDER_SERVICE, TRADING_SERVICE } from '../paths';
+import { refuse } from '../refusal';
 import { type Area, type Call, get, post, queryList } from '../route';
 import { marketOf } from '../simulation/state';
 import { tradeAccountsOf } from '../trading/tradeAccounts';
@@ -55,7 +56,7 @@ export const options: Area = {
       payLoad: [{ productType: 'VANILLA', minScale: SMALLEST_SIZE }],
     })),
     post('trade', `${BACK_OFFICE}/reference-data-service/calendar/list-all-calendars-details`, ({ context }) => [
-      tradingCalendar(context.clock.day()),
+      tradingCalendar(context),
     ]),
 
     post<EnquiryOrderBody>(
@@ -125,10 +126,21 @@ export const options: Area = {
     post<{ tradeIds: string[] }>('trade', `${COMMON_DATA}/trade/unwindTrade-event`, (call) => ({
       data: contractsOf(call, call.body.tradeIds).flatMap(({ unwinds }) => unwinds),
     })),
-    post<{ tradeIds: string[] }>('trade', `${COMMON_DATA}/trade/unwindTrade-notional`, (call) => {
-      const { context, party, body } = call;
-      const closable = contractsOf(call, body.tradeIds).map((one) => brokerOrdersOf(context).closable(party, one));
-      return { data: sum(closable).toNumber() };
+    post<{ tradeIds: string[]; orderIdList?: string[] }>(
+      'trade',
+      `${COMMON_DATA}/trade/unwindTrade-notional`,
+      (call) => {
+        const { context, party, body } = call;
+        const closable = contractsOf(call, body.tradeIds).map((one) =>
+          brokerOrdersOf(context).closable(party, one, body.orderIdList),
+        );
+        return { data: sum(closable).toNumber() };
+      },
+    ),
+
+    post<{ quoteId: string; premium: number }>('public', '/__dev/quotes', ({ context, body }) => {
+      if (!enquiriesOf(context).quoteAnew(body.quoteId, positive(body.premium, 'premium').toNumber()))
+        refuse(404, `No quote "${body.quoteId}".`);
     }),
 
     // Nothing calls these two; they answer what the real ones do for an account without such records.

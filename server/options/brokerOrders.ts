@@ -20,7 +20,9 @@ import { enquiriesOf } from './enquiries';
 import { optionError } from './optionError';
 import { BROKER, expiryOf, SMALLEST_SIZE } from './strategies';
 
-const STEP_MS = 3000;
+/** Long enough for a person to change or cancel the order. */
+const CONFIRM_MS = 30_000;
+const COMPLETE_MS = 3000;
 const WAN = 10_000;
 
 type State =
@@ -60,11 +62,13 @@ class BrokerOrders {
 
   open(party: Party, body: OpenOptionBody) {
     const line = enquiriesOf(this.context).quoted(party, body.quoteId);
+    if (body.version !== line.version) optionError('报价已更新，请重新确认');
     const size = checkedSize(body.partyAList[0]?.orderNotional);
     if (size.gt(line.record.quotedNotional ?? 0)) optionError('下单规模超过报价规模');
     const premium = line.record.quotedPrice ?? 0;
     const order = this.order(party, line.listing, size, {
       quoteId: line.record.quoteId,
+      productType: line.record.productType,
       brokerOrderType: 'OPEN',
       strategyName: line.strategy.strategyName,
       termWithUnit: line.record.termWithType,
@@ -100,10 +104,15 @@ class BrokerOrders {
     this.start(order);
   }
 
-  /** In yuan, less what open closing orders already claim. */
-  closable(party: Party, contract: Contract) {
+  /** In yuan, less what open closing orders already claim, those of `apart` excepted: they are about to be changed. */
+  closable(party: Party, contract: Contract, apart: string[] = []) {
     const claimed = this.orders.filter(
-      (order) => order.party === party && order.closes === contract && isPending(order),
+      (order) =>
+        order.party === party &&
+        order.closes === contract &&
+        isPending(order) &&
+        !apart.includes(order.record.id) &&
+        !apart.includes(order.record.orderId),
     );
     return claimed.reduce((left, { size }) => left.minus(size.times(WAN)), contract.size);
   }
@@ -130,8 +139,9 @@ class BrokerOrders {
     if (rows.length === 0) optionError('未修改任何内容');
     const extraFee = feeOf({ ...order, size }).minus(feeOf(order));
     const { options } = tradeAccountsOf(this.context).of(party);
-    if (order.closes ? size.gt(order.size) : extraFee.gt(options.purchasePower()))
-      optionError('可用购买力或可平规模不足');
+    if (order.closes && size.times(WAN).gt(this.closable(party, order.closes, [order.record.id])))
+      optionError('平仓规模超过可平规模');
+    if (!order.closes && extraFee.gt(options.purchasePower())) optionError('可用购买力不足');
     order.changes = {
       rows,
       accept: () => {
@@ -140,6 +150,7 @@ class BrokerOrders {
         if (!order.closes) options.hold(order.record.id, feeOf(order));
       },
     };
+    this.context.approvals.withdraw(order.record.id);
     this.enter(order, 'CONFIRMED_MODIFICATION_PENDING_APPROVAL');
   }
 
@@ -221,14 +232,16 @@ class BrokerOrders {
   private start(order: Order) {
     if (!this.orders.includes(order)) this.orders.unshift(order);
     this.enter(order, 'ORDERED');
-    this.context.clock.after(STEP_MS, () => {
-      if (order.state === 'ORDERED') this.confirm(order);
-    });
+    const { id } = order.record;
+    this.context.approvals.submit(
+      { kind: 'optionOrder', id, approve: () => this.confirm(order), reject: () => this.end(order) },
+      CONFIRM_MS,
+    );
   }
 
   private confirm(order: Order) {
     this.enter(order, 'CONFIRMED');
-    this.context.clock.after(STEP_MS, () => this.complete(order));
+    this.context.clock.after(COMPLETE_MS, () => this.complete(order));
   }
 
   private complete(order: Order) {
@@ -266,7 +279,7 @@ class BrokerOrders {
       counterpartyId: BROKER.id,
       listing,
       strategyName: record.strategyName ?? '',
-      productType: 'VANILLA',
+      productType: record.productType ?? 'VANILLA',
       term: record.termWithUnit,
       initialSize: size.times(WAN),
       size: size.times(WAN),
@@ -318,6 +331,7 @@ class BrokerOrders {
   }
 
   private end(order: Order) {
+    this.context.approvals.withdraw(order.record.id);
     tradeAccountsOf(this.context).of(order.party).options.release(order.record.id);
     this.enter(order, 'CANCELLED');
     this.context.channels.sendToParty(order.party, 'ORDER_FUND_UPDATE');

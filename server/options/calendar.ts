@@ -1,15 +1,20 @@
 import type { TradingCalendar } from '@/services/http/api/options';
-import { addDays, isWeekday } from '../simulation/days';
+import { areaState, type Context } from '../context';
+import { addDays, isWeekday, weekdayFrom } from '../simulation/days';
 
 export const TRADING_CALENDAR_ID = 'CAL-DEFAULT';
 
-/** A year back and two ahead; every weekday is a business day. */
-export function tradingCalendar(today: string): TradingCalendar {
-  const days = Array.from({ length: 3 * 365 }, (_, index) => addDays(today, index - 365));
+/** A weekday soon after the start on which nobody trades. */
+const publicHoliday = areaState(({ clock }) => weekdayFrom(addDays(clock.day(), 6)));
+
+/** A year back and two ahead. */
+export function tradingCalendar(context: Context): TradingCalendar {
+  const days = Array.from({ length: 3 * 365 }, (_, index) => addDays(context.clock.day(), index - 365));
+  const isBusinessDay = (day: string) => isWeekday(day) && day !== publicHoliday(context);
   return {
     id: TRADING_CALENDAR_ID,
     calendarName: '默认交易日历',
-    businessDays: days.filter(isWeekday).map((businessDay) => ({ businessDay })),
-    holidays: days.filter((day) => !isWeekday(day)).map((holiday) => ({ holiday })),
+    businessDays: days.filter(isBusinessDay).map((businessDay) => ({ businessDay })),
+    holidays: days.filter((day) => !isBusinessDay(day)).map((holiday) => ({ holiday })),
   };
 }

@@ -1,9 +1,9 @@
-import type { BigNumber } from 'bignumber.js';
+import { BigNumber } from 'bignumber.js';
 import type { BrokerQuote, EnquiryLine, EnquiryOrder, EnquiryOrderBody } from '@/services/http/api/options';
 import { readDecimal } from '@/utils/number';
 import { areaState, type Context } from '../context';
 import type { Party } from '../directory';
-import { findListing, type Listing } from '../simulation/instruments';
+import { findListing, type Listing, listingOf } from '../simulation/instruments';
 import { marketOf } from '../simulation/state';
 import { optionError } from './optionError';
 import { BROKER, expiryOf, isTerm, premiumPercent, SMALLEST_SIZE, STRATEGIES } from './strategies';
@@ -16,7 +16,11 @@ export interface Line {
   strategy: (typeof STRATEGIES)[number];
   askedSize: number;
   askedAt: number;
-  record: EnquiryLine & { subOrderId: string; quoteId: string; termWithType: string };
+  /** Grows when the broker quotes anew; an order must name the present one. */
+  version: number;
+  /** Airbag products are quoted by another figure than the premium. */
+  airbag?: Pick<BrokerQuote, 'riseBeforeKnockingIn' | 'capPrice'>;
+  record: EnquiryLine & { subOrderId: string; quoteId: string; termWithType: string; productType: string };
 }
 
 /** Customers' enquiries and the broker's quotes. Every fifth line is answered with "pass". */
@@ -24,7 +28,9 @@ class Enquiries {
   private readonly orders: { party: Party; listing: Listing; lines: Line[] }[] = [];
   private lineCount = 0;
 
-  constructor(private readonly context: Context) {}
+  constructor(private readonly context: Context) {
+    this.seed();
+  }
 
   create(party: Party, body: EnquiryOrderBody) {
     const size = readDecimal(body.enquiryNotional);
@@ -71,12 +77,21 @@ class Enquiries {
     return typeof line?.record.quotedPrice === 'number' ? line : optionError('报价已失效，请重新询价');
   }
 
+  /** For tests. The app learns of it when it asks again. False when there is no such quote. */
+  quoteAnew(quoteId: string, premium: number) {
+    const line = this.orders.flatMap(({ lines }) => lines).find(({ record }) => record.quoteId === quoteId);
+    if (typeof line?.record.quotedPrice !== 'number') return false;
+    line.record.quotedPrice = premium;
+    line.version += 1;
+    return true;
+  }
+
   quote(party: Party, quoteId: string | undefined): BrokerQuote {
-    const { listing, strategy, record, askedSize } = this.quoted(party, quoteId);
+    const { listing, strategy, record, askedSize, version, airbag } = this.quoted(party, quoteId);
     const today = this.context.clock.day();
     return {
       quoteId: record.quoteId,
-      version: 1,
+      version,
       subEnquiryId: record.subOrderId,
       quotePartyName: BROKER.name,
       quotedTradingDeskId: BROKER.deskId,
@@ -92,7 +107,8 @@ class Enquiries {
       quotedNotional: record.quotedNotional ?? 0,
       enquiryNotional: askedSize,
       totalNotional: record.quotedNotional ?? 0,
-      productType: 'VANILLA',
+      ...airbag,
+      productType: record.productType,
     };
   }
 
@@ -100,6 +116,29 @@ class Enquiries {
   noteOrder(line: Line, size: BigNumber) {
     line.record.enquiryOrderStatus = 'ORDERED';
     line.record.orderDTOS = [...(line.record.orderDTOS ?? []), { orderNotional: size.toNumber() }];
+  }
+
+  /** One enquiry of the morning with every kind of answer: plain calls, two airbags, and a "pass" as the fifth. */
+  private seed() {
+    const party = this.context.directory.parties.find(({ partyId }) => partyId === 'T1');
+    const [call, out] = STRATEGIES;
+    if (!party || !call || !out) return;
+    const cushion = { id: 'STR-AIRBAG80', strategyName: '80安全气囊' };
+    const common = { party, listing: listingOf('609002.SH'), term: '3M', size: new BigNumber(200) };
+    const lines = [
+      { ...common, strategy: call },
+      { ...common, strategy: out },
+      {
+        ...common,
+        strategy: cushion,
+        productType: 'AIRBAG_PARTICIPATION_RATE_BEFORE_KNOCK',
+        airbag: { riseBeforeKnockingIn: 82.5 },
+      },
+      { ...common, strategy: cushion, productType: 'AIRBAG_CAP_PRICE_INQUIRY', airbag: { capPrice: 112 } },
+      { ...common, strategy: call, term: '6M' },
+    ].map((terms) => this.line('EQ0001', terms));
+    this.orders.push({ party, listing: common.listing, lines });
+    this.reply(party, lines);
   }
 
   private line(
@@ -110,7 +149,13 @@ class Enquiries {
       strategy,
       term,
       size,
-    }: Pick<Line, 'party' | 'listing' | 'strategy'> & { term: string; size: BigNumber },
+      productType = 'VANILLA',
+      airbag,
+    }: Pick<Line, 'party' | 'listing' | 'strategy' | 'airbag'> & {
+      term: string;
+      size: BigNumber;
+      productType?: string;
+    },
   ): Line {
     const { clock } = this.context;
     const number = String(++this.lineCount).padStart(6, '0');
@@ -121,13 +166,15 @@ class Enquiries {
       strategy,
       askedSize: size.toNumber(),
       askedAt: clock.now(),
+      version: 1,
+      airbag,
       record: {
         subOrderId: `SE${number}`,
         orderId,
         quoteId: `QT${number}`,
         strategyName: strategy.strategyName,
         termWithType: term,
-        productType: 'VANILLA',
+        productType,
         nodeTag: 'QUOTE',
         enquiryOrderStatus: 'CREATED',
         quotedPrice: null,

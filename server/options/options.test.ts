@@ -29,9 +29,10 @@ function quotes(termWithTypeList: string[]) {
   jest.advanceTimersByTime(3000);
   return enquiriesOf(context).find(party(), { today: true })[0]?.subOrderList ?? [];
 }
-const open = (quoteId: string | undefined, orderNotional: string) =>
+const open = (quoteId: string | undefined, orderNotional: string, version = 1) =>
   brokerOrdersOf(context).open(party(), {
     quoteId,
+    version,
     orderStrategy: 'MARKET_ORDER',
     partyAList: [{ orderNotional }],
   } as OpenOptionBody);
@@ -42,11 +43,13 @@ it('turns a quote into a position, and its premium into a payment', () => {
   expect(() => open(lines[4]?.quoteId, '60')).toThrow('报价已失效');
   expect(() => open(lines[1]?.quoteId, '49')).toThrow('不能小于50万');
 
+  enquiriesOf(context).quoteAnew(lines[1]?.quoteId ?? '', 6.5);
+  expect(() => open(lines[1]?.quoteId, '60')).toThrow('报价已更新');
   const before = account().funds();
-  open(lines[1]?.quoteId, '60');
-  const fee = 6000 * Number(lines[1]?.quotedPrice);
+  open(lines[1]?.quoteId, '60', 2);
+  const fee = 6000 * 6.5;
   expect(Number(account().funds().frozenFund) - Number(before.frozenFund)).toBeCloseTo(fee, 2);
-  jest.advanceTimersByTime(6000);
+  jest.advanceTimersByTime(33_000);
 
   expect(newest()).toMatchObject({ currentState: 'COMPLETED', premiumFee: expect.closeTo(fee, 2) });
   const after = account().funds();
@@ -67,7 +70,10 @@ it('closes only what no other closing order claims, and applies a change once it
   expect(() => close('50')).toThrow('超过可平规模');
 
   const id = newest()?.id ?? '';
-  brokerOrdersOf(context).modify(party(), { id, orderNotional: '30', orderStrategy: 'MARKET_ORDER' } as never);
+  const change = (orderNotional: string) =>
+    brokerOrdersOf(context).modify(party(), { id, orderNotional, orderStrategy: 'MARKET_ORDER' } as never);
+  expect(() => change('101')).toThrow('超过可平规模'); // the position has 100
+  change('30');
   expect(brokerOrdersOf(context).changesOf(party(), id)).toEqual([
     { modifyAttribute: 'ORDER_NOTIONAL', initialValue: 60, modifiedValue: 30 },
   ]);
