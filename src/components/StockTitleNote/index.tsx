@@ -46,7 +46,7 @@ export function StockTitleNote({
       ]}
     >
       <View style={styles.top}>
-        <View>
+        <View style={styles.price}>
           {hfqFactor !== undefined && <BackAdjustedTag />}
           <Price headline={headline} isSmall={hfqFactor !== undefined} />
         </View>
@@ -70,7 +70,9 @@ export function StockTitleNote({
 
 function Price({ headline: { price, color }, isSmall }: { headline: Headline; isSmall: boolean }) {
   const fontSize = isSmall ? 20 : Number(price) >= 10_000 ? 34 : 40;
-  return <Text style={[globalFont.numberBold, { color, fontSize, lineHeight: fontSize + 6 }]}>{price}</Text>;
+  return (
+    <FittedText style={[globalFont.numberBold, { color, fontSize, lineHeight: fontSize + 6 }]}>{price}</FittedText>
+  );
 }
 
 function BackAdjustedTag() {
@@ -88,7 +90,9 @@ function Changes({ headline: { change, changePercentage, color } }: { headline: 
         ['涨跌幅', changePercentage],
       ].map(([title, value]) => (
         <View key={title} style={styles.change}>
-          <Text style={[styles.changeTitle, { color: titleColor }]}>{title}</Text>
+          <Text numberOfLines={1} style={[styles.changeTitle, { color: titleColor }]}>
+            {title}
+          </Text>
           <FittedText style={[globalFont.numberMedium, styles.changeValue, { color }]}>{value}</FittedText>
         </View>
       ))}
@@ -117,7 +121,8 @@ const COLUMN_GAP = 14;
 const styles = StyleSheet.create({
   block: { paddingHorizontal: 16, paddingVertical: 10 },
   apart: { marginBottom: 10 },
-  top: { flexDirection: 'row', alignItems: 'center', gap: 16 },
+  top: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  price: { flexShrink: 1 },
   tag: {
     alignSelf: 'flex-start',
     paddingHorizontal: 4,
@@ -126,11 +131,11 @@ const styles = StyleSheet.create({
     fontSize: 10,
     lineHeight: 14,
   },
-  changes: { flex: 1, gap: 4 },
+  changes: { flexGrow: 1, gap: 4 },
   change: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  changeTitle: { fontSize: 12 },
+  changeTitle: { flexShrink: 0, fontSize: 12 },
   changeValue: { flexShrink: 1, fontSize: 14 },
-  buttons: { flexDirection: 'row', alignItems: 'center', gap: 20, marginLeft: 'auto' },
+  buttons: { flexDirection: 'row', alignItems: 'center', gap: 18, marginLeft: 'auto' },
   grid: { marginTop: 10, paddingTop: 8, borderTopWidth: 1 },
   // the last column's own distance to the next one lies outside
   cells: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 6, marginRight: -COLUMN_GAP },

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { type Adjustment, type ChartConfig, type ChartTab, isMinuteTab, isPeriodTab } from '@/config/charts';
 import { getStockChartDataApi, getStockFiveDayChartDataApi } from '@/services/http/api/market';
+import { onSessionEnded } from '@/services/session';
 import { quoteBoard } from '@/stores/market/quoteBoard';
 import { throttle } from '@/utils/throttle';
 import type { Remover } from '@/utils/types';
@@ -242,3 +243,5 @@ export const useChartStore = create<ChartStore>()((set, get) => {
     setSelectCandleFieldList: (fields) => set({ selectCandleFieldList: fields }),
   };
 });
+
+onSessionEnded(() => useChartStore.getState().close());
