@@ -4,7 +4,7 @@ import { globalFont } from '@/components/styles';
 import { gradientBackground } from '@/platform/gradient';
 import { useGlobalStore } from '@/stores/global';
 import type { Quote } from '@/utils/instrument';
-import { priceDecimals } from '@/utils/instrumentPrice';
+import { formatPriceWithPadding, priceDecimals } from '@/utils/instrumentPrice';
 
 const LEVELS = [1, 2, 3, 4, 5] as const;
 
@@ -98,9 +98,7 @@ function Level({ side, level, quote, handlePress }: LevelProps) {
 /** At least the decimals of its market, so that the prices stand in line; none is cut off. */
 function shownPrice(price: number | '', { instrumentId, type, securityExchange }: Quote) {
   if (price === '') return '-';
-  const text = String(price);
-  const decimals = securityExchange === 'HK' ? 3 : priceDecimals(instrumentId, type);
-  return (text.split('.')[1] ?? '').length < decimals ? Number(price).toFixed(decimals) : text;
+  return formatPriceWithPadding(price, securityExchange === 'HK' ? 3 : priceDecimals(instrumentId, type));
 }
 
 const styles = StyleSheet.create({

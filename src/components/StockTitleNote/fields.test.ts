@@ -20,7 +20,12 @@ const share: Quote = {
   highLimited: 11.22,
   lowLimited: 9.18,
 };
-const hongKong: Quote = { ...share, instrumentId: '39001.HK', securityExchange: 'HK', tradedQuantities: 123_456_789 };
+const hongKong: Quote = {
+  ...share,
+  instrumentId: '39001.HK',
+  securityExchange: undefined,
+  tradedQuantities: 123_456_789,
+};
 const cells = (quote?: Quote, factor?: number) =>
   quoteFields(quote, { colors, factor })
     .map(({ label, value }) => label + value)

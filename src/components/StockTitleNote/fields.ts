@@ -1,8 +1,7 @@
 import { priceColor } from '@/components/styles/priceColor';
 import type { CrosshairField } from '@/config/charts';
-import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import type { ThemePalette } from '@/stores/theme';
-import type { Quote } from '@/utils/instrument';
+import { businessUnitOf, type Quote } from '@/utils/instrument';
 import { formatTradedQuantity, formatTradeVolume, priceDecimals } from '@/utils/instrumentPrice';
 import { formatRate } from '@/utils/number';
 
@@ -14,8 +13,6 @@ const LABELS = ['最高', '今开', '成交额', '最低', '昨收', '成交量'
 
 export const isHongKong = ({ securityExchange, instrumentId }: Quote) =>
   securityExchange === 'HK' || Boolean(instrumentId?.endsWith('.HK'));
-
-const unitOf = ({ securityExchange }: Quote) => TYPE_TO_BUSINESS_UNIT_MAP[securityExchange ?? ''] ?? 'SH';
 
 export const decimalsOf = (quote: Quote): 2 | 3 =>
   isHongKong(quote) ? 3 : priceDecimals(quote.instrumentId, quote.type);
@@ -47,7 +44,9 @@ export function quoteFields(quote: Quote | undefined, { colors, factor = 1 }: Lo
     { label: '成交额', value: formatTradeVolume(quote.tradeVolume) },
     comparedPrice('最低', quote.lowPrice),
     { label: '昨收', value: price(yesterdayClosePrice) },
-    isHongKongIndex ? blank : { label: '成交量', value: formatTradedQuantity(quote.tradedQuantities, unitOf(quote)) },
+    isHongKongIndex
+      ? blank
+      : { label: '成交量', value: formatTradedQuantity(quote.tradedQuantities, businessUnitOf(quote) ?? 'SH') },
     ...(isHongKong(quote)
       ? []
       : [comparedPrice('涨停', quote.highLimited), comparedPrice('跌停', quote.lowLimited), blank]),

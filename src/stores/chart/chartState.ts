@@ -63,7 +63,7 @@ function withLoadedLines(state: ChartState, tabs: ChartTab[], dayLines: ChartBar
 export function isSameDay({ instrument }: ChartState, line?: ChartBar[], other?: ChartBar[]): boolean {
   const [last, otherLast] = [line?.at(-1), other?.at(-1)];
   if (!instrument || !last || !otherLast) return true;
-  const unit = unitOf(instrument.securityExchange);
+  const unit = unitOf(instrument);
   return sessionOf(unit, last.openTime) === sessionOf(unit, otherLast.openTime);
 }
 
@@ -122,7 +122,7 @@ export function needsLine(state: ChartState, now: number): boolean {
   const { instrument, items, activeKey, lineAskedAt, quotedAt } = state;
   if (!instrument) return false;
   if (items.time.status !== 'loaded') return true;
-  const unit = unitOf(instrument.securityExchange);
+  const unit = unitOf(instrument);
   const close = fromChinaTime({ date: toChinaTime(now).date, time: MARKET_CLOSE_TIME_MAP[unit] }) + MINUTE_MS;
   const lastClose = close > now ? close - DAY_MS : close;
   if (lineAskedAt < lastClose) return true;

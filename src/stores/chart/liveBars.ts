@@ -1,16 +1,11 @@
 import { type ChartBar, type ChartItem, isPeriodTab, type PeriodTab } from '@/config/charts';
-import {
-  type BusinessUnit,
-  getTradingMinutesCount,
-  TRADING_SESSIONS,
-  TYPE_TO_BUSINESS_UNIT_MAP,
-} from '@/config/markets';
+import { type BusinessUnit, getTradingMinutesCount, TRADING_SESSIONS } from '@/config/markets';
 import { fromChinaTime, toChinaTime } from '@/utils/chinaTime';
-import type { Quote } from '@/utils/instrument';
+import { businessUnitOf, type Quote } from '@/utils/instrument';
 import { instantOfQuote, sessionDate } from '@/utils/tradingHours';
 import { foldBars } from './bars';
 import { foldMinutes, getMinutePeriodEndTime } from './minutePeriods';
-import type { ChartState } from './types';
+import type { ChartInstrument, ChartState } from './types';
 
 const MINUTE_MS = 60_000;
 /** By how much a phone's clock may be late before a quote counts as one of another day. */
@@ -19,7 +14,7 @@ const CLOCK_TOLERANCE_MS = 5 * MINUTE_MS;
 const FOLDED_MINUTES = { '5min': 5, '15min': 15, '30min': 30, '60min': 60 } as const;
 
 /** An exchange without hours of its own keeps Shanghai's. */
-export const unitOf = (securityExchange: string): BusinessUnit => TYPE_TO_BUSINESS_UNIT_MAP[securityExchange] ?? 'SH';
+export const unitOf = (instrument: ChartInstrument): BusinessUnit => businessUnitOf(instrument) ?? 'SH';
 
 export const sessionOf = (unit: BusinessUnit, instant: number) => sessionDate(unit, toChinaTime(instant));
 const dateOf = (bar: ChartBar) => toChinaTime(bar.openTime).date;
@@ -41,7 +36,7 @@ const PERIOD_NAMES: Record<PeriodTab, (date: string) => string> = {
 export function isTradingDay({ instrument, dayLines }: ChartState, now: number): boolean {
   const last = dayLines[0]?.at(-1);
   if (!instrument || !last) return false;
-  const unit = unitOf(instrument.securityExchange);
+  const unit = unitOf(instrument);
   return sessionOf(unit, last.openTime) === sessionOf(unit, now);
 }
 
@@ -63,7 +58,7 @@ export function withLines(
   const made = (item: ChartItem, days: number) => (item.status === 'loaded' ? withBars(item, latest(days)) : item);
   const folded =
     instrument && isTradingDay({ ...state, dayLines }, now)
-      ? foldedMinuteItems(unitOf(instrument.securityExchange), items, dayLines[0] ?? [])
+      ? foldedMinuteItems(unitOf(instrument), items, dayLines[0] ?? [])
       : {};
   return {
     dayLines,
@@ -203,7 +198,7 @@ export function withQuote(state: ChartState, now: number): Pick<ChartState, 'day
   const { instrument, quote, dayLines, items } = state;
   const [line = [], ...pastLines] = dayLines;
   if (!instrument || !quote?.quoteTimestamp || !isTradingDay(state, now)) return { dayLines, items };
-  const unit = unitOf(instrument.securityExchange);
+  const unit = unitOf(instrument);
   const quotedAt = instantOfQuote(quote.quoteTimestamp, now);
   const stamp = Math.floor(quotedAt / MINUTE_MS + 1) * MINUTE_MS; // a minute's bar carries its end
   const isCurrent = stamp >= (line.at(-1)?.openTime ?? 0) && quotedAt <= now + CLOCK_TOLERANCE_MS;
