@@ -56,6 +56,8 @@ test('the chart waits for whoever comes back from the order page, and follows th
   await text(page, '砺芯微电').click();
   await openTab(page, '周K');
   await text(page, '不复权').waitFor();
+  await button('全屏图表').click();
+  await button('退出全屏').click();
   await button('买入').click();
   await text(page, '交易').waitFor();
   await button('返回').click();
