@@ -48,5 +48,14 @@ export const OrderStatusTextMap = table({
 const CANCELLABLE_STATUSES: readonly string[] = ['AgentAccepted', 'New', 'PartiallyFilled'];
 export const isCancellable = ({ orderStatus }: { orderStatus: string }) => CANCELLABLE_STATUSES.includes(orderStatus);
 
+/** Of an order that can still trade or is on its way to the exchange or back. */
+export const IN_PROGRESS_STATUSES: readonly string[] = [
+  'PartiallyFilled',
+  'New',
+  'PendingCancel',
+  'PendingNew',
+  'AgentAccepted',
+];
+
 /** Whether an option position on a Hong Kong underlying may be closed. */
 export const HKCanClosePosition: boolean = false;

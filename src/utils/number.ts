@@ -26,6 +26,12 @@ export function formatAmount(value: DecimalValue, decimals = 2, truncate = false
   return decimals === 0 ? shown.toFormat() : shown.toFormat(decimals);
 }
 
+/** A profit or loss: like `formatAmount`, with a "+" from 0 on. */
+export function formatGain(value: DecimalValue, decimals = 2): string {
+  const text = formatAmount(value, decimals);
+  return /^\d/.test(text) ? `+${text}` : text;
+}
+
 const AMOUNT = /(?:[-+]|[A-Z]{0,3}[¥$]|[A-Z]{3} )*\d[\d,.]*[^\d,./~]{0,4}/.source;
 const AMOUNTS = new RegExp(`^${AMOUNT}(?:[/~]\\s*${AMOUNT})*$`);
 

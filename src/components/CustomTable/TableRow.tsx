@@ -4,6 +4,7 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
 import { isAmountText } from '@/utils/number';
+import { ActionBar } from './ActionBar';
 import { cellStyle } from './cellStyle';
 import type { TableActionButton, TableColumn } from './types';
 
@@ -65,7 +66,8 @@ export function TableRow<Row>({
   );
 }
 
-function Cell<Row>({ row, index, column }: { row: Row; index: number; column: TableColumn<Row> }) {
+/** One field of a row as its column renders it. */
+export function Cell<Row>({ row, index, column }: { row: Row; index: number; column: TableColumn<Row> }) {
   const color = useGlobalStore((state) => state.colors.text);
   const value = column.dataIndex === undefined ? undefined : row[column.dataIndex];
   if (column.render) return column.render(value as never, row, index);
@@ -74,47 +76,8 @@ function Cell<Row>({ row, index, column }: { row: Row; index: number; column: Ta
   return <Line style={[styles.text, { color }]}>{text}</Line>;
 }
 
-interface ActionBarProps<Row> {
-  row: Row;
-  buttons: readonly TableActionButton<Row>[];
-  pending: boolean;
-  onPress: (button: TableActionButton<Row>) => void;
-}
-
-function ActionBar<Row>({ row, buttons, pending, onPress }: ActionBarProps<Row>) {
-  const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
-  return (
-    <View style={[styles.actions, { backgroundColor }]}>
-      {buttons.map((button) => (
-        <Pressable
-          key={button.label}
-          style={({ pressed }) => [styles.action, button.actionStyle?.(row), (pressed || pending) && styles.pressed]}
-          accessibilityRole="button"
-          aria-busy={pending}
-          disabled={pending}
-          hitSlop={{ top: 6, bottom: 6, left: 9, right: 9 }}
-          onPress={() => onPress(button)}
-        >
-          {button.icon}
-          <Text style={styles.actionText}>{button.label}</Text>
-        </Pressable>
-      ))}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   pressed: { opacity: 0.5 },
   text: { ...globalFont.numberRegular, fontSize: 14, textAlign: 'center' },
-  actions: {
-    height: 33,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    gap: 20,
-    paddingHorizontal: 12,
-  },
-  action: { height: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
-  actionText: { fontSize: 14, color: 'rgb(152, 151, 151)' },
 });

@@ -2,7 +2,6 @@ import { type ReactElement, useRef, useState } from 'react';
 import {
   ActivityIndicator,
   FlatList,
-  Pressable,
   type StyleProp,
   StyleSheet,
   Text,
@@ -15,6 +14,7 @@ import type { PagedRows } from '@/components/PagedList/usePagedList';
 import { globalColor } from '@/components/styles';
 import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
+import { FooterLine } from './FooterLine';
 import { HeaderRow } from './HeaderRow';
 import { TableRow } from './TableRow';
 import type { TableActionButton, TableColumn } from './types';
@@ -155,26 +155,11 @@ function NoRows({ loading, text, onRetry }: { loading: boolean; text: string; on
   );
 }
 
-function FooterLine({ text, onPress }: { text: string; onPress: () => unknown }) {
-  const colors = useGlobalStore((state) => state.colors);
-  return (
-    <Pressable
-      style={({ pressed }) => [styles.loadMore, { backgroundColor: colors.background }, pressed && styles.pressed]}
-      accessibilityRole="button"
-      onPress={() => void onPress()}
-    >
-      <Text style={[styles.centredText, { color: colors.textTertiary }]}>{text}</Text>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   // as tall as its rows, and no taller than the screen leaves room for: then the rows scroll
   table: { flexShrink: 1 },
   spaced: { marginBottom: 12 },
   body: { flexGrow: 0, flexShrink: 1 },
   noRows: { paddingVertical: 30, borderBottomLeftRadius: 5, borderBottomRightRadius: 5 },
-  loadMore: { minHeight: 44, justifyContent: 'center' },
-  pressed: { opacity: 0.5 },
   centredText: { fontSize: 14, textAlign: 'center' },
 });

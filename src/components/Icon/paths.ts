@@ -14,6 +14,7 @@ export const iconPaths = {
   'arrow-down': 'M12 4v16m-6-6 6 6 6-6',
   swap: 'M4 8.5h15.5L15 4M20 15.5H4.5L9 20',
   sort: 'M8 4v16m-4-4 4 4 4-4M16 20V4m-4 4 4-4 4 4',
+  rollback: 'M9 5 4 10l5 5M4 10h10.5a5 5 0 0 1 0 10H9',
   refresh: 'M19.5 12a7.5 7.5 0 1 1-2.2-5.3L20 9.2M20 4v5.2h-5.2',
   download: 'M12 3.5V15m-5-5 5 5 5-5M4 20.5h16',
   upload: 'M12 15V3.5m-5 5 5-5 5 5M4 20.5h16',
@@ -29,6 +30,7 @@ export const iconPaths = {
   'close-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM9 9l6 6m0-6-6 6',
   'plus-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM12 8v8m-4-4h8',
   'minus-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM8 12h8',
+  'pause-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM9.7 8.5v7M14.3 8.5v7',
   'info-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM12 11v5.5M12 7.7v.01',
   'exclamation-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM12 7.5V13M12 16.3v.01',
   'question-circle':

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { ScrollView, type ScrollViewProps, TextInput, View } from 'react-native';
+import { type ScrollViewProps, TextInput, View } from 'react-native';
+import { PageScroll, PageScrollView } from '@/components/PageScroll';
 import { type KeyboardFrame, onKeyboardChange } from '@/platform/keyboard';
 import { KeyboardAwareScrollFormContext } from '.';
 
@@ -11,22 +12,17 @@ export function useKeyboardFrame(): KeyboardFrame | null {
 }
 
 /** A page of fields that keeps the one in use above the keyboard. */
-export function ScrollForm({ children, ...rest }: ScrollViewProps) {
+export function ScrollForm({ children, ...rest }: Omit<ScrollViewProps, 'onScroll'>) {
   const keyboard = useKeyboardFrame();
-  const { scrollView, onScroll, scrollSoon } = useScrollToFocus(keyboard);
+  const [page] = useState(() => new PageScroll());
+  const scrollSoon = useScrollToFocus(page, keyboard);
   return (
     <KeyboardAwareScrollFormContext.Provider value={{ scrollFocusedFieldIntoView: scrollSoon }}>
-      <ScrollView
-        ref={scrollView}
-        keyboardShouldPersistTaps="handled"
-        scrollEventThrottle={16}
-        onScroll={onScroll}
-        {...rest}
-      >
+      <PageScrollView page={page} keyboardShouldPersistTaps="handled" {...rest}>
         {children}
         {/* room to bring the last field above the keyboard */}
         <View style={{ height: keyboard?.height ?? 0 }} />
-      </ScrollView>
+      </PageScrollView>
     </KeyboardAwareScrollFormContext.Provider>
   );
 }
@@ -36,9 +32,7 @@ const FOCUS_DELAY_MS = 80;
 const CLEARANCE = 24;
 const TOLERANCE = 4;
 
-function useScrollToFocus(keyboard: KeyboardFrame | null) {
-  const scrollView = useRef<ScrollView>(null);
-  const offset = useRef(0);
+function useScrollToFocus(page: PageScroll, keyboard: KeyboardFrame | null) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const keyboardTop = useRef<number>(undefined);
 
@@ -49,7 +43,7 @@ function useScrollToFocus(keyboard: KeyboardFrame | null) {
     timer.current = setTimeout(() => {
       TextInput.State.currentlyFocusedInput()?.measureInWindow((_x, top, _width, height) => {
         const overflow = top + height - clearLine;
-        if (overflow > TOLERANCE) scrollView.current?.scrollTo({ x: 0, y: offset.current + overflow, animated: true });
+        if (overflow > TOLERANCE) page.scrollBy(overflow);
       });
     }, FOCUS_DELAY_MS);
   };
@@ -63,8 +57,5 @@ function useScrollToFocus(keyboard: KeyboardFrame | null) {
     return () => clearTimeout(timer.current);
   }, [top]);
 
-  const onScroll: ScrollViewProps['onScroll'] = ({ nativeEvent }) => {
-    offset.current = nativeEvent.contentOffset.y;
-  };
-  return { scrollView, onScroll, scrollSoon };
+  return scrollSoon;
 }

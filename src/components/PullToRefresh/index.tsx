@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { PageScroll, PageScrollView } from '@/components/PageScroll';
 import { RefreshControl } from '@/platform/RefreshControl';
 
 interface PullToRefreshProps {
@@ -11,6 +12,7 @@ interface PullToRefreshProps {
 
 /** A scrolling page that is refreshed by pulling it down, in a browser by a button. */
 export function PullToRefresh({ onRefresh, children }: PullToRefreshProps) {
+  const [page] = useState(() => new PageScroll());
   const { run, pending } = usePendingAction(async () => {
     try {
       await onRefresh();
@@ -19,7 +21,8 @@ export function PullToRefresh({ onRefresh, children }: PullToRefreshProps) {
     }
   });
   return (
-    <ScrollView
+    <PageScrollView
+      page={page}
       style={styles.block}
       contentContainerStyle={styles.content}
       alwaysBounceHorizontal={false}
@@ -29,7 +32,7 @@ export function PullToRefresh({ onRefresh, children }: PullToRefreshProps) {
       refreshControl={<RefreshControl refreshing={pending} onRefresh={() => void run()} />}
     >
       {children}
-    </ScrollView>
+    </PageScrollView>
   );
 }
 

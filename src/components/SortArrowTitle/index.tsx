@@ -9,7 +9,8 @@ interface SortArrowTitleProps {
   onOrderChange: () => void;
 }
 
-const SPOKEN = { asc: '升序', desc: '降序' };
+/** How a screen reader tells the order. */
+export const SPOKEN = { asc: '升序', desc: '降序' };
 
 /** A column's heading with an arrow up and one down, of which the one that holds is lit. */
 export function SortArrowTitle({ title, order, onOrderChange }: SortArrowTitleProps) {

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Animated, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Chip } from '@/components/Chip';
 import { FormTab } from '@/components/FormTab';
 import { useEntrance } from '@/components/hooks/useEntrance';
 import { Icon } from '@/components/Icon';
@@ -52,30 +53,6 @@ export function TabCard<Key extends string>({
   );
 }
 
-interface ChipProps {
-  title: string;
-  isSelected: boolean;
-  onPress: () => void;
-}
-
-function Chip({ title, isSelected, onPress }: ChipProps) {
-  const colors = useGlobalStore((state) => state.colors);
-  const look = isSelected
-    ? { borderColor: colors.primary, backgroundColor: colors.background }
-    : { borderColor: colors.secondBackground, backgroundColor: colors.secondBackground };
-  return (
-    <Pressable
-      accessibilityRole="tab"
-      aria-selected={isSelected}
-      hitSlop={{ top: 8, bottom: 8 }}
-      style={[styles.chip, look]}
-      onPress={onPress}
-    >
-      <Text style={[styles.chipText, { color: isSelected ? colors.textLink : colors.textTertiary }]}>{title}</Text>
-    </Pressable>
-  );
-}
-
 /** Fades in whenever another tab is chosen. */
 function Scene({ children }: { children: ReactNode }) {
   const opacity = useEntrance(150);
@@ -87,6 +64,4 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center' },
   tabs: { alignItems: 'center', gap: 8, minHeight: 44, paddingLeft: 12 },
   all: { paddingHorizontal: 16, paddingVertical: 14 },
-  chip: { paddingHorizontal: 12, paddingVertical: 3, borderWidth: 1, borderRadius: 13 },
-  chipText: { fontSize: 13, lineHeight: 18 },
 });

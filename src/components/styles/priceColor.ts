@@ -16,8 +16,17 @@ export function priceColor(colors: ThemePalette, change: Change, tradingStatus?:
   return UNCHANGED_COLOR;
 }
 
+/** The colour of a profit or loss as `formatGain` shows it. */
+export function gainColor(colors: ThemePalette, gain: string): string {
+  if (gain === '--') return colors.text;
+  return gain.startsWith('-') ? colors.stockGreen : colors.stockRed;
+}
+
+export const sideColor = (colors: ThemePalette, side: string): string =>
+  side === 'Buy' ? colors.stockRed : colors.stockGreen;
+
 /**
- * The same in the present theme. Reads the theme without following it, so that column functions can call it; a new theme
+ * `priceColor` in the present theme. Reads the theme without following it, so that column functions can call it; a new theme
  * shows at the next render.
  */
 export const getPriceColor = (change: Change, tradingStatus?: number | null): string =>

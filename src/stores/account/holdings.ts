@@ -31,7 +31,7 @@ const unitOf = ({ securityExchange }: OmsPosition): PositionUnit =>
 /** Lays pushed positions over the held ones. Only groups that get some are sorted and summed up anew. */
 export const withPushedPositions = (held: HoldingInfo, rows: readonly OmsPosition[]): HoldingInfo =>
   byCurrency((key, unit) => {
-    const ofUnit = rows.filter((row) => unitOf(row) === unit);
+    const ofUnit = rows.filter((row) => isListed(row) && unitOf(row) === unit);
     return ofUnit.length > 0 ? updateGroup(ofUnit, held[key]) : held[key];
   });
 

@@ -1,22 +1,18 @@
 import type { Currency } from '@/config/currencies';
 import { getHoldingListApi } from '@/services/http/api/orders';
+import type { SortChoice } from '@/utils/rowSorting';
 import { type HoldingInfo, toHoldingInfo, withPushedPositions } from './holdings';
 import { createLoaderSlot } from './loaderSlot';
 import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';
 import type { SliceActions } from './types';
 
-/** By which field of its rows a table is sorted. */
-export interface SortChoice {
-  key: string;
-  value: 'asc' | 'desc';
-}
-
 /** What belongs to the selected trade account and must go when another is selected. */
 export const freshHoldings = () => ({
   holdingInfo: { CNY: {}, USD: {}, HKD: {}, extra: {} } as HoldingInfo,
-  holdingLoading: false,
-  /** A load has finished, so that an empty list means "no positions". */
+  /** From the start: whoever shows the list loads it. */
+  holdingLoading: true,
+  /** A list has come, so that an empty one means "no positions". Neither loading nor ready, the load has failed. */
   holdingApiReady: false,
 });
 
@@ -43,9 +39,8 @@ export const createHoldingsActions: SliceActions<HoldingsActions> = (set, get) =
       const body = { options: { includeQuote: true as const }, partyCodes: [partyCode] };
       const [{ data }, newer] = await pushed.positions.during(getHoldingListApi(body, { signal: turn.signal }));
       if (turn.isNewest()) set({ holdingLoading: false });
-      if (!turn.isCurrent()) return;
-      set({ holdingApiReady: true });
-      if (Array.isArray(data)) set({ holdingInfo: withPushedPositions(toHoldingInfo(data), newer) });
+      if (!turn.isCurrent() || !Array.isArray(data)) return;
+      set({ holdingApiReady: true, holdingInfo: withPushedPositions(toHoldingInfo(data), newer) });
     },
   };
 };

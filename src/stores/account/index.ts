@@ -1,9 +1,8 @@
 export type { CapitalAccountRecord } from './capitalFunds';
 export type { HoldingInfo } from './holdings';
-export type { SortChoice } from './holdingsSlice';
 export type { EnquirySubOrder } from './optionLists';
 export { type OptionList, optionListOf } from './optionListsSlice';
-export { withPushedOrders, withShownStatus } from './orders';
+export { toShownOrders, withPushedOrders, withShownStatus } from './orders';
 export { createPushedRecords } from './pushed';
 export { clearAccountStoreOnLogout, createFreshAccountState, useAccountStore } from './store';
 export type { SelectedTradeAccount } from './tradeAccount';

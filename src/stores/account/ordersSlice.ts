@@ -1,5 +1,5 @@
 import { getOrderListApi, type OmsOrder } from '@/services/http/api/orders';
-import type { SortChoice } from './holdingsSlice';
+import type { SortChoice } from '@/utils/rowSorting';
 import { createLoaderSlot } from './loaderSlot';
 import { toShownOrders, withPushedOrders } from './orders';
 import { pushed } from './pushed';
@@ -10,7 +10,8 @@ import type { SliceActions } from './types';
 export const freshOrders = () => ({
   /** Today's swap orders. */
   entrustedList: [] as OmsOrder[],
-  entrustedLoading: false,
+  /** These two mean the same as those of the positions. */
+  entrustedLoading: true,
   entrustedApiReady: false,
 });
 
@@ -28,15 +29,14 @@ export const createOrdersActions: SliceActions<OrdersActions> = (set, get) => {
     syncEntrustedListHandle: async () => {
       const turn = takeTurn();
       const partyCode = selectedPartyCode(get());
-      if (!partyCode) return set({ entrustedLoading: false });
+      if (!partyCode) return set({ entrustedApiReady: true, entrustedLoading: false });
 
       set({ entrustedLoading: true });
       const body = { partyCodes: [partyCode], fetchCurrentOrder: true as const };
       const [{ data }, newer] = await pushed.orders.during(getOrderListApi(body, { signal: turn.signal }));
       if (turn.isNewest()) set({ entrustedLoading: false });
-      if (!turn.isCurrent()) return;
-      set({ entrustedApiReady: true });
-      if (Array.isArray(data)) set({ entrustedList: withPushedOrders(toShownOrders(data), newer) });
+      if (!turn.isCurrent() || !Array.isArray(data)) return;
+      set({ entrustedApiReady: true, entrustedList: withPushedOrders(toShownOrders(data), newer) });
     },
   };
 };

@@ -1,0 +1,57 @@
+import { Fragment } from 'react';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { SPOKEN } from '@/components/SortArrowTitle';
+import { useGlobalStore } from '@/stores/global';
+import { nextSortChoice, type SortChoice } from '@/utils/rowSorting';
+
+interface SortTitleProps {
+  /** The fields that the column shows, with their labels. */
+  fields: readonly { key: string; label: string }[];
+  choice: SortChoice | null;
+  onChange: (choice: SortChoice | null) => void;
+}
+
+const ARROWS = { asc: '↑', desc: '↓' };
+
+/** The heading of a column with one or more fields. Each press sorts by the next of them, down and then up. */
+export function SortTitle({ fields, choice, onChange }: SortTitleProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
+  const chosen = fields.find(({ key }) => key === choice?.key);
+  const names = fields.map(({ label }) => label).join('、');
+  const lit = choice?.value === 'asc' ? colors.stockRed : colors.stockGreen;
+  return (
+    <Pressable
+      style={({ pressed }) => pressed && styles.pressed}
+      accessibilityRole="button"
+      aria-label={choice && chosen ? `${names}，按${chosen.label}${SPOKEN[choice.value]}` : `${names}，排序`}
+      hitSlop={{ top: 12, bottom: 12, left: 6, right: 6 }}
+      onPress={() =>
+        onChange(
+          nextSortChoice(
+            fields.map(({ key }) => key),
+            choice,
+          ),
+        )
+      }
+    >
+      <Text numberOfLines={1} style={[styles.text, { color: quietColor }]}>
+        {fields.map((field, index) => (
+          <Fragment key={field.key}>
+            {index > 0 && ' | '}
+            <Text style={field === chosen && { color: lit }}>
+              {field.label}
+              {field === chosen && choice ? ARROWS[choice.value] : ''}
+            </Text>
+          </Fragment>
+        ))}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.5 },
+  text: { fontSize: 13, lineHeight: 18 },
+});

@@ -1,0 +1,26 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Empty } from '@/components/Empty';
+import { LoadFailed } from '@/components/LoadFailed';
+import { useGlobalStore } from '@/stores/global';
+
+interface NothingListedProps {
+  isLoading: boolean;
+  /** A list has come, and it is empty. */
+  isReady: boolean;
+  text: string;
+  onRetry: () => unknown;
+}
+
+/** In place of a list without rows: there are none, they are on their way, or they could not be loaded. */
+export function NothingListed({ isLoading, isReady, text, onRetry }: NothingListedProps) {
+  const color = useGlobalStore((state) => state.colors.primary);
+  return (
+    <View style={styles.block}>
+      {isReady && <Empty description={text} />}
+      {!isReady && isLoading && <ActivityIndicator color={color} aria-label="加载中" />}
+      {!isReady && !isLoading && <LoadFailed onRetry={onRetry} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ block: { minHeight: 220, justifyContent: 'center' } });

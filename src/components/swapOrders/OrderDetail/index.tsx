@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { globalFont, marketTagColors } from '@/components/styles';
+import type { OmsOrder } from '@/services/http/api/orders';
+import { useAccountStore, withPushedOrders, withShownStatus } from '@/stores/account';
+import { useFundChannel } from '@/stores/account/hooks';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+import { OrderFields } from './OrderFields';
+import { OrderStatusMark } from './OrderStatusMark';
+import { OrderSteps } from './OrderSteps';
+import { parseInstrumentId } from './parseInstrumentId';
+
+/** All about one order, for `CommonPage`. */
+export function OrderDetail({ order }: { order: OmsOrder }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const newest = useNewestOf(order);
+  return (
+    <View style={{ backgroundColor: colors.secondBackground }}>
+      <View style={[styles.card, { backgroundColor: colors.background }]}>
+        <OrderStatusMark status={newest.orderStatus} />
+        <InstrumentLine order={newest} />
+        <OrderSteps order={newest} />
+      </View>
+      <OrderFields order={newest} />
+    </View>
+  );
+}
+
+/** The order as it is while one looks at it. */
+function useNewestOf(order: OmsOrder): OmsOrder {
+  const [newest, setNewest] = useState(() => withShownStatus(order));
+  const loadOrders = useAccountStore((state) => state.syncEntrustedListHandle);
+  const take = (orders: readonly OmsOrder[]) =>
+    setNewest((current) => withPushedOrders([current], orders, () => false)[0] ?? current);
+  useFundChannel({
+    onEvent: (event) => {
+      if (event.topic === 'ORDER_UPDATE') take(event.data);
+    },
+    onGap: () => void loadOrders().then(() => take(useAccountStore.getState().entrustedList)),
+  });
+  return newest;
+}
+
+function InstrumentLine({ order: { instrumentId = '', instrumentName } }: { order: OmsOrder }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const knownName = useAppStore((state) => state.instrumentMap[instrumentId]);
+  const { code, market } = parseInstrumentId(instrumentId);
+  return (
+    <View style={styles.instrument}>
+      <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+        {knownName || instrumentName || '--'}
+      </Text>
+      {market && (
+        <Text style={[styles.code, { color: marketTagColors[market.toUpperCase()] ?? colors.warning }]}>{market}</Text>
+      )}
+      <Text style={[styles.code, { color: colors.common600 }]}>{code}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 14, marginBottom: 10, paddingHorizontal: 16, paddingVertical: 20 },
+  instrument: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  name: { flexShrink: 1, fontSize: 18, fontWeight: '500' },
+  code: { ...globalFont.numberRegular, fontSize: 16 },
+});

@@ -1,0 +1,73 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useOnFocus } from '@/components/hooks/useOnFocus';
+import { TabSelector } from '@/components/TabSelector';
+import { IN_PROGRESS_STATUSES } from '@/config/orderTypes';
+import type { OrderSide } from '@/services/http/api/orders';
+import { selectedPartyCode, useAccountStore } from '@/stores/account';
+import { useFundChannel } from '@/stores/account/hooks';
+import { useGlobalStore } from '@/stores/global';
+import type { Instrument } from '@/utils/instrument';
+import { PositionList } from './PositionList';
+import { WorkingOrders } from './WorkingOrders';
+
+interface PositionsAndOrdersProps {
+  /** Takes "buy" and "sell" of a position in place of opening the order screen, for that screen itself. */
+  onTrade?: (instrument: Instrument, side: OrderSide) => void;
+}
+
+/**
+ * Positions and today's orders of the selected trade account, for a page that scrolls as a whole (`PageScrollView`). It
+ * loads them itself and keeps them up to date. After an order of one's own, call the store's loaders.
+ */
+export function PositionsAndOrders({ onTrade }: PositionsAndOrdersProps) {
+  const backgroundColor = useGlobalStore((state) => state.colors.background);
+  const [tab, setTab] = useState<'positions' | 'orders'>('positions');
+  const orders = useAccountStore((state) => state.entrustedList);
+  useLoadedLists(tab);
+
+  const inProgress = orders.filter(({ orderStatus }) => IN_PROGRESS_STATUSES.includes(orderStatus));
+  const count = orders.length > 0 ? `(${inProgress.length}/${orders.length})` : undefined;
+  return (
+    <View style={[styles.panel, { backgroundColor }]}>
+      <TabSelector
+        tabs={[
+          { key: 'positions', label: '当前持仓' },
+          { key: 'orders', label: '当前委托', labelSuffix: count },
+        ]}
+        activeTab={tab}
+        onTabChange={setTab}
+        tabGap={24}
+      />
+      {/* keeps its open groups and its place */}
+      <View style={tab !== 'positions' && styles.hidden}>
+        <PositionList onTrade={onTrade} />
+      </View>
+      {tab === 'orders' && <WorkingOrders />}
+    </View>
+  );
+}
+
+/** Loads whenever the page comes to the front, another tab or account is chosen, or the channel may have missed something. */
+function useLoadedLists(tab: 'positions' | 'orders') {
+  const account = useAccountStore(selectedPartyCode);
+  const loadPositions = useAccountStore((state) => state.syncHoldingListHandle);
+  const loadOrders = useAccountStore((state) => state.syncEntrustedListHandle);
+  const isInFront = useIsFocused();
+  const load = () => {
+    if (tab === 'positions') void loadPositions();
+    void loadOrders(); // the other tab, too, shows how many there are
+  };
+  useOnFocus(load, `${account} ${tab}`);
+  useFundChannel({
+    onGap: () => {
+      if (isInFront) load();
+    },
+  });
+}
+
+const styles = StyleSheet.create({
+  panel: { paddingHorizontal: 12, paddingVertical: 12, gap: 10, borderRadius: 6 },
+  hidden: { display: 'none' },
+});

@@ -1,0 +1,141 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Chip } from '@/components/Chip';
+import { CustomTable, type TableColumn } from '@/components/CustomTable';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { renderItem } from '@/components/InstrumentLabel';
+import { useEndInView } from '@/components/PageScroll';
+import { SortTitle } from '@/components/SortTitle';
+import { IN_PROGRESS_STATUSES } from '@/config/orderTypes';
+import type { OmsOrder } from '@/services/http/api/orders';
+import { useAccountStore } from '@/stores/account';
+import { useAppStore } from '@/stores/app';
+import { formatPriceByMarket } from '@/utils/instrumentPrice';
+import { formatThousandSeparator } from '@/utils/number';
+import { sortRows } from '@/utils/rowSorting';
+import { NothingListed } from './NothingListed';
+import { OrderStatusCell } from './OrderStatusCell';
+import { TwoNumbers } from './TwoNumbers';
+import { useOrderActions } from './useOrderActions';
+
+const PAGE_SIZE = 15;
+
+/** An order that was cancelled after a part had traded belongs to two of them. */
+const FILTERS: { key: string; title: string; statuses?: readonly string[] }[] = [
+  { key: 'all', title: '全部' },
+  { key: 'inProgress', title: '进行中', statuses: IN_PROGRESS_STATUSES },
+  { key: 'filled', title: '已成交', statuses: ['Filled', 'PartiallyCanceled'] },
+  { key: 'cancelled', title: '已撤单', statuses: ['Canceled', 'PartiallyCanceled'] },
+  { key: 'rejected', title: '已拒绝', statuses: ['Rejected'] },
+];
+
+const select = (orders: readonly OmsOrder[], { statuses }: (typeof FILTERS)[number]) =>
+  statuses ? orders.filter(({ orderStatus }) => statuses.includes(orderStatus)) : orders;
+
+/** Today's orders of the selected trade account, on a page that scrolls as a whole. */
+export function WorkingOrders() {
+  const orders = useAccountStore((state) => state.entrustedList);
+  const sort = useAccountStore((state) => state.entrustedSortState);
+  const isLoading = useAccountStore((state) => state.entrustedLoading);
+  const isReady = useAccountStore((state) => state.entrustedApiReady);
+  const load = useAccountStore((state) => state.syncEntrustedListHandle);
+  const [filter, setFilter] = useState(FILTERS[0]);
+  const found = filter ? select(orders, filter) : orders;
+  return (
+    <View>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        accessibilityRole="tablist"
+        contentContainerStyle={styles.filters}
+      >
+        {FILTERS.map((one) => {
+          const count = select(orders, one).length;
+          const title = count > 0 ? `${one.title} (${count})` : one.title;
+          return <Chip key={one.key} title={title} isSelected={one === filter} onPress={() => setFilter(one)} />;
+        })}
+      </ScrollView>
+      {found.length > 0 ? (
+        <OrderTable key={filter?.key} orders={sortRows(found, sort)} />
+      ) : (
+        <NothingListed isLoading={isLoading} isReady={isReady} text="暂无当前委托~" onRetry={load} />
+      )}
+    </View>
+  );
+}
+
+/** Shows a page more whenever its end comes into view. */
+function OrderTable({ orders }: { orders: readonly OmsOrder[] }) {
+  const [pages, setPages] = useState(1);
+  const shown = orders.slice(0, pages * PAGE_SIZE);
+  const end = useEndInView(() => setPages(pages + 1), shown.length);
+  const columns = useColumns();
+  const actionButtons = useOrderActions();
+  const color = useQuietColor();
+  return (
+    <>
+      <CustomTable
+        columns={columns}
+        data={shown}
+        uniqueKey="orderId"
+        actionButtons={actionButtons}
+        headerTextStyle={{ fontSize: 13, color }}
+        noScrollEnabled
+        isFromMainTab
+      />
+      {shown.length < orders.length && <View ref={end} style={styles.end} />}
+    </>
+  );
+}
+
+function useColumns(): TableColumn<OmsOrder>[] {
+  const names = useAppStore((state) => state.instrumentMap);
+  const sort = useAccountStore((state) => state.entrustedSortState);
+  const update = useAccountStore((state) => state.accountStoreUpdateState);
+  const title = (...fields: { key: keyof OmsOrder; label: string }[]) => (
+    <SortTitle fields={fields} choice={sort} onChange={(choice) => update('entrustedSortState', choice)} />
+  );
+  return [
+    {
+      title: '名称代码',
+      dataIndex: 'instrumentId',
+      width: '30%',
+      position: 'left',
+      render: (id = '', { instrumentName }) =>
+        renderItem({ headerTitle: names[id] || instrumentName, bottomTitle: id }, true),
+    },
+    {
+      title: title({ key: 'price', label: '委托价格' }),
+      dataIndex: 'price',
+      width: '22%',
+      position: 'flex-end',
+      render: (price, { orderType, instrumentId, instrumentType, currency }) => (
+        <TwoNumbers
+          top={orderType === 'Market' ? '市价' : formatPriceByMarket(price, instrumentId, instrumentType)}
+          bottom={currency}
+        />
+      ),
+    },
+    {
+      title: title({ key: 'quantity', label: '数量' }, { key: 'cumQty', label: '已成' }),
+      dataIndex: 'quantity',
+      width: '26%',
+      position: 'flex-end',
+      render: (quantity, { cumQty }) => (
+        <TwoNumbers top={formatThousandSeparator(quantity)} bottom={formatThousandSeparator(cumQty)} />
+      ),
+    },
+    {
+      title: title({ key: 'side', label: '方向' }, { key: 'orderStatus', label: '状态' }),
+      dataIndex: 'side',
+      width: '22%',
+      position: 'flex-end',
+      render: (_, order) => <OrderStatusCell order={order} />,
+    },
+  ];
+}
+
+const styles = StyleSheet.create({
+  filters: { gap: 8, paddingVertical: 8 },
+  end: { height: 16 },
+});

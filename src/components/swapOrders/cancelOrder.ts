@@ -1,0 +1,37 @@
+import { tellFailure } from '@/components/requests/tellFailure';
+import { Toast } from '@/components/Toast';
+import { cancelOrderApi, type OmsOrder } from '@/services/http/api/orders';
+import { outcomeOf } from '@/services/http/outcome';
+import { useAccountStore } from '@/stores/account';
+
+/** By order: it can be cancelled from several lists, and must be sent once. */
+const running = new Map<string, Promise<boolean>>();
+
+/**
+ * Cancels what is left of an order, without asking. Resolves to whether the server has taken that on; if not, the customer
+ * has been told. The new status arrives over the fund channel.
+ */
+export function cancelOrder(order: OmsOrder): Promise<boolean> {
+  const key = order.orderId || order.clOrderId || '';
+  const answer = running.get(key) ?? send(order).finally(() => running.delete(key));
+  running.set(key, answer);
+  return answer;
+}
+
+async function send({ orderId, clOrderId, ...order }: OmsOrder): Promise<boolean> {
+  const { trsAccountDetail, trsAccountList, syncEntrustedListHandle } = useAccountStore.getState();
+  const partyCode = order.partyCode || trsAccountDetail.partyCode;
+  const owner = [trsAccountDetail, ...trsAccountList].find((account) => account.partyCode === partyCode);
+  const accountName = order.accountName || owner?.accountName;
+  if (!(orderId || clOrderId) || !partyCode || !accountName) {
+    Toast.fail('撤单参数异常，请重试');
+    return false;
+  }
+
+  const result = await cancelOrderApi({ partyCode, accountName, orderId, clOrderId });
+  const outcome = outcomeOf(result);
+  if (outcome === 'unknown') Toast.fail('未收到撤单结果，请稍后核对', 3);
+  else if (outcome !== 'done') tellFailure(result, '撤单失败，请重试');
+  if (outcome === 'unknown') void syncEntrustedListHandle();
+  return outcome === 'done';
+}
