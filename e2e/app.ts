@@ -18,6 +18,8 @@ interface Phone extends Omit<BrowserContextOptions, 'storageState'> {
   stored?: Record<string, string>;
   /** The first customer logged in when the app was last open. */
   loggedIn?: boolean;
+  /** A trade account of theirs that was logged in too, by its login name; the app selects it by itself. */
+  tradeAccount?: string;
 }
 
 export interface RunningApp {
@@ -41,9 +43,9 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
   return {
     errors,
     serverUrl,
-    async open({ stored = {}, loggedIn = false, ...options } = {}) {
+    async open({ stored = {}, tradeAccount, loggedIn = tradeAccount !== undefined, ...options } = {}) {
       browser ??= await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-      const texts = { ...stored, ...(loggedIn && { capitalTokenInfo: JSON.stringify(logIn(server)) }) };
+      const texts = { ...stored, ...(loggedIn && logIn(server, tradeAccount)) };
       const localStorage = Object.entries(texts).map(([name, value]) => ({ name, value }));
       const storageState = { cookies: [], origins: [{ origin: site.url, localStorage }] };
       const context = await browser.newContext({ ...PHONE, ...options, storageState });
@@ -70,10 +72,22 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
   };
 }
 
-function logIn({ context: { directory, sessions } }: Server) {
+/** What the app has stored after these logins. */
+function logIn({ context: { directory, sessions } }: Server, tradeAccount?: string): Record<string, string> {
   const [customer] = directory.users;
   if (!customer) throw new Error('The back end has no customers');
-  return sessions.logIn(directory.capitalPartyOf(customer));
+  const capitalTokenInfo = JSON.stringify(sessions.logIn(directory.capitalPartyOf(customer)));
+  if (!tradeAccount) return { capitalTokenInfo };
+  const party = directory.tradePartiesOf(customer).find(({ partyName }) => partyName === tradeAccount);
+  if (!party) throw new Error(`The first customer has no trade account "${tradeAccount}"`);
+  const { partyId, partyCode, partyName, accountName } = party;
+  const trsAccountList = [{ partyId, partyCode, partyName, accountName, accountStatus: 'NORMAL' }];
+  return {
+    capitalTokenInfo,
+    'account-storage': JSON.stringify({ state: { trsAccountList }, version: 0 }),
+    trsTokenConfig: JSON.stringify({ [partyCode]: true }),
+    [`trsTokenConfig.${partyCode}`]: JSON.stringify(sessions.logIn(party)),
+  };
 }
 
 /** Keeps a picture of the page in test-results/, for people to look at. */

@@ -7,6 +7,8 @@ import type {
   PositionUnit,
 } from '@/services/http/api/orders';
 import { readDecimal } from '@/utils/number';
+import type { Context } from '../context';
+import type { Party } from '../directory';
 import { positive, sum, ZERO } from '../money/decimal';
 import { page } from '../page';
 import { MANAGER_V1, OMS_GATEWAY } from '../paths';
@@ -70,16 +72,7 @@ export const orders: Area = {
       'capital',
       `${OMS_GATEWAY}/order/placeOrder`,
       ({ context, user, body }) => {
-        if (body.side !== 'Buy' && body.side !== 'Sell') refuse(400, '请选择买卖方向');
-        if (body.orderType !== 'Limit' && body.orderType !== 'Market') refuse(400, '请选择委托类型');
-        orderDeskOf(context).place({
-          party: context.directory.ownParty(user, body.partyCode),
-          listing: listingOf(body.instrumentId),
-          side: body.side,
-          type: body.orderType,
-          price: body.orderType === 'Limit' ? positive(body.price, '委托价格') : undefined,
-          quantity: positive(body.quantity, '委托数量'),
-        });
+        placeOrder(context, context.directory.ownParty(user, body.partyCode), body);
       },
       { secondFactor: ({ context, user, body }) => context.directory.ownParty(user, body.partyCode) },
     ),
@@ -96,12 +89,30 @@ export const orders: Area = {
       configValue: String(context.settings.hideCumFees),
     })),
 
+    post<PlaceOrderBody>('public', '/__dev/placements', ({ context, body }) => {
+      const party = context.directory.parties.find(({ partyCode }) => partyCode === body.partyCode);
+      if (party?.kind !== 'trade') refuse(404, `No trade account "${body.partyCode}".`);
+      return { orderId: placeOrder(context, party, body).id };
+    }),
     post<{ orderId: string; status: OrderStatus }>('public', '/__dev/orders', ({ context, body }) => {
       demandWord('status', body.status, ORDER_STATUSES);
       orderDeskOf(context).lead(body.orderId, body.status);
     }),
   ],
 };
+
+function placeOrder(context: Context, party: Party, body: PlaceOrderBody) {
+  if (body.side !== 'Buy' && body.side !== 'Sell') refuse(400, '请选择买卖方向');
+  if (body.orderType !== 'Limit' && body.orderType !== 'Market') refuse(400, '请选择委托类型');
+  return orderDeskOf(context).place({
+    party,
+    listing: listingOf(body.instrumentId),
+    side: body.side,
+    type: body.orderType,
+    price: body.orderType === 'Limit' ? positive(body.price, '委托价格') : undefined,
+    quantity: positive(body.quantity, '委托数量'),
+  });
+}
 
 function positionGroup(
   unit: PositionUnit,

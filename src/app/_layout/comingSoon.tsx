@@ -8,7 +8,6 @@ import { useGlobalStore } from '@/stores/global';
 export const comingSoon = {
   // swap orders
   BuyOrSellScreen: '交易',
-  TradeLogScreen: '交易记录',
   // account centre, trade accounts and contracts
   AccountList: '账号',
   ApplyForLimitAdjustment: '额度调整申请',

@@ -25,6 +25,7 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
     async () => (await import('@/app/AccountSafety/EditPassword/EditTradePasswordScreen')).EditTradePasswordScreen,
   ),
   Optional: lazyScreen(async () => (await import('@/app/Optional')).ListInstrument),
+  TradeLogScreen: lazyScreen(async () => (await import('@/app/Trade/OrderLog')).OrderLogScreen),
   StockFullScreen: lazyScreen(async () => (await import('@/app/Stock')).ChartFullScreen),
   StockScreen: lazyScreen(async () => (await import('@/app/Stock')).StockScreen),
   Market: lazyScreen(async () => (await import('@/app/Market')).MarketScreen),

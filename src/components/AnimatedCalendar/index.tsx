@@ -3,10 +3,10 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
 import { MonthView } from './MonthView';
 import {
+  chinaToday,
   type DateRange,
   dayOf,
   EMPTY_RANGE,
-  localToday,
   QUICK_RANGES,
   type QuickRange,
   quickRange,
@@ -36,7 +36,7 @@ export function AnimatedCalendar({
   isLocalDateTime = false,
 }: AnimatedCalendarProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const [today] = useState(localToday);
+  const [today] = useState(chinaToday);
   const [range, setRange] = useHeldRange(dateRange);
 
   const choose = (next: DateRange) => {

@@ -1,3 +1,4 @@
+import { chinaNow } from '@/utils/chinaTime';
 import { dayjs } from '@/utils/dayjs';
 
 /**
@@ -24,7 +25,8 @@ const DAY = 'YYYY-MM-DD';
 
 export const EMPTY_RANGE: DateRange = { startDate: null, endDate: null };
 
-export const localToday = () => dayjs().format(DAY);
+/** The broker's records have China's days, wherever the phone is. */
+export const chinaToday = () => chinaNow().date;
 
 /** The day of a date text in local time. `new Date('2025-03-05')` would be the day before west of Greenwich. */
 export function dayOf(date: string | null | undefined): string | null {

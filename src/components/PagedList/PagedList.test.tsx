@@ -115,6 +115,27 @@ it('lays news over an answer that was under way', async () => {
   expect(shown()).toBe('aBc idle');
 });
 
+it('loads all of its rows anew, so that the user keeps their place', async () => {
+  const { requests, ask, shown, rerender } = openList();
+  await requests[0]?.answer(letters('abcde', 12));
+  ask('loadMore');
+  await requests[1]?.answer(letters('fghij', 12));
+  ask('reload');
+  await requests[2]?.answer(letters('Abcdefghij', 12));
+  expect(shown()).toBe('Abcdefghij… idle');
+  ask('loadMore');
+  await requests[3]?.answer(letters('kl', 12));
+  expect(shown()).toBe('Abcdefghijkl idle');
+  rerender({ status: 'Filled' });
+  expect(requests.map(({ body: { page, pageSize } }) => `${page} ${pageSize}`)).toEqual([
+    '0 5',
+    '1 5',
+    '0 10',
+    '2 5',
+    '0 5',
+  ]);
+});
+
 it('ends where the server counts pages, even after a full one', async () => {
   const { requests, ask, shown } = openList({ read: ({ page }) => ({ rows: page, pageCount: 2 }) });
   await requests[0]?.answer(letters('abcde'));

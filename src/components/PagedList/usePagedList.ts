@@ -106,10 +106,11 @@ export function usePagedList<Query extends object, Answer, Row>({
     setNewest(request);
     const changes: RowChange<Row>[] = [];
     latestChanges.current = changes;
-    const pages = isMore ? held.pages + 1 : 1;
-    const size = isGrowing ? pages * pageSize : pageSize;
-    const page = isGrowing ? firstPage : firstPage + pages - 1;
-    const result = await load({ call, body: { ...query, page, pageSize: size } });
+    const pages = isMore ? held.pages + 1 : Math.max(isOwn ? held.pages : 0, 1);
+    const isWhole = isGrowing || !isMore; // one page as long as all together
+    const size = isWhole ? pages * pageSize : pageSize;
+    const pageNumber = isWhole ? 1 : pages;
+    const result = await load({ call, body: { ...query, page: firstPage + pageNumber - 1, pageSize: size } });
     if (!result) return false; // the newer request tells how it goes on
 
     const answer = result.success && result.data !== null ? read(result.data) : null;
@@ -117,10 +118,11 @@ export function usePagedList<Query extends object, Answer, Row>({
     setNewest({ ...request, state: sent ? 'idle' : 'failed' });
     if (!sent) return false;
 
-    const received = sent.length + (isMore && !isGrowing ? held.received : 0);
-    const isEnd = sent.length === 0 || isLastPage({ answer, pages, received, isGrowing, isFull: sent.length >= size });
+    const received = sent.length + (isWhole ? 0 : held.received);
+    const isFull = sent.length >= size;
+    const isEnd = sent.length === 0 || isLastPage({ answer, pageNumber, received, isGrowing, isFull });
     setHeld((current) => {
-      const isAdded = isMore && (!isGrowing || sent.length === 0);
+      const isAdded = isMore && (!isWhole || sent.length === 0);
       const rows = withoutRepeats([...(isAdded ? current.rows : []), ...prepare(sent)], idOf);
       return {
         key,
@@ -133,7 +135,7 @@ export function usePagedList<Query extends object, Answer, Row>({
     return true;
   };
 
-  /** Starts from the first page; the present rows stay until it is there. Resolves to whether it came. */
+  /** Loads as many rows as there are, so that the user keeps their place. Resolves to whether they came. */
   const reload = () => ask(false);
   const loadMore = async () => hasMore && !isBusy.current && ask(true);
   const retry = () => ask(newest.isMore && isOwn);
@@ -163,16 +165,17 @@ function rowsOf<Row>({ rows, total, pageCount }: ListPage<Row>): readonly Row[] 
 
 interface Progress {
   answer: ListPage<unknown>;
-  pages: number;
+  /** Of the page that was requested, from 1. */
+  pageNumber: number;
   received: number;
   isFull: boolean;
   isGrowing: boolean;
 }
 
-function isLastPage({ answer: { total, pageCount }, pages, received, isFull, isGrowing }: Progress): boolean {
+function isLastPage({ answer: { total, pageCount }, pageNumber, received, isFull, isGrowing }: Progress): boolean {
   if (isGrowing && !isFull) return true; // more of the same page wouldn't bring more rows
   if (typeof total === 'number') return received >= total;
-  if (typeof pageCount === 'number') return pages >= pageCount;
+  if (typeof pageCount === 'number') return pageNumber >= pageCount;
   return !isFull;
 }
 

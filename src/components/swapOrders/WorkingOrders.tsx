@@ -3,18 +3,16 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Chip } from '@/components/Chip';
 import { CustomTable, type TableColumn } from '@/components/CustomTable';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { renderItem } from '@/components/InstrumentLabel';
 import { useEndInView } from '@/components/PageScroll';
 import { SortTitle } from '@/components/SortTitle';
 import { IN_PROGRESS_STATUSES } from '@/config/orderTypes';
 import type { OmsOrder } from '@/services/http/api/orders';
 import { useAccountStore } from '@/stores/account';
-import { useAppStore } from '@/stores/app';
 import { formatPriceByMarket } from '@/utils/instrumentPrice';
 import { formatThousandSeparator } from '@/utils/number';
 import { sortRows } from '@/utils/rowSorting';
+import { Lines, OrderInstrument, SideText, StatusText } from './cells';
 import { NothingListed } from './NothingListed';
-import { OrderStatusCell } from './OrderStatusCell';
 import { TwoNumbers } from './TwoNumbers';
 import { useOrderActions } from './useOrderActions';
 
@@ -89,7 +87,6 @@ function OrderTable({ orders }: { orders: readonly OmsOrder[] }) {
 }
 
 function useColumns(): TableColumn<OmsOrder>[] {
-  const names = useAppStore((state) => state.instrumentMap);
   const sort = useAccountStore((state) => state.entrustedSortState);
   const update = useAccountStore((state) => state.accountStoreUpdateState);
   const title = (...fields: { key: keyof OmsOrder; label: string }[]) => (
@@ -101,8 +98,7 @@ function useColumns(): TableColumn<OmsOrder>[] {
       dataIndex: 'instrumentId',
       width: '30%',
       position: 'left',
-      render: (id = '', { instrumentName }) =>
-        renderItem({ headerTitle: names[id] || instrumentName, bottomTitle: id }, true),
+      render: (_, order) => <OrderInstrument order={order} />,
     },
     {
       title: title({ key: 'price', label: '委托价格' }),
@@ -130,7 +126,12 @@ function useColumns(): TableColumn<OmsOrder>[] {
       dataIndex: 'side',
       width: '22%',
       position: 'flex-end',
-      render: (_, order) => <OrderStatusCell order={order} />,
+      render: (side, order) => (
+        <Lines>
+          <SideText side={side} />
+          <StatusText order={order} />
+        </Lines>
+      ),
     },
   ];
 }

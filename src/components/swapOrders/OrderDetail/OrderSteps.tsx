@@ -52,7 +52,7 @@ export function OrderSteps({ order }: { order: OmsOrder }) {
       {steps.map(({ time = '', quantity, price, status, color }) => {
         const [date, ...clock] = time.split(' ').filter(Boolean);
         return (
-          <View key={status} style={[styles.row, styles.step, { borderTopColor: colors.borderLight }]}>
+          <View key={status} style={[styles.row, styles.step, { borderTopColor: colors.border }]}>
             <TwoLines top={date ?? '--'} bottom={clock.join(' ') || '--'} style={styles.time} />
             <TwoLines top={quantity} bottom={price} style={styles.amounts} />
             <Text style={[styles.status, { color }]}>{status}</Text>

@@ -1,0 +1,110 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { quickRange } from '@/components/AnimatedCalendar/range';
+import { CustomHeader } from '@/components/CustomHeader';
+import { CustomTable } from '@/components/CustomTable';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { readPage } from '@/components/PagedList/readers';
+import { usePagedList } from '@/components/PagedList/usePagedList';
+import { pageTopStyle } from '@/components/styles';
+import { useOrderActions } from '@/components/swapOrders/useOrderActions';
+import { type SearchFilterItem, TimeAndStatusSearchContent } from '@/components/TimeAndStatusSearchContent';
+import { OrderStatusForLog } from '@/config/orderTypes';
+import { getOrderListNewApi, type OmsOrder } from '@/services/http/api/orders';
+import { selectedPartyCode, toShownOrders, useAccountStore, withPushedOrders } from '@/stores/account';
+import { useFundChannel } from '@/stores/account/hooks';
+import { useGlobalStore } from '@/stores/global';
+import { chinaNow } from '@/utils/chinaTime';
+import { logColumns } from './logColumns';
+import { type OrderFilter, toQuery, wouldList } from './orderFilter';
+import { useReloadsAfterCancel } from './useReloadsAfterCancel';
+
+/** Shorter lists end visibly by themselves. */
+const ROWS_WITH_END = 5;
+
+/** The swap orders of the selected trade account, today's and those of the past. */
+export function OrderLogScreen() {
+  const colors = useGlobalStore((state) => state.colors);
+  const [initialFilter] = useState<OrderFilter>(() => ({
+    dateRange: quickRange('week', chinaNow().date),
+    statusFilter: 'all',
+  }));
+  const [filter, setFilter] = useState(initialFilter);
+  const { list, followCancel, hasAccount } = useOrderLog(filter);
+  const actionButtons = useOrderActions(followCancel);
+  const color = useQuietColor();
+  const hasEnd = list.state === 'idle' && !list.hasMore && list.rows.length >= ROWS_WITH_END;
+  return (
+    <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
+      <CustomHeader
+        isBack
+        leftComponent="交易记录"
+        bottomComponent={<TimeAndStatusSearchContent items={filterItems(initialFilter)} handleOrderList={setFilter} />}
+      />
+      <View style={[styles.sheet, pageTopStyle(), { backgroundColor: colors.background }]}>
+        <CustomTable
+          list={list}
+          columns={logColumns}
+          actionButtons={actionButtons}
+          headerTextStyle={{ fontSize: 13, color }}
+          noDataTitle={hasAccount ? '暂无交易记录~' : '请先登录交易账户'}
+          ListFooterComponent={hasEnd ? <Text style={[styles.end, { color }]}>没有更多记录了~</Text> : undefined}
+        />
+      </View>
+    </View>
+  );
+}
+
+const filterItems = ({ dateRange, statusFilter }: OrderFilter) =>
+  [
+    {
+      type: 'date-range',
+      name: 'dateRange',
+      label: '选择日期范围',
+      initialValue: dateRange,
+      width: '72%',
+      quickSelectors: ['today', 'week', 'month'],
+      isClearShow: true,
+    },
+    {
+      type: 'status-filter',
+      name: 'statusFilter',
+      label: '订单状态',
+      initialValue: statusFilter,
+      options: OrderStatusForLog,
+      width: '28%',
+    },
+  ] as const satisfies SearchFilterItem[];
+
+/** The orders found, which change with what the server pushes and otherwise stay where they are. */
+function useOrderLog(filter: OrderFilter) {
+  const account = useAccountStore(selectedPartyCode);
+  const [reloads, followCancel] = useReloadsAfterCancel();
+  const list = usePagedList({
+    call: getOrderListNewApi,
+    read: readPage,
+    query: account ? toQuery(filter, account) : null,
+    pageSize: 20,
+    idOf: (order: OmsOrder) => order.orderId,
+    isGrowing: true, // orders come and leave while one scrolls, and would push others over the edge of a page
+    prepare: toShownOrders,
+    isInFront: useIsFocused(),
+    reloadOn: reloads,
+  });
+  useFundChannel({
+    onEvent: (event) => {
+      if (event.topic !== 'ORDER_UPDATE') return;
+      const isOwn = ({ partyCode, instrumentId }: OmsOrder) => partyCode === account && Boolean(instrumentId);
+      list.change((rows) => withPushedOrders(rows, event.data, (order) => isOwn(order) && wouldList(filter, order)));
+    },
+    onGap: () => void list.reload(),
+  });
+  return { list: account ? list : { ...list, state: 'idle' as const }, followCancel, hasAccount: Boolean(account) };
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  sheet: { flex: 1, overflow: 'hidden', paddingTop: 4 },
+  end: { paddingVertical: 14, fontSize: 12, textAlign: 'center' },
+});

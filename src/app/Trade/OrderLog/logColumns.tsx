@@ -1,0 +1,50 @@
+import type { TableColumn } from '@/components/CustomTable';
+import { Lines, OrderInstrument, QuietText, SideText, StatusText } from '@/components/swapOrders/cells';
+import { orderedPrice } from '@/components/swapOrders/orderedPrice';
+import { TwoNumbers } from '@/components/swapOrders/TwoNumbers';
+import { OrderTypeTextMap } from '@/config/orderTypes';
+import type { OmsOrder } from '@/services/http/api/orders';
+import { formatAmount } from '@/utils/number';
+
+export const logColumns: TableColumn<OmsOrder>[] = [
+  {
+    title: '名称代码',
+    dataIndex: 'instrumentId',
+    width: '29%',
+    position: 'left',
+    style: { paddingLeft: 12 },
+    render: (_, order) => <OrderInstrument order={order} />,
+  },
+  {
+    title: ['方向', '类型'],
+    dataIndex: 'side',
+    width: '19%',
+    position: 'flex-end',
+    render: (side, { orderType = '' }) => (
+      <Lines>
+        <SideText side={side} />
+        <QuietText>{OrderTypeTextMap[orderType] ?? '--'}</QuietText>
+      </Lines>
+    ),
+  },
+  {
+    title: ['数量', '价格'],
+    dataIndex: 'quantity',
+    width: '24%',
+    position: 'flex-end',
+    render: (quantity, order) => <TwoNumbers top={formatAmount(quantity)} bottom={orderedPrice(order)} />,
+  },
+  {
+    title: ['状态', '时间'],
+    dataIndex: 'orderStatus',
+    width: '28%',
+    position: 'flex-end',
+    style: { paddingRight: 12 },
+    render: (_, order) => (
+      <Lines>
+        <StatusText order={order} />
+        <QuietText>{order.tradeDate || '--'}</QuietText>
+      </Lines>
+    ),
+  },
+];

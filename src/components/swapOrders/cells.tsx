@@ -1,0 +1,45 @@
+import { useNavigation } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { alertText } from '@/components/alertText';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { renderItem } from '@/components/InstrumentLabel';
+import { sideColor } from '@/components/styles/priceColor';
+import { OrderStatusTextMap, SideTextMap } from '@/config/orderTypes';
+import type { OmsOrder } from '@/services/http/api/orders';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+
+// What lists of orders show in their cells.
+
+/** Two lines under each other at the right edge of a cell. */
+export const Lines = ({ children }: { children: ReactNode }) => <View style={styles.lines}>{children}</View>;
+
+export function OrderInstrument({ order: { instrumentId = '', instrumentName } }: { order: OmsOrder }) {
+  const knownName = useAppStore((state) => state.instrumentMap[instrumentId]);
+  return renderItem({ headerTitle: knownName || instrumentName, bottomTitle: instrumentId }, true);
+}
+
+export function SideText({ side }: { side: string }) {
+  const color = useGlobalStore((state) => sideColor(state.colors, side));
+  return <Text style={[styles.text, { color }]}>{SideTextMap[side] ?? (side || '--')}</Text>;
+}
+
+/** The status of a refused order tells the reason when pressed. */
+export function StatusText({ order: { orderStatus, rejectReason } }: { order: OmsOrder }) {
+  const navigation = useNavigation();
+  const color = useGlobalStore((state) => state.colors.text);
+  const text = <Text style={[styles.text, { color }]}>{OrderStatusTextMap[orderStatus] ?? (orderStatus || '--')}</Text>;
+  if (orderStatus !== 'Rejected') return text;
+  return alertText({ navigation, text, title: '拒绝原因', contentText: rejectReason || '--' });
+}
+
+export function QuietText({ children }: { children: string }) {
+  const color = useQuietColor();
+  return <Text style={[styles.text, { color }]}>{children}</Text>;
+}
+
+const styles = StyleSheet.create({
+  lines: { alignItems: 'flex-end', gap: 2 },
+  text: { fontSize: 13, lineHeight: 16 },
+});
