@@ -98,7 +98,7 @@ function Block<Row>({ columns, width, rows, idOf, openIndex, onPress }: BlockPro
       <View style={[styles.row, styles.header]}>
         {columns.map((column, index) => (
           <View key={index} style={cellStyle(column)}>
-            <Title title={column.title} textStyle={{ fontSize: 13, color }} />
+            <Title title={column.title} textStyle={{ fontSize: 13, lineHeight: 18, color }} />
           </View>
         ))}
       </View>

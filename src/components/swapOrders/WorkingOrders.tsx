@@ -77,7 +77,7 @@ function OrderTable({ orders }: { orders: readonly OmsOrder[] }) {
         data={shown}
         uniqueKey="orderId"
         actionButtons={actionButtons}
-        headerTextStyle={{ fontSize: 13, color }}
+        headerTextStyle={{ fontSize: 13, lineHeight: 18, color }}
         noScrollEnabled
         isFromMainTab
       />

@@ -47,7 +47,7 @@ export function OrderLogScreen() {
           list={list}
           columns={logColumns}
           actionButtons={actionButtons}
-          headerTextStyle={{ fontSize: 13, color }}
+          headerTextStyle={{ fontSize: 13, lineHeight: 18, color }}
           noDataTitle={hasAccount ? '暂无交易记录~' : '请先登录交易账户'}
           ListFooterComponent={hasEnd ? <Text style={[styles.end, { color }]}>没有更多记录了~</Text> : undefined}
         />
