@@ -81,3 +81,24 @@ it('takes an order only with the second factor of its own account', async () => 
     (await client.post(`${OMS_GATEWAY}/order/placeOrder`, { token, tfaToken, body: order })).status;
   expect([await place(), await place(others), await place(own)]).toEqual([403, 403, 400]); // 400: no such instrument
 });
+
+it('moves money only with a second factor of either side, and says when the broker lends no more', async () => {
+  const { token } = await client.logIn();
+  const own = await client.earnSecondFactor(token);
+  const receiver = await client.earnSecondFactor((await client.logInTrade('trs800101')).token);
+  const others = await client.earnSecondFactor((await client.logInTrade('trs800103')).token);
+  const transfer = async (amount: number, tfaToken?: string) => {
+    const parties = { transferOutPartyId: 'P1', transferInPartyId: 'T1', transferInCapitalNature: 'MARGIN_ACCOUNT' };
+    const body = { ...parties, amount, currency: 'CNY', businessType: 'SWAP', syncFinancingQuota: true };
+    const answer = await client.post(`${MANAGER}/internal-capital-transfer/request`, { token, tfaToken, body });
+    return [answer.status, Object.keys(answer.data)];
+  };
+  expect([await transfer(1), await transfer(1, others)]).toEqual([
+    [403, ['message']],
+    [403, ['message']],
+  ]);
+  expect([await transfer(1000, own), await transfer(500_000, receiver)]).toEqual([
+    [200, []],
+    [200, ['financingQuotaError']],
+  ]);
+});

@@ -1,3 +1,4 @@
+import { BigNumber } from 'bignumber.js';
 import type { Currency } from '@/config/currencies';
 import type {
   CapitalFlowQuery,
@@ -29,15 +30,27 @@ const flowLog = (path: string) =>
     return page(flowsOf(context).find({ ...body, partyId }), body);
   });
 
-/** Money leaves a trade account only at the word of whoever is logged in to it and knows its trade password. */
+/** What the broker lends to one account at most, in the account's currency. */
+const LARGEST_FINANCING = 3_000_000;
+
+/**
+ * Money leaves a trade account only at the word of whoever is logged in to it and knows its trade password. Into one,
+ * the trade password of either side will do. `financingQuotaError`: the money moves, but the broker lends no more.
+ */
 function transfer({ context, user, party, tfaToken, body }: Call<CapitalTransferBody>) {
   const from = context.directory.ownParty(user, body.transferOutPartyId);
   const to = context.directory.ownParty(user, body.transferInPartyId);
   if (from !== party) refuse(403, from.kind === 'trade' ? '请先登录交易账户' : '请使用资金账户登录');
-  if (from.kind === 'trade' && context.sessions.secondFactor(tfaToken)?.party !== from) {
-    refuse(403, '交易密码校验已失效，请重新验证');
-  }
+  const proved = context.sessions.secondFactor(tfaToken)?.party;
+  if (proved !== from && (from.kind === 'trade' || proved !== to)) refuse(403, '交易密码校验已失效，请重新验证');
   transfersOf(context).transfer({ from, to, body });
+
+  if (to.kind === 'capital' || !body.syncFinancingQuota) return {};
+  const { swap, terms } = tradeAccountsOf(context).of(to);
+  const { referenceFinancingAmount } = financingQuota(context, { ...body, party: to });
+  const lent = new BigNumber(swap.funds().financingAmount?.[terms.currency] ?? 0).plus(referenceFinancingAmount);
+  if (lent.lte(LARGEST_FINANCING)) return {};
+  return { financingQuotaError: '划转申请已提交，但融资额度超过上限，未能同步调整，请联系客户经理' };
 }
 
 function financingQuota(
@@ -66,8 +79,11 @@ export const capital: Area = {
     flowLog('capital-items'),
     flowLog('capital-flows'),
 
-    post<OutCapitalBody>('capital', `${MANAGER}/deposit-record/add`, ({ context, user, body }) =>
-      depositsOf(context).request(context.directory.ownParty(user, body.partyId), body),
+    post<OutCapitalBody>(
+      'capital',
+      `${MANAGER}/deposit-record/add`,
+      ({ context, user, body }) => depositsOf(context).request(context.directory.ownParty(user, body.partyId), body),
+      { secondFactor: 'party' },
     ),
     post<{ page: number; pageSize: number; partyId: string }>(
       'capital',

@@ -60,6 +60,7 @@ class BankCards {
     seed(0, '6290010000012345678', ['CNY'], true);
     seed(3, '904288001234', ['HKD', 'CNY'], true);
     seed(5, '906700045678', ['USD'], false);
+    seed(4, '905511002233', ['HKD'], true);
   }
 
   of = ({ partyId }: Party) => this.cards.get(partyId) ?? [];
