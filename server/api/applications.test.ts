@@ -127,4 +127,17 @@ describe('the steps of a form', () => {
     const warned = await step({ requiredValid: 'FORMAL', data: { ...answers, occupation: 'STUDENT' } });
     expect(warned).toMatchObject({ nextPageName: '视频验证', dynamicAttributes: [{ level: 'WARNING' }] });
   });
+
+  it('shows a field that an answer calls for, also while another answer is wrong', async () => {
+    const data = { occupation: 'SELF_EMPLOYED', bankAccount: '12' };
+    const { attributes, dynamicAttributes } = await step({ onlyCalc: true, data });
+    expect(attributes).toContainEqual(expect.objectContaining({ code: 'businessName' }));
+    expect(dynamicAttributes).toMatchObject([{ code: 'bankAccount', level: 'ERROR' }]);
+  });
+
+  it('only warns in the final check of somebody who is not the beneficial owner', async () => {
+    const data = { agreeDocuments: true, signatureId: '1', isBeneficialOwner: false };
+    const last = { currentPageName: '签署文件', requiredValid: 'FORMAL' };
+    expect(await step({ ...last, data })).toMatchObject({ finalPage: true, dynamicAttributes: [{ level: 'WARNING' }] });
+  });
 });

@@ -14,7 +14,10 @@ const download = ({ context, query }: Call) => {
   return content(shownType(file), file.content);
 };
 
-/** What is "read" from any picture of a document. `info` names the picture's own field too, or the form would lose the picture. */
+/**
+ * What is "read" from any picture of a document. As a rule `info` names the picture's own field too; for a passport it
+ * doesn't, and the app has to upload the picture itself.
+ */
 const recognise =
   (values: (user: User, side?: string) => Record<string, string>) =>
   ({ context, user, body, params }: Call<Upload>) => ({
@@ -79,7 +82,7 @@ export const attachments: Area = {
     post<Upload>(
       'capital',
       `${MANAGER}/open-account-request/passportOCR`,
-      recognise((user) => ({ ...holderOf(user), passportId: PICTURE, idCardNumber: 'E12345678' })),
+      recognise((user) => ({ ...holderOf(user), idCardNumber: 'E12345678' })),
     ),
     post<{ videoId: string; certNo: string; certName: string }>(
       'capital',

@@ -72,12 +72,14 @@ export const capitalAccountForm: Form = {
     },
     {
       name: '联系方式与银行账户',
-      fields: () => [
+      fields: ({ occupation }) => [
         needed('input', 'emailAddress', '电子邮箱', { additionalInfo: { trimType: 'all' } }),
         needed('textarea', 'address', '居住地址'),
         needed('select', 'occupation', '职业', {
+          doGenerate: true,
           allowableValueMap: { EMPLOYED: '在职', SELF_EMPLOYED: '自雇', STUDENT: '学生', RETIRED: '退休' },
         }),
+        ...(occupation === 'SELF_EMPLOYED' ? [needed('input', 'businessName', '经营实体名称')] : []),
         needed('numberInput', 'workingYears', '工作年限'),
         needed('checkbox', 'fundSources', '资金来源（可多选）', {
           allowableValueMap: { SALARY: '工资收入', INVESTMENT: '投资收益', BUSINESS: '经营所得', OTHER: '其他' },
@@ -117,6 +119,15 @@ export const capitalAccountForm: Form = {
       fields: () => [needed('faceVerify', 'faceVideoId', '身份验证视频')],
     },
     {
+      name: '预约见证',
+      fields: () => [
+        field('text', 'appointmentHint', '见证人员将在您预约的时间与您视频通话，全程约 30 分钟。'),
+        needed('intradayTimePeriod', 'onSiteVerificationStartDate', '预约时间', {
+          additionalInfo: { startTime: '09:30', endTime: '17:15', period: 45 },
+        }),
+      ],
+    },
+    {
       name: '签署文件',
       fields: () => [
         field('fieldShow', 'name', '申请人'),
@@ -132,6 +143,10 @@ export const capitalAccountForm: Form = {
         }),
         needed('signature', 'signatureId', '签名'),
       ],
+      check: ({ isBeneficialOwner }) =>
+        isBeneficialOwner === false
+          ? [warning('isBeneficialOwner', '您不是账户的最终受益人，审核时需要补充受益人资料，是否继续？')]
+          : [],
     },
   ],
 };

@@ -82,8 +82,18 @@ function checkPage(page: FormPage, values: FormValues): FormMessage[] {
 }
 
 /** Boxes that must be ticked, not merely answered. */
-const TICK_BOXES = ['singleCheckbox', 'agreeControl', 'nextRadio'];
-const CHOICES = ['select', 'radio', 'tagPicker', 'typeTagPicker', 'certifiedType', 'date', 'bankSelector'];
+const TICK_BOXES = ['singleCheckbox', 'nextRadio'];
+const CHOICES = [
+  'select',
+  'radio',
+  'tagPicker',
+  'typeTagPicker',
+  'certifiedType',
+  'date',
+  'bankSelector',
+  'agreeControl',
+  'intradayTimePeriod',
+];
 
 const isTickBox = ({ showType, allowableValueMap }: FormField) =>
   TICK_BOXES.includes(showType) || (showType === 'checkbox' && !allowableValueMap);
