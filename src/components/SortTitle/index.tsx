@@ -1,5 +1,6 @@
 import { Fragment } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
+import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { SPOKEN } from '@/components/SortArrowTitle';
 import { useGlobalStore } from '@/stores/global';
@@ -23,7 +24,7 @@ export function SortTitle({ fields, choice, onChange }: SortTitleProps) {
   const lit = choice?.value === 'asc' ? colors.stockRed : colors.stockGreen;
   return (
     <Pressable
-      style={({ pressed }) => pressed && styles.pressed}
+      style={({ pressed }) => [styles.title, pressed && styles.pressed]}
       accessibilityRole="button"
       aria-label={choice && chosen ? `${names}，按${chosen.label}${SPOKEN[choice.value]}` : `${names}，排序`}
       hitSlop={{ top: 12, bottom: 12, left: 6, right: 6 }}
@@ -36,22 +37,23 @@ export function SortTitle({ fields, choice, onChange }: SortTitleProps) {
         )
       }
     >
-      <Text numberOfLines={1} style={[styles.text, { color: quietColor }]}>
+      <FittedText style={[styles.text, { color: quietColor }]}>
         {fields.map((field, index) => (
           <Fragment key={field.key}>
-            {index > 0 && ' | '}
+            {index > 0 && '|'}
             <Text style={field === chosen && { color: lit }}>
               {field.label}
               {field === chosen && choice ? ARROWS[choice.value] : ''}
             </Text>
           </Fragment>
         ))}
-      </Text>
+      </FittedText>
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
+  title: { maxWidth: '100%' },
   pressed: { opacity: 0.5 },
   text: { fontSize: 13, lineHeight: 18 },
 });

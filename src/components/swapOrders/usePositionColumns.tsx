@@ -30,7 +30,7 @@ export function usePositionColumns(market: Currency): WideColumn<OmsPosition>[] 
     {
       title: '名称代码',
       dataIndex: 'instrumentId',
-      width: 98,
+      width: 94,
       position: 'left',
       render: (id = '', { instrumentName, quote }) => (
         <Name
@@ -43,7 +43,7 @@ export function usePositionColumns(market: Currency): WideColumn<OmsPosition>[] 
     {
       title: title({ key: 'availableQuantity', label: '可用' }, { key: 'quantity', label: '总量' }),
       dataIndex: 'availableQuantity',
-      width: 80,
+      width: 72,
       position: 'flex-end',
       render: (available, { quantity }) => (
         <TwoNumbers top={formatThousandSeparator(available)} bottom={formatThousandSeparator(quantity)} />
@@ -52,7 +52,7 @@ export function usePositionColumns(market: Currency): WideColumn<OmsPosition>[] 
     {
       title: title({ key: 'quote.latestPrice', label: '现价' }, { key: 'dilutedCosts', label: '成本' }),
       dataIndex: 'quote',
-      width: 78,
+      width: 74,
       position: 'flex-end',
       render: (quote, { instrumentId, instrumentType, dilutedCosts }) => (
         <TwoNumbers
@@ -64,7 +64,7 @@ export function usePositionColumns(market: Currency): WideColumn<OmsPosition>[] 
     {
       title: title({ key: 'unRealizedPL', label: '浮盈' }, { key: 'marketValue', label: '市值' }),
       dataIndex: 'unRealizedPL',
-      width: 110,
+      width: 104,
       position: 'flex-end',
       render: (gain, { marketValue }) => (
         <TwoNumbers

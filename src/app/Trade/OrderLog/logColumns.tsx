@@ -18,7 +18,7 @@ export const logColumns: TableColumn<OmsOrder>[] = [
   {
     title: ['方向', '类型'],
     dataIndex: 'side',
-    width: '19%',
+    width: '20%',
     position: 'flex-end',
     render: (side, { orderType = '' }) => (
       <Lines>
@@ -37,7 +37,7 @@ export const logColumns: TableColumn<OmsOrder>[] = [
   {
     title: ['状态', '时间'],
     dataIndex: 'orderStatus',
-    width: '28%',
+    width: '27%',
     position: 'flex-end',
     style: { paddingRight: 12 },
     render: (_, order) => (
