@@ -1,0 +1,89 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { picture, type RunningApp, startApp } from './app';
+import { openRoute, visible } from './person';
+
+const INSTRUMENT = { instrumentId: '609001.SH', instrumentName: '砚池文创' };
+
+let app: RunningApp;
+before(async () => {
+  app = await startApp(process.env.WEB_BUILD);
+  await app.control('POST', 'settings', { fills: 'manual', alwaysOpen: true });
+});
+after(async () => {
+  await app.stop();
+  assert.deepEqual(app.errors, []);
+});
+
+const buy = async (quantity: number) => {
+  const order = { ...INSTRUMENT, partyCode: 'TRS800101', side: 'Buy', orderType: 'Limit', price: 23.5, quantity };
+  return (await app.control<{ orderId: string }>('POST', 'placements', order)).orderId;
+};
+const lead = (orderId: string, status: string) => app.control('POST', 'orders', { orderId, status });
+
+/** The row of the order with this quantity. */
+const rowOf = (page: Page, quantity: string) =>
+  page.locator('[aria-expanded]:visible').filter({ has: page.getByText(quantity, { exact: true }) });
+const shows = (page: Page, quantity: string, status: string) =>
+  rowOf(page, quantity).getByText(status, { exact: true }).waitFor();
+const cancel = async (page: Page, quantity: string) => {
+  await rowOf(page, quantity).click();
+  await visible(page).button('撤单').click();
+};
+
+async function openLog() {
+  const page = await app.open({ tradeAccount: 'trs800101' });
+  await page.getByRole('tab', { name: '我的' }).waitFor();
+  await openRoute(page, 'TradeLogScreen');
+  return page;
+}
+
+test('orders are followed, cancelled after a part has traded, and found again', async () => {
+  const page = await openLog();
+  const filled = await buy(3200);
+  await shows(page, '3,200.00', '已报');
+  await lead(filled, 'PartiallyFilled');
+  await shows(page, '3,200.00', '部成');
+  await lead(filled, 'Filled');
+  await shows(page, '3,200.00', '已成');
+
+  await lead(await buy(2600), 'PartiallyFilled');
+  await shows(page, '2,600.00', '部成');
+  await cancel(page, '2,600.00');
+  await shows(page, '2,600.00', '部撤');
+  await picture(page, 'order-log');
+
+  const choose = async (status: string) => {
+    await page.getByRole('button', { name: /^订单状态/ }).click();
+    await page.getByRole('radio', { name: status, exact: true }).click();
+  };
+  await choose('已撤'); // finds also orders of which a part had traded
+  await rowOf(page, '3,200.00').waitFor({ state: 'detached' });
+  await shows(page, '2,600.00', '部撤');
+  await choose('已成');
+  await rowOf(page, '2,600.00').waitFor({ state: 'detached' });
+  await shows(page, '3,200.00', '已成');
+});
+
+test('nobody takes a cancel without an answer for done', async () => {
+  const page = await openLog();
+  await buy(4100);
+  const path = '/api/qel-trs-manager/qelTrsManager/v1/omsgateway/order/cancelOrder';
+  await app.control('POST', 'rules', { path, drop: true }); // a browser repeats a request by itself
+  await cancel(page, '4,100.00');
+  await page.getByText('未收到撤单结果，请稍后核对').waitFor();
+  await shows(page, '4,100.00', '已报');
+  await app.control('DELETE', 'rules');
+  await cancel(page, '4,100.00');
+  await shows(page, '4,100.00', '已撤');
+});
+
+test('what happened while the connection was lost shows once it is back', async () => {
+  const page = await openLog();
+  const order = await buy(5300);
+  await shows(page, '5,300.00', '已报');
+  await app.control('POST', 'sockets', { channel: 'fund', action: 'close' });
+  await lead(order, 'Filled');
+  await shows(page, '5,300.00', '已成');
+});
