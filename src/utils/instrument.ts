@@ -116,9 +116,9 @@ export function readQuoteUpdates(frame: unknown): QuoteUpdate[] | undefined {
 
 /** The newer quote laid over the older: what it lacks stays as it was, and 0 is a value. */
 export function mergeQuotes(older: Quote | undefined, newer: Quote): Quote {
-  const merged: Record<string, unknown> = { ...older };
-  for (const [field, value] of Object.entries(newer)) {
-    if (value !== null && value !== undefined) merged[field] = value;
+  const merged = { ...older, ...newer };
+  for (const field of Object.keys(newer) as (keyof Quote)[]) {
+    if (newer[field] === null || newer[field] === undefined) Object.assign(merged, { [field]: older?.[field] });
   }
   return merged;
 }

@@ -43,29 +43,29 @@ export function InstrumentRow({ instrument, onPress }: InstrumentRowProps) {
 /** Halted and delisted instruments show this in place of the change, and yesterday's close as their price. */
 const stillLabel = (quote: Quote | undefined): string | undefined => listTradingStatusMap[quote?.tradingStatus ?? ''];
 
+const changeOf = (quote: Quote | undefined) => quote?.priceChangePercentage;
+
+// The cells select plain numbers and format them when they render: selecting happens with every quote.
+
 function Price({ instrument: { instrumentId, instrumentType } }: { instrument: Instrument }) {
   const colors = useGlobalStore((state) => state.colors);
-  const text = useQuote(instrumentId, (quote) =>
-    formatPriceByMarket(
-      stillLabel(quote) ? quote?.yesterdayClosePrice : quote?.latestPrice,
-      instrumentId,
-      instrumentType,
-    ),
+  const isStill = useQuote(instrumentId, (quote) => stillLabel(quote) !== undefined);
+  const price = useQuote(instrumentId, (quote) =>
+    stillLabel(quote) ? quote?.yesterdayClosePrice : quote?.latestPrice,
   );
-  const color = useQuote(instrumentId, (quote) =>
-    stillLabel(quote) ? colors.textInactive : priceColor(colors, quote?.priceChangePercentage),
-  );
+  const change = useQuote(instrumentId, changeOf);
+  const text = formatPriceByMarket(price, instrumentId, instrumentType);
+  const color = isStill ? colors.textInactive : priceColor(colors, change);
   return <Text style={[styles.number, text.length > LONGEST_AT_FULL_SIZE && styles.small, { color }]}>{text}</Text>;
 }
 
 function Change({ instrumentId }: { instrumentId: string }) {
   const colors = useGlobalStore((state) => state.colors);
   const label = useQuote(instrumentId, stillLabel);
-  const text = useQuote(instrumentId, (quote) => {
-    const percent = formatRate(quote?.priceChangePercentage);
-    return percent ? `${percent}%` : '--';
-  });
-  const backgroundColor = useQuote(instrumentId, (quote) => priceColor(colors, quote?.priceChangePercentage ?? 0));
+  const change = useQuote(instrumentId, changeOf);
+  const percent = formatRate(change);
+  const text = percent ? `${percent}%` : '--';
+  const backgroundColor = priceColor(colors, change ?? 0);
   if (label) {
     return (
       <View style={[styles.box, { backgroundColor: colors.secondBackground }]}>

@@ -17,7 +17,7 @@ export function useLiveQuotes(instrumentIds: readonly string[], pauseMs: number 
 
 /**
  * What a cell shows of an instrument's latest quote. It renders again only when the selected value is another one, so
- * select the text or the colour itself, or the whole quote, but no new object.
+ * select single fields or the whole quote, but no new object.
  */
 export const useQuote = <Value>(instrumentId: string, select: (quote: Quote | undefined) => Value): Value =>
   useSyncExternalStore(

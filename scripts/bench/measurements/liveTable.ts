@@ -1,0 +1,148 @@
+import type { Page } from 'playwright-core';
+import { type RunningApp, startApp } from '../../../e2e/app';
+import { exportBuild } from '../builds';
+import { compare, type Finding } from '../compare';
+
+const ROWS = 50;
+const QUOTES_PER_SECOND = 1000;
+const ROUND_MS = 3000;
+const LONGEST_TASK_MS = 50;
+const MANAGER = '/api/qel-trs-manager/qelTrsManager/v1';
+const QUOTES = '/api/ws-trs-manager/v2/quotes';
+
+/**
+ * A watchlist while the market is busy, against a page without the app that holds the same rows, reads the same frames and
+ * sets the rows' texts as often.
+ */
+export async function measure(): Promise<Finding[]> {
+  const app = await startApp(await exportBuild('app', 'web'));
+  try {
+    const page = await app.open({ loggedIn: true });
+    const token = await page.evaluate(() => JSON.parse(localStorage.getItem('capitalTokenInfo') ?? '{}').token);
+    const instrumentIds = await fillWatchlist(app, token);
+    await page.reload();
+    await page.getByText(instrumentIds.at(-1)?.split('.')[0] ?? '').waitFor({ state: 'attached' });
+    const bare = await openBarePage(page, { url: app.serverUrl.replace('http', 'ws') + QUOTES, token, instrumentIds });
+    await app.control('POST', 'settings', { quotesPerSecond: QUOTES_PER_SECOND });
+
+    const finding = await compare(
+      `processor time of ${ROWS} live rows at ${QUOTES_PER_SECOND} quotes a second, against setting their texts`,
+      { subject: await processorTime(page), baseline: await processorTime(bare), limit: 1.5 },
+      7,
+    );
+    await bare.close();
+    const longest = await longestTask(page);
+    await page.getByRole('tab', { name: '我的' }).click();
+    await page.waitForTimeout(1000);
+    const hidden = await (await processorTime(page))();
+    return [
+      finding,
+      {
+        text: `its longest task: ${Math.round(longest)} ms`,
+        ratio: longest / LONGEST_TASK_MS,
+        limit: 1,
+      },
+      { text: `with another tab in front: ${Math.round(hidden)} ms in ${ROUND_MS / 1000} seconds` },
+    ];
+  } finally {
+    await app.stop();
+  }
+}
+
+/** Measures how long the page's main thread is at work within a round, whatever else the machine does. */
+async function processorTime(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const worked = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN);
+  };
+  return async () => {
+    await page.bringToFront();
+    const before = await worked();
+    await new Promise((resolve) => setTimeout(resolve, ROUND_MS));
+    return (await worked()) - before;
+  };
+}
+
+interface TraceEvent {
+  name: string;
+  /** Processor time in microseconds. */
+  tdur?: number;
+}
+
+/** The most processor time that the browser gave to one task of a page within a round. */
+async function longestTask(page: Page): Promise<number> {
+  const browser = page.context().browser();
+  await browser?.startTracing(page, { categories: ['toplevel'] });
+  await page.waitForTimeout(ROUND_MS);
+  const { traceEvents } = JSON.parse(String(await browser?.stopTracing()));
+  const tasks = (traceEvents as TraceEvent[]).filter(({ name }) => name === 'ThreadControllerImpl::RunTask');
+  return Math.max(...tasks.map(({ tdur = 0 }) => tdur / 1000));
+}
+
+/** Puts so many instruments on the customer's watchlist, and gives it in its order. */
+async function fillWatchlist({ serverUrl }: RunningApp, token: string): Promise<string[]> {
+  const post = async (path: string, body = {}) => {
+    const headers = { Authorization: `Bearer ${token}`, 'content-type': 'application/json' };
+    const answer = await fetch(`${serverUrl}${MANAGER}/${path}`, {
+      method: 'POST',
+      headers,
+      body: JSON.stringify(body),
+    });
+    return JSON.parse((await answer.text()) || 'null');
+  };
+  const listed = async (): Promise<string[]> =>
+    (await post('selected-instrument/list')).map(({ instrumentId }: { instrumentId: string }) => instrumentId);
+  const known = await listed();
+  const others = Object.keys(await post('baseInfo/listInstrument')).filter((id) => !known.includes(id));
+  for (const instrumentId of others.slice(0, ROWS - known.length)) {
+    await post('selected-instrument/save', { instrumentId });
+  }
+  return listed();
+}
+
+interface Stream {
+  url: string;
+  token: string;
+  instrumentIds: string[];
+}
+
+// What follows runs in a page. Its functions stay without names: the TypeScript loader marks named ones with a helper that
+// the page lacks.
+
+/** The same picture without the app: its elements and styles, and a script that does no more than the least. */
+async function openBarePage(page: Page, stream: Stream): Promise<Page> {
+  const html = await page.evaluate(() => {
+    const rules = [...document.styleSheets].flatMap((sheet) => [...sheet.cssRules].map((rule) => rule.cssText));
+    for (const script of document.querySelectorAll('script')) script.remove();
+    return `<!doctype html><style>${rules.join('')}</style>${document.body.outerHTML}`;
+  });
+  const bare = await page.context().newPage();
+  await bare.setContent(html);
+  await bare.evaluate(({ url, token, instrumentIds }) => {
+    const quotes = new Map<string, { latestPrice: number; priceChangePercentage: number }>();
+    const cells = instrumentIds.map((id) => {
+      const [code = ''] = id.split('.');
+      const row = [...document.querySelectorAll('[role=button]')].find((one) => one.textContent?.includes(code));
+      const texts = [...(row?.querySelectorAll('div') ?? [])].filter((one) => /^[-+]?\d+\.\d+%?$/.test(one.innerHTML));
+      return { id, price: texts.at(-2), change: texts.at(-1) };
+    });
+    if (cells.filter(({ price }) => price).length < 0.9 * cells.length) throw new Error('The copy lacks rows');
+    const socket = new WebSocket(url);
+    socket.onopen = () =>
+      socket.send(JSON.stringify({ token, action: 'SUBSCRIBE', instrumentIds, subscribeDOM: true }));
+    socket.onmessage = ({ data }) => {
+      for (const { instrumentId, quote } of JSON.parse(data)) quotes.set(instrumentId, quote);
+    };
+    setInterval(() => {
+      for (const { id, price, change } of cells) {
+        const quote = quotes.get(id);
+        if (!quote || !price || !change) continue;
+        price.textContent = quote.latestPrice.toFixed(2);
+        change.textContent = `${(quote.priceChangePercentage * 100).toFixed(2)}%`;
+      }
+    }, 400);
+  }, stream);
+  return bare;
+}
