@@ -70,13 +70,13 @@ export const accounts: Area = {
       accountOf(call, call.body.orderAccountUsername).options.funds(),
     ),
     post('capital', `${OMS_GATEWAY}/fetchRiskControlLine/:partyCode`, (call): RiskControlLine[] =>
-      RISK_LINES[accountOf(call, call.params.partyCode).terms.danger].map((line, index) => ({
+      RISK_LINES[accountOf(call, call.params.partyCode).terms.danger].slice(1).map((line, index) => ({
         id: String(index + 1),
         ruleName: line.ruleName,
         rejectThreshold: line.threshold,
         riskControlColorCode: line.color,
         riskStatus: line.riskStatus,
-        reportMessage: index > 0,
+        reportMessage: true,
       })),
     ),
 

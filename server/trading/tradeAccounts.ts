@@ -126,7 +126,7 @@ interface PurseName {
 
 export const tradeAccountsOf = areaState((context) => new TradeAccounts(context));
 
-export function accountRecord({ party, swap, ...account }: TradeAccount): TradeAccountRecord {
+export function accountRecord({ party, ...account }: TradeAccount): TradeAccountRecord {
   const { partyId, partyCode, partyName, accountId, accountName } = party;
   return {
     label: accountName,
@@ -146,7 +146,7 @@ export function accountRecord({ party, swap, ...account }: TradeAccount): TradeA
     swapMarginMode: account.marginMode,
     swapMarginCurrency: account.terms.marginCurrency,
     riskControlDirection: account.terms.danger === 'above' ? '高于' : '低于',
-    riskControlIndicator: `${swap.riskIndicator().times(100).toFixed(2)}%`,
+    riskControlIndicator: account.terms.danger === 'above' ? '购买力使用率' : '净资产比例',
     initialContractDate: account.opened,
     expireContractDate: addMonths(account.opened, account.months),
     accountDurationStr: `${account.months}个月`,

@@ -5,7 +5,7 @@ import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import type { PhoneNumber } from '@/services/credentials/phoneNumber';
-import type { CapitalAccount, TradeAccountRecord } from '@/services/http/api/accounts';
+import type { CapitalAccount, TradeAccountDetail, TradeAccountRecord } from '@/services/http/api/accounts';
 import type { Bank, BankAccountRecord, ReceivingAccount } from '@/services/http/api/bankCards';
 import type { BrokerOrder, EnquiryLine, OptionTrade } from '@/services/http/api/options';
 import type { BusinessType } from '@/services/http/api/security';
@@ -236,7 +236,8 @@ interface AccountListParams {
 }
 
 interface OfTradeAccount {
-  accountDetail?: TradeAccountRecord;
+  /** The account that the page works for, whichever is selected meanwhile. */
+  accountDetail?: Partial<TradeAccountDetail>;
   moduleType?: AccountBusinessType;
 }
 

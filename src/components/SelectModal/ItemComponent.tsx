@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { AccountStatusTag } from '@/components/AccountStatusTag';
 import { useGlobalStore } from '@/stores/global';
 
@@ -8,6 +8,8 @@ export interface SelectOption<Value = unknown> {
   disabled?: boolean;
   /** Names the state of the trade account that the option stands for, if any. */
   accountStatus?: string;
+  /** Given, a dot says whether the trade account is logged in. */
+  isLoggedIn?: boolean;
 }
 
 /** Route parameters and server answers carry the same code now as a number, now as a text: 5 and "5" are one. */
@@ -24,7 +26,7 @@ export const ITEM_HEIGHT = 44;
 
 export function ItemComponent<Value>({ item, selectedValue, onSelect, showTag = true }: ItemComponentProps<Value>) {
   const colors = useGlobalStore((state) => state.colors);
-  const { label, value, disabled = false, accountStatus } = item;
+  const { label, value, disabled = false, accountStatus, isLoggedIn } = item;
   const selected = isSameValue(value, selectedValue);
   return (
     <Pressable
@@ -39,6 +41,13 @@ export function ItemComponent<Value>({ item, selectedValue, onSelect, showTag = 
         disabled && styles.disabled,
       ]}
     >
+      {isLoggedIn !== undefined && (
+        <View
+          role="img"
+          aria-label={isLoggedIn ? '已登录' : '未登录'}
+          style={[styles.dot, { backgroundColor: isLoggedIn ? colors.success : colors.borderLight }]}
+        />
+      )}
       {showTag && <AccountStatusTag status={accountStatus} />}
       <Text numberOfLines={1} style={[styles.label, { color: selected ? colors.textLink : colors.text }]}>
         {String(label)}
@@ -57,6 +66,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   disabled: { opacity: 0.45 },
+  dot: { width: 8, height: 8, marginRight: 8, borderRadius: 4 },
   label: { flex: 1, fontSize: 14, lineHeight: 20 },
   mark: { marginLeft: 8, fontSize: 14, fontWeight: 'bold' },
 });

@@ -42,10 +42,10 @@ export async function endTradeLogin(partyCode: string): Promise<boolean> {
   return wasSelected;
 }
 
-/** Ends the login of the selected trade account. */
-export async function logoutTrs(): Promise<void> {
+/** Ends the login of a trade account, by default that of the selected one. */
+export async function logoutTrs(partyCode?: string): Promise<void> {
   await loginsLookedUp();
-  await endTradeLogin(await getTrsPartyCode());
+  await endTradeLogin(partyCode ?? (await getTrsPartyCode()));
 }
 
 /** Whether the trade account is logged in. A login found expired is ended. */

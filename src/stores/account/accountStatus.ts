@@ -14,7 +14,7 @@ const statusOf = ({ accountStatus }: AccountStatusUpdate) => (accountStatus === 
 export const listWithStatus = (accounts: TradeAccountRecord[], update: AccountStatusUpdate): TradeAccountRecord[] =>
   accounts.map((account) => (concerns(update, account) ? { ...account, ...statusOf(update) } : account));
 
-/** Shows a pushed status and risk in the selected account's detail, when it is that account's. */
+/** Shows a pushed status and risk in the selected account's detail, when it is that account's. A risk alone makes no funds. */
 export function detailWithStatus(detail: SelectedTradeAccount, update: AccountStatusUpdate): SelectedTradeAccount {
   if (!concerns(update, detail)) return detail;
   const given = { ...update, ...update.swapFundDetail };
@@ -25,6 +25,6 @@ export function detailWithStatus(detail: SelectedTradeAccount, update: AccountSt
     ...detail,
     ...statusOf(update),
     summary: { ...detail.summary, ...statusOf(update) },
-    ...(Object.keys(risk).length > 0 && { swapFundDetail: { ...detail.swapFundDetail, ...risk } }),
+    ...(detail.swapFundDetail && { swapFundDetail: { ...detail.swapFundDetail, ...risk } }),
   };
 }

@@ -109,6 +109,30 @@ describe('selecting another trade account', () => {
   });
 });
 
+it('shows a business that the account has, and keeps the one picked while the account stays the same', () => {
+  const shown = () => store().shownBusiness;
+  const both = { ...account('B'), enableSwap: true, enableOption: true };
+  store().selectTradeAccount({ ...account('B'), enableOption: true });
+  expect(shown()).toBe('OPTION');
+  store().selectTradeAccount({ ...account('C'), enableSwap: false, enableOption: false });
+  expect(shown()).toBe('OPTION');
+  store().selectTradeAccount(both);
+  expect(shown()).toBe('SWAP');
+  store().accountStoreUpdateState('shownBusiness', 'OPTION');
+  store().selectTradeAccount({ ...both, accountStatus: 'SETTLING' });
+  expect(shown()).toBe('OPTION');
+});
+
+it('says that it loads as long as there are no funds to show', async () => {
+  const load = () => void store().getTradeAccountDetailHandle({ needLoading: false });
+  load();
+  expect(store().tradeAccountDetailLoading).toBe(true);
+  await settled();
+  await last('/detail').answer(200, { swapFundDetail: {} });
+  load();
+  expect(store().tradeAccountDetailLoading).toBe(false);
+});
+
 it('ends the loading sign with the newest detail, even when that one is loaded quietly', async () => {
   void store().getTradeAccountDetailHandle();
   void store().getTradeAccountDetailHandle({ needLoading: false });

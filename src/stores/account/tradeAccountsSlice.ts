@@ -1,3 +1,4 @@
+import type { AccountBusinessType } from '@/config/accountTypes';
 import {
   getTradeAccountDetailApi,
   getTradeAccountListApi,
@@ -22,6 +23,8 @@ import type { SliceActions } from './types';
 
 export const freshTradeAccountsState = () => ({
   trsAccountList: [] as TradeAccountRecord[],
+  /** The server has given the list since the start, so that an empty one means "no trade accounts". */
+  trsAccountListReady: false,
   /** Applications for trade accounts that are not open yet. */
   trsPendingApprovalList: [] as PendingTradeAccount[],
   /** The selected trade account, with its detail once that has been loaded. Only `selectTradeAccount` selects. */
@@ -31,6 +34,8 @@ export const freshTradeAccountsState = () => ({
   hasLoginTradeAccounts: [] as TradeAccountRecord[],
   swapEyeVisible: false,
   optionEyeVisible: false,
+  /** The business of the selected account that its page shows; transfers and withdrawals opened there are for the same. */
+  shownBusiness: 'SWAP' as AccountBusinessType,
 });
 export type TradeAccountsState = ReturnType<typeof freshTradeAccountsState>;
 
@@ -40,7 +45,10 @@ export interface TradeAccountsActions {
    * of another account is shown, and late answers about that one are dropped. Load its detail and lists afterwards.
    */
   selectTradeAccount: (account: SelectedTradeAccount | null) => void;
-  /** Loads the detail of the account, if that is the selected one, as it is without a party code. */
+  /**
+   * Loads the detail of the account, if that is the selected one, as it is without a party code. `needLoading` false
+   * keeps the loading sign off while there are funds to show.
+   */
   getTradeAccountDetailHandle: (request?: { partyCode?: string; needLoading?: boolean }) => Promise<void>;
   /** Loads the selected account's option funds alone, as they are asked for again and again. */
   syncOptionFundsHandle: () => Promise<void>;
@@ -61,8 +69,14 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
   const takeDetailTurn = createLoaderSlot('selectedAccount');
   const takeOptionFundsTurn = createLoaderSlot('selectedAccount');
 
-  const update = (newer: SelectedTradeAccount) =>
-    set({ trsAccountDetail: withNewerFields(get().trsAccountDetail, newer) });
+  const update = (newer: SelectedTradeAccount) => {
+    const held = get().trsAccountDetail;
+    const trsAccountDetail = withNewerFields(held, newer);
+    set({ trsAccountDetail });
+    const { enableSwap, enableOption } = trsAccountDetail;
+    const hasOtherBusinesses = enableSwap !== held.enableSwap || enableOption !== held.enableOption;
+    if (hasOtherBusinesses && (enableSwap || enableOption)) set({ shownBusiness: enableSwap ? 'SWAP' : 'OPTION' });
+  };
 
   /** What the next start needs to find the account again, and whoever names it to the user. */
   const remember = ({ accountName, partyCode, partyId, partyName }: SelectedTradeAccount) =>
@@ -106,10 +120,10 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
     },
 
     getTradeAccountDetailHandle: async ({ partyCode = selection(), needLoading = true } = {}) => {
-      const { partyName } = get().trsAccountDetail;
+      const { partyName, swapFundDetail, optionFundDetail } = get().trsAccountDetail;
       if (!partyName || partyCode !== selection()) return;
       const turn = takeDetailTurn();
-      if (needLoading) set({ tradeAccountDetailLoading: true });
+      if (needLoading || !(swapFundDetail || optionFundDetail)) set({ tradeAccountDetailLoading: true });
       const [{ data }, newer] = await pushed.accountStatuses.during(
         getTradeAccountDetailApi({ orderAccountUsername: partyName }, { signal: turn.signal }),
       );
@@ -138,7 +152,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       );
       if (!Array.isArray(data) || !turn.isCurrent()) return get().trsAccountList;
       const trsAccountList = newer.reduce(listWithStatus, data);
-      set({ trsAccountList });
+      set({ trsAccountList, trsAccountListReady: true });
       const selected = trsAccountList.find(({ partyCode }) => partyCode === selection());
       if (selected) update(selected);
       else if (data.length === 0) get().selectTradeAccount(null);

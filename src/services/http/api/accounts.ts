@@ -73,8 +73,9 @@ export interface TradeAccountRecord {
   swapMarginCurrency?: Currency;
   /** "高于": danger lies above the risk lines. Anything else: below them. */
   riskControlDirection?: string;
-  /** Ready for display, like the dates and the duration below. */
+  /** The name of what the risk lines measure. */
   riskControlIndicator?: string;
+  /** Ready for display, like the other date and the duration. */
   initialContractDate?: string;
   expireContractDate?: string;
   accountDurationStr?: string;

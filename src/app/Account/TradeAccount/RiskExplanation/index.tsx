@@ -1,0 +1,88 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { Icon } from '@/components/Icon';
+import { LoadFailed } from '@/components/LoadFailed';
+import { RiskStatusModal } from '@/components/RiskStatusModal';
+import { globalFont } from '@/components/styles';
+import { getRiskControlLineApi, type RiskControlLine } from '@/services/http/api/accounts';
+import { latestOnly } from '@/services/http/latestOnly';
+import { useGlobalStore } from '@/stores/global';
+import { type RiskBand, riskBands } from './riskBands';
+
+interface RiskExplanationProps {
+  partyCode: string | undefined;
+  isMarginMode: boolean;
+  indicator: string | undefined;
+}
+
+/** An icon that opens the list of what an account's risk states mean. */
+export function RiskExplanation(props: RiskExplanationProps) {
+  const [visible, setVisible] = useState(false);
+  const color = useGlobalStore((state) => state.colors.textTertiary);
+  return (
+    <>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="风险状态说明"
+        hitSlop={12}
+        onPress={() => setVisible(true)}
+      >
+        <Icon name="exclamation-circle" size={14} color={color} />
+      </Pressable>
+      <RiskStatusModal title="说明" visible={visible} onClose={() => setVisible(false)}>
+        {visible && <RiskBands {...props} />}
+      </RiskStatusModal>
+    </>
+  );
+}
+
+function RiskBands({ partyCode, isMarginMode, indicator = '--' }: RiskExplanationProps) {
+  const { lines, load } = useRiskLines(partyCode);
+  const primary = useGlobalStore((state) => state.colors.primary);
+  if (lines === 'loading') return <ActivityIndicator color={primary} accessibilityLabel="加载中" style={styles.wait} />;
+  if (lines === 'failed') return <LoadFailed size={0} onRetry={load} />;
+  const bands = riskBands({ lines, isMarginMode, indicator });
+  return bands.map((band, index) => <Band key={index} band={band} />);
+}
+
+/** Asks anew at each opening: the broker may have moved the lines. */
+function useRiskLines(partyCode = '') {
+  const [request] = useState(() => latestOnly(getRiskControlLineApi));
+  const [lines, setLines] = useState<RiskControlLine[] | 'loading' | 'failed'>('loading');
+  const load = async () => {
+    setLines('loading');
+    const result = await request(partyCode);
+    if (result) setLines(Array.isArray(result.data) ? result.data : 'failed');
+  };
+  const start = useEffectEvent(load);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another account has other lines
+  useEffect(() => {
+    void start();
+    return request.abort;
+  }, [partyCode, request]);
+  return { lines, load };
+}
+
+function Band({ band: { name, color = '#bbb', range } }: { band: RiskBand }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
+  return (
+    <View style={styles.band}>
+      <View style={[styles.mark, { backgroundColor: color }]} />
+      <View style={styles.texts}>
+        <Text style={[styles.name, { color: colors.text }]}>{name}</Text>
+        {range && <Text style={[styles.range, globalFont.numberRegular, { color: quietColor }]}>{range}</Text>}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  wait: { paddingVertical: 40 },
+  band: { flexDirection: 'row', gap: 8, paddingVertical: 8 },
+  mark: { width: 14, height: 14, marginTop: 4, borderRadius: 3 },
+  texts: { flexShrink: 1, gap: 4 },
+  name: { fontSize: 14, lineHeight: 22 },
+  range: { fontSize: 13, lineHeight: 18 },
+});
