@@ -76,7 +76,9 @@ export function Section() {
             可用资金为账户总资产减去已占用保证金与冻结资金后的余额，实时变动，以下单时为准。
           </Text>
         </RiskStatusModal>
-        <Button type="secondary" title="确认委托（内容高于屏幕）" onPress={() => setShowsOrder(true)} />
+      </Example>
+      <Example name="RiskStatusModal, taller than the screen">
+        <Button type="secondary" title="确认委托" onPress={() => setShowsOrder(true)} />
         <RiskStatusModal title="确认委托" visible={showsOrder} onClose={() => setShowsOrder(false)}>
           {Array.from({ length: 24 }, (_, index) => (
             <Text key={index} style={[styles.note, { color: colors.textSecondary }]}>
