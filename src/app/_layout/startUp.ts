@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import { create } from 'zustand';
 import { numberFaces } from '@/components/styles/numberFaces';
 import { loadFonts } from '@/platform/fonts';
+import { keepListsRendering } from '@/platform/listRendering';
 import { hasCapitalLogin } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -23,6 +24,7 @@ const useReadiness = create(() => ({ isReady: false }));
 export function startUp(): Remover {
   SplashScreen.preventAutoHideAsync().catch(() => {}); // it may be gone already, as after a reload
   useReadiness.setState({ isReady: false });
+  keepListsRendering();
   const disconnect = connectSession();
   void Promise.all([
     step('number faces', loadFonts(numberFaces)),

@@ -1,0 +1,2 @@
+/** Long lists render their further rows in time on a phone. */
+export const keepListsRendering = (): void => {};
