@@ -1,4 +1,4 @@
 import type { gradientBackground as phoneBackground } from './gradient';
 
-export const gradientBackground: typeof phoneBackground = (direction, from, to) =>
-  ({ backgroundImage: `linear-gradient(${direction}, ${from}, ${to})` }) as object;
+export const gradientBackground: typeof phoneBackground = (direction, ...colors) =>
+  ({ backgroundImage: `linear-gradient(${direction}, ${colors.join(', ')})` }) as object;

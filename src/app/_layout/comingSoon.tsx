@@ -9,7 +9,6 @@ export const comingSoon = {
   // swap orders
   BuyOrSellScreen: '交易',
   // account centre, trade accounts and contracts
-  AccountList: '账号',
   ApplyForLimitAdjustment: '额度调整申请',
   ApplyForCreditLimit: '单票额度申请',
   OptionCreditLineScreen: '期权授信额度申请',

@@ -18,6 +18,7 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   RegisteredScreen: lazyScreen(async () => (await import('@/app/Register')).RegisterScreen),
   ForgotPassword: lazyScreen(async () => (await import('@/app/Login/ForgotPassword')).ForgotPasswordScreen),
   LoginTrsAccount: lazyScreen(async () => (await import('@/app/Account/LoginAccount')).LoginAccount),
+  AccountList: lazyScreen(async () => (await import('@/app/Account')).AccountListScreen),
   GesturePasswordLock: lazyScreen(async () => (await import('@/app/GesturePasswordLock')).GesturePasswordLock),
   AccountSafety: lazyScreen(async () => (await import('@/app/AccountSafety')).AccountSafety),
   EditPasswordScreen: lazyScreen(async () => (await import('@/app/AccountSafety/EditPassword')).ResetPasswordScreen),

@@ -3,26 +3,26 @@ import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import { gradientBackground } from '@/platform/gradient';
 import { useGlobalStore } from '@/stores/global';
 
-const TAB_WIDTH = 54;
-
 interface HeaderTabsProps {
   titles: readonly string[];
   activeIndex: number;
   onChange: (index: number) => void;
+  /** Of each tab; two characters need no other. */
+  tabWidth?: number;
 }
 
 /** Chooses a page from within the page header. */
-export function HeaderTabs({ titles, activeIndex, onChange }: HeaderTabsProps) {
+export function HeaderTabs({ titles, activeIndex, onChange, tabWidth = 54 }: HeaderTabsProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const [place] = useState(() => new Animated.Value(activeIndex * TAB_WIDTH));
+  const [place] = useState(() => new Animated.Value(activeIndex * tabWidth));
   useEffect(() => {
     Animated.spring(place, {
-      toValue: activeIndex * TAB_WIDTH,
+      toValue: activeIndex * tabWidth,
       friction: 8,
       tension: 40,
       useNativeDriver: true,
     }).start();
-  }, [place, activeIndex]);
+  }, [place, activeIndex, tabWidth]);
   const line = gradientBackground('to right', colors.primary, 'transparent');
 
   return (
@@ -35,7 +35,7 @@ export function HeaderTabs({ titles, activeIndex, onChange }: HeaderTabsProps) {
             accessibilityRole="tab"
             aria-selected={isActive}
             hitSlop={{ top: 8, bottom: 8 }}
-            style={styles.tab}
+            style={{ width: tabWidth }}
             onPress={() => onChange(index)}
           >
             <Text
@@ -46,15 +46,14 @@ export function HeaderTabs({ titles, activeIndex, onChange }: HeaderTabsProps) {
           </Pressable>
         );
       })}
-      <Animated.View style={[styles.line, line, { transform: [{ translateX: place }] }]} />
+      <Animated.View style={[styles.line, line, { width: tabWidth - 26, transform: [{ translateX: place }] }]} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   tabs: { flexDirection: 'row', alignItems: 'center', height: 40 },
-  tab: { width: TAB_WIDTH },
   title: { fontSize: 18, lineHeight: 26, fontWeight: '500' },
   active: { fontSize: 20, lineHeight: 26, fontWeight: '700' },
-  line: { position: 'absolute', left: 0, bottom: 2, width: 28, height: 4, borderRadius: 2 },
+  line: { position: 'absolute', left: 0, bottom: 2, height: 4, borderRadius: 2 },
 });

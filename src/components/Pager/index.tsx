@@ -3,6 +3,8 @@ import { useEffect, useRef, useState } from 'react';
 import { type NativeScrollEvent, ScrollView, View } from 'react-native';
 
 interface PagerProps {
+  /** Off, only the owner changes pages. */
+  canSwipe?: boolean;
   pageCount: number;
   /** The page in front. */
   index: number;
@@ -13,7 +15,7 @@ interface PagerProps {
 }
 
 /** Pages side by side, of which the next is reached by a swipe. */
-export function Pager({ pageCount, index, onIndexChange, renderPage }: PagerProps) {
+export function Pager({ canSwipe = true, pageCount, index, onIndexChange, renderPage }: PagerProps) {
   const scroller = useRef<ScrollView>(null);
   const [width, setWidth] = useState(0);
   const [seen, setSeen] = useState<ReadonlySet<number>>(new Set([index]));
@@ -45,7 +47,7 @@ export function Pager({ pageCount, index, onIndexChange, renderPage }: PagerProp
       ref={scroller}
       horizontal
       pagingEnabled
-      scrollEnabled={pageCount > 1}
+      scrollEnabled={canSwipe && pageCount > 1}
       showsHorizontalScrollIndicator={false}
       bounces={false}
       overScrollMode="never"

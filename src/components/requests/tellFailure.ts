@@ -8,3 +8,7 @@ export function tellFailure(result: ApiResult, text: string): void {
   if (result.mayBeDone) Toast.fail(MAY_BE_DONE_TEXT, 3);
   else if (result.success || result.isUntold) Toast.fail((result.status === 409 && result.message) || text);
 }
+
+/** The same for a request that only asks: without an answer, nothing has been done that the user would have to check. */
+export const tellLoadFailure = ({ mayBeDone: _, ...result }: ApiResult, text: string): void =>
+  tellFailure(result, text);

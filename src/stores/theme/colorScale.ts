@@ -41,6 +41,14 @@ export function generateColorScaleAdvanced(
   return Object.fromEntries(COLOR_STEPS.map((step, place) => [step, shades[place]])) as ColorScale;
 }
 
+/** A colour of the same hue; saturation and value in percent. */
+export function shadeOf(color: string, { saturation, value }: { saturation: number; value: number }): string {
+  const { hue } = toHsl(readHex(color));
+  const lightness = value * (1 - saturation / 200);
+  const reach = Math.min(lightness, 100 - lightness);
+  return toHex(toRgb({ hue, lightness, saturation: reach === 0 ? 0 : (100 * (value - lightness)) / reach }));
+}
+
 type Rgb = [red: number, green: number, blue: number];
 /** Hue in degrees, the others in percent. */
 interface Hsl {

@@ -1,2 +1,2 @@
-export { type ColorScale, type ColorScaleOptions, generateColorScaleAdvanced } from './colorScale';
+export { type ColorScale, type ColorScaleOptions, generateColorScaleAdvanced, shadeOf } from './colorScale';
 export { type AppliedTheme, type ThemePalette, themeColorScales, themeColors, themeVariable } from './palettes';

@@ -1,4 +1,4 @@
-import { generateColorScaleAdvanced, themeColorScales, themeColors } from '.';
+import { generateColorScaleAdvanced, shadeOf, themeColorScales, themeColors } from '.';
 
 const listed = (scale: string) => scale.split(' ');
 
@@ -16,6 +16,11 @@ it('builds greys in even steps down to black', () => {
     return `#${channel.repeat(3)}`;
   });
   expect(Object.values(themeColorScales.textLight)).toEqual(greys);
+});
+
+it('gives a colour of the same hue with another saturation and value', () => {
+  expect(shadeOf('#2572F6', { saturation: 94, value: 45 })).toBe('#072F73');
+  expect(shadeOf('#2572F6', { saturation: 88, value: 63 })).toBe('#1347A1');
 });
 
 it('refuses a base step that no scale has', () => {

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { AccountCardWrapper } from '@/app/Account/components/AccountCardWrapper';
+import { AccountIcon } from '@/app/Account/components/AccountIcon';
+import { type AccountIconName, accountIcons } from '@/app/Account/components/accountIcons';
+import { CurrencySwitch } from '@/app/Account/components/CurrencySwitch';
+import { DataItem } from '@/app/Account/components/DataItem';
+import { FunctionButtons } from '@/app/Account/components/FunctionButtons';
+import {
+  fundAccountButtons,
+  tradeAccountOptionButtons,
+  tradeAccountSwapButtons,
+} from '@/app/Account/components/functionButtons';
+import { showRiskAssessmentAlert } from '@/app/Account/components/riskAssessmentAlert';
+import { Button } from '@/components/Button';
+import { Toast } from '@/components/Toast';
+import type { Currency } from '@/config/currencies';
+import { useGlobalStore } from '@/stores/global';
+import { Example, Examples } from '../Example';
+
+const decided = { allow: true, operation: 'ACCEPT', level: 'C4', failureTime: '2027-03-02' } as const;
+
+export function Section() {
+  const [currency, setCurrency] = useState<Currency>('CNY');
+  return (
+    <Examples>
+      <Example name="AccountIcon">
+        <Icons />
+      </Example>
+      <Example name="AccountCardWrapper, CurrencySwitch, DataItem">
+        <AccountCardWrapper header={<AccountIcon name="accountHolder" size={16} color="#fff" />}>
+          <CurrencySwitch value={currency} onChange={setCurrency} />
+          <View style={styles.row}>
+            <DataItem label="现金余额" value="12,345,678,901.00" />
+            <DataItem label="盈亏" value="-1,234.50" valueColor="#00B89A" showInfoIcon />
+            <DataItem label="期权" badge={{ text: '去开通' }} />
+          </View>
+        </AccountCardWrapper>
+      </Example>
+      {[fundAccountButtons, tradeAccountSwapButtons.slice(1), tradeAccountOptionButtons].map((items, index) => (
+        <Example key={index} name={`FunctionButtons, ${items.length}`}>
+          <FunctionButtons items={items} onItemPress={({ name }) => Toast.show(name)} />
+        </Example>
+      ))}
+      <Example name="showRiskAssessmentAlert">
+        <Button
+          title="风险测评"
+          type="secondary"
+          onPress={() =>
+            void showRiskAssessmentAlert({ info: decided, result: 'withVerdict', onRetest: () => Toast.show('测评') })
+          }
+        />
+      </Example>
+    </Examples>
+  );
+}
+
+function Icons() {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={[styles.icons, { backgroundColor: colors.background }]}>
+      {(Object.keys(accountIcons) as AccountIconName[]).map((name) => (
+        <View key={name} style={styles.icon}>
+          <AccountIcon name={name} />
+          <Text style={[styles.name, { color: colors.textTertiary }]}>{name}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  icons: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 12, paddingVertical: 12 },
+  icon: { alignItems: 'center', gap: 4, width: '25%' },
+  name: { fontSize: 10 },
+  row: { flexDirection: 'row', marginTop: 12 },
+});

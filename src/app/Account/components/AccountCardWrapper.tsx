@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { gradientBackground } from '@/platform/gradient';
+import { useGlobalStore } from '@/stores/global';
+import { shadeOf } from '@/stores/theme';
+
+/** Font sizes that the cards of all accounts share. */
+export const ACCOUNT_TYPOGRAPHY = {
+  TOTAL_ASSET_AMOUNT: 20,
+  TOTAL_ASSET_LABEL: 16,
+  PROFIT_LOSS_AMOUNT: 16,
+  DETAIL_VALUE: 16,
+  DETAIL_LABEL: 14,
+};
+
+interface AccountCardWrapperProps {
+  /** Names the account, in white on the coloured band. */
+  header: ReactNode;
+  children: ReactNode;
+}
+
+/** The frame of an account's figures: a coloured band, and over its lower edge the card. */
+export function AccountCardWrapper({ header, children }: AccountCardWrapperProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const theme = useGlobalStore((state) => state.theme);
+  return (
+    <View>
+      <View style={[styles.band, { backgroundColor: colors.primary }]}>{header}</View>
+      <View
+        style={[styles.card, { backgroundColor: colors.background }, theme === 'dark' ? deep(colors) : tinted(colors)]}
+      >
+        {children}
+      </View>
+    </View>
+  );
+}
+
+/** White at the foot, with a breath of the primary colour towards the top. */
+const tinted = ({ primary }: { primary: string }) => gradientBackground('to top', `${primary}00`, `${primary}26 86%`);
+
+/** Dark at two corners and lighter between them. */
+function deep({ primary }: { primary: string }) {
+  const dark = shadeOf(primary, { saturation: 94, value: 45 });
+  const light = shadeOf(primary, { saturation: 88, value: 63 });
+  return gradientBackground('to top right', `${dark} 4%`, `${light} 49%`, `${dark} 90%`);
+}
+
+const styles = StyleSheet.create({
+  band: {
+    justifyContent: 'flex-start',
+    height: 52,
+    paddingTop: 9,
+    paddingHorizontal: 16,
+    borderTopLeftRadius: 20,
+    borderTopRightRadius: 20,
+  },
+  card: {
+    marginTop: -15,
+    padding: 16,
+    borderTopLeftRadius: 20,
+    borderTopRightRadius: 20,
+    borderBottomLeftRadius: 8,
+    borderBottomRightRadius: 8,
+    boxShadow: '0 -4px 4px rgba(135, 167, 196, 0.15)',
+  },
+});

@@ -1,0 +1,30 @@
+import { Path, Svg } from '@/platform/svg';
+import { useGlobalStore } from '@/stores/global';
+import { type AccountIconName, drawingOf } from './accountIcons';
+
+interface AccountIconProps {
+  name: AccountIconName;
+  /** Its width. */
+  size?: number;
+  /** The theme's text colour unless given. */
+  color?: string;
+  /** The theme's primary colour unless given. */
+  accentColor?: string;
+}
+
+/** A decoration in two colours: the control around it carries the label for screen readers. */
+export function AccountIcon({ name, size = 36, color, accentColor }: AccountIconProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const { grid: [width, height] = [36, 36], body, bodyLine, accent, accentLine } = drawingOf(name);
+  const pen = { fill: 'none', strokeWidth: width / 18, strokeLinecap: 'round', strokeLinejoin: 'round' } as const;
+  const main = color ?? colors.text;
+  const second = accentColor ?? colors.primary;
+  return (
+    <Svg width={size} height={(size * height) / width} viewBox={`0 0 ${width} ${height}`} aria-hidden>
+      {body && <Path d={body} fill={main} fillRule="evenodd" />}
+      {bodyLine && <Path d={bodyLine} stroke={main} {...pen} />}
+      {accent && <Path d={accent} fill={second} fillRule="evenodd" />}
+      {accentLine && <Path d={accentLine} stroke={second} {...pen} />}
+    </Svg>
+  );
+}

@@ -1,0 +1,42 @@
+import { useRef } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { SelectModal } from '@/components/SelectModal';
+import { Currency, CurrencyText } from '@/config/currencies';
+import { AccountIcon } from './AccountIcon';
+import { useLabelColor } from './useLabelColor';
+
+const options = Object.values(Currency).map((value) => ({ value, label: `等值${CurrencyText[value]}` }));
+
+interface CurrencySwitchProps {
+  value?: Currency;
+  onChange?: (currency: Currency) => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Says into which currency the figures beside it are converted, and changes it. */
+export function CurrencySwitch({ value = 'CNY', onChange, style }: CurrencySwitchProps) {
+  const color = useLabelColor();
+  const open = useRef<(() => void) | null>(null);
+  return (
+    <>
+      <Pressable
+        accessibilityRole="button"
+        hitSlop={10}
+        onPress={() => open.current?.()}
+        style={({ pressed }) => [styles.row, pressed && styles.pressed, style]}
+      >
+        <Text style={[styles.text, { color }]}>{`等值${CurrencyText[value]}`}</Text>
+        <AccountIcon name="otherCurrency" size={16} color={color} />
+      </Pressable>
+      <SelectModal openRef={open} option={options} value={value} onChange={onChange}>
+        {null}
+      </SelectModal>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  text: { fontSize: 16, lineHeight: 22 },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,34 @@
+import type { RiskAssessmentInfo } from '@/services/http/api/applications';
+
+/** The title of the dialog that tells a customer where their risk assessment stands. */
+export function riskAssessmentTitle({ latestDataPendingApproval, operation }: Partial<RiskAssessmentInfo>): string {
+  if (latestDataPendingApproval) return '风险测评审批中';
+  if (operation === 'ACCEPT') return '风险测评审批通过';
+  if (operation === 'REJECT') return '风险测评审批退回';
+  return '风险测评';
+}
+
+/** What stands where the server gives neither a message nor a level. */
+const LOWEST_LEVEL = '低风险';
+
+/** With `messageOnly`, nothing is said of level and expiry. */
+export function riskAssessmentText(
+  { message, level, failureTime }: Partial<RiskAssessmentInfo>,
+  { messageOnly = false } = {},
+): string {
+  if (messageOnly) return message || LOWEST_LEVEL;
+  const text = message || `当前您的风险承受等级为 ${level || LOWEST_LEVEL}`;
+  return failureTime ? `${text}，有效期至：${failureTime}` : text;
+}
+
+/**
+ * Level and expiry of an assessment that has been decided. Some servers give them only within the message; nothing when
+ * they are not there either.
+ */
+export function riskAssessmentResult({ operation, message = '', level, failureTime }: Partial<RiskAssessmentInfo>) {
+  if (operation !== 'ACCEPT' && operation !== 'REJECT') return undefined;
+  const inMessage = (pattern: RegExp) => pattern.exec(message)?.[1] ?? '';
+  const shownLevel = level || inMessage(/风险等级为【([^】]+)】/);
+  const expiry = failureTime || inMessage(/有效期至：?【([^】]+)】/) || inMessage(/有效期至：?([^，。\n\r]+)$/);
+  return shownLevel || expiry ? { isPassed: operation === 'ACCEPT', level: shownLevel, expiry } : undefined;
+}

@@ -1,0 +1,77 @@
+import { StyleSheet, Text } from 'react-native';
+import { customAlert } from '@/components/CustomAlert';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
+import type { RiskAssessmentInfo } from '@/services/http/api/applications';
+import type { ApiResult } from '@/services/http/types';
+import { useGlobalStore } from '@/stores/global';
+import { riskAssessmentResult, riskAssessmentText, riskAssessmentTitle } from './riskAssessment';
+
+/** What the server says of the customer's assessment. Without an answer the customer is told so, and there is nothing. */
+export async function askRiskAssessment(
+  answer: Promise<ApiResult<RiskAssessmentInfo>>,
+): Promise<RiskAssessmentInfo | undefined> {
+  const result = await answer;
+  if (!result.data) tellLoadFailure(result, '风险测评状态获取失败，请稍后重试');
+  return result.data ?? undefined;
+}
+
+interface RiskAssessmentAlert {
+  info: RiskAssessmentInfo;
+  /** The customer wants to go to the questionnaire. */
+  onRetest: () => unknown;
+  retestText?: string;
+  isCancelFirst?: boolean;
+  /** The server's message, and nothing of level and expiry. */
+  messageOnly?: boolean;
+  /** Level and expiry as a table of their own, where the assessment has been decided; with or without the verdict. */
+  result?: 'plain' | 'withVerdict';
+}
+
+/** Tells a customer where their risk assessment stands, and offers another one. Resolves when the dialog has gone. */
+export function showRiskAssessmentAlert({
+  info,
+  onRetest,
+  retestText = '重新测评',
+  isCancelFirst = false,
+  messageOnly,
+  result,
+}: RiskAssessmentAlert): Promise<void> {
+  const decided = result && riskAssessmentResult(info);
+  const buttons = [{ text: retestText, onPress: onRetest }, { text: '取消', style: 'primary' } as const];
+  return customAlert({
+    title: riskAssessmentTitle(info),
+    content: decided ? (
+      <Result {...decided} showsVerdict={result === 'withVerdict'} />
+    ) : (
+      riskAssessmentText(info, { messageOnly })
+    ),
+    buttons: isCancelFirst ? buttons.reverse() : buttons,
+  });
+}
+
+type ResultProps = NonNullable<ReturnType<typeof riskAssessmentResult>> & { showsVerdict: boolean };
+
+function Result({ isPassed, level, expiry, showsVerdict }: ResultProps) {
+  const color = useQuietColor();
+  return (
+    <Text style={[styles.result, { color }]}>
+      {showsVerdict && `您${isPassed ? '已' : '未'}通过风险测评\n`}
+      {level && <Marked label="当前您的风险等级为" value={level} />}
+      {level && expiry && '\n'}
+      {expiry && <Marked label="评测结果有效期至" value={expiry} />}
+    </Text>
+  );
+}
+
+function Marked({ label, value }: { label: string; value: string }) {
+  const color = useGlobalStore((state) => state.colors.warning);
+  return (
+    <>
+      {label}
+      <Text style={{ color }}>【{value}】</Text>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ result: { fontSize: 14, lineHeight: 22, textAlign: 'center' } });

@@ -1,0 +1,53 @@
+import { useNavigation } from '@react-navigation/native';
+import { useLayoutEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CustomHeader } from '@/components/CustomHeader';
+import { HeaderTabs } from '@/components/HeaderTabs';
+import { Pager } from '@/components/Pager';
+import { useRoute } from '@/navigation/useRoute';
+import { useAccountStore } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { CapitalAccount } from './CapitalAccount';
+import { TradeAccountTab } from './TradeAccount';
+import { ACCOUNT_PAGES } from './useAccountPage';
+
+/** The tab "账号": the customer's own accounts and their trade accounts, each with a page that stays once it was seen. */
+export function AccountListScreen() {
+  const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
+  const tabIndex = useAccountStore((state) => state.tabIndex);
+  const setTabIndex = useAccountStore((state) => state.setTabIndex);
+  useWantedPage();
+  return (
+    <View style={[styles.page, { backgroundColor }]}>
+      <CustomHeader
+        isCustom
+        leftComponent={
+          <HeaderTabs titles={ACCOUNT_PAGES} activeIndex={tabIndex} onChange={setTabIndex} tabWidth={88} />
+        }
+        showSearch
+        showNotice
+        fromPage={{ name: 'AccountList' }}
+      />
+      <Pager
+        canSwipe={false}
+        pageCount={ACCOUNT_PAGES.length}
+        index={tabIndex}
+        onIndexChange={setTabIndex}
+        renderPage={(index) => (index === 0 ? <CapitalAccount /> : <TradeAccountTab />)}
+      />
+    </View>
+  );
+}
+
+/** Whoever opens the tab may say which page. That counts once: later the customer's own choice stays. */
+function useWantedPage() {
+  const navigation = useNavigation();
+  const { index } = useRoute<'AccountList'>().params;
+  useLayoutEffect(() => {
+    if (index === undefined) return;
+    useAccountStore.getState().setTabIndex(index);
+    navigation.setParams({ index: undefined });
+  }, [navigation, index]);
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });
