@@ -61,8 +61,8 @@ export const getInstrumentDetailApi = get<{ instrumentId: string; orderAccountUs
 );
 
 export interface TickSizes {
-  /** From `low` up to, but without, `high`. */
-  ranges?: { low: number; high: number; tickSize: number }[];
+  /** From `low` up to, but without, `high`. The last may be open. */
+  ranges?: { low?: number; high?: number; tickSize?: number }[];
   defaultTickSize?: number;
 }
 

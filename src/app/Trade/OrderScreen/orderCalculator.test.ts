@@ -1,0 +1,58 @@
+import type { OrderCalcBody, OrderCalcResult } from '@/services/http/api/orders';
+import type { ApiResult } from '@/services/http/types';
+import { createOrderCalculator } from './orderCalculator';
+
+interface Asked {
+  body: OrderCalcBody;
+  answer: (data: OrderCalcResult | null) => void;
+}
+
+function start() {
+  jest.useFakeTimers();
+  const asked: Asked[] = [];
+  const calculator = createOrderCalculator(
+    (body) =>
+      new Promise<ApiResult<OrderCalcResult>>((resolve) => {
+        asked.push({ body, answer: (data) => resolve({ success: !!data, error: !data, data }) });
+      }),
+  );
+  return { calculator, asked };
+}
+
+const order = (price: string, partyCode = 'A') => ({ partyCode, instrumentId: 'X.SH', price }) as OrderCalcBody;
+const pass = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
+
+it('asks at once about another account, and once about a burst of changes', async () => {
+  const { calculator, asked } = start();
+  calculator.follow(order('1'));
+  for (const price of ['2', '3', '4']) calculator.follow(order(price));
+  await pass(299);
+  expect(asked).toHaveLength(1);
+  await pass(1);
+  expect(asked.map(({ body }) => body.price)).toEqual(['1', '4']);
+  asked[1]?.answer({ buyableQuantity: 400 });
+  asked[0]?.answer({ buyableQuantity: 100 });
+  await pass();
+  expect(calculator.resultOf(order('5'))).toEqual({ buyableQuantity: 400 });
+
+  calculator.follow(order('4', 'B'));
+  expect(asked).toHaveLength(3);
+  asked[2]?.answer({});
+  await pass();
+  expect(calculator.resultOf(order('4', 'B'))).toEqual({}); // nothing of account A
+  expect(calculator.store.getState().isLoading).toBe(false);
+});
+
+it('lets an order wait for the calculation of the last change, however often it is overtaken', async () => {
+  const { calculator, asked } = start();
+  calculator.follow(order('1'));
+  asked[0]?.answer({ buyableQuantity: 100 });
+  await pass();
+  calculator.follow(order('2'));
+  const settled = calculator.settled();
+  expect(asked).toHaveLength(2); // without the pause
+  calculator.refresh(); // an order was filled meanwhile
+  asked[1]?.answer({ buyableQuantity: 200 });
+  asked[2]?.answer({ buyableQuantity: 300 });
+  expect(await settled).toEqual({ buyableQuantity: 300 });
+});

@@ -1,0 +1,81 @@
+import { createStore } from 'zustand/vanilla';
+import type { OrderCalcBody, OrderCalcResult } from '@/services/http/api/orders';
+import { latestOnly } from '@/services/http/latestOnly';
+import type { ApiCall } from '@/services/http/types';
+
+/** A burst of changes costs one request. */
+const PAUSE_MS = 300;
+
+interface Calculation {
+  isLoading: boolean;
+  /** The last result, with the account and the instrument that it is about. */
+  held?: { subject: string; result: OrderCalcResult };
+}
+
+const subjectOf = ({ partyCode, instrumentId }: OrderCalcBody) => `${partyCode} ${instrumentId}`;
+
+/** Keeps up to date what the account can buy or sell with the order in the form. Only the latest question counts. */
+export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcResult>) {
+  const store = createStore<Calculation>(() => ({ isLoading: false }));
+  const load = latestOnly(request);
+  let wanted: OrderCalcBody | undefined;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let latest: Promise<void> | undefined;
+
+  async function calculate(body: OrderCalcBody): Promise<void> {
+    store.setState({ isLoading: true });
+    const answer = await load(body);
+    if (!answer) return; // the newer request has the loading flag now
+    const result = answer.data;
+    const isResult = result && Object.keys(result).length > 0;
+    store.setState({ isLoading: false, ...(isResult && { held: { subject: subjectOf(body), result } }) });
+  }
+
+  /** Asks at once, as after a fill or a change of funds, which the form itself doesn't show. */
+  function refresh(): void {
+    clearTimeout(timer);
+    timer = undefined;
+    if (wanted) latest = calculate(wanted);
+  }
+
+  const resultOf = (body: OrderCalcBody | undefined): OrderCalcResult => {
+    const { held } = store.getState();
+    return body && held?.subject === subjectOf(body) ? held.result : {};
+  };
+
+  return {
+    store,
+    /** The last result about this account and instrument, at whatever price; empty before the first. */
+    resultOf,
+    refresh,
+    /** Takes the order as it now stands in the form. Another account or instrument is asked about at once. */
+    follow(body: OrderCalcBody | undefined): void {
+      const isSameSubject = body && wanted && subjectOf(body) === subjectOf(wanted);
+      wanted = body;
+      clearTimeout(timer);
+      timer = undefined;
+      if (!body) {
+        load.abort();
+        store.setState({ isLoading: false });
+      } else if (isSameSubject) timer = setTimeout(refresh, PAUSE_MS);
+      else refresh();
+    },
+    /** Waits until nothing is being calculated any more, without a pause first. */
+    async settled(): Promise<OrderCalcResult> {
+      const { isLoading } = store.getState();
+      if (timer !== undefined || (!isLoading && Object.keys(resultOf(wanted)).length === 0)) refresh();
+      let awaited: typeof latest;
+      while (awaited !== latest) {
+        awaited = latest;
+        await awaited;
+      }
+      return resultOf(wanted);
+    },
+    stop(): void {
+      clearTimeout(timer);
+      load.abort();
+    },
+  };
+}
+
+export type OrderCalculator = ReturnType<typeof createOrderCalculator>;

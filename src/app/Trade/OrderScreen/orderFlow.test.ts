@@ -1,0 +1,173 @@
+import type { OrderCalcResult } from '@/services/http/api/orders';
+import { sleepMs } from '@/utils/sleep';
+import { createOrderFlow, type OrderDraft, type OrderPort, type Reply } from './orderFlow';
+
+const settled = () => sleepMs(0);
+const DAY = 24 * 3600 * 1000;
+const account = { partyCode: 'A', partyId: 'P', partyName: 'trs', accountName: 'first' };
+const buy: OrderDraft = {
+  instrumentId: 'X.SH',
+  currency: 'CNY',
+  lotSize: 100,
+  account,
+  side: 'Buy',
+  orderType: 'Limit',
+  price: '10.01',
+  quantity: '200',
+  tick: '0.01',
+};
+
+function start(world: Partial<OrderPort> = {}, calculation: OrderCalcResult | undefined = { buyableQuantity: 1000 }) {
+  const stored = new Map<string, string>();
+  const time = { now: 100 * DAY };
+  const port = {
+    now: () => time.now,
+    read: async (key: string) => stored.get(key) ?? null,
+    write: async (key: string, text: string) => void stored.set(key, text),
+    silentDays: () => ({ tickSize: 10, lotSize: 7 }),
+    calculation: async () => calculation,
+    isLoggedIn: async () => true,
+    checkTradePassword: async () => ({ state: 'exists' }) as const,
+    isUnlocked: async () => true,
+    ...world,
+    send: jest.fn<ReturnType<OrderPort['send']>, Parameters<OrderPort['send']>>(world.send ?? (async () => 'done')),
+    tell: jest.fn<void, [string]>(),
+    onSent: jest.fn<void, Parameters<OrderPort['onSent']>>(),
+  };
+  const flow = createOrderFlow(port);
+  /** Places an order and gives these replies; resolves to what was asked. */
+  const place = async (draft: OrderDraft, ...replies: Reply[]) => {
+    void flow.start({ ...draft });
+    const asked: string[] = [];
+    for (const reply of [...replies, undefined]) {
+      await settled();
+      const { question } = flow.store.getState();
+      if (question) asked.push(question.kind === 'quantity' ? question.message : question.kind);
+      if (reply) flow.answer(reply);
+    }
+    return asked;
+  };
+  return { flow, port, place, stored, time };
+}
+
+const LOTS = '您所下订单不符合最小买卖单位的整数倍，可能导致下单失败，您确定要继续下单吗';
+
+it('sends exactly what was confirmed, once, and is busy until the answer', async () => {
+  let answer = (_: 'done') => {};
+  const { flow, port, place } = start(
+    {
+      send: () =>
+        new Promise((resolve) => {
+          answer = resolve;
+        }),
+    },
+    { buyableQuantity: '1000', predictiveFees: 5 },
+  );
+  expect(await place(buy)).toEqual(['confirmation']);
+  flow.answer('yes');
+  flow.answer('yes'); // a double tap
+  await settled();
+  void flow.start({ ...buy, side: 'Sell' });
+  expect(port.send.mock.calls).toEqual([
+    [
+      {
+        accountName: 'first',
+        partyCode: 'A',
+        partyId: 'P',
+        orderType: 'Limit',
+        price: '10.01',
+        quantity: '200',
+        instrumentId: 'X.SH',
+        side: 'Buy',
+        predictiveFees: 5,
+      },
+    ],
+  ]);
+  expect(flow.store.getState().isRunning).toBe(true);
+  answer('done');
+  await settled();
+  expect(flow.store.getState()).toEqual({ isRunning: false, question: undefined });
+  expect(port.onSent).toHaveBeenCalledWith(buy, 'done');
+});
+
+it.each<[string, Partial<OrderDraft>, OrderCalcResult, string]>([
+  ['a price between two ticks', { price: '10.015' }, { buyableQuantity: 200 }, 'tickSize'],
+  [
+    'more than can be bought',
+    { quantity: '150' },
+    { buyableQuantity: 120 },
+    '您输入的买入数量150大于最大可买数量120，您确定要继续下单吗',
+  ],
+  ['a maximum not known yet', {}, {}, '系统正在计算最大可买数量，您确定要继续下单吗'],
+  ['a broken lot', { quantity: '150' }, { buyableQuantity: 200 }, LOTS],
+  [
+    'more than is held',
+    { side: 'Sell' },
+    { sellableQuantity: 150 },
+    '您输入的卖出数量200大于持仓可卖数量150，您确定要继续下单吗',
+  ],
+])('warns of %s, once', async (_, change, calculation, warning) => {
+  const { place, port } = start({}, calculation);
+  expect(await place({ ...buy, ...change }, 'no')).toEqual([warning]);
+  expect(await place({ ...buy, ...change }, 'yes', 'yes')).toEqual([warning, 'confirmation']);
+  expect(port.send).toHaveBeenCalledTimes(1);
+});
+
+it.each<[Partial<OrderDraft>, OrderCalcResult]>([
+  [{ side: 'Sell', quantity: '150' }, { sellableQuantity: '150' }],
+  [{ side: 'Sell', quantity: '30' }, { sellableQuantity: 50 }],
+  [{ quantity: '150', lotSize: 1 }, { buyableQuantity: 200 }],
+  [{ orderType: 'Market', price: '10.015' }, { buyableQuantity: 200 }],
+])('asks only for the confirmation of %j with %j', async (change, calculation) => {
+  expect(await start({}, calculation).place({ ...buy, ...change }, 'no')).toEqual(['confirmation']);
+});
+
+it('keeps a warning silent for as long as the server says', async () => {
+  const { place, time, stored } = start();
+  const offTick = { ...buy, price: '10.015' };
+  expect(await place(offTick, 'neverAgain', 'no')).toEqual(['tickSize', 'confirmation']);
+  time.now += 10 * DAY - 1;
+  expect(await place(offTick, 'no')).toEqual(['confirmation']);
+  time.now += 1;
+  expect(await place(offTick, 'no')).toEqual(['tickSize']);
+
+  const brokenLot = { ...buy, quantity: '150' };
+  expect(await place(brokenLot, 'yes', 'no')).toEqual([LOTS, 'confirmation']);
+  expect(await place(brokenLot, 'no')).toEqual(['confirmation']);
+  stored.clear();
+
+  const forGood = start({ silentDays: () => ({ tickSize: 0, lotSize: 7 }) });
+  await forGood.place(offTick, 'neverAgain', 'no');
+  forGood.time.now += 1000 * DAY;
+  expect(await forGood.place(offTick, 'no')).toEqual(['confirmation']);
+});
+
+it.each<[string, Partial<OrderDraft>, Partial<OrderPort>]>([
+  ['请输入数量', { quantity: '' }, {}],
+  ['请输入价格', { price: '0' }, {}],
+  ['交易账户未登录或登录已过期，请先登录', {}, { isLoggedIn: async () => false }],
+  ['请先设置交易密码', {}, { checkTradePassword: async () => ({ state: 'missing', message: '请先设置交易密码' }) }],
+  ['下单未完成，请先在当前委托中核对', {}, { calculation: () => Promise.reject(new Error('broken')) }],
+])('sends nothing and says "%s"', async (text, change, world) => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const { port, place, flow } = start(world);
+  await place({ ...buy, ...change }, 'yes');
+  expect([port.tell.mock.calls, port.send.mock.calls]).toEqual([[[text]], []]);
+  expect(flow.store.getState().isRunning).toBe(false);
+});
+
+it('sends a confirmed order also when the screen is left, but not without the trade password', async () => {
+  const unlocked = start();
+  await unlocked.place(buy);
+  unlocked.flow.answer('yes');
+  unlocked.flow.leave();
+  await settled();
+  expect(unlocked.port.send).toHaveBeenCalledTimes(1);
+
+  const locked = start({ isUnlocked: async () => false });
+  expect(await locked.place(buy, 'yes')).toEqual(['confirmation', 'password']);
+  locked.flow.leave();
+  await settled();
+  expect(locked.port.send).not.toHaveBeenCalled();
+  expect(locked.port.tell).toHaveBeenCalledWith('未验证交易密码，订单未提交');
+});

@@ -1,0 +1,227 @@
+import { createStore } from 'zustand/vanilla';
+import type { Currency } from '@/config/currencies';
+import type { OrderType } from '@/config/orderTypes';
+import type { TradePasswordCheck } from '@/services/credentials/tradePassword';
+import type { OrderCalcResult, OrderSide, PlaceOrderBody } from '@/services/http/api/orders';
+import type { Outcome } from '@/services/http/outcome';
+import { readDecimal } from '@/utils/number';
+
+/** An order as it stood in the form when the customer pressed the button. Nothing changes it from then on. */
+export interface OrderDraft {
+  readonly instrumentId: string;
+  readonly instrumentName?: string;
+  readonly instrumentType?: string;
+  readonly currency: Currency;
+  readonly lotSize: number;
+  readonly account: {
+    readonly partyCode: string;
+    readonly partyId: string;
+    readonly partyName: string;
+    readonly accountName: string;
+    readonly label?: string;
+  };
+  readonly side: OrderSide;
+  readonly orderType: OrderType;
+  readonly price: string;
+  readonly quantity: string;
+  /** The smallest step of the price. */
+  readonly tick: string;
+  /** What a market order is expected to trade at. */
+  readonly latestPrice?: number;
+}
+
+/** What the customer has to decide before the order goes on. */
+export type OrderQuestion =
+  | { kind: 'tickSize'; draft: OrderDraft }
+  | { kind: 'quantity'; message: string }
+  | { kind: 'confirmation'; draft: OrderDraft }
+  | { kind: 'password'; draft: OrderDraft };
+
+/** "neverAgain" agrees, too, and wants no more such warnings. */
+export type Reply = 'yes' | 'no' | 'neverAgain';
+
+/** What the flow needs of the world. */
+export interface OrderPort {
+  now: () => number;
+  read: (key: string) => Promise<string | null>;
+  write: (key: string, text: string) => Promise<void>;
+  /** Days for which a warning stays silent. */
+  silentDays: () => { tickSize: number; lotSize: number };
+  /** What can be bought and sold, with the order in the form; undefined when that is not known in time. */
+  calculation: () => Promise<OrderCalcResult | undefined>;
+  isLoggedIn: (partyCode: string) => Promise<boolean>;
+  checkTradePassword: (partyCode: string) => Promise<TradePasswordCheck>;
+  /** Whether the trade password entered earlier still counts. */
+  isUnlocked: (partyCode: string) => Promise<boolean>;
+  send: (order: PlaceOrderBody) => Promise<Outcome>;
+  tell: (text: string) => void;
+  /** The order was sent: lists and funds may have changed. */
+  onSent: (draft: OrderDraft, outcome: Outcome) => void;
+}
+
+const TICK_SILENCED_AT = 'tickSizePromptLastTime';
+const TICK_SILENCED_FOR_GOOD = 'dontShowPriceWarning';
+const LOT_SILENCED_AT = 'amountPromptLastTime';
+const DAY_MS = 24 * 3600 * 1000;
+
+const isPositive = (text: string) => readDecimal(text)?.gt(0) ?? false;
+const isMultiple = (text: string, unit: string | number) => readDecimal(text)?.modulo(unit).isZero() ?? true;
+
+interface FlowState {
+  /** From the press of the order button to the server's answer, or to wherever the order ends before. */
+  isRunning: boolean;
+  question?: OrderQuestion;
+}
+
+/** Leads one order at a time from the press of the button to the server's answer. The screen shows the open question. */
+export function createOrderFlow(port: OrderPort) {
+  const store = createStore<FlowState>(() => ({ isRunning: false }));
+  let reply: ((reply: Reply) => void) | undefined;
+  let isLeft = false;
+
+  /** Whoever has left the screen can't be asked any more, and has agreed to nothing. */
+  function ask(question: OrderQuestion): Promise<Reply> {
+    if (isLeft) return Promise.resolve('no');
+    store.setState({ question });
+    return new Promise((resolve) => {
+      reply = resolve;
+    });
+  }
+
+  function answer(given: Reply): void {
+    const resolve = reply;
+    reply = undefined;
+    store.setState({ question: undefined });
+    resolve?.(given);
+  }
+
+  return {
+    store,
+    /** The customer's reply to the open question. Only the first one counts. */
+    answer,
+    /** Does nothing while an order is on its way. */
+    start: async (draft: OrderDraft): Promise<void> => {
+      if (store.getState().isRunning) return;
+      store.setState({ isRunning: true });
+      try {
+        await lead(Object.freeze(draft), { ...port, ask });
+      } catch (error) {
+        console.error('[order] The order was broken off:', error);
+        port.tell('下单未完成，请先在当前委托中核对');
+      } finally {
+        store.setState({ isRunning: false, question: undefined });
+      }
+    },
+    /** The screen opens (again, in development). */
+    enter: (): void => {
+      isLeft = false;
+    },
+    /** The screen closes. An order that was confirmed goes out all the same, unless the trade password is missing. */
+    leave: (): void => {
+      isLeft = true;
+      answer('no');
+    },
+  };
+}
+
+export type OrderFlow = ReturnType<typeof createOrderFlow>;
+
+type AskingPort = OrderPort & { ask: (question: OrderQuestion) => Promise<Reply> };
+
+async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
+  const { account, orderType, price, quantity } = draft;
+  if (!isPositive(quantity)) return port.tell('请输入数量');
+  if (orderType !== 'Market' && !isPositive(price)) return port.tell('请输入价格');
+
+  if (!(await isTickAccepted(draft, port))) return undefined;
+  const calculation = await port.calculation();
+  if (!(await port.isLoggedIn(account.partyCode))) return port.tell('交易账户未登录或登录已过期，请先登录');
+  if (!(await isQuantityAccepted(draft, calculation, port))) return undefined;
+
+  if ((await port.ask({ kind: 'confirmation', draft })) === 'no') return undefined;
+  if (!(await isSecured(draft, port))) return undefined;
+  const outcome = await port.send({
+    accountName: account.accountName,
+    partyCode: account.partyCode,
+    orderType,
+    price: price || undefined,
+    quantity,
+    instrumentId: draft.instrumentId,
+    side: draft.side,
+    predictiveFees: calculation?.predictiveFees,
+    partyId: account.partyId,
+  });
+  return port.onSent(draft, outcome);
+}
+
+/** A price between two steps will be refused by the exchange. */
+async function isTickAccepted(draft: OrderDraft, port: AskingPort): Promise<boolean> {
+  if (draft.orderType === 'Market' || isMultiple(draft.price, draft.tick)) return true;
+  const days = port.silentDays().tickSize;
+  if ((await port.read(TICK_SILENCED_FOR_GOOD)) === 'true') return true;
+  if (await isSilent(TICK_SILENCED_AT, days, port)) return true;
+  const reply = await port.ask({ kind: 'tickSize', draft });
+  if (reply === 'neverAgain') {
+    if (days > 0) await silence(TICK_SILENCED_AT, port);
+    else await port.write(TICK_SILENCED_FOR_GOOD, 'true').catch(reportNotKept);
+  }
+  return reply !== 'no';
+}
+
+async function isQuantityAccepted(
+  draft: OrderDraft,
+  calculation: OrderCalcResult | undefined,
+  port: AskingPort,
+): Promise<boolean> {
+  const message = maximumWarning(draft, calculation);
+  if (message) return (await port.ask({ kind: 'quantity', message })) !== 'no';
+  if (isWholeLots(draft, calculation) || (await isSilent(LOT_SILENCED_AT, port.silentDays().lotSize, port)))
+    return true;
+  const reply = await port.ask({
+    kind: 'quantity',
+    message: '您所下订单不符合最小买卖单位的整数倍，可能导致下单失败，您确定要继续下单吗',
+  });
+  if (reply !== 'no') await silence(LOT_SILENCED_AT, port);
+  return reply !== 'no';
+}
+
+function maximumWarning({ side, quantity }: OrderDraft, calculation: OrderCalcResult = {}): string | undefined {
+  const isBuy = side === 'Buy';
+  const [action, name] = isBuy ? ['买入', '最大可买'] : ['卖出', '持仓可卖'];
+  const maximum = isBuy ? calculation.buyableQuantity : calculation.sellableQuantity;
+  const number = readDecimal(maximum);
+  if (!number) return `系统正在计算${name}数量，您确定要继续下单吗`;
+  if (!readDecimal(quantity)?.gt(number)) return undefined;
+  return `您输入的${action}数量${quantity}大于${name}数量${maximum}，您确定要继续下单吗`;
+}
+
+/** A whole holding, and what is left of a broken lot, may be sold as they are. */
+function isWholeLots({ side, quantity, lotSize }: OrderDraft, calculation: OrderCalcResult = {}): boolean {
+  if (lotSize <= 1 || isMultiple(quantity, lotSize)) return true;
+  const held = readDecimal(calculation.sellableQuantity);
+  return side === 'Sell' && Boolean(held?.eq(quantity) || held?.lt(lotSize));
+}
+
+/** The account's trade password is what makes the order the customer's own. */
+async function isSecured(draft: OrderDraft, port: AskingPort): Promise<boolean> {
+  const { partyCode } = draft.account;
+  const password = await port.checkTradePassword(partyCode);
+  if (password.state !== 'exists') {
+    port.tell(password.message);
+    return false;
+  }
+  if (await port.isUnlocked(partyCode)) return true;
+  if ((await port.ask({ kind: 'password', draft })) !== 'no') return true;
+  port.tell('未验证交易密码，订单未提交');
+  return false;
+}
+
+async function isSilent(key: string, days: number, { now, read }: OrderPort): Promise<boolean> {
+  const age = now() - Number((await read(key)) ?? Number.NaN);
+  return age >= 0 && age < days * DAY_MS;
+}
+
+const silence = (key: string, { now, write }: OrderPort) => write(key, String(now())).catch(reportNotKept);
+
+/** The warning will show once more. */
+const reportNotKept = (error: unknown) => console.warn('[order] The choice was not kept:', error);

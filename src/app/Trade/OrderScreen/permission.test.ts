@@ -1,0 +1,67 @@
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import { isCurrencyAllowed, LOADING_LABEL, orderPermission, RELOAD_LABEL } from './permission';
+
+const account = { partyCode: 'A', enableSwap: true, supportedCurrencies: ['CNY', 'HKD'] } as TradeAccountRecord;
+const stock = {
+  instrumentId: '609001.SH',
+  instrumentType: 'STOCK',
+  securityExchange: 'SH',
+  tradingCurrency: 'CNY',
+  enableSwap: true,
+} as const;
+const varieties = (...orderVarieties: string[]) => ({
+  accountDetail: { swapTradeOrderVariety: [{ marketType: 'A_SHARE', orderVarieties }] },
+});
+const usual = {
+  account,
+  accountsState: 'loaded',
+  accountDetailState: 'loaded',
+  instrument: stock,
+  instrumentState: 'loaded',
+  ...varieties('STOCK', 'ETF', 'INDEX'),
+} as const;
+
+it.each<[string, Partial<Parameters<typeof orderPermission>[0]>, string, string]>([
+  ['everything is there', {}, '下单', 'order'],
+  ['funds count as ETF', { instrument: { ...stock, instrumentType: 'PUBLIC_FUND' } }, '下单', 'order'],
+  ['index futures count as INDEX', { instrument: { ...stock, instrumentType: 'INDEX_FUTURES' } }, '下单', 'order'],
+  ['the variety is missing', varieties('ETF'), '暂无当前品种交易权限', 'none'],
+  ['the account has no such market', { accountDetail: {} }, '暂无当前市场交易权限', 'none'],
+  ['US has no market', { instrument: { ...stock, securityExchange: 'US' } }, '暂无当前市场交易权限', 'none'],
+  [
+    'the instrument is closed to swaps',
+    { instrument: { ...stock, enableSwap: false } },
+    '当前标的暂无交易权限',
+    'none',
+  ],
+  ['there is no account', { account: undefined }, '暂无适用的交易账户', 'none'],
+  ['accounts are on their way', { account: undefined, accountsState: 'loading' }, LOADING_LABEL, 'none'],
+  ['accounts did not come', { account: undefined, accountsState: 'failed' }, RELOAD_LABEL, 'reload'],
+  ['the permissions are on their way', { accountDetail: {}, accountDetailState: 'loading' }, LOADING_LABEL, 'none'],
+  ['the permissions did not come', { accountDetail: {}, accountDetailState: 'failed' }, RELOAD_LABEL, 'reload'],
+  ['the detail failed, but the record says enough', { instrumentState: 'failed' }, '下单', 'order'],
+  [
+    'the detail failed, and nobody knows',
+    { instrumentState: 'failed', instrument: { ...stock, enableSwap: undefined } },
+    RELOAD_LABEL,
+    'reload',
+  ],
+])('%s', (_, situation, label, action) => {
+  expect(orderPermission({ ...usual, ...situation })).toEqual({ label, action, warning: undefined });
+});
+
+it('warns when the account trades no swaps, or not in this currency', () => {
+  const closed = orderPermission({ ...usual, account: { ...account, enableSwap: false } });
+  expect(closed).toMatchObject({ label: '下单', action: 'none', warning: expect.stringContaining('互换服务') });
+  const dollars = orderPermission({ ...usual, instrument: { ...stock, tradingCurrency: 'USD' } });
+  expect(dollars).toMatchObject({ label: '下单', action: 'none', warning: expect.stringContaining('币种') });
+});
+
+it.each([
+  ['CNY, USD', true],
+  ['CNY,HKD', false],
+  [undefined, true],
+])('an account with the currencies %j may trade in USD: %s', (supportedCurrencies, isAllowed) => {
+  const record = { supportedCurrencies } as unknown as TradeAccountRecord;
+  expect(isCurrencyAllowed(record, { instrumentId: 'X', tradingCurrency: 'USD' })).toBe(isAllowed);
+});

@@ -1,0 +1,94 @@
+import { InstrumentType } from '@/config/instrumentTypes';
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import type { SelectedTradeAccount } from '@/stores/account';
+import type { Instrument } from '@/utils/instrument';
+
+export type LoadState = 'loading' | 'loaded' | 'failed';
+
+interface Situation {
+  /** The account that would trade; undefined while there is none. */
+  account: TradeAccountRecord | undefined;
+  /** Of the list from which the account comes. */
+  accountsState: LoadState;
+  accountDetail: SelectedTradeAccount;
+  accountDetailState: LoadState;
+  instrument: Instrument;
+  instrumentState: LoadState;
+}
+
+export interface OrderPermission {
+  /** What the order button reads. */
+  label: string;
+  /** What a press of it does: nothing, place the order, or load again what is needed to know. */
+  action: 'none' | 'order' | 'reload';
+  /** Stands above the form. */
+  warning?: string;
+}
+
+export const LOADING_LABEL = '加载中...';
+export const RELOAD_LABEL = '加载失败，点击重试';
+
+/** Whether the account may trade the instrument as a swap, and what the customer reads if not. */
+export function orderPermission({
+  account,
+  accountsState,
+  accountDetail,
+  accountDetailState,
+  instrument,
+  instrumentState,
+}: Situation): OrderPermission {
+  const warning = account && warningOf({ ...account, ...accountDetail }, instrument);
+  const refused = (label: string): OrderPermission => ({ label, action: 'none', warning });
+  const reload: OrderPermission = { label: RELOAD_LABEL, action: 'reload', warning };
+
+  if (!account) {
+    if (accountsState === 'loaded') return refused('暂无适用的交易账户');
+    return accountsState === 'loading' ? refused(LOADING_LABEL) : reload;
+  }
+  if (instrumentState === 'loading') return refused(LOADING_LABEL);
+  if (instrumentState === 'failed' && instrument.enableSwap === undefined) return reload;
+  if (instrument.enableSwap !== true) return refused('当前标的暂无交易权限');
+  if (warning) return refused('下单');
+
+  if (accountDetailState === 'loading') return refused(LOADING_LABEL);
+  if (accountDetailState === 'failed') return reload;
+  const market = MARKET_TYPES[instrument.securityExchange ?? ''];
+  const varieties = accountDetail.swapTradeOrderVariety?.find(({ marketType }) => marketType === market);
+  if (!varieties?.orderVarieties) return refused('暂无当前市场交易权限');
+  const names = [instrument.instrumentType, OTHER_NAMES[instrument.instrumentType ?? '']];
+  if (!varieties.orderVarieties.some((variety) => names.includes(variety))) return refused('暂无当前品种交易权限');
+  return { label: '下单', action: 'order' };
+}
+
+function warningOf(account: SelectedTradeAccount, instrument: Instrument): string | undefined {
+  if (!account.enableSwap) return '当前登录交易账号暂未开通互换服务，无法进行下单操作';
+  return isCurrencyAllowed(account, instrument)
+    ? undefined
+    : '当前登录交易账号暂未开通该股票交易币种服务，无法进行下单操作';
+}
+
+/** Accounts have permissions for these two markets only. */
+const MARKET_TYPES: Readonly<Record<string, string | undefined>> = {
+  SH: 'A_SHARE',
+  SZ: 'A_SHARE',
+  CFE: 'A_SHARE',
+  HK: 'HONG_KONG',
+};
+
+/** Kinds that permissions may also call by another name. */
+const OTHER_NAMES: Readonly<Record<string, string | undefined>> = {
+  [InstrumentType.PUBLIC_FUND]: 'ETF',
+  [InstrumentType.INDEX_FUTURES]: 'INDEX',
+};
+
+/** Whether an account holds the currency in which an instrument trades. What is not known stands in nobody's way. */
+export function isCurrencyAllowed(
+  { supportedCurrencies }: Partial<TradeAccountRecord>,
+  { tradingCurrency }: Instrument,
+): boolean {
+  if (!tradingCurrency) return true;
+  const currencies: unknown = supportedCurrencies; // some accounts come with a text such as "CNY, HKD"
+  if (Array.isArray(currencies)) return currencies.includes(tradingCurrency);
+  if (typeof currencies !== 'string') return true;
+  return currencies.split(',').some((currency) => currency.trim() === tradingCurrency);
+}
