@@ -59,8 +59,8 @@ test('the chart waits for whoever comes back from the order page, and follows th
   await button('全屏图表').click();
   await button('退出全屏').click();
   await button('买入').click();
-  await text(page, '交易').waitFor();
-  await button('返回').click();
+  await page.getByLabel('价格', { exact: true }).waitFor();
+  await button('返回上一页').click();
   assert.equal(await page.getByRole('tab', { name: '周K' }).getAttribute('aria-selected'), 'true');
 
   await button('卖出').click();

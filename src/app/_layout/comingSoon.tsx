@@ -7,7 +7,6 @@ import { useGlobalStore } from '@/stores/global';
 /** Pages that are registered but not built yet, with their titles. This list shrinks to nothing. */
 export const comingSoon = {
   // swap orders
-  BuyOrSellScreen: '交易',
   // account centre, trade accounts and contracts
   ApplyForLimitAdjustment: '额度调整申请',
   ApplyForCreditLimit: '单票额度申请',

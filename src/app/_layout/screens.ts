@@ -26,6 +26,7 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
     async () => (await import('@/app/AccountSafety/EditPassword/EditTradePasswordScreen')).EditTradePasswordScreen,
   ),
   Optional: lazyScreen(async () => (await import('@/app/Optional')).ListInstrument),
+  BuyOrSellScreen: lazyScreen(async () => (await import('@/app/Trade/OrderScreen')).TradeScreen),
   TradeLogScreen: lazyScreen(async () => (await import('@/app/Trade/OrderLog')).OrderLogScreen),
   StockFullScreen: lazyScreen(async () => (await import('@/app/Stock')).ChartFullScreen),
   StockScreen: lazyScreen(async () => (await import('@/app/Stock')).StockScreen),

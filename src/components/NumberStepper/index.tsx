@@ -100,7 +100,7 @@ export function NumberStepper({
         accessibilityLabel={label}
         placeholder={placeholder || '请输入'}
         keyboardType="numeric"
-        style={styles.field}
+        style={[styles.field, { backgroundColor: colors.inputBgColor }]}
         inputStyle={[
           styles.input,
           text !== '' && globalFont.numberMedium,
@@ -147,8 +147,8 @@ function StepButton({ icon, label, disabled, onPress }: StepButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  field: { flex: 1, height: 32 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  field: { flex: 1, height: 32, borderRadius: 6 },
   input: { textAlign: 'center' },
   button: { alignItems: 'center', justifyContent: 'center', width: 28, height: 28, borderRadius: 14 },
   pressed: { opacity: 0.45 },

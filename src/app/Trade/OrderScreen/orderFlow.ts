@@ -4,13 +4,14 @@ import type { OrderType } from '@/config/orderTypes';
 import type { TradePasswordCheck } from '@/services/credentials/tradePassword';
 import type { OrderCalcResult, OrderSide, PlaceOrderBody } from '@/services/http/api/orders';
 import type { Outcome } from '@/services/http/outcome';
-import { readDecimal } from '@/utils/number';
+import { formatThousandSeparator, readDecimal } from '@/utils/number';
 
 /** An order as it stood in the form when the customer pressed the button. Nothing changes it from then on. */
 export interface OrderDraft {
   readonly instrumentId: string;
   readonly instrumentName?: string;
   readonly instrumentType?: string;
+  /** In which the amount is shown, unless the calculation names another. */
   readonly currency: Currency;
   readonly lotSize: number;
   readonly account: {
@@ -138,7 +139,8 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
   if (!(await port.isLoggedIn(account.partyCode))) return port.tell('交易账户未登录或登录已过期，请先登录');
   if (!(await isQuantityAccepted(draft, calculation, port))) return undefined;
 
-  if ((await port.ask({ kind: 'confirmation', draft })) === 'no') return undefined;
+  const currency = calculation?.tradingCurrency ?? draft.currency;
+  if ((await port.ask({ kind: 'confirmation', draft: { ...draft, currency } })) === 'no') return undefined;
   if (!(await isSecured(draft, port))) return undefined;
   const outcome = await port.send({
     accountName: account.accountName,
@@ -192,11 +194,14 @@ function maximumWarning({ side, quantity }: OrderDraft, calculation: OrderCalcRe
   const number = readDecimal(maximum);
   if (!number) return `系统正在计算${name}数量，您确定要继续下单吗`;
   if (!readDecimal(quantity)?.gt(number)) return undefined;
-  return `您输入的${action}数量${quantity}大于${name}数量${maximum}，您确定要继续下单吗`;
+  return `您输入的${action}数量${formatThousandSeparator(quantity)}大于${name}数量${number.toFormat()}，您确定要继续下单吗`;
 }
 
 /** A whole holding, and what is left of a broken lot, may be sold as they are. */
-function isWholeLots({ side, quantity, lotSize }: OrderDraft, calculation: OrderCalcResult = {}): boolean {
+export function isWholeLots(
+  { side, quantity, lotSize }: Pick<OrderDraft, 'side' | 'quantity' | 'lotSize'>,
+  calculation: OrderCalcResult = {},
+): boolean {
   if (lotSize <= 1 || isMultiple(quantity, lotSize)) return true;
   const held = readDecimal(calculation.sellableQuantity);
   return side === 'Sell' && Boolean(held?.eq(quantity) || held?.lt(lotSize));

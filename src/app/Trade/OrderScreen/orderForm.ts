@@ -117,7 +117,7 @@ export function keepWithinLimits(
 export function distanceText(price: string, latestPrice: number | undefined, instrumentId: string): string {
   const [value, latest] = [readDecimal(price), readDecimal(latestPrice)];
   if (!value?.gt(0) || !latest?.gt(0) || splitInstrumentId(instrumentId).market === 'HK') return '';
-  const percent = value.minus(latest).div(latest).times(100);
+  const percent = value.minus(latest).div(latest).times(100).dp(2);
   if (percent.isZero()) return '';
   return `${percent.gt(0) ? '高' : '低'}于当前价${percent.abs().toFixed(2)}%`;
 }

@@ -1,0 +1,41 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useGlobalStore } from '@/stores/global';
+
+const SHOWN_MS = 3000;
+
+interface BubbleProps {
+  /** '' for none. */
+  text: string;
+  /** Its time is over. */
+  onEnd: () => void;
+}
+
+/** A short hint that floats above the row in which it stands. */
+export function Bubble({ text, onEnd }: BubbleProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const end = useEffectEvent(onEnd);
+  useEffect(() => {
+    if (!text) return undefined;
+    const timer = setTimeout(() => end(), SHOWN_MS);
+    return () => clearTimeout(timer);
+  }, [text]);
+  if (!text) return null;
+  return (
+    <View style={styles.place}>
+      <View style={[styles.bubble, { backgroundColor: colors.componentGrayBg }]}>
+        <Text role="status" numberOfLines={2} style={[styles.text, { color: colors.text }]}>
+          {text}
+        </Text>
+      </View>
+      <View style={[styles.arrow, { backgroundColor: colors.componentGrayBg }]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', right: 0, bottom: '100%', left: 0, zIndex: 2, alignItems: 'center', marginBottom: 2 },
+  bubble: { paddingHorizontal: 10, paddingVertical: 6, borderRadius: 6 },
+  text: { fontSize: 12, lineHeight: 17, textAlign: 'center' },
+  arrow: { width: 8, height: 8, marginTop: -4, transform: [{ rotate: '45deg' }] },
+});

@@ -1,0 +1,182 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useStore } from 'zustand';
+import { Banner } from '@/components/Banner';
+import { BottomBtn } from '@/components/BottomBtn';
+import { FiveLevelQuotes } from '@/components/FiveLevelQuotes';
+import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { PositionsAndOrders } from '@/components/swapOrders/PositionsAndOrders';
+import { allowSwipeBack } from '@/navigation/leaving';
+import { getHideCumFeesApi, getOrderCalcApi, type OrderSide } from '@/services/http/api/orders';
+import { useFundChannel } from '@/stores/account/hooks';
+import { useGlobalStore } from '@/stores/global';
+import type { Instrument } from '@/utils/instrument';
+import { AccountPicker } from './AccountPicker';
+import { OrderFields } from './OrderFields';
+import { OrderQuestions } from './OrderQuestions';
+import { createOrderCalculator } from './orderCalculator';
+import type { OrderDraft } from './orderFlow';
+import { calculationBody } from './orderForm';
+import { type LoadState, orderPermission } from './permission';
+import { QuoteBlock } from './QuoteBlock';
+import { useOrderFlow } from './useOrderFlow';
+import { type OrderFormState, useOrderForm } from './useOrderForm';
+import { useTradingAccount } from './useTradingAccount';
+
+interface SwapOrderProps {
+  instrument: Instrument;
+  instrumentState: LoadState;
+  reloadInstrument: () => Promise<void>;
+  hasQuotes: boolean;
+  /** The side wanted by whoever has opened the page. Each opening is an object of its own. */
+  opening: { tradeType?: OrderSide };
+  /** Shows another instrument in place of this one. */
+  onTrade: (instrument: Instrument, side: OrderSide) => void;
+}
+
+/** Buys and sells an instrument as a swap. */
+export function SwapOrder({
+  instrument,
+  instrumentState,
+  reloadInstrument,
+  hasQuotes,
+  opening,
+  onTrade,
+}: SwapOrderProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const isTyping = useKeyboardFrame() !== null;
+  const form = useOpenedForm(instrument, opening);
+  const trading = useTradingAccount();
+  const { account, detail: accountDetail, accountsState, detailState: accountDetailState } = trading;
+  const { calculator, calculation, isCalculating } = useCalculation(form, instrument, account);
+  const flow = useOrderFlow(calculator);
+  const isRunning = useStore(flow.store, (state) => state.isRunning);
+  useSwipeBackOff(useStore(flow.store, (state) => state.question !== undefined));
+  const showsFees = useShowsFees();
+
+  const permission = orderPermission({
+    account,
+    accountsState,
+    accountDetail,
+    accountDetailState,
+    instrument,
+    instrumentState,
+  });
+  const press = () => {
+    if (permission.action === 'reload') {
+      return Promise.all([instrumentState === 'failed' && reloadInstrument(), trading.reload()]);
+    }
+    return account && flow.start(draftOf(form, instrument, account));
+  };
+
+  const card = [styles.card, { backgroundColor: colors.background }];
+  return (
+    <>
+      <ScrollForm contentContainerStyle={styles.content}>
+        {hasQuotes && <QuoteBlock instrument={instrument} />}
+        {/* what is on its way is on its way: nothing entered now would change it */}
+        <View style={[styles.order, isRunning && styles.locked]}>
+          {hasQuotes && <FiveLevelQuotes quote={form.quote} handlePress={(price) => price && form.setPrice(price)} />}
+          <View style={card}>
+            <AccountPicker instrument={instrument} {...trading} />
+            {permission.warning && <Banner text={permission.warning} />}
+            <OrderFields {...{ instrument, form, calculation, isCalculating, showsFees }} />
+          </View>
+        </View>
+        {account && <PositionsAndOrders onTrade={onTrade} />}
+      </ScrollForm>
+      {!isTyping && (
+        <BottomBtn
+          title={permission.label}
+          disabled={permission.action === 'none'}
+          loading={isRunning}
+          onPress={press}
+        />
+      )}
+      <OrderQuestions flow={flow} />
+    </>
+  );
+}
+
+/** The form, on the side that the page was opened for. */
+function useOpenedForm(instrument: Instrument, opening: SwapOrderProps['opening']): OrderFormState {
+  const form = useOrderForm(instrument, opening.tradeType ?? 'Buy');
+  const [seen, setSeen] = useState(opening);
+  if (seen !== opening) {
+    setSeen(opening);
+    if (opening.tradeType) form.setSide(opening.tradeType);
+  }
+  return form;
+}
+
+type Account = NonNullable<ReturnType<typeof useTradingAccount>['account']>;
+
+/** What the account can buy or sell with the form as it stands, also after orders and funds have changed. */
+function useCalculation(form: OrderFormState, instrument: Instrument, account: Account | undefined) {
+  const [calculator] = useState(() => createOrderCalculator(getOrderCalcApi));
+  const body = account && calculationBody({ ...form, instrument, account });
+  const wanted = JSON.stringify(body); // the same question, though each render makes a new object
+  useEffect(() => calculator.follow(wanted ? JSON.parse(wanted) : undefined), [calculator, wanted]);
+  useEffect(() => calculator.stop, [calculator]);
+
+  useFundChannel({
+    onEvent: ({ topic, data }) => {
+      const isNews = topic === 'ORDER_UPDATE' && data.some(({ orderStatus }) => CHANGES_FUNDS.includes(orderStatus));
+      if (topic === 'POSITION_UPDATE' || isNews) calculator.refresh();
+    },
+    onGap: calculator.refresh,
+  });
+
+  const isCalculating = useStore(calculator.store, (state) => state.isLoading);
+  useStore(calculator.store, (state) => state.held); // renders again with the next result
+  return { calculator, calculation: calculator.resultOf(body), isCalculating };
+}
+
+/** These freeze or free funds; a fill comes with its position. */
+const CHANGES_FUNDS = ['New', 'PartiallyCanceled', 'Canceled', 'Rejected'];
+
+const draftOf = (form: OrderFormState, instrument: Instrument, account: Account): OrderDraft => {
+  const { instrumentId, instrumentName, instrumentType, tradingCurrency, currency, lotSize = 1 } = instrument;
+  const { partyCode, partyId, partyName, accountName, label } = account;
+  const { side, orderType, price, quantity, tick, quote } = form;
+  return {
+    instrumentId,
+    instrumentName,
+    instrumentType: instrumentType ?? quote?.type,
+    currency: tradingCurrency ?? currency ?? 'CNY',
+    lotSize,
+    account: { partyCode, partyId, partyName, accountName, label },
+    side,
+    orderType,
+    price,
+    quantity,
+    tick,
+    latestPrice: quote?.latestPrice,
+  };
+};
+
+function useSwipeBackOff(isAsked: boolean) {
+  const navigation = useNavigation();
+  useEffect(() => allowSwipeBack(navigation, !isAsked), [navigation, isAsked]);
+}
+
+/** The server decides whether fees show. They stay hidden until it has answered. */
+function useShowsFees(): boolean {
+  const [showsFees, setShowsFees] = useState(false);
+  useEffect(() => {
+    const controller = new AbortController();
+    void getHideCumFeesApi({ signal: controller.signal }).then(({ data }) => {
+      if (!controller.signal.aborted) setShowsFees(data?.configValue !== 'true');
+    });
+    return () => controller.abort();
+  }, []);
+  return showsFees;
+}
+
+const styles = StyleSheet.create({
+  content: { gap: 10, paddingBottom: 16 },
+  order: { gap: 10 },
+  locked: { pointerEvents: 'none' },
+  card: { gap: 6, paddingHorizontal: 16, paddingVertical: 10 },
+});

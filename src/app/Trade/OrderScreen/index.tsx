@@ -1,0 +1,75 @@
+import { CommonActions, useNavigation } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CustomHeader } from '@/components/CustomHeader';
+import { HeaderTitle } from '@/components/HeaderTitle';
+import { InstrumentType } from '@/config/instrumentTypes';
+import { listSupportedMarkets } from '@/config/systemConfig';
+import { useRoute } from '@/navigation/useRoute';
+import type { OrderSide } from '@/services/http/api/orders';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+import { LONG_AGO, quoteBoard } from '@/stores/market/quoteBoard';
+import { useInstrumentDetail } from '@/stores/market/useInstrumentDetail';
+import { QuotePause, useLiveQuotes, useQuote } from '@/stores/market/useQuotes';
+import { type Instrument, splitInstrumentId } from '@/utils/instrument';
+import { QuoteBlock } from './QuoteBlock';
+import { SwapOrder } from './SwapOrder';
+
+/** Trades one instrument: as a swap, or by asking for the prices of options on it. */
+export function TradeScreen() {
+  const { params } = useRoute<'BuyOrSellScreen'>();
+  const { record, quote } = params;
+  const colors = useGlobalStore((state) => state.colors);
+  const navigation = useNavigation();
+  const { instrument, state, reload } = useInstrumentDetail(record);
+  const { instrumentId = '' } = instrument ?? {};
+  useLiveQuotes(instrumentId ? [instrumentId] : [], QuotePause.CARDS);
+  useEffect(() => {
+    // What came along shows until there is something newer.
+    if (record) quoteBoard.putLoaded([{ ...record, quote: quote ?? record.quote }], LONG_AGO);
+  }, [record, quote]);
+  const hasQuotes = useHasQuotes(instrument);
+
+  const showInstead = (other: Instrument, tradeType: OrderSide) =>
+    navigation.dispatch(
+      CommonActions.replaceParams({
+        record: other.instrumentId === instrumentId ? record : other,
+        tradeType,
+      }),
+    );
+
+  return (
+    <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
+      <CustomHeader isBack leftComponent={<Title instrument={instrument} />} />
+      {instrument?.instrumentType === InstrumentType.INDEX && hasQuotes && <QuoteBlock instrument={instrument} />}
+      {instrument && instrument.instrumentType !== InstrumentType.INDEX && (
+        <SwapOrder
+          instrument={instrument}
+          instrumentState={state}
+          reloadInstrument={reload}
+          hasQuotes={hasQuotes}
+          opening={params}
+          onTrade={showInstead}
+        />
+      )}
+    </View>
+  );
+}
+
+function Title({ instrument }: { instrument?: Instrument }) {
+  const tradingStatus = useQuote(instrument?.instrumentId ?? '', (latest) => latest?.tradingStatus);
+  return <HeaderTitle instrument={instrument} tradingStatus={tradingStatus} />;
+}
+
+/** Whether the server gives the quotes of this instrument to customers. */
+function useHasQuotes({ instrumentId = '', instrumentType = '', exchange }: Partial<Instrument> = {}): boolean {
+  const variables = useAppStore((state) => state.systemConfig.systemVariable);
+  const { market } = splitInstrumentId(instrumentId);
+  const { hiddenQuoteByInstrumentTypes = [], hiddenQuoteByExchanges = [] } = variables.HIDDEN_STOCK_CHART_MODULE ?? {};
+  const isHidden =
+    hiddenQuoteByInstrumentTypes.includes(instrumentType) || hiddenQuoteByExchanges.includes(exchange || market);
+  return listSupportedMarkets(variables).includes(market) && !isHidden;
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,0 +1,67 @@
+import { useEffect, useState } from 'react';
+import { customAlert } from '@/components/CustomAlert';
+import { tellFailure } from '@/components/requests/tellFailure';
+import { Toast } from '@/components/Toast';
+import { storage } from '@/platform/storage';
+import { checkSecondFactor, checkTradePassword } from '@/services/credentials/tradePassword';
+import { placeOrderApi } from '@/services/http/api/orders';
+import { outcomeOf } from '@/services/http/outcome';
+import { tradeAccountHasLogin } from '@/services/session';
+import { useAccountStore } from '@/stores/account';
+import { useAppStore } from '@/stores/app';
+import { withTimeout } from '@/utils/withTimeout';
+import type { OrderCalculator } from './orderCalculator';
+import { createOrderFlow, type OrderFlow, type OrderPort } from './orderFlow';
+
+/** A customer who is in a hurry decides without the maximum rather than wait for it any longer. */
+const CALCULATION_MS = 5000;
+
+/** The order flow of one screen. */
+export function useOrderFlow(calculator: OrderCalculator): OrderFlow {
+  const [flow] = useState(() => createOrderFlow(createPort(calculator)));
+  useEffect(() => {
+    flow.enter();
+    return flow.leave;
+  }, [flow]);
+  return flow;
+}
+
+const createPort = (calculator: OrderCalculator): OrderPort => ({
+  now: Date.now,
+  read: (key) => storage.getItem(key).catch(() => null),
+  write: storage.setItem,
+  silentDays: () => {
+    const { TICK_SIZE_PROMPT_EXPIRE_TIME: tick, TICK_SIZE_PROMPT_AMOUNT_EXPIRE_TIME: lot } =
+      useAppStore.getState().systemConfig.systemVariable;
+    return { tickSize: Number(tick) || 0, lotSize: Number(lot ?? 7) || 0 };
+  },
+  calculation: () =>
+    withTimeout(calculator.settled(), CALCULATION_MS, 'The calculation takes too long').catch(() => undefined),
+  isLoggedIn: tradeAccountHasLogin,
+  checkTradePassword: (partyCode) => checkTradePassword({ partyCode }),
+  isUnlocked: (partyCode) => checkSecondFactor({ partyCode }),
+  send: async (order) => {
+    const result = await placeOrderApi(order, { account: order.partyCode });
+    const outcome = outcomeOf(result);
+    if (outcome === 'done') Toast.success('下单成功', 0.6);
+    else if (outcome === 'unknown') askToCheck();
+    else tellFailure(result, '下单失败，订单未提交，请重试');
+    return outcome;
+  },
+  tell: (text) => void Toast.fail(text),
+  onSent: ({ side }, outcome) => {
+    calculator.refresh();
+    if (outcome === 'refused') return;
+    const { syncEntrustedListHandle, syncHoldingListHandle } = useAccountStore.getState();
+    void syncEntrustedListHandle();
+    if (side === 'Sell') void syncHoldingListHandle();
+  },
+});
+
+/** The order may be in the market. It stays until it has been read, or the customer would send the order once more. */
+const askToCheck = () =>
+  void customAlert({
+    title: '下单结果未知',
+    content: '未收到下单结果，请先在当前委托中核对',
+    buttons: [{ text: '我知道了', style: 'primary' }],
+  });

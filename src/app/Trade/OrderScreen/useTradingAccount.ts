@@ -1,0 +1,82 @@
+import { useEffect, useState } from 'react';
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import { type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
+import type { LoadState } from './permission';
+
+interface TradingAccount {
+  /** The accounts that can trade now. */
+  offered: TradeAccountRecord[];
+  /** The one that trades: always the selected trade account. */
+  account: TradeAccountRecord | undefined;
+  accountsState: LoadState;
+  detail: SelectedTradeAccount;
+  detailState: LoadState;
+  pick: (partyCode: string) => void;
+  reload: () => Promise<void>;
+}
+
+/** Only the server's detail says what an account may trade. */
+const isDetailed = ({ swapTradeOrderVariety, capitalAccounts }: SelectedTradeAccount) =>
+  swapTradeOrderVariety !== undefined || capitalAccounts !== undefined;
+
+/**
+ * The trade account of the order screen. While the selected one can't trade, as one in settlement, the first that can is
+ * selected in its place: what is shown, checked and sent must concern one account.
+ */
+export function useTradingAccount(): TradingAccount {
+  const list = useAccountStore((state) => state.trsAccountList);
+  const loggedIn = useAccountStore((state) => state.hasLoginTradeAccounts);
+  const selected = useAccountStore(selectedPartyCode);
+  const detail = useAccountStore((state) => state.trsAccountDetail);
+  const [accountsState, setAccountsState] = useState<LoadState>('loading');
+  /** Whose detail did not come. */
+  const [failed, setFailed] = useState('');
+
+  const offered = list.filter(
+    ({ partyCode, accountStatus }) =>
+      accountStatus === 'NORMAL' && loggedIn.some((account) => account.partyCode === partyCode),
+  );
+  const account = offered.find(({ partyCode }) => partyCode === selected);
+  const substitute = account ? undefined : offered[0]?.partyCode;
+
+  const loadAccounts = async () => {
+    const before = useAccountStore.getState().trsAccountList;
+    const after = await useAccountStore.getState().syncTradeAccountListHandle();
+    setAccountsState(after === before ? 'failed' : 'loaded');
+  };
+  const loadDetail = async (partyCode: string) => {
+    setFailed('');
+    await useAccountStore.getState().getTradeAccountDetailHandle({ partyCode });
+    setFailed(partyCode);
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the screen opens
+  useEffect(() => void loadAccounts(), []);
+  useEffect(() => {
+    if (substitute) select(substitute);
+  }, [substitute]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another account is a reason to load
+  useEffect(() => {
+    if (selected) void loadDetail(selected);
+  }, [selected]);
+
+  const detailState = isDetailed(detail) ? 'loaded' : failed === selected ? 'failed' : 'loading';
+  return {
+    offered,
+    account,
+    accountsState,
+    detail,
+    detailState,
+    pick: select,
+    reload: async () => {
+      if (!account) setAccountsState('loading');
+      await Promise.all([!account && loadAccounts(), detailState === 'failed' && loadDetail(selected)]);
+    },
+  };
+}
+
+function select(partyCode: string): void {
+  const { trsAccountList, selectTradeAccount } = useAccountStore.getState();
+  const account = trsAccountList.find((one) => one.partyCode === partyCode);
+  if (account) selectTradeAccount(account);
+}

@@ -1,0 +1,31 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '@/components/Icon';
+import { useGlobalStore } from '@/stores/global';
+
+interface BannerProps {
+  type?: 'warning' | 'error' | 'success';
+  text: string;
+  /** Given, a button closes the banner. */
+  onClose?: () => void;
+}
+
+/** Says in a coloured strip on the page what the user should know before going on. */
+export function Banner({ type = 'warning', text, onClose }: BannerProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const look = useGlobalStore((state) => state.alertColorMap[type]);
+  return (
+    <View role="status" style={[styles.banner, look]}>
+      <Text style={[styles.text, { color: colors.text }]}>{text}</Text>
+      {onClose && (
+        <Pressable role="button" aria-label="关闭提示" hitSlop={12} onPress={onClose}>
+          <Icon name="close" size={16} color={colors.textSecondary} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 10, borderWidth: 1, borderRadius: 4 },
+  text: { flex: 1, fontSize: 13, lineHeight: 19 },
+});
