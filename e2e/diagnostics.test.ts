@@ -81,10 +81,41 @@ test('failures are reported while the server asks for it, without secrets', asyn
   assert.ok(token && !reports.join().includes(token));
 });
 
+test('failures of the start are reported when the stored configuration asks for it', async () => {
+  const { port } = receiver.address() as AddressInfo;
+  const systemVariable = { SENTRY_ENABLED: 'true', SENTRY_DSN: `http://key@127.0.0.1:${port}/1` };
+  await app.control('POST', 'settings', { systemVariable });
+  const page = await app.open({ stored: { systemConfig: JSON.stringify({ systemVariable }) } });
+  opened.push(page);
+  await page.addInitScript(() => {
+    const observer = new MutationObserver(() => {
+      if (!document.querySelector('input')) return;
+      observer.disconnect();
+      for (const time of [0, 1, 2, 3]) {
+        setTimeout(() => {
+          throw new Error(`a failure of the first page, ${time}`);
+        }, time);
+      }
+    });
+    observer.observe(document, { subtree: true, childList: true });
+  });
+  await page.reload();
+  await reportWith('a failure of the first page');
+});
+
 test('a tester copies what the console holds, and no secret with it', async () => {
   const page = await openLoggedIn();
   const copied = () => page.evaluate(() => navigator.clipboard.readText());
+  await page.evaluate(() => {
+    for (let line = 1; line <= 60; line += 1) console.log(`line ${line} of the test`);
+  });
   await page.getByRole('button', { name: '调试控制台' }).click();
+  const newest = page.getByText('line 60 of the test');
+  await page.waitForFunction(
+    (element) => (element?.getBoundingClientRect().bottom ?? 9999) < innerHeight,
+    await newest.elementHandle(),
+  );
+  await picture(page, 'debug-console');
   await page.getByRole('tab', { name: '网络' }).click();
   await picture(page, 'debug-requests');
   await page.getByRole('button', { name: '复制 cURL' }).last().click();

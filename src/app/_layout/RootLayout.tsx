@@ -2,6 +2,7 @@ import { type ErrorInfo, useEffect } from 'react';
 import { LogBox } from 'react-native';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { LogManager } from '@/services/observability/clientLog';
+import { reportFailure } from '@/services/observability/errorTracking';
 import { startThemeListener } from '@/stores/global';
 import { ErrorBoundary } from './ErrorBoundary';
 import { lazyWidget } from './lazyScreen';
@@ -22,9 +23,12 @@ export function RootLayout() {
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
       <ErrorBoundary onCrash={recordCrash}>
-        <PageFrame>
-          <Navigation />
-        </PageFrame>
+        {/* Pages that crash leave the work beside them running: the log of the crash has to reach the server. */}
+        <ErrorBoundary onCrash={recordCrash}>
+          <PageFrame>
+            <Navigation />
+          </PageFrame>
+        </ErrorBoundary>
         <Companions />
       </ErrorBoundary>
     </SafeAreaProvider>
@@ -40,5 +44,7 @@ function AskAgain({ retry }: { retry: () => void }) {
   return null;
 }
 
-const recordCrash = (error: Error, { componentStack }: ErrorInfo) =>
+function recordCrash(error: Error, { componentStack }: ErrorInfo) {
   LogManager.crash('页面渲染崩溃', error, { componentStack, errorBoundary: true });
+  reportFailure(error);
+}

@@ -9,6 +9,7 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
 import { withTimeout } from '@/utils/withTimeout';
+import { followErrorTracking } from './background/observability';
 import { connectSession } from './connectSession';
 import { firstPages } from './firstPages';
 import { publishPage } from './pageName';
@@ -25,7 +26,7 @@ export function startUp(): Remover {
   SplashScreen.preventAutoHideAsync().catch(() => {}); // it may be gone already, as after a reload
   useReadiness.setState({ isReady: false });
   keepListsRendering();
-  const disconnect = connectSession();
+  const removers = [connectSession(), followErrorTracking()];
   void Promise.all([
     step('number faces', loadFonts(numberFaces)),
     step('theme', useGlobalStore.getState().loadTheme()),
@@ -35,7 +36,9 @@ export function startUp(): Remover {
       return step('first page', firstPages[isLoggedIn ? 'Main' : 'Login'].preload());
     }),
   ]).then(() => useReadiness.setState({ isReady: true }));
-  return disconnect;
+  return () => {
+    for (const remove of removers) remove();
+  };
 }
 
 /** Whether the first page can be rendered. The splash screen goes with its first render. */

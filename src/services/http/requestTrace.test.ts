@@ -71,13 +71,14 @@ it.each<[string, string, [number, unknown?][], string[]]>([
 });
 
 it.each([
-  [true, ['slow', 'stuck', 'counted']],
-  [false, ['slow', 'stuck', 'counted', 'completed after 12000']],
+  ['/list', true, ['slow', 'stuck', 'counted']],
+  ['/list', false, ['slow', 'stuck', 'counted', 'completed after 12000']],
+  ['/qelTrsManager/v1/log/pushLog', false, []],
 ])(
-  'speaks of a slow request once it is stuck or at its end, never both (stuck reported: %s)',
-  async (stuck, reports) => {
+  'speaks of a slow request (%s) once it is stuck or at its end, never both (stuck reported: %s)',
+  async (endpoint, stuck, reports) => {
     stuckIsReported = stuck;
-    const result = fetchWrapper('/list', {});
+    const result = fetchWrapper(endpoint, {});
     await jest.advanceTimersByTimeAsync(12_000);
     await requests[0]?.answer(200);
     await result;

@@ -63,6 +63,7 @@ export class RequestTrace {
       inFlightSnapshot,
       inFlightPeak: inFlightSnapshot.inFlightPeak,
     });
+    if (this.isLogUpload) return; // a slow one must not become an issue of its own
     this.timers = [
       setTimeout(() => tools.reportHttpSlowInFlight({ ...this.facts, phase: 'inflight' }), SLOW_MS),
       setTimeout(() => {

@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import { type FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '@/components/Icon';
 import { useDebugConsole } from '@/services/observability/debugConsole';
 import { useGlobalStore } from '@/stores/global';
@@ -8,7 +8,7 @@ import type { PanelView } from './view';
 interface BottomActionsProps {
   tab: PanelView['tab'];
   /** Of the open tab, where it has one. */
-  list: RefObject<FlatList | null>;
+  list: RefObject<ScrollView | null>;
   onHide: () => void;
 }
 
@@ -23,12 +23,7 @@ export function BottomActions({ tab, list, onHide }: BottomActionsProps) {
         disabled={!hasList}
         onPress={tab === 'console' ? clearLogs : clearNetworkRequests}
       />
-      <Action
-        icon="arrow-up"
-        label="顶部"
-        disabled={!hasList}
-        onPress={() => list.current?.scrollToOffset({ offset: 0 })}
-      />
+      <Action icon="arrow-up" label="顶部" disabled={!hasList} onPress={() => list.current?.scrollTo({ y: 0 })} />
       <Action icon="arrow-down" label="底部" disabled={!hasList} onPress={() => list.current?.scrollToEnd()} />
       <Action icon="chevron-thin-down" label="隐藏" onPress={onHide} />
     </View>

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect } from 'react';
-import { type FlatList, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '@/components/Icon';
 import { TextField } from '@/components/TextField';
 import { type ConsoleLogEntry, type ConsoleLogType, useDebugConsole } from '@/services/observability/debugConsole';
@@ -15,7 +15,7 @@ import { filterLogs, formatTimestamp, type LogFilter } from './view';
 const levels = ['all', 'error', 'warn', 'log', 'info'] as const;
 
 interface ConsoleTabProps {
-  list: RefObject<FlatList | null>;
+  list: RefObject<ScrollView | null>;
   filter: LogFilter;
   onChange: (filter: LogFilter) => void;
 }
@@ -24,7 +24,7 @@ export function ConsoleTab({ list, filter, onChange }: ConsoleTabProps) {
   const logs = useDebugConsole((state) => state.logs);
   const colors = useGlobalStore((state) => state.colors);
   const shown = filterLogs(logs, filter);
-  useLatestLine(list, shown.length);
+  useLatestLine(list, shown.at(-1)?.id);
   return (
     <>
       <LevelChips logs={logs} filter={filter} onChange={onChange} />
@@ -62,13 +62,13 @@ export function ConsoleTab({ list, filter, onChange }: ConsoleTabProps) {
   );
 }
 
-/** Shows the latest line whenever there is another number of them. */
-function useLatestLine(list: RefObject<FlatList | null>, length: number) {
+/** Shows the latest line whenever there is another one. */
+function useLatestLine(list: RefObject<ScrollView | null>, latest: string | undefined) {
   useEffect(() => {
-    if (length === 0) return undefined;
-    const timer = setTimeout(() => list.current?.scrollToEnd({ animated: false }), 100); // once the line is drawn
+    if (!latest) return undefined;
+    const timer = setTimeout(() => list.current?.scrollToEnd({ animated: false }), 100); // once the line is rendered
     return () => clearTimeout(timer);
-  }, [list, length]);
+  }, [list, latest]);
 }
 
 function LevelChips({ logs, filter, onChange }: Omit<ConsoleTabProps, 'list'> & { logs: ConsoleLogEntry[] }) {
@@ -130,7 +130,7 @@ function getLogColor(type: ConsoleLogType, colors: ThemePalette, theme: 'light' 
 }
 
 const styles = StyleSheet.create({
-  chips: { flexGrow: 0 },
+  chips: { flexGrow: 0, flexShrink: 0 },
   chipRow: { gap: 6, paddingHorizontal: 16, paddingTop: 10 },
   chip: { paddingHorizontal: 8, paddingVertical: 4, borderRadius: 12 },
   chipText: { fontSize: 11, lineHeight: 16 },

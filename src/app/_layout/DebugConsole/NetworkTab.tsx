@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import { type FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Toast } from '@/components/Toast';
 import {
   MAX_NETWORK_REQUESTS,
@@ -15,7 +15,7 @@ import { RecordRow } from './RecordRow';
 import { statusLabel } from './statusLabel';
 import { formatTimestamp } from './view';
 
-export function NetworkTab({ list }: { list: RefObject<FlatList | null> }) {
+export function NetworkTab({ list }: { list: RefObject<ScrollView | null> }) {
   const requests = useDebugConsole((state) => state.networkRequests);
   const recordResponse = useDebugConsole((state) => state.recordResponse);
   const setRecordResponse = useDebugConsole((state) => state.setRecordResponse);

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { type FlatList, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Env } from '@/app/Env';
 import { Icon } from '@/components/Icon';
 import { Sheet } from '@/components/Sheet';
@@ -23,7 +23,7 @@ interface PanelProps {
 
 export function Panel({ visible, view, onChange, onClose, onHide }: PanelProps) {
   const { height } = useWindowDimensions();
-  const list = useRef<FlatList>(null);
+  const list = useRef<ScrollView>(null);
   const { tab, filter } = view;
   return (
     <Sheet visible={visible} onClose={onClose} style={{ height: height * 0.85 }}>

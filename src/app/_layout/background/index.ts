@@ -6,7 +6,7 @@ import type { Remover } from '@/utils/types';
 import { showConnectionStatus } from './connectionStatus';
 import { followAppState } from './foreground';
 import { followLogin } from './login';
-import { followDebugSwitch, followErrorTracking } from './observability';
+import { describeTrackedUser, followDebugSwitch } from './observability';
 import { followRecovery } from './recovery';
 import { followServers } from './servers';
 
@@ -21,7 +21,7 @@ const companions: readonly (() => Remover)[] = [
   followNotifications,
   followRecovery,
   keepUploadingLogs,
-  followErrorTracking,
+  describeTrackedUser,
   followDebugSwitch,
 ];
 

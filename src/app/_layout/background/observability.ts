@@ -5,19 +5,25 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
 
-/** Reports failures while the server's configuration asks for it, with the user whom they concern. */
-export function followErrorTracking(): Remover {
-  const describeUser = () => {
+/**
+ * Reports failures while the configuration asks for it. Call it before the stored configuration is restored: that one
+ * decides about the failures of the start.
+ */
+export const followErrorTracking = (): Remover =>
+  useAppStore.subscribe(({ systemConfig }, previous) => {
+    if (systemConfig !== previous.systemConfig) applySentryFromSystemVariable(systemConfig.systemVariable);
+  });
+
+/** Tells with each report whom it concerns. */
+export function describeTrackedUser(): Remover {
+  const describe = () => {
     const { userInfo } = useAppStore.getState();
     const isKnown = userInfo.username || !useGlobalStore.getState().loginStatus; // else the profile is on its way
     if (isKnown) applySentryUserContext(userInfo);
   };
-  const configure = () => applySentryFromSystemVariable(useAppStore.getState().systemConfig.systemVariable);
-  describeUser();
-  configure();
-  return useAppStore.subscribe((state, previous) => {
-    if (state.userInfo !== previous.userInfo) describeUser();
-    if (state.systemConfig !== previous.systemConfig) configure();
+  describe();
+  return useAppStore.subscribe(({ userInfo }, previous) => {
+    if (userInfo !== previous.userInfo) describe();
   });
 }
 

@@ -3,7 +3,7 @@ import { onUnhandledRejection } from '@/platform/uncaughtErrors';
 import { socketReporter } from '@/services/realtime/socketReports';
 import { reportHeartbeatResult } from '@/services/servers/coordinator';
 import { diagnosticTools, type SlowRequestFacts } from '@/services/transport/diagnosticTools';
-import { applySentryFromSystemVariable, applySentryUserContext } from '.';
+import { applySentryFromSystemVariable, applySentryUserContext, reportFailure, watchStart } from '.';
 import { setSentryRecordingEnabled } from './sentry/recording';
 import { resolveSentryFromSystemVariable } from './settings';
 
@@ -96,6 +96,26 @@ it('follows the configuration, the last one in the end', async () => {
     ['1', 'moved'],
     ['1', 'HTTP 403 权限不足'],
   ]);
+});
+
+it.each([
+  [1, ['thrown', 'caught', 'unhandled', 'later']],
+  [undefined, []],
+])('keeps the failures of the start until the first configuration (project %p)', async (project, reported) => {
+  jest.spyOn(console, 'warn').mockReturnValue();
+  await configure(undefined);
+  const ownHandler = ErrorUtils.getGlobalHandler();
+  ErrorUtils.setGlobalHandler(() => {}); // the phone's own would end the app
+  watchStart();
+  ErrorUtils.getGlobalHandler()(new Error('thrown'));
+  reportFailure(new Error('caught'));
+  tellRejection(1, new Error('unhandled'));
+  await configure(project);
+  reportFailure(new Error('later'));
+  await delivered();
+  expect(messages()).toEqual(reported);
+  ErrorUtils.setGlobalHandler(ownHandler);
+  await configure(1);
 });
 
 it('says who reports, also when that was known before it started', async () => {

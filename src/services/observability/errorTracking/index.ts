@@ -1,3 +1,5 @@
+import { onUncaughtError, onUnhandledRejection } from '@/platform/uncaughtErrors';
+import type { Remover } from '@/utils/types';
 import type { TrackedContext } from './sentry/contexts';
 import { resolveSentryFromSystemVariable, type TrackingVariables } from './settings';
 
@@ -12,11 +14,31 @@ const context: TrackedContext = {};
 /** One step after another, so that the last configuration wins. */
 let steps = Promise.resolve();
 
+const MAX_EARLY_FAILURES = 20;
+/** What has gone wrong before it is known whether to report it. */
+let earlyFailures: unknown[] = [];
+let stopWatching: Remover | undefined;
+
+/** Keeps the failures of the start for the tracker, which comes later. The first configuration decides about them. */
+export function watchStart(): void {
+  const removers = [onUncaughtError(({ error }) => reportFailure(error)), onUnhandledRejection(reportFailure)];
+  stopWatching = () => {
+    for (const remove of removers) remove();
+    stopWatching = undefined;
+  };
+}
+
+/** For a failure that the app has caught itself, as one of rendering: the tracker hears of all others by itself. */
+export function reportFailure(error: unknown): void {
+  if (active) active.tracker.captureException(error);
+  else if (stopWatching && earlyFailures.length < MAX_EARLY_FAILURES) earlyFailures.push(error);
+}
+
 /** Starts, stops or moves the reporting of failures as the server's configuration says. */
 export function applySentryFromSystemVariable(variables: TrackingVariables): void {
   setContext({ clientId: typeof variables.clientId === 'string' ? variables.clientId.trim() : '' });
   const dsn = resolveSentryFromSystemVariable(variables);
-  steps = steps.then(() => reportTo(dsn)).catch((error) => console.error('[Sentry] 配置同步失败:', error));
+  steps = steps.then(() => followConfiguration(dsn)).catch((error) => console.error('[Sentry] 配置同步失败:', error));
 }
 
 /** Without a user name nobody is logged in. */
@@ -25,6 +47,13 @@ export const applySentryUserContext = (user: NonNullable<TrackedContext['user']>
 function setContext(change: TrackedContext): void {
   Object.assign(context, change);
   active?.tracker.writeContexts(context);
+}
+
+async function followConfiguration(dsn: string | undefined): Promise<void> {
+  await reportTo(dsn);
+  stopWatching?.();
+  for (const error of earlyFailures) active?.tracker.captureException(error);
+  earlyFailures = [];
 }
 
 async function reportTo(dsn: string | undefined): Promise<void> {

@@ -15,6 +15,7 @@ import { getSentryRecordingEnabled, hydrateSentryRecordingFromStorage } from './
 import { connectReports } from './reports';
 import { sanitizeEvent } from './sanitizeEvent';
 
+export { captureException } from '@sentry/react-native';
 export { writeContexts } from './contexts';
 
 type EnvelopeItem = readonly [{ type?: string }, unknown];
