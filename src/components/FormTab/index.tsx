@@ -36,7 +36,7 @@ export function FormTab({ title, isSelected, onPress, isWide = false }: FormTabP
 
 const styles = StyleSheet.create({
   tab: { alignItems: 'center', justifyContent: 'center', gap: 4 },
-  narrow: { width: 60, height: 40 },
+  narrow: { minWidth: 60, height: 40 },
   wide: { flex: 1, height: 48 },
   title: { fontSize: 16, lineHeight: 22 },
   large: { fontSize: 18, fontWeight: '500' },

@@ -47,6 +47,7 @@ export function Pager({ canSwipe = true, pageCount, index, onIndexChange, render
       ref={scroller}
       horizontal
       pagingEnabled
+      nestedScrollEnabled
       scrollEnabled={canSwipe && pageCount > 1}
       showsHorizontalScrollIndicator={false}
       bounces={false}

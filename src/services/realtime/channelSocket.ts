@@ -25,8 +25,6 @@ interface ChannelOptions {
   /** Every frame but "PONG", as received. */
   onFrame(text: string): void;
   onStateChange?(): void;
-  /** Only the oldest channel has none. */
-  hasPings?: boolean;
 }
 
 let instances = 0;
@@ -177,7 +175,6 @@ export class ChannelWebSocketService {
   }
 
   private startHeartbeat(): void {
-    if (this.options.hasPings === false) return;
     this.stopHeartbeat = globalTaskScheduler.addTask({
       id: this.taskId,
       checkInterval: PING_INTERVAL_MS,
