@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Animated, Platform, Pressable, StyleSheet, Text, View } from 'react-native';
 import { gradientBackground } from '@/platform/gradient';
 import { useGlobalStore } from '@/stores/global';
 
@@ -20,7 +20,7 @@ export function HeaderTabs({ titles, activeIndex, onChange, tabWidth = 54 }: Hea
       toValue: activeIndex * tabWidth,
       friction: 8,
       tension: 40,
-      useNativeDriver: true,
+      useNativeDriver: Platform.OS !== 'web',
     }).start();
   }, [place, activeIndex, tabWidth]);
   const line = gradientBackground('to right', colors.primary, 'transparent');
