@@ -51,7 +51,7 @@ export class Channels {
   private open = new Set<OpenSocket>();
   private refused = new Set<ChannelName>();
 
-  /** Answers the present quotes of some instruments; the market area sets it at its start. */
+  /** Returns the present quotes of some instruments; the market area sets it at its start. */
   currentQuotes: (instrumentIds: string[]) => { instrumentId: string }[] = () => [];
 
   constructor(
@@ -88,7 +88,7 @@ export class Channels {
     );
   }
 
-  /** Tells the app that there are new messages. Never call it because of a "read": the app answers with another one. */
+  /** Tells the app of new messages. Never call it because of a "read": the app responds with another one. */
   notify(user: User) {
     for (const { socket, subscription } of this.subscribed('notification')) {
       if (subscription?.username === user.username) socket.send('NEW_NOTIFICATION');
@@ -112,7 +112,7 @@ export class Channels {
   }
 
   /**
-   * For tests; answers how many sockets it met. "mute" leaves a socket open and silent, as a dead connection is.
+   * For tests; returns how many sockets it affected. "mute" leaves a socket open and silent, as a dead connection is.
    * With `partyCode` it meets only those that have subscribed to this capital or trade account.
    */
   disturb({ channel, action, frame, partyCode }: SocketOrder): number {

@@ -29,7 +29,7 @@ export function remember(context: Context, kind: SentCode['kind'], code: SentCod
   return sent;
 }
 
-/** "Sends" a code; the answer is what the app gets. */
+/** "Sends" a code; the result is the response for the app. */
 export function sendCode(context: Context, kind: 'sms' | 'email', to: string, purpose: string) {
   const { clock, settings, log } = context;
   const before = sentCodes(context).find((sent) => sent.kind === kind && sent.to === to && sent.purpose === purpose);

@@ -58,7 +58,7 @@ export function createContext(
 }
 
 /**
- * State of one area: made when first asked for, gone after a reset.
+ * State of one area: created when first used, gone after a reset.
  * `const watchlists = areaState(() => new Map<string, string[]>())`, then `watchlists(context)`.
  */
 export function areaState<State>(create: (context: Context) => State): (context: Context) => State {

@@ -21,7 +21,7 @@ interface Decision {
   reason?: string;
 }
 
-/** How tests look into the back end and disturb it. An unknown word is refused, so that a misspelt test can't pass by accident. */
+/** How tests look into the back end and disturb it. Unknown words are refused, so that no misspelt test passes. */
 export function addDevControl(app: FastifyInstance, server: Pick<Server, 'context' | 'reset'>) {
   app.get('/__dev/requests', async () => server.context.traffic.requests);
   app.delete('/__dev/requests', async () => {

@@ -1,7 +1,7 @@
 import { generateKeyPairSync } from 'node:crypto';
 import forge from 'node-forge';
 
-/** Made when first asked for, since it takes a moment. One pair per process: a reset must not void a key that an app holds. */
+/** Created when first needed, since it takes a moment. One pair per process: a reset must not void an app's key. */
 let keys: { publicKey: string; privateKey: forge.pki.rsa.PrivateKey } | undefined;
 
 function keyPair() {

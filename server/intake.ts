@@ -18,7 +18,7 @@ declare module 'fastify' {
   }
 }
 
-/** What happens to every request of the app before its path's own code: it is recorded, decrypted, and a test's rule may answer it. */
+/** Runs for every request before its route: records it, decrypts credentials, and applies the rules of tests. */
 export function addIntake(app: FastifyInstance, context: () => Context) {
   app.addHook('onRequest', async (request) => {
     const path = request.url.split('?')[0] ?? '';

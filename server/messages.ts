@@ -67,7 +67,7 @@ class MessageFeeds {
     );
   }
 
-  /** Pushes nothing: the app answers a push with another "read". */
+  /** Pushes nothing: the app responds to a push with another "read". */
   markRead(user: User, category?: NotificationCategory) {
     for (const message of this.messages) {
       if (message.userId === user.id && (!category || message.category === category)) message.read = true;

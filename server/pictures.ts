@@ -17,7 +17,7 @@ const DIGITS = [
   ['111', '101', '111', '001', '111'],
 ];
 
-/** 4 digits on 90 × 35 pixels, as a PNG: phones don't draw SVG pictures. */
+/** 4 digits on 90 × 35 pixels, as a PNG: phones don't render SVG pictures. */
 export function drawCodePicture(code: string, random: Random): string {
   const [width, height, dot] = [90, 35, 5];
   const pixels = Buffer.alloc(width * height * 3, 245);

@@ -9,7 +9,7 @@ export interface Random {
   digits(count: number): string;
 }
 
-/** The same seed and name give the same numbers. An area takes a name of its own, so that its draws never shift another's. */
+/** The same seed and name give the same numbers. Each area takes its own name, so that none shifts another's numbers. */
 export function createRandom(seed: number, name: string): Random {
   let state = seed;
   for (const character of name) state = Math.imul(state ^ character.charCodeAt(0), 0x01000193);

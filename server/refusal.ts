@@ -1,4 +1,4 @@
-/** Thrown anywhere below a route, it becomes the answer. */
+/** Thrown anywhere below a route, it becomes the response. */
 export class Refusal extends Error {
   constructor(
     readonly status: number,

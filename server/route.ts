@@ -94,7 +94,7 @@ function checkSecondFactor<Body>(call: Call<Body>, wanted: NonNullable<RouteOpti
   if (!fits) refuse(403, '交易密码校验已失效，请重新验证');
 }
 
-/** An answer that is no JSON: plain text, a page, a picture. */
+/** A response that is no JSON: plain text, a page, a picture. */
 export class Content {
   constructor(
     readonly type: string,

@@ -73,7 +73,7 @@ export class Sessions {
     return known && this.isGood(known) ? known.login : undefined;
   }
 
-  /** Trades a refresh token for a new pair. The old access token stays good until its own end, for requests under way. */
+  /** Exchanges a refresh token for a new pair. The old access token stays valid for requests under way. */
   refresh(refreshToken: string | undefined): TokenPair {
     const known = refreshToken === undefined ? undefined : this.refreshes.get(refreshToken);
     if (known) this.checkForcedLogout(known.login);
@@ -82,7 +82,7 @@ export class Sessions {
     return this.issue(known.login);
   }
 
-  /** Answers 498 or 499 when the back office ended this login. Only the heartbeat and the refresh say so. */
+  /** Refuses with 498 or 499 when the back office ended this login. Only the heartbeat and the refresh say so. */
   checkForcedLogout(login: Login) {
     if (login.forcedLogout) refuse(login.forcedLogout, { msg: FORCED_LOGOUT_TEXT[login.forcedLogout] });
   }

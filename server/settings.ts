@@ -5,7 +5,7 @@ export interface Settings {
   encryption: 'rsa' | 'none';
   /** Markets trade round the clock, for daily work outside trading hours. */
   alwaysOpen: boolean;
-  /** So many quotes a second on top of the usual ones, spread over the subscribed instruments: to measure the app under load. */
+  /** Extra quotes per second, spread over the subscribed instruments, to measure the app under load. */
   quotesPerSecond: number;
   /** Swap orders trade by themselves when their price is reached, or only through `/__dev/orders`. */
   fills: 'auto' | 'manual';

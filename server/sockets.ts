@@ -16,7 +16,7 @@ export function addSockets(app: FastifyInstance, context: () => Context) {
     app.route({
       method: 'GET',
       url: path,
-      // Only sockets come here; the plugin answers everything else on these paths with 404.
+      // Only sockets come here; the plugin responds to everything else on these paths with 404.
       preValidation: async (request, reply) => {
         if (request.headers.upgrade && context().channels.takeRefusal(name)) return reply.code(503).send();
       },

@@ -10,24 +10,24 @@ export interface RecordedRequest {
   body: unknown;
   /** The credentials of the body in clear, under the members' own names. */
   decrypted?: Record<string, string | undefined>;
-  /** Null while no answer was sent, and for good when the connection was dropped. */
+  /** Null while no response was sent, and for good when the connection was dropped. */
   status: number | null;
   /** Arrival, in epoch milliseconds. */
   time: number;
 }
 
-/** Changes the next answers of one path. */
+/** Changes the next responses of one path. */
 export interface Rule {
   path: string;
   method?: string;
-  /** How many answers; without it all until the rules are deleted. */
+  /** How many responses; without it all until the rules are deleted. */
   times?: number;
-  /** With nothing else, the real answer comes late. */
+  /** With nothing else, the real response is delayed. */
   delayMs?: number;
   status?: number;
   /** A text goes out as it is, anything else as JSON. */
   body?: unknown;
-  /** Closes the connection unanswered. */
+  /** Closes the connection without a response. */
   drop?: boolean;
 }
 
@@ -43,7 +43,7 @@ export class Traffic {
     if (this.requests.length > KEPT_REQUESTS) this.requests.shift();
   }
 
-  /** The oldest rule that fits and has answers left; it counts as used. */
+  /** The oldest rule that matches and has responses left; it counts as used. */
   takeRule(method: string, path: string): Rule | undefined {
     const rule = this.rules.find(
       (candidate) =>

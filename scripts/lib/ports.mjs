@@ -13,7 +13,7 @@ export async function requireFreePort(port, purpose, remedy) {
   throw new Error(`Port ${port} (${purpose}) is taken by another program. Stop it, or ${remedy}.`);
 }
 
-/** Resolves when something answers at the address, or after a minute. */
+/** Resolves when the address responds, or after a minute. */
 export async function waitUntilServed(url) {
   for (let attempt = 0; attempt < 240; attempt += 1) {
     try {

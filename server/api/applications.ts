@@ -17,7 +17,7 @@ import { openTradeAccount } from '../tradeAccountOpening';
 const TAKEN_UP_MS = 2000;
 const YEAR_MS = 365 * 24 * 3600_000;
 
-/** What a test wants a customer's applications to look like. Each part is the answer that the app then gets. */
+/** What a test wants a customer's applications to look like. Each part is the response that the app then gets. */
 interface DirectState {
   username: string;
   capitalAccount?: CapitalAccountStatusInfo;

@@ -143,7 +143,7 @@ export const options: Area = {
         refuse(404, `No quote "${body.quoteId}".`);
     }),
 
-    // Nothing calls these two; they answer what the real ones do for an account without such records.
+    // Nothing calls these two; they respond as the real ones do for an account without such records.
     post('capital', `${COMMON_DATA}/capital/status/external/list`, () => ({ data: [] })),
     post('trade', '/zun/trade-service/findTradesPaged', () => ({ page: [], totalCount: 0 })),
   ],

@@ -27,7 +27,7 @@ export const system: Area = {
     get('public', `${MANAGER}/system-config/list`, ({ context, host }) => ({
       systemVariable: { ...systemVariable(host), ...context.settings.systemVariable },
     })),
-    // Says why a login ended, so it asks before the token is judged.
+    // Reports why a login ended, so it runs before the token is checked.
     get('public', `${MANAGER}/heartbeat`, ({ context, bearer }) => {
       const behind = context.sessions.loginBehind(bearer);
       if (behind) context.sessions.checkForcedLogout(behind);

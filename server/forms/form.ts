@@ -22,7 +22,7 @@ export interface Form {
   compute?(values: FormValues): FormValues;
 }
 
-/** Answers one step: checks the page the app is on and describes the page it shall show. */
+/** Handles one step: checks the page the app is on and describes the page it shall show. */
 export function takeStep(form: Form, step: CalcForwardStep, stored: FormValues = {}): CalcForwardResult {
   const values = completed(form, { ...stored, ...step.data });
   const index = pageIndex(form, step.currentPageName);

@@ -101,7 +101,7 @@ class OrderDesk {
     this.context.clock.after(CANCEL_MS, () => this.enter(account, order, 'Canceled'));
   }
 
-  /** For tests: leads an open order into another state. Half of it trades for "PartiallyFilled", the rest for "Filled". */
+  /** For tests: moves an open order to another status. Half of it trades for "PartiallyFilled", the rest for "Filled". */
   lead(orderId: string, status: OrderStatus) {
     const found = tradeAccountsOf(this.context).all.flatMap((account) =>
       account.swap.orders.filter(({ id }) => id === orderId).map((order) => ({ account, order })),

@@ -113,7 +113,7 @@ export class SwapAccount {
     this.holdings.set(listing.record.instrumentId, holding);
   }
 
-  /** For tests: the cash that the account is to have, in its own currency. Settled cash below 0 is a loss not yet covered. */
+  /** For tests: sets the cash, in the account's currency. Settled cash below 0 is a loss not yet covered. */
   setCash({ margin, settled }: { margin: BigNumber | null; settled: BigNumber | null }) {
     if (margin) this.margin = margin;
     if (settled) this.settle(settled.minus(this.settledTotal()));

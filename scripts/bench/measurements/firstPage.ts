@@ -28,7 +28,7 @@ async function timeToUse({ browser, slowly }: SlowBrowser, url: string): Promise
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN' });
   const page = await context.newPage();
   await page.addInitScript(logWhenUsable);
-  // The page tells by itself: asking it would bring Playwright's own large script into the time measured.
+  // The page logs it by itself: evaluating code in it would bring Playwright's own large script into the time measured.
   const told = page.waitForEvent('console', (message) => message.text().startsWith('usable after'));
   const message = await slowly(async () => {
     await page.goto(url, { waitUntil: 'commit' });
@@ -39,7 +39,7 @@ async function timeToUse({ browser, slowly }: SlowBrowser, url: string): Promise
 }
 
 /**
- * Runs in the page: usable is when something can be typed into or pressed, and the frame that shows it is drawn.
+ * Runs in the page: usable is when something can be typed into or pressed, and the frame that shows it is rendered.
  * Functions in here stay without names: the TypeScript loader marks named ones with a helper that the page lacks.
  */
 function logWhenUsable() {

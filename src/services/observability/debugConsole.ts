@@ -88,7 +88,7 @@ function mirror(type: ConsoleLogType): void {
 
 let waiting: ConsoleLogEntry[] = [];
 
-/** A little later: components that are just being drawn may log, and must not cause another drawing. */
+/** A little later: components may log while they render, and must not cause another render. */
 function append(entry: ConsoleLogEntry): void {
   waiting.push(entry);
   if (waiting.length > 1) return;

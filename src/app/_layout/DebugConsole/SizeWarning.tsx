@@ -4,7 +4,7 @@ import { WARNING_ORANGE } from './statusLabel';
 
 const NETWORK_REQUESTS_SIZE_WARNING_BYTES = 512 * 1024;
 
-/** Recorded answers may be large enough to slow the app down, which a tester might take for its fault. */
+/** Recorded responses may be large enough to slow the app down, which a tester might take for its fault. */
 export function SizeWarning() {
   const networkRequests = useDebugConsole((state) => state.networkRequests);
   const clear = useDebugConsole((state) => state.clearNetworkRequests);

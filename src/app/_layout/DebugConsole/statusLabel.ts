@@ -3,7 +3,7 @@ import type { ThemePalette } from '@/stores/theme';
 
 export const WARNING_ORANGE = '#FF9800';
 
-/** How a request stands, in a word and a colour. */
+/** The status of a request as text and colour. */
 export function statusLabel(
   { status, error }: Pick<NetworkRequestRecord, 'status' | 'error'>,
   colors: Pick<ThemePalette, 'error' | 'success' | 'primary'>,

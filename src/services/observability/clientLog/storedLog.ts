@@ -12,7 +12,7 @@ const MAX_OCCURRENCES = 10;
 
 /** Recorded, but not stored yet: normally for a moment, longer while the store fails. */
 let waiting: LogEntry[] = [];
-/** On their way to the server. They have said what they say, so repeats make new entries. */
+/** Being uploaded. They can no longer change, so repeats make new entries. */
 let leaving = new Set<string>();
 
 export function addEntry(entry: LogEntry): Promise<void> {

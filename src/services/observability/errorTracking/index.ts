@@ -28,7 +28,7 @@ export function watchStart(): void {
   };
 }
 
-/** For a failure that the app has caught itself, as one of rendering: the tracker hears of all others by itself. */
+/** For failures that the app has caught, such as a crash while rendering; the tracker catches all others itself. */
 export function reportFailure(error: unknown): void {
   if (active) active.tracker.captureException(error);
   else if (stopWatching && earlyFailures.length < MAX_EARLY_FAILURES) earlyFailures.push(error);

@@ -62,7 +62,7 @@ const serverErrors = new Aggregate<RequestName & { status: number }>((answers) =
 export const bumpHttp5xxAggregate = (endpoint: string, status: number, method: string): void =>
   serverErrors.add({ endpoint, status, method });
 
-/** The request got no answer, most likely because there is no network. */
+/** The request got no response, most likely because there is no network. */
 export function reportHttpTransportFailure(
   error: unknown,
   { endpoint, method }: RequestName,
