@@ -24,8 +24,8 @@ test('every shared widget draws in both themes without an error', async (t) => {
   });
 
   await page.goto(site.url);
+  await page.getByTestId('section').first().waitFor();
   const sections = await page.getByTestId('section').allTextContents();
-  assert.ok(sections.length > 0, 'the gallery lists no section');
   for (const section of sections) {
     for (const theme of ['light', 'dark']) {
       await page.goto(`${site.url}/?section=${section}&theme=${theme}`);

@@ -69,7 +69,7 @@ test('messages come page by page, and count as read once they were seen', async 
   await page.getByText('您的交易账户 trs800103 合约即将到期').locator('visible=true').last().waitFor();
   const oldest = page.getByText('您的资金账号已开立成功。');
   await page.mouse.move(200, 500);
-  for (let turn = 0; turn < 20 && (await oldest.count()) === 0; turn += 1) {
+  for (let turn = 0; turn < 60 && (await oldest.count()) === 0; turn += 1) {
     await page.mouse.wheel(0, 2000);
     await page.waitForTimeout(500); // a list draws its further rows once the finger rests
   }

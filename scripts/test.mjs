@@ -1,4 +1,4 @@
-// `npm test`: every check, in parallel where the machine allows. `npm run check` runs the quick ones only.
+// `npm test`: every check, in parallel but for the browser tests. `npm run check` runs the quick ones only.
 import { installBrowser, installPackages } from './lib/install.mjs';
 import { run, stopAll, stopAllOnExit } from './lib/process.mjs';
 
@@ -12,17 +12,15 @@ const quickChecks = [
   ['unit and component tests', ['npx', 'jest', '--ci', '--maxWorkers=4']],
 ];
 const slowChecks = [
-  [
-    'web bundle and browser tests',
-    ['npx', 'expo', 'export', '--platform', 'web', '--output-dir', 'dist/web'],
-    ['node', 'scripts/e2e.mjs'],
-  ],
+  ['web bundle', ['npx', 'expo', 'export', '--platform', 'web', '--output-dir', 'dist/web']],
   [
     'Android bundle and native project',
     ['npx', 'expo', 'export', '--platform', 'android', '--output-dir', 'dist/android'],
     ['node', 'scripts/prebuild.mjs'],
   ],
 ];
+/** Alone, since a browser that waits for the processor tells of faults that no customer has. */
+const browserTests = ['browser tests', ['node', 'scripts/e2e.mjs']];
 
 let passed = 0;
 let failed = 0;
@@ -48,6 +46,7 @@ try {
   await installPackages();
   if (!quick) await installBrowser();
   await Promise.all([...quickChecks, ...(quick ? [] : slowChecks)].map(check));
+  if (!quick) await check(browserTests);
 } catch (error) {
   failed += 1;
   console.error(error.message);
