@@ -32,28 +32,35 @@ const cancel = async (page: Page, quantity: string) => {
   await visible(page).button('撤单').click();
 };
 
-async function openLog() {
+/** The order screen with today's orders. */
+async function openOrders() {
   const page = await app.open({ tradeAccount: 'trs800101' });
   await page.getByRole('tab', { name: '我的' }).waitFor();
-  await openRoute(page, 'TradeLogScreen');
+  await openRoute(page, 'BuyOrSellScreen', { record: INSTRUMENT });
+  await page.getByRole('tab', { name: /当前委托/ }).click();
   return page;
 }
 
 test('orders are followed, cancelled after a part has traded, and found again', async () => {
-  const page = await openLog();
+  const page = await openOrders();
   const filled = await buy(3200);
-  await shows(page, '3,200.00', '已报');
+  await shows(page, '3,200', '已报');
   await lead(filled, 'PartiallyFilled');
-  await shows(page, '3,200.00', '部成');
+  await shows(page, '3,200', '部成');
   await lead(filled, 'Filled');
-  await shows(page, '3,200.00', '已成');
+  await shows(page, '3,200', '已成');
 
   await lead(await buy(2600), 'PartiallyFilled');
-  await shows(page, '2,600.00', '部成');
-  await cancel(page, '2,600.00');
-  await shows(page, '2,600.00', '部撤');
-  await picture(page, 'order-log');
+  await shows(page, '2,600', '部成');
+  await cancel(page, '2,600');
+  await shows(page, '2,600', '部撤');
+  await page.getByRole('tab', { name: /已撤单/ }).click();
+  await rowOf(page, '3,200').waitFor({ state: 'detached' });
+  await picture(page, 'orders-today');
 
+  await openRoute(page, 'TradeLogScreen');
+  await shows(page, '3,200.00', '已成');
+  await picture(page, 'order-log');
   const choose = async (status: string) => {
     await page.getByRole('button', { name: /^订单状态/ }).click();
     await page.getByRole('radio', { name: status, exact: true }).click();
@@ -67,23 +74,34 @@ test('orders are followed, cancelled after a part has traded, and found again', 
 });
 
 test('nobody takes a cancel without an answer for done', async () => {
-  const page = await openLog();
+  const page = await openOrders();
   await buy(4100);
   const path = '/api/qel-trs-manager/qelTrsManager/v1/omsgateway/order/cancelOrder';
   await app.control('POST', 'rules', { path, drop: true }); // a browser repeats a request by itself
-  await cancel(page, '4,100.00');
+  await cancel(page, '4,100');
   await page.getByText('未收到撤单结果，请稍后核对').waitFor();
-  await shows(page, '4,100.00', '已报');
+  await shows(page, '4,100', '已报');
   await app.control('DELETE', 'rules');
-  await cancel(page, '4,100.00');
-  await shows(page, '4,100.00', '已撤');
+  await cancel(page, '4,100');
+  await shows(page, '4,100', '已撤');
 });
 
 test('what happened while the connection was lost shows once it is back', async () => {
-  const page = await openLog();
+  const page = await openOrders();
   const order = await buy(5300);
-  await shows(page, '5,300.00', '已报');
+  await shows(page, '5,300', '已报');
   await app.control('POST', 'sockets', { channel: 'fund', action: 'close' });
   await lead(order, 'Filled');
-  await shows(page, '5,300.00', '已成');
+  await shows(page, '5,300', '已成');
+});
+
+test('every order of the day can be reached, and a refusal tells its reason', async () => {
+  await lead(await buy(100), 'Rejected');
+  for (let count = 0; count < 40; count++) await buy(100);
+  const page = await openOrders();
+  const reason = page.getByRole('button', { name: '已拒绝', exact: true }).locator('visible=true').first();
+  const end = Date.now() + 15_000;
+  while ((await reason.count()) === 0 && Date.now() < end) await rowOf(page, '100').last().scrollIntoViewIfNeeded();
+  await reason.click();
+  await page.getByText('风控拒绝').waitFor();
 });
