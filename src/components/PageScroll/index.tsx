@@ -25,6 +25,10 @@ export class PageScroll {
     this.moves.emit();
   }
 
+  scrollToTop() {
+    this.view?.scrollTo({ x: 0, y: 0, animated: true });
+  }
+
   scrollBy(distance: number) {
     this.view?.scrollTo({ x: 0, y: this.offset + distance, animated: true });
   }
@@ -80,6 +84,12 @@ export function useEndInView(onInView: () => void, rowCount: number) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: more rows move the end
   useEffect(() => check(), [rowCount]);
   return end;
+}
+
+/** For a choice that changes what stands at the head of the page. */
+export function useScrollToTop(): () => void {
+  const page = useContext(PageScrollContext);
+  return () => page?.scrollToTop();
 }
 
 /** Scrolls the page just far enough to show the whole element with this ref as soon as it appears. */

@@ -6,6 +6,7 @@ import type { TableActionButton } from '@/components/CustomTable';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import { useScrollToTop } from '@/components/PageScroll';
 import { globalFont } from '@/components/styles';
 import { priceColor } from '@/components/styles/priceColor';
 import { WideTable } from '@/components/WideTable';
@@ -124,12 +125,14 @@ function useTradeActions({
 }: Pick<GroupProps, 'currency' | 'onTrade'>): TableActionButton<OmsPosition>[] {
   const navigation = useNavigation();
   const color = useQuietColor();
+  const scrollToTop = useScrollToTop();
   const trade =
     (side: OrderSide) =>
     ({ instrumentId = '', ...position }: OmsPosition) => {
       const record = { ...position, instrumentId, currency };
-      if (onTrade) onTrade(record, side);
-      else goToBuyOrSellScreen(navigation, { record, tradeType: side });
+      if (!onTrade) return goToBuyOrSellScreen(navigation, { record, tradeType: side });
+      onTrade(record, side);
+      scrollToTop();
     };
   return [
     { label: '买入', icon: <Icon name="plus-circle" size={16} color={color} />, onPress: trade('Buy') },
