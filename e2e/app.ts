@@ -18,8 +18,8 @@ interface Phone extends Omit<BrowserContextOptions, 'storageState'> {
   stored?: Record<string, string>;
   /** The first customer logged in when the app was last open. */
   loggedIn?: boolean;
-  /** A trade account of theirs that was logged in too, by its login name; the app selects it by itself. */
-  tradeAccount?: string;
+  /** Trade accounts of theirs that were logged in too, by login name; the app selects the first by itself. */
+  tradeAccount?: string | string[];
 }
 
 export interface RunningApp {
@@ -45,7 +45,7 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
     serverUrl,
     async open({ stored = {}, tradeAccount, loggedIn = tradeAccount !== undefined, ...options } = {}) {
       browser ??= await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-      const texts = { ...stored, ...(loggedIn && logIn(server, tradeAccount)) };
+      const texts = { ...stored, ...(loggedIn && logIn(server, [tradeAccount ?? []].flat())) };
       const localStorage = Object.entries(texts).map(([name, value]) => ({ name, value }));
       const storageState = { cookies: [], origins: [{ origin: site.url, localStorage }] };
       const context = await browser.newContext({ ...PHONE, ...options, storageState });
@@ -73,20 +73,27 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
 }
 
 /** What the app has stored after these logins. */
-function logIn({ context: { directory, sessions } }: Server, tradeAccount?: string): Record<string, string> {
+function logIn({ context: { directory, sessions } }: Server, tradeAccounts: string[]): Record<string, string> {
   const [customer] = directory.users;
   if (!customer) throw new Error('The back end has no customers');
   const capitalTokenInfo = JSON.stringify(sessions.logIn(directory.capitalPartyOf(customer)));
-  if (!tradeAccount) return { capitalTokenInfo };
-  const party = directory.tradePartiesOf(customer).find(({ partyName }) => partyName === tradeAccount);
-  if (!party) throw new Error(`The first customer has no trade account "${tradeAccount}"`);
-  const { partyId, partyCode, partyName, accountName } = party;
-  const trsAccountList = [{ partyId, partyCode, partyName, accountName, accountStatus: 'NORMAL' }];
+  if (tradeAccounts.length === 0) return { capitalTokenInfo };
+  const parties = tradeAccounts.map((name) => {
+    const party = directory.tradePartiesOf(customer).find(({ partyName }) => partyName === name);
+    if (!party) throw new Error(`The first customer has no trade account "${name}"`);
+    return party;
+  });
+  const trsAccountList = parties.map(({ partyId, partyCode, partyName, accountName }) => ({
+    ...{ partyId, partyCode, partyName, accountName },
+    accountStatus: 'NORMAL',
+  }));
   return {
     capitalTokenInfo,
     'account-storage': JSON.stringify({ state: { trsAccountList }, version: 0 }),
-    trsTokenConfig: JSON.stringify({ [partyCode]: true }),
-    [`trsTokenConfig.${partyCode}`]: JSON.stringify(sessions.logIn(party)),
+    trsTokenConfig: JSON.stringify(Object.fromEntries(parties.map(({ partyCode }) => [partyCode, true]))),
+    ...Object.fromEntries(
+      parties.map((party) => [`trsTokenConfig.${party.partyCode}`, JSON.stringify(sessions.logIn(party))]),
+    ),
   };
 }
 

@@ -14,7 +14,6 @@ export const comingSoon = {
   ApplicationRecords: '申请记录',
   ApplicationRenewal: '展期申请',
   ContractManagementScreen: '合约管理',
-  MoreFunctionScreen: '更多功能',
   EarlyTermination: '提前终止',
   TrsFlowLog: '资金流水',
   // options

@@ -25,6 +25,9 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   EditTradePasswordScreen: lazyScreen(
     async () => (await import('@/app/AccountSafety/EditPassword/EditTradePasswordScreen')).EditTradePasswordScreen,
   ),
+  MoreFunctionScreen: lazyScreen(
+    async () => (await import('@/app/Account/TradeAccount/FunctionContent/MoreFunction')).MoreFunctionScreen,
+  ),
   Optional: lazyScreen(async () => (await import('@/app/Optional')).ListInstrument),
   BuyOrSellScreen: lazyScreen(async () => (await import('@/app/Trade/OrderScreen')).TradeScreen),
   TradeLogScreen: lazyScreen(async () => (await import('@/app/Trade/OrderLog')).OrderLogScreen),

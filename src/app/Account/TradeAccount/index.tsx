@@ -1,6 +1,52 @@
-import { Empty } from '@/components/Empty';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { LoadFailed } from '@/components/LoadFailed';
+import { SkeletonLoader } from '@/components/SkeletonLoader';
+import { useAccountStore } from '@/stores/account';
+import { useAccountPage } from '../useAccountPage';
+import { NoAccount } from './NoAccount';
+import { SelectedAccount } from './SelectedAccount';
+import { useSettlementNotice } from './SettlementNotice';
 
-/** The page "交易账户" of the account tab. */
+/** The page "交易账户" of the account tab: the selected trade account, or the way to log one in or to apply for one. */
 export function TradeAccountTab() {
-  return <Empty description="敬请期待" />;
+  const hasAccounts = useAccountStore((state) => state.trsAccountList.length > 0);
+  const isListReady = useAccountStore((state) => state.trsAccountListReady);
+  const isLoggedIn = useAccountStore((state) => state.hasLoginTradeAccounts.length > 0);
+  const [isLoading, setIsLoading] = useState(true);
+  const notice = useSettlementNotice();
+
+  const load = async () => {
+    const store = useAccountStore.getState();
+    const rest = [
+      store.syncPendingTradeAccountListHandle(),
+      store.getTradeAccountDetailHandle({ needLoading: false }),
+      notice.load(),
+    ];
+    await store.syncTradeAccountListHandle();
+    setIsLoading(false);
+    await Promise.all(rest);
+  };
+  useAccountPage({ title: '交易账户', load });
+
+  // Of accounts known from the last time, the phone itself knows whether they are logged in.
+  useEffect(() => {
+    if (!hasAccounts) return;
+    const { getHasLoginTradeAccountsHandle } = useAccountStore.getState();
+    void getHasLoginTradeAccountsHandle({ skipDetailFetch: true }).then(() => setIsLoading(false));
+  }, [hasAccounts]);
+
+  if (isLoggedIn) return <SelectedAccount notice={notice} onRefresh={load} />;
+  if (isLoading) return <SkeletonLoader loading />;
+  // Whoever has accounts must not be led to apply for a first one.
+  if (!hasAccounts && !isListReady) {
+    return (
+      <View style={styles.page}>
+        <LoadFailed onRetry={load} />
+      </View>
+    );
+  }
+  return <NoAccount onRefresh={load} />;
 }
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -15,6 +15,11 @@ const YEN = 'M14 13h2.3L18 16.1 19.7 13H22l-2.4 4.2h2v1.6H19V20h2.6v1.6H19v1.9h-
 const MONEY_BAG = 'M18 12c7 0 12 7 12 15a4 4 0 0 1-4 4H10a4 4 0 0 1-4-4c0-8 5-15 12-15Z';
 const BAG_NECK = 'M11.5 5h13l-3 5h-7Z';
 
+/** With room for a sign at its lower right corner. */
+const SHEET = 'M29 14V7a3 3 0 0 0-3-3H9a3 3 0 0 0-3 3v21a3 3 0 0 0 3 3h6M11.5 11.5h12M11.5 18h6';
+const PADLOCK =
+  'M8.5 15h19a2.5 2.5 0 0 1 2.5 2.5v12a2.5 2.5 0 0 1-2.5 2.5h-19A2.5 2.5 0 0 1 6 29.5v-12A2.5 2.5 0 0 1 8.5 15M11.5 15v-4a6.5 6.5 0 0 1 13 0v4';
+
 export const accountIcons = {
   // functions of the accounts
   openAccount: {
@@ -80,6 +85,19 @@ export const accountIcons = {
     body: 'M9 6h2.5v4.5h13V6H27a2 2 0 0 1 2 2v21a2 2 0 0 1-2 2H9a2 2 0 0 1-2-2V8a2 2 0 0 1 2-2ZM12 15h12v2.5H12ZM12 21h7v2.5h-7Z',
     accent: 'M14.5 4h7a1 1 0 0 1 1 1v3.5h-9V5a1 1 0 0 1 1-1Z',
   },
+
+  // the menu of a trade account
+  renewal: {
+    bodyLine: SHEET,
+    accent: 'M26 19a7 7 0 1 0 0 14 7 7 0 0 0 0-14ZM25 22h2.2v3.4H30v2.2h-5Z',
+  },
+  records: { bodyLine: SHEET, accentLine: 'M25 20a5 5 0 1 0 0 10 5 5 0 0 0 0-10M28.8 28.8 32.5 32.5' },
+  modify: { bodyLine: SHEET, accent: 'M30 19l3.5 3.5L24 32l-4.5 1 1-4.5Z' },
+  credit: { body: `M4 8h28v22H4ZM6.4 10.4v17.2h23.2V10.4Z${YEN}`, accent: 'M4 3h28v2.8H4Z' },
+  termination: { bodyLine: SHEET, accentLine: 'M26 19.5a6.5 6.5 0 1 0 0 13 6.5 6.5 0 0 0 0-13M23 26h6' },
+  loginPassword: { bodyLine: PADLOCK, accent: 'M18 19a2.5 2.5 0 0 1 1.3 4.6V28h-2.6v-4.4A2.5 2.5 0 0 1 18 19Z' },
+  tradePassword: { bodyLine: PADLOCK, accentLine: 'M12.5 21.5h11l-3-2.5M23.5 26h-11l3 2.5' },
+  leaveAccount: { bodyLine: SHEET, accentLine: 'M20 26h12.5M28.5 22l4 4-4 4' },
 
   // signs beside texts
   info: {

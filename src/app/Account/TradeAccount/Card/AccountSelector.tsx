@@ -1,0 +1,84 @@
+import { useNavigation } from '@react-navigation/native';
+import { useRef } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '@/components/Icon';
+import { SelectModal } from '@/components/SelectModal';
+import { globalFont } from '@/components/styles';
+import { goToLoginAccountScreen } from '@/navigation/goTo';
+import { tradeAccountHasLogin } from '@/services/session';
+import { useAccountStore } from '@/stores/account';
+import { AccountIcon } from '../../components/AccountIcon';
+import { switchAccount } from '../switchAccount';
+import { useLogout } from '../useLogout';
+
+/** Names the selected trade account, and leads to the others and to the logout. */
+export function AccountSelector() {
+  const navigation = useNavigation();
+  const open = useRef<(() => void) | null>(null);
+  const accounts = useAccountStore((state) => state.trsAccountList);
+  const loggedIn = useAccountStore((state) => state.hasLoginTradeAccounts);
+  const selected = useAccountStore((state) => state.trsAccountDetail);
+  const logOut = useLogout();
+
+  const pick = async (partyCode: string) => {
+    const account = accounts.find((each) => each.partyCode === partyCode);
+    if (!account) return;
+    const isLoggedIn = await tradeAccountHasLogin(partyCode); // it may have run out while the list was open
+    if (!navigation.isFocused()) return;
+    if (isLoggedIn) void switchAccount(account);
+    else goToLoginAccountScreen(navigation, { accountList: accounts, option: account, currentTabIndex: 1 });
+  };
+
+  return (
+    <View style={styles.row}>
+      <Pressable
+        testID="account.trade.selector.switch"
+        accessibilityRole="button"
+        accessibilityLabel="切换交易账户"
+        disabled={accounts.length === 0}
+        hitSlop={10}
+        onPress={() => {
+          void useAccountStore.getState().syncTradeAccountListHandle();
+          open.current?.();
+        }}
+        style={({ pressed }) => [styles.account, pressed && styles.pressed]}
+      >
+        <AccountIcon name="accountHolder" size={16} color="#fff" />
+        <Text numberOfLines={1} style={[globalFont.numberRegular, styles.name]}>
+          {selected.label || selected.accountName || selected.partyName}
+        </Text>
+        <Icon name="chevron-thin-down" size={12} color="#fff" />
+      </Pressable>
+      <Pressable
+        testID="account.trade.selector.logout"
+        accessibilityRole="button"
+        accessibilityLabel="退出登录"
+        hitSlop={10}
+        onPress={() => void logOut()}
+        style={({ pressed }) => pressed && styles.pressed}
+      >
+        <Icon name="logout" size={16} color="#fff" />
+      </Pressable>
+      <SelectModal
+        openRef={open}
+        value={selected.partyCode ?? ''}
+        option={accounts.map(({ label, partyCode, accountStatus }) => ({
+          label: label || partyCode,
+          value: partyCode,
+          accountStatus,
+          isLoggedIn: loggedIn.some((account) => account.partyCode === partyCode),
+        }))}
+        onChange={(partyCode) => void pick(partyCode)}
+      >
+        {null}
+      </SelectModal>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 16, height: 22 },
+  account: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  name: { flexShrink: 1, fontSize: 14, lineHeight: 20, fontWeight: '600', color: '#fff' },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,180 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { showModal } from '@/components/alertText';
+import { FittedText } from '@/components/FittedText';
+import { globalFont } from '@/components/styles';
+import { TabSelector } from '@/components/TabSelector';
+import type { AccountBusinessType } from '@/config/accountTypes';
+import type { Currency } from '@/config/currencies';
+import { goToCommonScreen, goToEditTradePasswordScreen, resetToAccountList } from '@/navigation/goTo';
+import { leaveLater } from '@/navigation/leaving';
+import { BusinessType } from '@/services/http/api/security';
+import { useAccountStore } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { ACCOUNT_TYPOGRAPHY, AccountCardWrapper } from '../../components/AccountCardWrapper';
+import { AccountIcon } from '../../components/AccountIcon';
+import { BalanceEye } from '../../components/BalanceEye';
+import { CurrencySwitch } from '../../components/CurrencySwitch';
+import { DataItem } from '../../components/DataItem';
+import { DataRow } from '../../components/DataRow';
+import { ErrorTips, LoadingBlock } from '../../components/ErrorTips';
+import { ExpandToggle, useExpandableStore } from '../../components/ExpandToggle';
+import { useLabelColor } from '../../components/useLabelColor';
+import { AccountSelector } from './AccountSelector';
+import { CashDetail } from './CashDetail';
+import { fundFigures } from './fundFigures';
+import { StatusItem } from './StatusItem';
+
+const BUSINESSES = [
+  { key: 'SWAP', label: '互换' },
+  { key: 'OPTION', label: '期权' },
+] as const;
+
+/** The selected trade account: its name, and the funds of one business. */
+export function TradeAccountCard() {
+  const account = useAccountStore((state) => state.trsAccountDetail);
+  const business = useAccountStore((state) => state.shownBusiness);
+  const { accountStoreUpdateState, getHasLoginTradeAccountsHandle } = useAccountStore.getState();
+  const choose = (chosen: AccountBusinessType) => {
+    accountStoreUpdateState('shownBusiness', chosen);
+    void getHasLoginTradeAccountsHandle();
+  };
+  return (
+    <AccountCardWrapper header={<AccountSelector />}>
+      {account.enableSwap && account.enableOption && (
+        <View style={styles.tabs}>
+          <TabSelector tabs={BUSINESSES} activeTab={business} onTabChange={choose} />
+        </View>
+      )}
+      {/* what was chosen or asked for one account must not reach the next */}
+      <Funds key={`${account.partyCode} ${account.accountCurrency}`} business={business} />
+    </AccountCardWrapper>
+  );
+}
+
+const FUNDS_FAILED = '资金数据获取失败，请联系客户经理';
+
+function Funds({ business }: { business: AccountBusinessType }) {
+  const account = useAccountStore((state) => state.trsAccountDetail);
+  const isLoading = useAccountStore((state) => state.tradeAccountDetailLoading);
+  const load = useAccountStore((state) => state.getTradeAccountDetailHandle);
+  const funds = business === 'SWAP' ? account.swapFundDetail : account.optionFundDetail;
+  if (isLoading) return <LoadingBlock />;
+  if (!funds || funds.tips) return <ErrorTips message={funds?.tips || FUNDS_FAILED} onPress={() => load()} />;
+  return <Figures business={business} />;
+}
+
+function Figures({ business }: { business: AccountBusinessType }) {
+  const account = useAccountStore((state) => state.trsAccountDetail);
+  const isVisible = useAccountStore((state) => state[EYES[business]]);
+  const isExpanded = useExpandableStore((state) => state.isExpanded);
+  const [currency, setCurrency] = useState<Currency>(account.accountCurrency ?? 'CNY');
+  const openCashDetail = useCashDetail(business, isVisible);
+  const { total, gain, main, more } = fundFigures(account, { business, currency, isVisible });
+  const color = useGlobalStore((state) => state.colors.text);
+  const quietColor = useLabelColor();
+  const canConvert = business === 'SWAP' && (account.supportedCurrencies?.length ?? 0) > 1;
+  return (
+    <>
+      <Pressable accessible={false} onPress={openCashDetail}>
+        <View style={styles.line}>
+          <View style={styles.label}>
+            <Text style={[styles.labelText, { color: quietColor }]}>{total.label}</Text>
+            {canConvert && <CurrencySwitch value={currency} onChange={setCurrency} />}
+          </View>
+          <Pressable accessibilityRole="button" hitSlop={10} onPress={explainGain} style={styles.label}>
+            <Text style={[styles.labelText, { color: quietColor }]}>{gain.label}</Text>
+            <AccountIcon name="info" size={16} color={quietColor} />
+          </Pressable>
+        </View>
+        <View style={[styles.line, styles.amounts]}>
+          <View style={styles.total}>
+            <FittedText style={[styles.totalText, { color }]}>{total.text}</FittedText>
+            <Eye key={business} business={business} isVisible={isVisible} />
+          </View>
+          <FittedText style={[styles.gain, { color }]}>{gain.text}</FittedText>
+        </View>
+        <DataRow>
+          {main.map(({ label, text }) => (
+            <DataItem key={label} label={label} value={text} />
+          ))}
+        </DataRow>
+        {isExpanded && (
+          <DataRow>
+            {more.map(({ label, text }) => (
+              <DataItem key={label} label={label} value={text} />
+            ))}
+            {business === 'SWAP' && <StatusItem account={account} />}
+          </DataRow>
+        )}
+      </Pressable>
+      <ExpandToggle />
+    </>
+  );
+}
+
+const EYES = { SWAP: 'swapEyeVisible', OPTION: 'optionEyeVisible' } as const;
+
+const explainGain = () =>
+  showModal({
+    title: '盈亏提示',
+    contentText: '若账户币种与证券交易币种不一致，则持仓时账户资产将同时受到汇率变动影响，盈亏数据仅供参考',
+  });
+
+/** Opens the cash in each currency, where there is more than one and the amounts may be seen. */
+function useCashDetail(business: AccountBusinessType, isVisible: boolean) {
+  const navigation = useNavigation();
+  const currencies = useAccountStore((state) => state.trsAccountDetail.supportedCurrencies);
+  if (business !== 'SWAP' || !isVisible || (currencies && currencies.length <= 1)) return undefined;
+  return () => goToCommonScreen(navigation, { title: '资金明细', content: <CashDetail /> });
+}
+
+const READING_MS = 800;
+
+function Eye({ business, isVisible }: { business: AccountBusinessType; isVisible: boolean }) {
+  const navigation = useNavigation();
+  const account = useAccountStore((state) => state.trsAccountDetail);
+  const update = useAccountStore((state) => state.accountStoreUpdateState);
+  const setPassword = () =>
+    leaveLater(
+      navigation,
+      () =>
+        goToEditTradePasswordScreen(navigation, {
+          username: account.partyName,
+          account: account.partyCode,
+          businessType: BusinessType.CHANGE_TRS_PAY_PASSWORD,
+          callback: () => resetToAccountList(navigation, { index: 1 }),
+        }),
+      READING_MS,
+    );
+  return (
+    <BalanceEye
+      account={account}
+      isOpen={isVisible}
+      onChange={(isOpen) => update(EYES[business], isOpen)}
+      onMissingPassword={() => void setPassword()}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  tabs: { marginBottom: 12 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  label: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  labelText: { fontSize: ACCOUNT_TYPOGRAPHY.TOTAL_ASSET_LABEL, lineHeight: 22 },
+  amounts: { marginTop: 4, marginBottom: 16 },
+  total: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  totalText: {
+    ...globalFont.numberRegular,
+    flexShrink: 1,
+    fontSize: ACCOUNT_TYPOGRAPHY.TOTAL_ASSET_AMOUNT,
+    fontWeight: 'bold',
+  },
+  gain: {
+    ...globalFont.numberRegular,
+    flexShrink: 1,
+    fontSize: ACCOUNT_TYPOGRAPHY.PROFIT_LOSS_AMOUNT,
+    fontWeight: '500',
+  },
+});

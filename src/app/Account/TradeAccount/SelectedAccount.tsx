@@ -1,0 +1,86 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+import { useOnFocus } from '@/components/hooks/useOnFocus';
+import { PullToRefresh } from '@/components/PullToRefresh';
+import { PositionsAndOrders } from '@/components/swapOrders/PositionsAndOrders';
+import { transitionMark } from '@/navigation/transitionMark';
+import { selectedPartyCode, useAccountStore } from '@/stores/account';
+import { usePoll } from '@/stores/realtime/usePoll';
+import { withTimeout } from '@/utils/withTimeout';
+import { FunctionButtons } from '../components/FunctionButtons';
+import { tradeAccountOptionButtons, tradeAccountSwapButtons } from '../components/functionButtons';
+import { TradeAccountCard } from './Card';
+import { OptionModule } from './OptionModule';
+import { SettlementNotice, type useSettlementNotice } from './SettlementNotice';
+import { tradeAccountActions } from './tradeAccountActions';
+import { useGuardedAction } from './useGuardedAction';
+
+const REFRESH_TIMEOUT_MS = 10_000;
+
+interface SelectedAccountProps {
+  notice: ReturnType<typeof useSettlementNotice>;
+  onRefresh: () => Promise<unknown>;
+}
+
+/** The selected trade account: its funds, what one can do with it, and what it holds. */
+export function SelectedAccount({ notice, onRefresh }: SelectedAccountProps) {
+  const business = useAccountStore((state) => state.shownBusiness);
+  const hasBusiness = useAccountStore(({ trsAccountDetail }) =>
+    business === 'SWAP' ? trsAccountDetail.enableSwap : trsAccountDetail.enableOption,
+  );
+  const refresh = () => withTimeout(Promise.all([onRefresh(), refreshLists()]), REFRESH_TIMEOUT_MS, '刷新超时');
+  return (
+    <PullToRefresh onRefresh={refresh}>
+      <View style={styles.page}>
+        <SettlementNotice {...notice} />
+        <View style={styles.card}>
+          <TradeAccountCard />
+        </View>
+        {hasBusiness && <Actions />}
+        {hasBusiness && (business === 'SWAP' ? <PositionsAndOrders /> : <OptionModule />)}
+        {business === 'OPTION' && <OptionFundsPoll />}
+      </View>
+    </PullToRefresh>
+  );
+}
+
+function refreshLists() {
+  const { shownBusiness, syncHoldingListHandle, syncEntrustedListHandle } = useAccountStore.getState();
+  return shownBusiness === 'SWAP' ? Promise.all([syncHoldingListHandle(), syncEntrustedListHandle()]) : undefined;
+}
+
+/** The actions of the business on show. */
+function Actions() {
+  const navigation = useNavigation();
+  const business = useAccountStore((state) => state.shownBusiness);
+  const isVariable = useAccountStore((state) => state.trsAccountDetail.swapMarginMode === 'VARIABLE_LEVERAGE');
+  const { run } = useGuardedAction();
+  const swapButtons = tradeAccountSwapButtons.filter(({ action }) => !(isVariable && action === 'limitAdjustment'));
+  return (
+    <FunctionButtons
+      items={business === 'SWAP' ? swapButtons : tradeAccountOptionButtons}
+      onItemPress={({ action, params }) => {
+        const accountDetail = useAccountStore.getState().trsAccountDetail;
+        const { guard, open } = tradeAccountActions[action];
+        const openPage = () => open(navigation, { accountDetail, ...params, ...transitionMark() });
+        return guard ? run(accountDetail, guard, openPage) : openPage();
+      }}
+    />
+  );
+}
+
+const OPTION_FUNDS_MS = 2000;
+
+/** Option funds move with the market, and nothing pushes them. */
+function OptionFundsPoll() {
+  const account = useAccountStore(selectedPartyCode);
+  const isShown = useAccountStore(({ tabIndex }) => tabIndex === 1);
+  const load = async () => {
+    if (isShown) await useAccountStore.getState().syncOptionFundsHandle();
+  };
+  useOnFocus(() => void load(), `${account} ${isShown}`);
+  usePoll({ id: 'optionFunds', intervalMs: OPTION_FUNDS_MS, run: load });
+  return null;
+}
+
+const styles = StyleSheet.create({ page: { paddingHorizontal: 12, paddingBottom: 24 }, card: { marginBottom: 12 } });

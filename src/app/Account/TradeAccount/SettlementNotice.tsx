@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { Icon } from '@/components/Icon';
+import { closeSettlementInfoApi, getSettlementInfoApi } from '@/services/http/api/system';
+import { latestOnly } from '@/services/http/latestOnly';
+import { useGlobalStore } from '@/stores/global';
+
+/** What the server has to say about the settlement of trade accounts. Closed, it comes back while the server still says it. */
+export function useSettlementNotice() {
+  const [request] = useState(() =>
+    latestOnly((_: undefined, options) => getSettlementInfoApi({ ...options, isQuiet: true })),
+  );
+  const [text, setText] = useState('');
+  const load = async () => {
+    const result = await request(undefined);
+    if (result?.data) setText(result.data.TRS_SETTLEMENT_ALERT ?? '');
+  };
+  const close = () => {
+    request.abort();
+    setText('');
+    void closeSettlementInfoApi({ isQuiet: true });
+  };
+  return { text, load, close };
+}
+
+export function SettlementNotice({ text, close }: { text: string; close: () => void }) {
+  const primary = useGlobalStore((state) => state.colors.primary);
+  const color = useQuietColor();
+  if (!text) return null;
+  return (
+    <View role="status" style={[styles.notice, { backgroundColor: `${primary}1a` }]}>
+      <Text style={[styles.text, { color }]}>{text}</Text>
+      <Pressable accessibilityRole="button" accessibilityLabel="关闭结算提示" hitSlop={10} onPress={close}>
+        <Icon name="close" size={14} color={color} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 28,
+    marginBottom: 8,
+    paddingHorizontal: 12,
+    paddingVertical: 5,
+    borderRadius: 14,
+  },
+  text: { flex: 1, fontSize: 12, lineHeight: 18 },
+});

@@ -1,0 +1,54 @@
+import {
+  goToApplyForLimitAdjustmentScreen,
+  goToContractManagementScreen,
+  goToDrawCapitalScreen,
+  goToMoreFunctionScreen,
+  goToOptionOutstandingListScreen,
+  goToOptionPlaceOrderListScreen,
+  goToOptionQuickEnquiryScreen,
+  goToStockSearchScreen,
+  goToSubAccountTransferScreen,
+  goToTradeLogScreen,
+  goToTrsFlowLogScreen,
+} from '@/navigation/goTo';
+import type { Navigation } from '@/navigation/openPage';
+import type { Routes } from '@/navigation/routes';
+import type { tradeAccountOptionButtons, tradeAccountSwapButtons } from '../components/functionButtons';
+import type { ActionGuard } from './useGuardedAction';
+
+/** For the page that opens: the account, the business, and the mark that it opens from a function button. */
+type Params = Routes['TrsFlowLog'];
+
+interface TradeAccountAction {
+  /** Without it, the page is open to every account. */
+  guard?: ActionGuard;
+  open: (navigation: Navigation, params: Params) => void;
+}
+
+type ActionName = (typeof tradeAccountSwapButtons | typeof tradeAccountOptionButtons)[number]['action'];
+
+/** What the function buttons under the card of a trade account do. */
+export const tradeAccountActions: Record<ActionName, TradeAccountAction> = {
+  quickTrade: {
+    guard: guard('进行快捷交易', '发起快捷交易'),
+    open: (navigation, params) =>
+      goToStockSearchScreen(navigation, { ...params, fromPage: { name: 'AccountList', params: { index: 1 } } }),
+  },
+  tradeLog: { open: goToTradeLogScreen },
+  myContract: { open: goToContractManagementScreen },
+  moreFunction: { open: goToMoreFunctionScreen },
+  trsFlowLog: { open: goToTrsFlowLogScreen },
+  drawCapital: { guard: guard('提取资金', '发起新申请'), open: goToDrawCapitalScreen },
+  subAccountTransfer: { guard: guard('货币划转', '发起货币划转'), open: goToSubAccountTransferScreen },
+  limitAdjustment: {
+    guard: guard('进行调整单票额度', '发起新申请'),
+    open: goToApplyForLimitAdjustmentScreen,
+  },
+  quickEnquiry: { guard: guard('进行快捷询价', '发起快捷询价'), open: goToOptionQuickEnquiryScreen },
+  holdingList: { guard: guard('查看持仓列表', '查看持仓列表'), open: goToOptionOutstandingListScreen },
+  orderList: { guard: guard('查看下单列表', '查看下单列表'), open: goToOptionPlaceOrderListScreen },
+};
+
+function guard(withoutPassword: string, inSettlement: string): ActionGuard {
+  return { withoutPassword: `当前交易账户暂无交易密码，无法${withoutPassword}`, inSettlement };
+}

@@ -1,0 +1,94 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { Icon } from '@/components/Icon';
+import { Toast } from '@/components/Toast';
+import { TradePasswordModal } from '@/components/TradePasswordModal';
+import { checkSecondFactor, checkTradePassword } from '@/services/credentials/tradePassword';
+import type { TradeAccountSelection } from '@/services/session/types';
+import { useGlobalStore } from '@/stores/global';
+import { sleepMs } from '@/utils/sleep';
+
+/** So that the sign can be seen, and the amounts don't flash up. */
+const SHORTEST_CHECK_MS = 600;
+
+interface BalanceEyeProps {
+  /** The trade account whose amounts it hides; without one, those of the capital accounts. */
+  account?: TradeAccountSelection;
+  isOpen: boolean;
+  onChange: (isOpen: boolean) => void;
+  /** The user has been told that there is no trade password yet. */
+  onMissingPassword?: () => void;
+}
+
+/**
+ * Hides the amounts of an account at once, and shows them to whoever has given the trade password. Give it a key that
+ * names the account: of an eye that has gone, no late answer opens the next one.
+ */
+export function BalanceEye({ account, isOpen, onChange, onMissingPassword }: BalanceEyeProps) {
+  const primary = useGlobalStore((state) => state.colors.primary);
+  const [isAsking, setIsAsking] = useState(false);
+  const isWanted = useIsWanted();
+  const { run, pending } = usePendingAction(async () => {
+    const owner = account ? { partyCode: account.partyCode ?? '' } : 'capital';
+    const [access] = await Promise.all([findAccess(owner), sleepMs(SHORTEST_CHECK_MS)]);
+    if (!isWanted()) return;
+    if (access.state === 'open') onChange(true);
+    else if (access.state === 'exists') setIsAsking(true);
+    else Toast.info(access.message);
+    if (access.state === 'missing') onMissingPassword?.();
+  });
+
+  return (
+    <>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={isOpen ? '隐藏金额' : '显示金额'}
+        accessibilityState={{ busy: pending }}
+        disabled={pending}
+        hitSlop={12}
+        onPress={() => (isOpen ? onChange(false) : void run())}
+        style={styles.eye}
+      >
+        {pending ? (
+          <ActivityIndicator size="small" color={primary} />
+        ) : (
+          <Icon name={isOpen ? 'eye' : 'eye-invisible'} size={20} />
+        )}
+      </Pressable>
+      <TradePasswordModal
+        type={account ? 'trs' : 'default'}
+        from="balanceEye"
+        title="查看资产"
+        desc="请输入六位密码"
+        account={account}
+        modalVisible={isAsking}
+        setModalVisible={setIsAsking}
+        handleOk={() => onChange(true)}
+      />
+    </>
+  );
+}
+
+type Access = { state: 'open' } | Awaited<ReturnType<typeof checkTradePassword>>;
+
+const findAccess = async (owner: Parameters<typeof checkSecondFactor>[0]): Promise<Access> =>
+  (await checkSecondFactor(owner)) ? { state: 'open' } : checkTradePassword(owner);
+
+/** False once the widget has gone or another page lies on top. */
+function useIsWanted() {
+  const navigation = useNavigation();
+  const isMounted = useRef(false);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+  return () => isMounted.current && navigation.isFocused();
+}
+
+const styles = StyleSheet.create({
+  eye: { alignItems: 'center', justifyContent: 'center', width: 24, height: 24 },
+});

@@ -1,0 +1,48 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useGlobalStore } from '@/stores/global';
+import { AccountIcon } from './AccountIcon';
+import { useLabelColor } from './useLabelColor';
+
+interface ErrorTipsProps {
+  message: string;
+  /** Loads again; a sign shows until its promise has settled. */
+  onPress: () => unknown;
+}
+
+/** Stands on a card in place of figures that could not be had. */
+export function ErrorTips({ message, onPress }: ErrorTipsProps) {
+  const { run, pending } = usePendingAction(onPress);
+  const linkColor = useGlobalStore((state) => state.colors.textLink);
+  const color = useLabelColor();
+  if (pending) return <LoadingBlock />;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={() => void run()}
+      style={({ pressed }) => [styles.block, pressed && styles.pressed]}
+    >
+      <AccountIcon name="info" color={color} />
+      <Text testID="error-tips-message" style={[styles.text, { color }]}>
+        {message}
+      </Text>
+      <Text style={[styles.text, { color: linkColor }]}>重新加载</Text>
+    </Pressable>
+  );
+}
+
+/** Keeps the room of figures that are on their way. */
+export function LoadingBlock() {
+  const color = useGlobalStore((state) => state.colors.primary);
+  return (
+    <View style={styles.block}>
+      <ActivityIndicator size="large" color={color} accessibilityLabel="加载中" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { alignItems: 'center', justifyContent: 'center', gap: 8, minHeight: 120, paddingHorizontal: 14 },
+  pressed: { opacity: 0.7 },
+  text: { fontSize: 14, lineHeight: 22, fontWeight: '500', textAlign: 'center' },
+});

@@ -1,0 +1,33 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { create } from 'zustand';
+import { AccountIcon } from './AccountIcon';
+import { useLabelColor } from './useLabelColor';
+
+/** Whether the cards of trade accounts show all figures: one choice for all of them until the app starts anew. */
+export const useExpandableStore = create(() => ({ isExpanded: false }));
+
+const toggle = () => useExpandableStore.setState(({ isExpanded }) => ({ isExpanded: !isExpanded }));
+
+/** The arrow at the foot of a card that folds its further figures in and out. */
+export function ExpandToggle() {
+  const isExpanded = useExpandableStore((state) => state.isExpanded);
+  const color = useLabelColor();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={isExpanded ? '收起' : '展开'}
+      aria-expanded={isExpanded}
+      hitSlop={{ top: 15, bottom: 15, left: 30, right: 30 }}
+      onPress={toggle}
+      style={({ pressed }) => [styles.arrow, !isExpanded && styles.down, pressed && styles.pressed]}
+    >
+      <AccountIcon name="expand" size={15} color={color} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  arrow: { position: 'absolute', bottom: 6, alignSelf: 'center' },
+  down: { transform: [{ rotate: '180deg' }] },
+  pressed: { opacity: 0.7 },
+});
