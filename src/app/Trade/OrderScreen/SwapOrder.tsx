@@ -15,7 +15,7 @@ import type { Instrument } from '@/utils/instrument';
 import { AccountPicker } from './AccountPicker';
 import { OrderFields } from './OrderFields';
 import { OrderQuestions } from './OrderQuestions';
-import { createOrderCalculator } from './orderCalculator';
+import { createOrderCalculator, resultAbout } from './orderCalculator';
 import type { OrderDraft } from './orderFlow';
 import { calculationBody } from './orderForm';
 import { type LoadState, orderPermission } from './permission';
@@ -129,8 +129,8 @@ function useCalculation(form: OrderFormState, instrument: Instrument, account: A
   });
 
   const isCalculating = useStore(calculator.store, (state) => state.isLoading);
-  useStore(calculator.store, (state) => state.held); // renders again with the next result
-  return { calculator, calculation: calculator.resultOf(body), isCalculating };
+  const held = useStore(calculator.store, (state) => state.held);
+  return { calculator, calculation: resultAbout(body, held), isCalculating };
 }
 
 /** These freeze or free funds; a fill comes with its position. */

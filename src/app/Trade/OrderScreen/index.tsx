@@ -13,13 +13,14 @@ import { LONG_AGO, quoteBoard } from '@/stores/market/quoteBoard';
 import { useInstrumentDetail } from '@/stores/market/useInstrumentDetail';
 import { QuotePause, useLiveQuotes, useQuote } from '@/stores/market/useQuotes';
 import { type Instrument, splitInstrumentId } from '@/utils/instrument';
+import { OptionEnquiry } from './OptionEnquiry';
 import { QuoteBlock } from './QuoteBlock';
 import { SwapOrder } from './SwapOrder';
 
 /** Trades one instrument: as a swap, or by asking for the prices of options on it. */
 export function TradeScreen() {
   const { params } = useRoute<'BuyOrSellScreen'>();
-  const { record, quote } = params;
+  const { record, quote, moduleType } = params;
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
   const { instrument, state, reload } = useInstrumentDetail(record);
@@ -39,20 +40,17 @@ export function TradeScreen() {
       }),
     );
 
+  const body = (known: Instrument) => {
+    const detail = { instrument: known, instrumentState: state, reloadInstrument: reload };
+    if (moduleType === 'OPTION') return <OptionEnquiry {...detail} />;
+    if (known.instrumentType === InstrumentType.INDEX) return hasQuotes && <QuoteBlock instrument={known} />;
+    return <SwapOrder {...detail} hasQuotes={hasQuotes} opening={params} onTrade={showInstead} />;
+  };
+
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader isBack leftComponent={<Title instrument={instrument} />} />
-      {instrument?.instrumentType === InstrumentType.INDEX && hasQuotes && <QuoteBlock instrument={instrument} />}
-      {instrument && instrument.instrumentType !== InstrumentType.INDEX && (
-        <SwapOrder
-          instrument={instrument}
-          instrumentState={state}
-          reloadInstrument={reload}
-          hasQuotes={hasQuotes}
-          opening={params}
-          onTrade={showInstead}
-        />
-      )}
+      {instrument && body(instrument)}
     </View>
   );
 }

@@ -1,6 +1,6 @@
 import type { OrderCalcBody, OrderCalcResult } from '@/services/http/api/orders';
 import type { ApiResult } from '@/services/http/types';
-import { createOrderCalculator } from './orderCalculator';
+import { createOrderCalculator, resultAbout } from './orderCalculator';
 
 interface Asked {
   body: OrderCalcBody;
@@ -33,13 +33,13 @@ it('asks at once about another account, and once about a burst of changes', asyn
   asked[1]?.answer({ buyableQuantity: 400 });
   asked[0]?.answer({ buyableQuantity: 100 });
   await pass();
-  expect(calculator.resultOf(order('5'))).toEqual({ buyableQuantity: 400 });
+  expect(resultAbout(order('5'), calculator.store.getState().held)).toEqual({ buyableQuantity: 400 });
 
   calculator.follow(order('4', 'B'));
   expect(asked).toHaveLength(3);
   asked[2]?.answer({});
   await pass();
-  expect(calculator.resultOf(order('4', 'B'))).toEqual({}); // nothing of account A
+  expect(resultAbout(order('4', 'B'), calculator.store.getState().held)).toEqual({}); // nothing of account A
   expect(calculator.store.getState().isLoading).toBe(false);
 });
 

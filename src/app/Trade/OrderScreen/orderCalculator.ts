@@ -8,11 +8,20 @@ const PAUSE_MS = 300;
 
 interface Calculation {
   isLoading: boolean;
-  /** The last result, with the account and the instrument that it is about. */
-  held?: { subject: string; result: OrderCalcResult };
+  held?: HeldResult;
+}
+
+/** The last result, with the account and the instrument that it is about. */
+interface HeldResult {
+  subject: string;
+  result: OrderCalcResult;
 }
 
 const subjectOf = ({ partyCode, instrumentId }: OrderCalcBody) => `${partyCode} ${instrumentId}`;
+
+/** The last result if it is about this account and instrument, at whatever price; else an empty one. */
+export const resultAbout = (body: OrderCalcBody | undefined, held: HeldResult | undefined): OrderCalcResult =>
+  body && held?.subject === subjectOf(body) ? held.result : {};
 
 /** Keeps up to date what the account can buy or sell with the order in the form. Only the latest question counts. */
 export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcResult>) {
@@ -38,15 +47,10 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
     if (wanted) latest = calculate(wanted);
   }
 
-  const resultOf = (body: OrderCalcBody | undefined): OrderCalcResult => {
-    const { held } = store.getState();
-    return body && held?.subject === subjectOf(body) ? held.result : {};
-  };
+  const result = () => resultAbout(wanted, store.getState().held);
 
   return {
     store,
-    /** The last result about this account and instrument, at whatever price; empty before the first. */
-    resultOf,
     refresh,
     /** Takes the order as it now stands in the form. Another account or instrument is asked about at once. */
     follow(body: OrderCalcBody | undefined): void {
@@ -63,13 +67,13 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
     /** Waits until nothing is being calculated any more, without a pause first. */
     async settled(): Promise<OrderCalcResult> {
       const { isLoading } = store.getState();
-      if (timer !== undefined || (!isLoading && Object.keys(resultOf(wanted)).length === 0)) refresh();
+      if (timer !== undefined || (!isLoading && Object.keys(result()).length === 0)) refresh();
       let awaited: typeof latest;
       while (awaited !== latest) {
         awaited = latest;
         await awaited;
       }
-      return resultOf(wanted);
+      return result();
     },
     stop(): void {
       clearTimeout(timer);

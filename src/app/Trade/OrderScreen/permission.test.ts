@@ -1,5 +1,5 @@
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
-import { isCurrencyAllowed, LOADING_LABEL, orderPermission, RELOAD_LABEL } from './permission';
+import { enquiryPermission, isCurrencyAllowed, LOADING_LABEL, orderPermission, RELOAD_LABEL } from './permission';
 
 const account = { partyCode: 'A', enableSwap: true, supportedCurrencies: ['CNY', 'HKD'] } as TradeAccountRecord;
 const stock = {
@@ -55,6 +55,21 @@ it('warns when the account trades no swaps, or not in this currency', () => {
   expect(closed).toMatchObject({ label: '下单', action: 'none', warning: expect.stringContaining('互换服务') });
   const dollars = orderPermission({ ...usual, instrument: { ...stock, tradingCurrency: 'USD' } });
   expect(dollars).toMatchObject({ label: '下单', action: 'none', warning: expect.stringContaining('币种') });
+});
+
+it('lets an account with options ask for prices of what is open to options', () => {
+  const options = { ...account, enableOption: true };
+  const instrument = { ...stock, enableOption: true };
+  const situation = { ...usual, account: options, instrument, accountDetail: {} };
+  expect(enquiryPermission(situation)).toEqual({ label: '发起询价', action: 'order', warning: undefined });
+  expect(enquiryPermission({ ...situation, instrument: stock, instrumentState: 'failed' })).toMatchObject({
+    action: 'reload',
+  });
+  expect(enquiryPermission({ ...situation, account })).toMatchObject({
+    label: '发起询价',
+    action: 'none',
+    warning: expect.stringContaining('期权服务'),
+  });
 });
 
 it.each([

@@ -39,25 +39,45 @@ export function orderPermission({
 }: Situation): OrderPermission {
   const warning = account && warningOf({ ...account, ...accountDetail }, instrument);
   const refused = (label: string): OrderPermission => ({ label, action: 'none', warning });
-  const reload: OrderPermission = { label: RELOAD_LABEL, action: 'reload', warning };
 
-  if (!account) {
-    if (accountsState === 'loaded') return refused('暂无适用的交易账户');
-    return accountsState === 'loading' ? refused(LOADING_LABEL) : reload;
-  }
-  if (instrumentState === 'loading') return refused(LOADING_LABEL);
-  if (instrumentState === 'failed' && instrument.enableSwap === undefined) return reload;
-  if (instrument.enableSwap !== true) return refused('当前标的暂无交易权限');
+  const obstacle = obstacleTo(instrument.enableSwap, { account, accountsState, instrumentState });
+  if (obstacle) return { ...obstacle, warning };
   if (warning) return refused('下单');
-
-  if (accountDetailState === 'loading') return refused(LOADING_LABEL);
-  if (accountDetailState === 'failed') return reload;
+  if (accountDetailState !== 'loaded') return { ...untilLoaded(accountDetailState), warning };
   const market = MARKET_TYPES[instrument.securityExchange ?? ''];
   const varieties = accountDetail.swapTradeOrderVariety?.find(({ marketType }) => marketType === market);
   if (!varieties?.orderVarieties) return refused('暂无当前市场交易权限');
   const names = [instrument.instrumentType, OTHER_NAMES[instrument.instrumentType ?? '']];
   if (!varieties.orderVarieties.some((variety) => names.includes(variety))) return refused('暂无当前品种交易权限');
   return { label: '下单', action: 'order' };
+}
+
+/** Whether the account may ask for the prices of options on the instrument. */
+export function enquiryPermission({
+  account,
+  accountDetail,
+  instrument,
+  ...states
+}: Omit<Situation, 'accountDetailState'>): OrderPermission {
+  const isClosed = account && !{ ...account, ...accountDetail }.enableOption;
+  const warning = isClosed ? '当前登录交易账号暂未开通期权服务，无法进行下单操作' : undefined;
+  const obstacle = obstacleTo(instrument.enableOption, { account, ...states });
+  return { label: '发起询价', action: isClosed ? 'none' : 'order', ...obstacle, warning };
+}
+
+const untilLoaded = (state: Exclude<LoadState, 'loaded'>): OrderPermission =>
+  state === 'loading' ? { label: LOADING_LABEL, action: 'none' } : { label: RELOAD_LABEL, action: 'reload' };
+
+/** What keeps everybody from trading: no account, or an instrument that is not open to it, as far as one knows. */
+function obstacleTo(
+  isOpen: boolean | undefined,
+  { account, accountsState, instrumentState }: Pick<Situation, 'account' | 'accountsState' | 'instrumentState'>,
+): OrderPermission | undefined {
+  if (!account)
+    return accountsState === 'loaded' ? { label: '暂无适用的交易账户', action: 'none' } : untilLoaded(accountsState);
+  if (instrumentState === 'loading') return untilLoaded('loading');
+  if (instrumentState === 'failed' && isOpen === undefined) return untilLoaded('failed');
+  return isOpen === true ? undefined : { label: '当前标的暂无交易权限', action: 'none' };
 }
 
 function warningOf(account: SelectedTradeAccount, instrument: Instrument): string | undefined {

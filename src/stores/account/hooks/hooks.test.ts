@@ -1,41 +1,15 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
-import type { OrderCalcBody } from '@/services/http/api/orders';
 import { fakeSockets } from '@/services/realtime/fakeSockets';
 import type { FundEvent } from '@/services/realtime/frames';
 import { startCapitalLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
-import { useFundChannel, useOrderCalc } from '.';
+import { useFundChannel } from '.';
 import { groupByCurrency, useGetAccountBank } from './useGetAccountBank';
 
-it('calculates for the newest form only, and keeps a result until there is a better one', async () => {
-  jest.useFakeTimers();
-  jest.spyOn(console, 'log').mockImplementation();
-  const requests = fakeTransport();
-  await startCapitalLogin({ token: 'user token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
-  const { result, unmount } = renderHook(() => useOrderCalc());
-  const ask = () => act(async () => void result.current.fetchOrderCalcHandle({} as OrderCalcBody));
-  const answer = (index: number, body: unknown) => act(async () => requests[index]?.answer(200, body));
-
-  await ask();
-  await ask();
-  await answer(0, { buyableQuantity: 100 });
-  expect(result.current).toMatchObject({ calcLoading: true, calcContent: {} });
-  await answer(1, { buyableQuantity: 200 });
-  expect(result.current).toMatchObject({ calcLoading: false, calcContent: { buyableQuantity: 200 } });
-  expect(await result.current.currentCalcFetch).toEqual({ buyableQuantity: 200 });
-
-  await ask();
-  await answer(2, {});
-  expect(result.current).toMatchObject({ calcLoading: false, calcContent: { buyableQuantity: 200 } });
-
-  await ask();
-  const pending = result.current.currentCalcFetch;
-  unmount();
-  expect(await pending).toBeNull();
-});
+beforeAll(() => startCapitalLogin({ token: 'user token', expiredAt: Math.floor(Date.now() / 1000) + 7200 }));
 
 it('keeps the cards of a party until there is a newer list, and shows them for no other', async () => {
   jest.useFakeTimers();

@@ -1,3 +1,2 @@
 export { useFundChannel } from './useFundChannel';
 export { type CurrencyBankMap, useGetAccountBank } from './useGetAccountBank';
-export { useOrderCalc } from './useOrderCalc';

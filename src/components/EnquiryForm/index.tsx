@@ -1,0 +1,138 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
+import { NumberStepper } from '@/components/NumberStepper';
+import { OptionGrid } from '@/components/OptionGrid';
+import { SegmentedControl } from '@/components/SegmentedControl';
+import { Toast } from '@/components/Toast';
+import { type OptionStrategy, useGlobalStore } from '@/stores/global';
+import { type EnquiryEntries, MAX_STRATEGIES, TERMS } from './enquiry';
+
+interface EnquiryFormProps {
+  entries: EnquiryEntries;
+  onChange: (change: Partial<EnquiryEntries>) => void;
+  strategies: readonly OptionStrategy[];
+  showsOtherRules: boolean;
+}
+
+const NOTIONALS = ['100', '200', '300', '500'].map((value) => ({ value, label: `${value}万` }));
+const YES_NO = [
+  { label: '是', value: true },
+  { label: '否', value: false },
+];
+
+/** What a customer wants to know the price of: structures, terms and size of options. */
+export function EnquiryForm({ entries, onChange, strategies, showsOtherRules }: EnquiryFormProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const { notional } = entries;
+  return (
+    <View style={[styles.card, { backgroundColor: colors.background }]}>
+      <CustomMultipleTagPicker
+        options={strategies}
+        value={entries.strategies}
+        onChange={(chosen) => {
+          if (chosen.length > MAX_STRATEGIES) Toast.info(`最多选择${MAX_STRATEGIES}个结构`);
+          else onChange({ strategies: chosen });
+        }}
+        maxLineCount={2}
+        outerExpandNode={<Heading title="结构" hint={`最多可选择${MAX_STRATEGIES}个结构`} />}
+        outerExpandStyle={styles.heading}
+      />
+      <View style={styles.section}>
+        <Heading title="期限" />
+        <CustomMultipleTagPicker
+          options={TERMS.map((term) => ({ value: term, label: term }))}
+          value={entries.terms}
+          onChange={(terms) => onChange({ terms })}
+          lineCount={6}
+        />
+      </View>
+      <View style={styles.section}>
+        <View style={styles.row}>
+          <Text style={[styles.title, { color: colors.textSecondary }]}>规模</Text>
+          <NumberStepper
+            label="规模"
+            value={notional}
+            // a field that was emptied keeps its last size
+            onChange={(size) => Number(size) > 0 && onChange({ notional: size })}
+            min="1"
+            max="10000000"
+            step="50"
+            suffix={<Text style={{ color: colors.textSecondary }}>万</Text>}
+            style={styles.stepper}
+          />
+        </View>
+        <OptionGrid
+          options={NOTIONALS}
+          isChosen={(value) => value === notional}
+          onPress={(value) => onChange({ notional: value === notional ? '' : value })}
+          columns={4}
+          fontSize={14}
+        />
+      </View>
+      {showsOtherRules && (
+        <View style={styles.section}>
+          <Heading title="其他规则" />
+          <Rule title="最早可行权日">
+            <SegmentedControl
+              options={[
+                { label: 'T+1', value: 't1' as const },
+                { label: 'T+5', value: 't5' as const },
+              ]}
+              value={entries.earliestVestingDate}
+              onChange={(earliestVestingDate) => onChange({ earliestVestingDate })}
+              itemWidth={72}
+            />
+          </Rule>
+          <Rule title="连板是否强平">
+            <SegmentedControl
+              options={YES_NO}
+              value={entries.knockedOut}
+              onChange={(knockedOut) => onChange({ knockedOut })}
+              itemWidth={72}
+            />
+          </Rule>
+          <Rule title="分红是否调整期初价">
+            <SegmentedControl
+              options={YES_NO}
+              value={entries.adjustmentBasedPrice}
+              onChange={(adjustmentBasedPrice) => onChange({ adjustmentBasedPrice })}
+              itemWidth={72}
+            />
+          </Rule>
+        </View>
+      )}
+    </View>
+  );
+}
+
+function Heading({ title, hint }: { title: string; hint?: string }) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <>
+      <Text style={[styles.title, { color: colors.textSecondary }]}>{title}</Text>
+      {hint && <Text style={[styles.hint, { color: colors.textTertiary }]}>{hint}</Text>}
+    </>
+  );
+}
+
+function Rule({ title, children }: { title: string; children: ReactNode }) {
+  const color = useGlobalStore((state) => state.colors.text);
+  return (
+    <View style={styles.row}>
+      <Text style={[styles.rule, { color }]}>{title}</Text>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 16, padding: 16, borderRadius: 8 },
+  section: { gap: 10 },
+  heading: { marginBottom: 10 },
+  title: { fontSize: 16 },
+  hint: { flex: 1, fontSize: 12, textAlign: 'right' },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 16 },
+  stepper: { flex: 1, maxWidth: 240 },
+  rule: { flexShrink: 1, fontSize: 14 },
+});
