@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { customAlert } from '@/components/CustomAlert';
+import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { storage } from '@/platform/storage';
@@ -44,7 +44,7 @@ const createPort = (calculator: OrderCalculator): OrderPort => ({
     const result = await placeOrderApi(order, { account: order.partyCode });
     const outcome = outcomeOf(result);
     if (outcome === 'done') Toast.success('下单成功', 0.6);
-    else if (outcome === 'unknown') askToCheck();
+    else if (outcome === 'unknown') askToCheck('未收到下单结果，请先在当前委托中核对');
     else tellFailure(result, '下单失败，订单未提交，请重试');
     return outcome;
   },
@@ -57,11 +57,3 @@ const createPort = (calculator: OrderCalculator): OrderPort => ({
     if (side === 'Sell') void syncHoldingListHandle();
   },
 });
-
-/** The order may be in the market. It stays until it has been read, or the customer would send the order once more. */
-const askToCheck = () =>
-  void customAlert({
-    title: '下单结果未知',
-    content: '未收到下单结果，请先在当前委托中核对',
-    buttons: [{ text: '我知道了', style: 'primary' }],
-  });

@@ -206,24 +206,24 @@ export interface OpenOptionBody extends Operator, OrderLimits {
   effectiveDate: string;
   expiryDate: string;
   termWithUnit: string;
-  premium?: number;
+  premium: number;
   productType: string;
-  margin?: number;
-  coupon?: number;
-  nodeTag?: string;
-  builtIn?: boolean;
-  partyB?: string;
+  margin: number | null;
+  coupon: number | null;
+  nodeTag: string;
+  builtIn: boolean;
+  partyB: string;
   partyBName: string;
   partyBTradingDeskId: string;
-  maxNotional?: Amount;
-  partyAList: { partyId: string; partyName: string; orderNotional: string; partyTradingDeskId?: string }[];
-  /** Copies of the fields above as the user saw them. */
-  instrumentFormat?: string;
-  maxNotionalFormat?: string;
-  premiumFormat?: string;
-  marginFormat?: string;
-  couponFormat?: string;
-  termWithUnitShow?: string;
+  maxNotional: Amount;
+  partyAList: { partyId: string; partyName: string; orderNotional: string; partyTradingDeskId: string }[];
+  /** Copies of the fields above as texts. */
+  instrumentFormat: string;
+  maxNotionalFormat: string;
+  premiumFormat: string;
+  marginFormat: string;
+  couponFormat: string;
+  termWithUnitShow: string;
 }
 
 /** Closes a position. Here `maxNotional` is the size to close and `tradeNotional` what could be closed, in yuan. */

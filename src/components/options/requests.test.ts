@@ -1,0 +1,51 @@
+import { useToastStore } from '@/components/Toast';
+import type { OptionAnswer } from '@/services/http/api/records';
+import type { ApiResult } from '@/services/http/types';
+import { startCapitalLogin } from '@/services/session';
+import { fakeTransport } from '@/services/transport/fakeTransport';
+import { useAppStore } from '@/stores/app';
+import { reloadSmallestSizes, smallestSizeOf } from './minimumSize';
+import { sendOptionRequest } from './sendOptionRequest';
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  useToastStore.setState({ toast: null });
+});
+
+const success = (data: OptionAnswer | null): ApiResult<OptionAnswer> => ({ error: false, success: true, data });
+const failure = { error: true, success: false, data: null };
+
+it.each<[string, ApiResult<OptionAnswer>, string, string | undefined]>([
+  ['accepted', success({}), 'accepted', undefined],
+  ['refused in a successful answer', success({ error: '订单已成交' }), 'refused', '订单已成交'],
+  ['refused and told by the client', { ...failure, status: 400, message: '参数错误' }, 'refused', undefined],
+  ['refused without a reason', { ...failure, status: 409, isUntold: true }, 'refused', '撤单失败，请重试'],
+  ['answered by half a body', success(null), 'unknown', '未收到撤单结果，请稍后核对'],
+  ['not answered', { ...failure, isUntold: true, mayBeDone: true }, 'unknown', '未收到撤单结果，请稍后核对'],
+  ['lost in the server', { ...failure, status: 502 }, 'unknown', '未收到撤单结果，请稍后核对'],
+])('a cancellation that is %s', async (_, result, outcome, text) => {
+  expect(await sendOptionRequest('cancellation', Promise.resolve(result))).toBe(outcome);
+  expect(useToastStore.getState().toast?.content).toBe(text);
+});
+
+it('the smallest sizes are asked for once by all, and again after a failure', async () => {
+  const requests = fakeTransport();
+  await startCapitalLogin({ token: 'token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
+  const settled = () => jest.advanceTimersByTimeAsync(0);
+  const variables = useAppStore.getState().systemConfig.systemVariable;
+  useAppStore.setState({ systemConfig: { systemVariable: { ...variables, OPTION_MIN_EXECUTE_NOTIONAL: 80 } } });
+
+  reloadSmallestSizes();
+  const first = Promise.all([smallestSizeOf('VANILLA'), smallestSizeOf('SNOW_BALL')]);
+  await settled();
+  expect(requests).toHaveLength(1);
+  await requests[0]?.answer(500, {});
+  expect(await first).toEqual([80, 80]);
+
+  const second = Promise.all([smallestSizeOf('VANILLA'), smallestSizeOf('SNOW_BALL')]);
+  await settled();
+  await requests[1]?.answer(200, { payLoad: [{ productType: 'VANILLA', minScale: 0 }] });
+  expect(await second).toEqual([0, 80]);
+  expect(await smallestSizeOf('VANILLA')).toBe(0);
+  expect(requests).toHaveLength(2);
+});

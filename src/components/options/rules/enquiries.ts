@@ -1,0 +1,54 @@
+import type { EnquirySubOrder } from '@/stores/account';
+import { formatThousandSeparator, preciseAdditionWithBigNumber, readDecimal } from '@/utils/number';
+
+type Line = Pick<EnquirySubOrder, 'enquiryOrderStatus' | 'quotedPrice'>;
+
+const hasPrice = ({ quotedPrice }: Line) => quotedPrice !== null && quotedPrice !== undefined;
+
+/** Whether the customer can order on the quote of this line. */
+export const isOrderable = (line: Line): boolean => line.enquiryOrderStatus === 'REPLIED' && hasPrice(line);
+
+/** "pass": the broker has answered and offers no price. */
+export function quotedPriceText(line: Line, unanswered = '--'): string {
+  if (hasPrice(line)) return `${line.quotedPrice}%`;
+  return line.enquiryOrderStatus === 'CREATED' ? unanswered : 'pass';
+}
+
+/** Sizes of enquiries, quotes and orders come in 万. */
+export const wanText = (size: unknown, missing = '--'): string => {
+  const number = readDecimal(size);
+  return number ? `${formatThousandSeparator(number)}万` : missing;
+};
+
+/** What the customer has ordered on a quote so far. */
+export const orderedSize = ({ orderDTOS = [] }: EnquirySubOrder): string =>
+  preciseAdditionWithBigNumber(...orderDTOS.map(({ orderNotional }) => orderNotional));
+
+/** All prices that were asked for one underlying at once. Each line names the underlying and the size asked for. */
+export interface Enquiry {
+  orderId: string;
+  /** China's time, as the server writes it. */
+  createdAt: string;
+  first: EnquirySubOrder;
+  lines: EnquirySubOrder[];
+}
+
+/** The enquiries that these lines belong to, newest first. */
+export function groupEnquiries(lines: readonly EnquirySubOrder[]): Enquiry[] {
+  const found = new Map<string, Enquiry>();
+  for (const line of lines) {
+    const known = found.get(line.orderId);
+    if (known) known.lines.push(line);
+    else if (line.orderId) {
+      const createdAt = line.createdAt || line.orderCreatedAt || '';
+      found.set(line.orderId, { orderId: line.orderId, createdAt, first: line, lines: [line] });
+    }
+  }
+  return [...found.values()].sort((one, other) => other.createdAt.localeCompare(one.createdAt));
+}
+
+/** How an enquiry stands as a whole; "PARTIAL" when its lines differ. */
+export function overallState(lines: readonly Line[]): string {
+  const [first = 'CREATED', ...others] = new Set(lines.map(({ enquiryOrderStatus }) => enquiryOrderStatus));
+  return others.length === 0 ? first : 'PARTIAL';
+}

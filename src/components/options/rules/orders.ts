@@ -1,0 +1,30 @@
+import { ENTRY_WAYS, OPTION_ORDER_STATES, OPTION_ORDER_TYPES } from '@/config/options';
+import type { BrokerOrder, BrokerOrderEvent } from '@/services/http/api/options';
+
+/** The server says of each order what may be done with it now; its state decides nothing. */
+export const allows = ({ nextOperations }: BrokerOrder, ...events: BrokerOrderEvent[]): boolean =>
+  nextOperations?.some(({ eventType }) => events.includes(eventType)) ?? false;
+
+/** How the customer answers the broker: "modification" is a change of the order, "confirmation" its cancellation. */
+export function auditOf(order: BrokerOrder): 'modification' | 'confirmation' | undefined {
+  if (allows(order, 'MODIFICATION_AUDIT')) return 'modification';
+  return allows(order, 'AUDIT_PASS', 'AUDIT_REJECT') ? 'confirmation' : undefined;
+}
+export const auditLabel = (order: BrokerOrder) => (auditOf(order) === 'confirmation' ? '确认' : '审核');
+
+export const isClosing = ({ brokerOrderType }: BrokerOrder) => brokerOrderType === 'UNWIND';
+
+/** "EXITED" means that the order has done its part: an opening order has entered, any other has left. */
+export function orderState({ currentState, brokerOrderType }: BrokerOrder): { text: string; color?: string } {
+  const state = OPTION_ORDER_STATES[currentState] ?? { text: '--' };
+  return currentState === 'EXITED' && brokerOrderType === 'OPEN' ? { ...state, text: '已进场' } : state;
+}
+
+export const orderType = ({ brokerOrderType }: BrokerOrder): { text: string; color?: string } =>
+  OPTION_ORDER_TYPES[brokerOrderType] ?? { text: '--' };
+
+export const entryWayText = (way: string | undefined): string => ENTRY_WAYS[way ?? ''] ?? (way || '--');
+
+/** At which the customer has dealt. */
+export const dealtPrice = ({ brokerOrderType, clientInitialSpot, clientExecutePrice }: BrokerOrder) =>
+  brokerOrderType === 'OPEN' ? clientInitialSpot : clientExecutePrice;

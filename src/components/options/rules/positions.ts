@@ -1,0 +1,28 @@
+import type { BigNumber } from 'bignumber.js';
+import { HKCanClosePosition } from '@/config/orderTypes';
+import type { OptionTrade } from '@/services/http/api/options';
+import { splitInstrumentId } from '@/utils/instrument';
+import { readDecimal } from '@/utils/number';
+
+/** The underlying of a position; an empty record when the server sent none. */
+export const underlyingOf = ({ products }: OptionTrade) => products?.[0] ?? {};
+
+/** What the position has brought and will bring, in yuan; null when neither is known. */
+export function netProfitOf({ estimatedNetProfit, settledNetProfit }: OptionTrade): BigNumber | null {
+  const [estimated, settled] = [readDecimal(estimatedNetProfit), readDecimal(settledNetProfit)];
+  return estimated && settled ? estimated.plus(settled) : (estimated ?? settled);
+}
+
+/** The sizes of positions come in yuan; customers read and type them in 万. */
+export const inWan = (yuan: unknown): BigNumber | null => readDecimal(yuan)?.div(10_000) ?? null;
+
+function isOnHongKong(position: OptionTrade): boolean {
+  const { instrumentId = '', securityExchange, exchange } = underlyingOf(position);
+  return securityExchange === 'HK' || exchange === 'HKEX' || splitInstrumentId(instrumentId).market === 'HK';
+}
+
+/** Why a position can't be closed; undefined when it can. */
+export function closeRefusal(position: OptionTrade): string | undefined {
+  if (position.contractStatus === 'CLOSE') return '该合约已了结';
+  return isOnHongKong(position) && !HKCanClosePosition ? '港股标的暂不支持平仓' : undefined;
+}

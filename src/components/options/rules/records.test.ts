@@ -1,0 +1,68 @@
+import type { BrokerOrder, OptionTrade } from '@/services/http/api/options';
+import type { EnquirySubOrder } from '@/stores/account';
+import { groupEnquiries, isOrderable, orderedSize, overallState, quotedPriceText } from './enquiries';
+import { auditLabel, auditOf, orderState } from './orders';
+import { closeRefusal, netProfitOf } from './positions';
+
+const line = (fields: Partial<EnquirySubOrder>) => fields as EnquirySubOrder;
+
+it('offers an order on a priced reply only', () => {
+  const lines = [
+    line({ enquiryOrderStatus: 'CREATED', quotedPrice: null }),
+    line({ enquiryOrderStatus: 'REPLIED', quotedPrice: null }),
+    line({ enquiryOrderStatus: 'REPLIED', quotedPrice: 4.25 }),
+    line({ enquiryOrderStatus: 'ORDERED', quotedPrice: 4.25 }),
+  ];
+  expect(lines.map((one) => quotedPriceText(one))).toEqual(['--', 'pass', '4.25%', '4.25%']);
+  expect(lines.map(isOrderable)).toEqual([false, false, true, false]);
+});
+
+it('gathers lines by enquiry, newest first, and tells how each stands', () => {
+  const enquiries = groupEnquiries([
+    line({ orderId: 'A', createdAt: '2026-03-18 09:31:00', enquiryOrderStatus: 'REPLIED' }),
+    line({ orderId: 'B', orderCreatedAt: '2026-03-18 10:00:00', enquiryOrderStatus: 'CANCELLED' }),
+    line({ orderId: 'A', createdAt: '2026-03-18 09:31:00', enquiryOrderStatus: 'ORDERED' }),
+    line({ orderId: '', enquiryOrderStatus: 'ORDERED' }),
+  ]);
+  expect(enquiries.map(({ orderId, lines }) => [orderId, lines.length, overallState(lines)])).toEqual([
+    ['B', 1, 'CANCELLED'],
+    ['A', 2, 'PARTIAL'],
+  ]);
+});
+
+it('adds up what was ordered on a quote', () => {
+  expect(orderedSize(line({ orderDTOS: [{ orderNotional: '100' }, { orderNotional: 50.5 }] }))).toBe('150.5');
+  expect(orderedSize(line({}))).toBe('0');
+});
+
+it.each([
+  [['VIEW'], undefined, '审核'],
+  [['AUDIT_REJECT'], 'confirmation', '确认'],
+  [['AUDIT_PASS', 'MODIFICATION_AUDIT'], 'modification', '审核'],
+])('an order that allows %j is answered by %s, called %s', (events, audit, label) => {
+  const order = { nextOperations: events.map((eventType) => ({ eventType })) } as BrokerOrder;
+  expect([auditOf(order), auditLabel(order)]).toEqual([audit, label]);
+});
+
+it('an order that has done its part has entered or left', () => {
+  const text = (brokerOrderType: string) => orderState({ currentState: 'EXITED', brokerOrderType } as BrokerOrder).text;
+  expect([text('OPEN'), text('UNWIND')]).toEqual(['已进场', '已出场']);
+});
+
+it.each<[Partial<OptionTrade>, string | undefined]>([
+  [{ contractStatus: 'CLOSE' }, '该合约已了结'],
+  [{ products: [{ instrumentId: '39001.HK' }] }, '港股标的暂不支持平仓'],
+  [{ products: [{ instrumentId: '39001', exchange: 'HKEX' }] }, '港股标的暂不支持平仓'],
+  [{ products: [{ instrumentId: '609001.SH' }] }, undefined],
+  [{}, undefined],
+])('closing %j: %s', (fields, refusal) => {
+  expect(closeRefusal({ contractStatus: 'LIVE', ...fields } as OptionTrade)).toBe(refusal);
+});
+
+it.each([
+  [0.1, 0.2, '0.3'],
+  [-3, null, '-3'],
+  [null, undefined, undefined],
+])('a profit of %s to come and %s booked: %s', (estimatedNetProfit, settledNetProfit, sum) => {
+  expect(netProfitOf({ estimatedNetProfit, settledNetProfit } as OptionTrade)?.toFixed()).toBe(sum);
+});

@@ -1,0 +1,48 @@
+import { getCalendarListApi, type TradingCalendar } from '@/services/http/api/options';
+import { dayjs } from '@/utils/dayjs';
+
+// Days are "YYYY-MM-DD" texts of China.
+
+const DEFAULT_CALENDAR = '默认交易日历';
+const DAY = 'YYYY-MM-DD';
+const addDays = (day: string, count: number) => dayjs(day).add(count, 'day').format(DAY);
+
+/** Asks for a calendar; the default one stands in for one that is unknown. Undefined when there is none to be had. */
+export async function loadCalendar(account: string, id?: string): Promise<TradingCalendar | undefined> {
+  const { data } = await getCalendarListApi({ account, isQuiet: true });
+  if (!Array.isArray(data)) return undefined;
+  return data.find((one) => one.id === id) ?? data.find(({ calendarName }) => calendarName === DEFAULT_CALENDAR);
+}
+
+/** A weekend may be worked through, and a holiday always rests. */
+function tradingDaysOf({ businessDays = [], holidays = [] }: TradingCalendar) {
+  const worked = new Set(businessDays.map(({ businessDay }) => businessDay));
+  const free = new Set(holidays.map(({ holiday }) => holiday));
+  return (day: string) => !free.has(day) && (worked.has(day) || ![0, 6].includes(dayjs(day).day()));
+}
+
+/** The day on which the count of trading days after today is full. Without a calendar all days count. */
+export function dayAfterTradingDays(count: number, today: string, calendar?: TradingCalendar): string {
+  if (!calendar) return addDays(today, count);
+  const isTradingDay = tradingDaysOf(calendar);
+  let day = today;
+  for (let left = count; left > 0; ) {
+    day = addDays(day, 1);
+    if (isTradingDay(day)) left--;
+  }
+  return day;
+}
+
+interface RemainingDays {
+  natural: number;
+  /** Unknown without a calendar. */
+  trading?: number;
+}
+
+/** Today and the last day both count. */
+export function remainingDays(dueDate: string, today: string, calendar?: TradingCalendar): RemainingDays {
+  const natural = Math.max(0, dayjs(dueDate.slice(0, DAY.length)).diff(dayjs(today), 'day') + 1);
+  if (!calendar) return { natural };
+  const days = Array.from({ length: natural }, (_, index) => addDays(today, index));
+  return { natural, trading: days.filter(tradingDaysOf(calendar)).length };
+}
