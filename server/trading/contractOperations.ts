@@ -56,8 +56,9 @@ class ContractOperations {
   request(account: TradeAccount, operation: Operation, { ignoreWarning }: { ignoreWarning: boolean }) {
     const { errors, warnings } = this.check(account, operation);
     if (errors || (warnings && !ignoreWarning)) refuse(400, errors ?? warnings ?? '');
+    const id = this.nextId();
     const record: OperationRecord = {
-      id: this.nextId(),
+      id,
       approvalStatus: 'TO_BE_REVIEWED',
       applyDateTime: this.context.clock.dateTime(),
       ...this.details(account, operation),
@@ -65,7 +66,7 @@ class ContractOperations {
     this.entries.unshift({ partyId: account.party.partyId, type: operation.operationType, record });
     this.context.approvals.submit({
       kind: operation.operationType,
-      id: record.id,
+      id,
       approve: () => {
         record.approvalStatus = 'REVIEWED';
         this.carryOut(account, operation);

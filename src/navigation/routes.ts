@@ -67,7 +67,7 @@ export type Routes = TabRoutes & {
   ApplyForLimitAdjustment: OfTradeAccount & TransitionMark;
   ApplyForCreditLimit: OfTradeAccount;
   OptionCreditLineScreen: OfTradeAccount;
-  ApplicationRecords: OfTradeAccount & { type?: ApplicationKind };
+  ApplicationRecords: OfTradeAccount & { type: ApplicationKind };
   ApplicationRenewal: OfTradeAccount;
   ContractManagementScreen: OfTradeAccount & TransitionMark;
   MoreFunctionScreen: OfTradeAccount & TransitionMark;
@@ -237,11 +237,11 @@ interface AccountListParams {
 
 interface OfTradeAccount {
   /** The account that the page works for, whichever is selected meanwhile. */
-  accountDetail?: Partial<TradeAccountDetail>;
+  accountDetail: Partial<TradeAccountDetail>;
   moduleType?: AccountBusinessType;
 }
 
-type ApplicationKind = 'renewal' | 'creditLimit' | 'limitAdjustment' | 'termination' | 'optionCreditLimit';
+export type ApplicationKind = 'renewal' | 'creditLimit' | 'limitAdjustment' | 'termination' | 'optionCreditLimit';
 
 // funds and bank cards
 

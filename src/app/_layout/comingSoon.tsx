@@ -8,14 +8,6 @@ import { useGlobalStore } from '@/stores/global';
 export const comingSoon = {
   // swap orders
   // account centre, trade accounts and contracts
-  ApplyForLimitAdjustment: '额度调整申请',
-  ApplyForCreditLimit: '单票额度申请',
-  OptionCreditLineScreen: '期权授信额度申请',
-  ApplicationRecords: '申请记录',
-  ApplicationRenewal: '展期申请',
-  ContractManagementScreen: '合约管理',
-  EarlyTermination: '提前终止',
-  TrsFlowLog: '资金流水',
   // options
   OptionOutstandingListScreen: '期权持仓',
   OptionPlaceOrderListScreen: '期权订单',

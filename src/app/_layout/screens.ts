@@ -28,6 +28,31 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   MoreFunctionScreen: lazyScreen(
     async () => (await import('@/app/Account/TradeAccount/FunctionContent/MoreFunction')).MoreFunctionScreen,
   ),
+  ContractManagementScreen: lazyScreen(
+    async () => (await import('@/app/Account/TradeAccount/FunctionContent/ContractManagement')).ContractManagement,
+  ),
+  ApplicationRenewal: lazyScreen(
+    async () => (await import('@/app/Account/TradeAccount/FunctionContent/ApplicationRenewal')).ApplicationRenewal,
+  ),
+  ApplyForCreditLimit: lazyScreen(
+    async () => (await import('@/app/Account/TradeAccount/FunctionContent/ApplyForCreditLimit')).ApplyForCreditLimit,
+  ),
+  ApplyForLimitAdjustment: lazyScreen(
+    async () =>
+      (await import('@/app/Account/TradeAccount/FunctionContent/ApplyForLimitAdjustment')).ApplyForLimitAdjustment,
+  ),
+  OptionCreditLineScreen: lazyScreen(
+    async () => (await import('@/app/Account/TradeAccount/FunctionContent/OptionCreditLine')).OptionCreditLine,
+  ),
+  EarlyTermination: lazyScreen(
+    async () => (await import('@/app/Account/TradeAccount/FunctionContent/EarlyTermination')).EarlyTermination,
+  ),
+  ApplicationRecords: lazyScreen(
+    async () => (await import('@/app/Account/TradeAccount/FunctionContent/ApplicationRecords')).ApplicationRecords,
+  ),
+  TrsFlowLog: lazyScreen(
+    async () => (await import('@/app/Account/TradeAccount/FunctionContent/TrsFlowLog')).TrsFlowLog,
+  ),
   Optional: lazyScreen(async () => (await import('@/app/Optional')).ListInstrument),
   BuyOrSellScreen: lazyScreen(async () => (await import('@/app/Trade/OrderScreen')).TradeScreen),
   TradeLogScreen: lazyScreen(async () => (await import('@/app/Trade/OrderLog')).OrderLogScreen),

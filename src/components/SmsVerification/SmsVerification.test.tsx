@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useToastStore } from '@/components/Toast';
-import { clearStorage, setCurrentTradeAccount, startCapitalLogin, startTradeLogin } from '@/services/session';
+import { clearStorage, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
@@ -29,12 +29,11 @@ beforeEach(async () => {
   await clearStorage();
   await startCapitalLogin({ token: 'user', refreshToken: 'refresh', expiredAt: 4e9 });
   await startTradeLogin('A', { token: 'account A', refreshToken: 'refresh', expiredAt: 4e9 });
-  await setCurrentTradeAccount({ partyCode: 'A' });
   useAppStore.setState({ userInfo: { fullMobilePhone: '+8613800138000', email: 'u1@example.com' } });
 });
 
 it('hands over the token of a right code, and takes it back when another code is sent', async () => {
-  render(<SmsVerification type="EARLY_TERMINATION" onChange={onChange} />);
+  render(<SmsVerification type="EARLY_TERMINATION" account="A" onChange={onChange} />);
   await pass();
   await type('1');
   expect(toast()).toBe('请先获取手机验证码');

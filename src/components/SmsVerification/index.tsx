@@ -13,6 +13,8 @@ import { useIdentityCheck } from './useIdentityCheck';
 interface SmsVerificationProps {
   /** The operation to be guarded. */
   type: TfaPurpose;
+  /** Party code of the trade account concerned, which asks for the code itself as long as it is logged in. */
+  account?: string;
   /** Without frame and title. */
   simple?: boolean;
   /** Receives the second-factor token, and the empty text when an earlier one no longer counts. */
@@ -20,7 +22,7 @@ interface SmsVerificationProps {
 }
 
 /** Proves the user's identity with a code, and reports the token that the guarded operation is sent with. */
-export function SmsVerification({ type, simple = false, onChange }: SmsVerificationProps) {
+export function SmsVerification({ type, account, simple = false, onChange }: SmsVerificationProps) {
   const colors = useGlobalStore((state) => state.colors);
   const contact = useOwnContact('smsVerification');
   const { kinds, kind, switchKind } = contact;
@@ -33,7 +35,7 @@ export function SmsVerification({ type, simple = false, onChange }: SmsVerificat
       )}
       <Instruction contact={contact} />
       {/* each kind from its beginning: no digit, token or countdown of the other one */}
-      <CodeEntry key={kind} type={type} contact={contact} onChange={onChange} />
+      <CodeEntry key={kind} type={type} account={account} contact={contact} onChange={onChange} />
       {kinds.length > 1 && (
         <KindSwitch
           kind={kind}
@@ -60,7 +62,7 @@ function Instruction({ contact: { kinds, kind, phone, email } }: { contact: OwnC
   return <Text style={[styles.instruction, { color }]}>{kinds.length > 0 ? texts[kind] : noWay}</Text>;
 }
 
-interface CodeEntryProps extends Pick<SmsVerificationProps, 'type' | 'onChange'> {
+interface CodeEntryProps extends Pick<SmsVerificationProps, 'type' | 'account' | 'onChange'> {
   contact: OwnContact;
 }
 

@@ -17,11 +17,13 @@ import {
   sendTfaEmailCaptchaApi,
   type TfaPurpose,
 } from '@/services/http/api/verification';
-import { getTrsPartyCode, getTrsToken } from '@/services/session';
+import { getTrsToken } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
 
 interface IdentityCheckOptions {
   type: TfaPurpose;
+  /** Party code of the trade account concerned. */
+  account?: string;
   contact: OwnContact;
   onChange: (token: string) => void;
 }
@@ -35,7 +37,7 @@ const channels = {
  * Sends a code and exchanges the typed one for a second-factor token. The id of the code stays in the account store until
  * the page that shows this has done what the token was for.
  */
-export function useIdentityCheck({ type: purpose, contact, onChange }: IdentityCheckOptions) {
+export function useIdentityCheck({ type: purpose, account, contact, onChange }: IdentityCheckOptions) {
   const { kind, phone, email } = contact;
   const { length, idName, notRequested } = channels[kind];
   const codeId = useAccountStore((state) => state[idName]);
@@ -49,7 +51,7 @@ export function useIdentityCheck({ type: purpose, contact, onChange }: IdentityC
       kind === 'phone' && phone
         ? await getCaptchaSmsApi(
             { type: purpose, phoneNumber: fullNumber(phone), region: regionOf(phone) },
-            { account: await accountOf(purpose) },
+            { account: account && (await getTrsToken(account)) ? account : undefined },
           )
         : await sendTfaEmailCaptchaApi({ email });
     onChange(''); // a new code ends the token of an earlier one
@@ -87,11 +89,4 @@ export function useIdentityCheck({ type: purpose, contact, onChange }: IdentityC
     }
   };
   return { code, type, length, isVerified, isLocked: isVerified || pending, request };
-}
-
-/** An early termination concerns the selected trade account, which asks itself as long as it is logged in. */
-async function accountOf(purpose: TfaPurpose): Promise<string | undefined> {
-  if (purpose !== 'EARLY_TERMINATION') return undefined;
-  const partyCode = await getTrsPartyCode();
-  return (await getTrsToken(partyCode)) ? partyCode : undefined;
 }

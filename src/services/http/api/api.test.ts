@@ -32,20 +32,17 @@ it.each<[string, () => unknown, string, unknown]>([
   ['no body', () => api.getCapitalAccountStatusApi(), `POST ${MANAGER}/capital-account/status`, undefined],
   [
     'a flag in the query',
-    () => api.renewOperationApi({ ...contract, renewPeriod: 'ONE_MONTH', ignoreWarning: false }),
+    () => api.renewOperationApi({ ...contract, renewPeriod: 'ONE_MONTH', ignoreWarning: false }, { account: 'A' }),
     `POST ${OPERATION}/renew?ignoreWarning=false`,
     { ...contract, renewPeriod: 'ONE_MONTH' },
   ],
   [
     'the same flag in the body',
     () =>
-      api.applyLimitAdjustmentApi({
-        ...contract,
-        limit: 1,
-        instrumentId: '1.SH',
-        currency: 'CNY',
-        ignoreWarning: true,
-      }),
+      api.applyLimitAdjustmentApi(
+        { ...contract, limit: 1, instrumentId: '1.SH', currency: 'CNY', ignoreWarning: true },
+        { account: 'A' },
+      ),
     `POST ${OPERATION}/singleInstrumentLimit`,
     { ...contract, limit: 1, instrumentId: '1.SH', currency: 'CNY', ignoreWarning: true },
   ],

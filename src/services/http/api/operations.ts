@@ -4,15 +4,18 @@ import { MANAGER_V1 } from '@/services/transport/paths';
 import { post } from './endpoint';
 import type { Amount } from './records';
 
-/** What a user can ask for about the contract of a trade account: renewal, early termination, limits. */
+/**
+ * What a user can ask for about the contract of a trade account: renewal, early termination, limits. The account is named
+ * beside the body as well, or the second factor of whichever is selected would go along.
+ */
 const OPERATION = `${MANAGER_V1}/operation`;
 
-interface ContractOfAccount {
+export interface ContractOfAccount {
   partyId: string;
   accountId: string;
 }
 
-type PreCheckBody = { partyId: string } & (
+export type PreCheckBody = { partyId: string } & (
   | { operationType: 'RENEW'; accountId: string; renewPeriod: string }
   | { operationType: 'TERMINATE'; accountId: string }
   | { operationType: 'CREDIT_LIMIT_ADJUST'; currency: Currency; applyAmount: Amount }
@@ -40,12 +43,14 @@ export interface OperationRecordQuery {
   triggerByUser: true;
 }
 
-type LimitRecordQuery = OperationRecordQuery & {
+export type LimitRecordQuery = OperationRecordQuery & {
   operationTypes?: ('CREDIT_LIMIT_ADJUST' | 'OPTION_CREDIT_LIMIT_ADJUST')[];
 };
 
 export interface OperationRecord {
-  id: string;
+  /** Some lists call it `recordId`. */
+  id?: string;
+  recordId?: string;
   /** "ROLLBACK" is a refusal. */
   approvalStatus: 'TO_BE_REVIEWED' | 'REVIEWED' | 'NO_TO_REVIEWED' | 'ROLLBACK' | 'ABANDON';
   applyDateTime: string;
@@ -65,7 +70,7 @@ export interface OperationRecordPage {
   totalPages?: number;
 }
 
-export const preCheckOperationApi = post<PreCheckBody, PreCheckAnswer>(`${OPERATION}/preCheck`);
+export const preCheckOperationApi = post<PreCheckBody, PreCheckAnswer>(`${OPERATION}/preCheck`, 'capitalWithFactor');
 
 /** The user's consent to the warnings travels in the query, not in the body. */
 const consentInQuery = <Body extends object>({ ignoreWarning, ...body }: Body & { ignoreWarning: boolean }) => ({
@@ -75,13 +80,13 @@ const consentInQuery = <Body extends object>({ ignoreWarning, ...body }: Body & 
 
 export const renewOperationApi = post<ContractOfAccount & { ignoreWarning: boolean; renewPeriod: string }>(
   `${OPERATION}/renew?ignoreWarning=:ignoreWarning`,
-  'capital',
+  'capitalWithFactor',
   consentInQuery,
 );
 /** Needs a `secondFactor` from a code by SMS or e-mail. */
 export const terminateOperationApi = post<ContractOfAccount & { ignoreWarning: boolean }>(
   `${OPERATION}/terminate?ignoreWarning=:ignoreWarning`,
-  'capital',
+  'capitalWithFactor',
   consentInQuery,
 );
 /** A negative `applyAmount` lowers the limit of a swap account. */
@@ -90,11 +95,11 @@ export const adjustCreditLimitApi = post<
     | { businessType: 'SWAP' }
     | { businessType: 'OPTION'; accountId: string }
   )
->(`${OPERATION}/adjustCreditLimit?ignoreWarning=:ignoreWarning`, 'capital', consentInQuery);
+>(`${OPERATION}/adjustCreditLimit?ignoreWarning=:ignoreWarning`, 'capitalWithFactor', consentInQuery);
 /** Unlike the three above, this one reads `ignoreWarning` from the body. */
 export const applyLimitAdjustmentApi = post<
   ContractOfAccount & { ignoreWarning: boolean; limit: Amount; instrumentId: string; currency: Currency }
->(`${OPERATION}/singleInstrumentLimit`);
+>(`${OPERATION}/singleInstrumentLimit`, 'capitalWithFactor');
 
 export const getRenewalRecordListApi = post<OperationRecordQuery, OperationRecordPage>(
   `${OPERATION}/list/renewalRecord`,

@@ -88,8 +88,8 @@ export function fundFigures(account: SelectedTradeAccount, { business, currency,
 export type FundValue = Amount | AmountByCurrency | null | undefined;
 
 /** Some servers give an amount per currency, others one amount for all. */
-export const valueIn = (value: FundValue, currency: Currency): Amount | null | undefined =>
-  typeof value === 'object' && value !== null ? value[currency] : value;
+export const valueIn = (value: FundValue, currency: Currency | undefined): Amount | null | undefined =>
+  typeof value === 'object' && value !== null ? currency && value[currency] : value;
 
 const textOf = (value: Amount | null | undefined, format: (amount: Amount) => string) =>
   value === null || value === undefined ? '-' : format(value);

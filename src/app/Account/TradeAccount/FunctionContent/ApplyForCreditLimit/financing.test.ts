@@ -1,0 +1,23 @@
+import { appliedAmount, exceedsReducible, figureAfter } from './financing';
+
+it('previews a change in the currency of the account, and sends it in that of the margin', () => {
+  expect(figureAfter(1000.1, { direction: 'add', amount: '100.2' }, 7.1)).toBe('1,711.52');
+  expect(figureAfter(1000, { direction: 'reduce', amount: '100.' }, 7.1)).toBe('290.00');
+  expect(figureAfter(1000, { direction: 'add', amount: '100' })).toBe('--');
+  expect(figureAfter(undefined, { direction: 'add', amount: '100' }, 7.1)).toBe('--');
+  expect(appliedAmount({ direction: 'reduce', amount: '100.25' })).toBe(-100.25);
+});
+
+it.each([
+  ['800', 1000, 800, false],
+  ['800.01', 1000, 800, true],
+  ['1000', 1000, 1200, false],
+  ['1000.01', 1000, 1200, true],
+  ['900', undefined, 800, true],
+  ['900', 1000, undefined, false],
+  ['', 1000, -5, false],
+])('a reduction by "%s" with a financing of %s and %s free exceeds what can be given back: %s', (...row) => {
+  const [amount, financing, balance, exceeds] = row;
+  expect(exceedsReducible({ direction: 'reduce', amount }, { financing, balance })).toBe(exceeds);
+  expect(exceedsReducible({ direction: 'add', amount }, { financing, balance })).toBe(false);
+});

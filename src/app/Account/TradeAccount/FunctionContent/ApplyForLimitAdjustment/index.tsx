@@ -1,0 +1,134 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { FieldsCard } from '@/components/FieldsCard';
+import { Icon } from '@/components/Icon';
+import { renderItem } from '@/components/InstrumentLabel';
+import { Toast } from '@/components/Toast';
+import type { Currency } from '@/config/currencies';
+import { goToApplicationRecordsScreen, goToStockSearchScreen } from '@/navigation/goTo';
+import { useGlobalStore } from '@/stores/global';
+import type { Instrument } from '@/utils/instrument';
+import { formatAmount, readDecimal } from '@/utils/number';
+import { AmountField } from '../contractOperations/AmountField';
+import { ApplicationPage } from '../contractOperations/ApplicationPage';
+import { instrumentLimit } from '../contractOperations/operations';
+import { Tips } from '../contractOperations/Tips';
+import { useApplication } from '../contractOperations/useApplication';
+import { RATE_MISSING, useExchangeRate } from '../contractOperations/useExchangeRate';
+import { usePageAccount } from '../contractOperations/usePageAccount';
+
+/** Applies for how much the account may hold of one instrument. The limit is in the currency of the account. */
+export function ApplyForLimitAdjustment() {
+  const navigation = useNavigation();
+  const account = usePageAccount();
+  const { partyName, accountCurrency } = account;
+  const [instrument, choose] = useState<Instrument>();
+  const [limit, setLimit] = useState('');
+  const openRecords = () =>
+    goToApplicationRecordsScreen(navigation, { accountDetail: account, type: 'limitAdjustment' });
+  const { submit, pending } = useApplication(instrumentLimit, {
+    onAccepted: () => {
+      choose(undefined);
+      setLimit('');
+    },
+    leave: openRecords,
+  });
+  const press = () => {
+    if (!instrument) return;
+    if (accountCurrency) {
+      void submit({ limit: Number(limit), instrumentId: instrument.instrumentId, currency: accountCurrency });
+    } else Toast.fail('账户信息获取失败，请稍后重试');
+  };
+  return (
+    <ApplicationPage
+      title={instrumentLimit.title}
+      rightComponent={<RecordsButton onPress={openRecords} />}
+      disabled={!instrument || !limit}
+      pending={pending}
+      onSubmit={press}
+    >
+      <FieldsCard list={[{ label: '账户信息', value: partyName }]} />
+      <FieldsCard
+        title="选择股票"
+        list={[{ type: 'custom', content: <InstrumentChoice instrument={instrument} onSelect={choose} /> }]}
+      />
+      <FieldsCard
+        title="期望单票额度"
+        list={[
+          { type: 'custom', content: <AmountField value={limit} onChange={setLimit} currency={accountCurrency} /> },
+          { type: 'custom', content: <LimitNotes {...{ instrument, limit, accountCurrency }} /> },
+        ]}
+      />
+    </ApplicationPage>
+  );
+}
+
+function RecordsButton({ onPress }: { onPress: () => void }) {
+  return (
+    <Pressable accessibilityRole="button" accessibilityLabel="申请记录" hitSlop={10} onPress={onPress}>
+      <Icon name="file" size={24} />
+    </Pressable>
+  );
+}
+
+interface InstrumentChoiceProps {
+  instrument?: Instrument;
+  onSelect: (instrument: Instrument) => void;
+}
+
+function InstrumentChoice({ instrument, onSelect }: InstrumentChoiceProps) {
+  const navigation = useNavigation();
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
+      onPress={() => goToStockSearchScreen(navigation, { onSelect })}
+    >
+      {instrument ? (
+        <View style={styles.instrument}>
+          {renderItem({ headerTitle: instrument.instrumentName, bottomTitle: instrument.instrumentId }, true)}
+        </View>
+      ) : (
+        <Text style={[styles.instrument, { color: colors.textTertiary }]}>请选择要申请额度的股票</Text>
+      )}
+      <Text style={{ color: colors.textLink }}>{instrument ? '切换' : '选择'}</Text>
+      <Icon name="chevron-thin-right" size={14} color={colors.textLink} />
+    </Pressable>
+  );
+}
+
+interface LimitNotesProps extends Pick<InstrumentChoiceProps, 'instrument'> {
+  limit: string;
+  accountCurrency?: Currency;
+}
+
+function LimitNotes({ instrument, limit, accountCurrency }: LimitNotesProps) {
+  const { rate, isMissing } = useExchangeRate({
+    affectedModule: 'SINGLE_STOCK_QUOTA',
+    from: accountCurrency,
+    to: instrument?.currency,
+  });
+  const converted = rate && readDecimal(limit)?.times(rate);
+  return (
+    <View style={styles.notes}>
+      <Tips
+        lines={[
+          '申请时需使用账户币种',
+          isMissing
+            ? { problem: RATE_MISSING }
+            : `证券交易币种额度约为 ${converted ? `${formatAmount(converted)} ${instrument?.currency}` : '-'}`,
+          '单票额度以申请结果为准，此处仅做申请用途',
+        ]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  choice: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 40 },
+  pressed: { opacity: 0.6 },
+  instrument: { flex: 1 },
+  notes: { marginTop: 12 },
+});

@@ -1,0 +1,45 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { FieldsCard } from '@/components/FieldsCard';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+import { formatAmount } from '@/utils/number';
+import { AmountField } from '../contractOperations/AmountField';
+import { ApplicationPage } from '../contractOperations/ApplicationPage';
+import { optionCreditLine } from '../contractOperations/operations';
+import { useApplication } from '../contractOperations/useApplication';
+import { usePageAccount } from '../contractOperations/usePageAccount';
+
+/** Applies for a credit line for options, which is in CNY whatever the account's currency. */
+export function OptionCreditLine() {
+  const { partyName, optionFundDetail } = usePageAccount();
+  const note = useAppStore(({ systemConfig }) => systemConfig.systemVariable.OPTION_CREDIT_DEFAULT_FAILURE_TIME_OFFSET);
+  const error = useGlobalStore((state) => state.colors.error);
+  const [amount, setAmount] = useState('');
+  const { submit, pending } = useApplication(optionCreditLine);
+  const line = formatAmount(optionFundDetail?.creditRiskLimit);
+  return (
+    <ApplicationPage
+      title={optionCreditLine.title}
+      disabled={!amount}
+      pending={pending}
+      onSubmit={() => void submit({ applyAmount: Number(amount) })}
+    >
+      <FieldsCard
+        list={[
+          { label: '交易账户', value: partyName },
+          { label: '当前授信额度', value: line === '--' ? line : `${line} CNY` },
+        ]}
+      />
+      <FieldsCard
+        title="申请授信额度"
+        list={[
+          { type: 'custom', content: <AmountField value={amount} onChange={setAmount} currency="CNY" /> },
+          { type: 'custom', content: note ? <Text style={[styles.note, { color: error }]}>*{note}</Text> : null },
+        ]}
+      />
+    </ApplicationPage>
+  );
+}
+
+const styles = StyleSheet.create({ note: { marginTop: 12, fontSize: 13, lineHeight: 20 } });

@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { DateRange } from '@/components/AnimatedCalendar';
+import { quickRange } from '@/components/AnimatedCalendar/range';
+import { CustomHeader } from '@/components/CustomHeader';
+import { PagedList } from '@/components/PagedList';
+import { readPage } from '@/components/PagedList/readers';
+import { usePagedList } from '@/components/PagedList/usePagedList';
+import { type SearchFilterItem, TimeAndStatusSearchContent } from '@/components/TimeAndStatusSearchContent';
+import type { AccountBusinessType } from '@/config/accountTypes';
+import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
+import { useRoute } from '@/navigation/useRoute';
+import { type CapitalFlowRecord, getCapitalFlowsApi } from '@/services/http/api/capital';
+import { useGlobalStore } from '@/stores/global';
+import { chinaNow } from '@/utils/chinaTime';
+import { FlowCard } from '../../../components/FlowCard';
+import { usePageAccount } from '../contractOperations/usePageAccount';
+
+interface FlowFilter {
+  dateRange: DateRange;
+  capitalFlowTypes: string;
+}
+
+/** What moved the money of a trade account, in one of its businesses. */
+export function TrsFlowLog() {
+  const { moduleType = 'SWAP' } = useRoute<'TrsFlowLog'>().params;
+  const { partyId = '' } = usePageAccount();
+  const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
+  const [initialFilter] = useState<FlowFilter>(() => ({
+    dateRange: quickRange('week', chinaNow().date),
+    capitalFlowTypes: 'all',
+  }));
+  const [{ dateRange, capitalFlowTypes: flowType }, setFilter] = useState(initialFilter);
+  const list = usePagedList({
+    call: getCapitalFlowsApi,
+    read: readPage<CapitalFlowRecord>,
+    query: {
+      partyId,
+      dateFrom: dateRange.startDate,
+      dateTo: dateRange.endDate,
+      capitalFlowTypes: flowType === 'all' ? undefined : [flowType],
+      businessTypes: [moduleType],
+    },
+    pageSize: 10,
+    idOf: ({ id }) => id,
+  });
+  return (
+    <View style={[styles.page, { backgroundColor }]}>
+      <CustomHeader
+        isBack
+        leftComponent="资金流水"
+        bottomComponent={
+          <TimeAndStatusSearchContent items={filterItems(initialFilter, moduleType)} handleOrderList={setFilter} />
+        }
+      />
+      <PagedList
+        list={list}
+        emptyText="暂无资金流水"
+        contentContainerStyle={styles.flows}
+        renderItem={({ item }) => <FlowCard flow={item} />}
+      />
+    </View>
+  );
+}
+
+const COMMON = ['all', 'CAPITAL_TRANSFER', 'TRS_WITHDRAWAL'];
+const FLOW_TYPES: Record<AccountBusinessType, readonly string[]> = {
+  SWAP: [
+    ...COMMON,
+    'INTEREST_DEDUCTION',
+    'DIVIDEND',
+    'CAPITAL_ADJUST',
+    'BUY_FEE',
+    'SELL_FEE',
+    'BUY_AMOUNT',
+    'SELL_AMOUNT',
+  ],
+  OPTION: [...COMMON, 'PREMIUM', 'PAYMENT_OPTION', 'EXTENSION_FEE'],
+};
+
+const filterItems = ({ dateRange, capitalFlowTypes }: FlowFilter, business: AccountBusinessType) =>
+  [
+    { type: 'date-range', name: 'dateRange', label: '选择日期范围', initialValue: dateRange, width: '75%' },
+    {
+      type: 'status-filter',
+      name: 'capitalFlowTypes',
+      label: '订单状态',
+      initialValue: capitalFlowTypes,
+      // in the order in which all logs list them
+      options: Object.fromEntries(
+        Object.entries(CapitalFlowTypesEnum).filter(([flowType]) => FLOW_TYPES[business].includes(flowType)),
+      ),
+      width: '25%',
+    },
+  ] as const satisfies SearchFilterItem[];
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  flows: { gap: 12, padding: 12 },
+});

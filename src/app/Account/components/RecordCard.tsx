@@ -1,0 +1,63 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { FieldsCard } from '@/components/FieldsCard';
+import { FittedText } from '@/components/FittedText';
+import { globalFont } from '@/components/styles';
+import { useGlobalStore } from '@/stores/global';
+
+interface RecordCardProps {
+  title: string;
+  /** Stands at the right of the title: a status or an amount. */
+  right?: ReactNode;
+  fields: { label: string; value: string }[];
+}
+
+/** One record of a log: what it is, how it stands, and its details. */
+export function RecordCard({ title, right, fields }: RecordCardProps) {
+  const { background, text, border } = useGlobalStore((state) => state.colors);
+  return (
+    <View style={[styles.card, { backgroundColor: background }]}>
+      <View style={[styles.head, { borderColor: border }]}>
+        <Text style={[styles.title, { color: text }]}>{title}</Text>
+        {right}
+      </View>
+      <FieldsCard list={fields} styles={{ containerStyle: styles.fields }} />
+    </View>
+  );
+}
+
+interface RecordStatusProps {
+  text: string;
+  /** Of the dot before the text. */
+  color?: string;
+}
+
+export function RecordStatus({ text, color }: RecordStatusProps) {
+  const textColor = useGlobalStore((state) => state.colors.text);
+  return (
+    <View style={styles.status}>
+      <View style={[styles.dot, { backgroundColor: color }]} />
+      <Text style={{ color: textColor }}>{text}</Text>
+    </View>
+  );
+}
+
+export const AmountText = ({ text }: { text: string }) => <FittedText style={styles.amount}>{text}</FittedText>;
+
+const styles = StyleSheet.create({
+  card: { borderRadius: 8 },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+    marginHorizontal: 16,
+    paddingVertical: 12,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  title: { flexShrink: 1, fontSize: 16, lineHeight: 22, fontWeight: '500' },
+  fields: { paddingTop: 8, paddingBottom: 8 },
+  status: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  amount: { ...globalFont.numberMedium, flexShrink: 1, fontSize: 16, color: 'rgb(233, 157, 66)' },
+});
