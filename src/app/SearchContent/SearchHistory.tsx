@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { FoundInstrument } from '@/components/hooks/useSearchHistory';
 import { Icon } from '@/components/Icon';
 import { marketTagColors } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
 import { splitInstrumentId } from '@/utils/instrument';
-import type { FoundInstrument } from './searchHistory';
 
 interface SearchHistoryProps {
   list: readonly FoundInstrument[];

@@ -5,6 +5,7 @@ import { useBackKey } from '@/components/CustomHeader/useBackKey';
 import { Empty } from '@/components/Empty';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { useOpenInstrument } from '@/components/hooks/useOpenInstrument';
+import { addFound, useSearchHistory } from '@/components/hooks/useSearchHistory';
 import { PagedList } from '@/components/PagedList';
 import { readContent } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
@@ -19,7 +20,6 @@ import { loadListedIds } from '@/stores/market/watchlist';
 import type { Instrument } from '@/utils/instrument';
 import { ResultRow } from './ResultRow';
 import { SearchHistory } from './SearchHistory';
-import { addFound, useSearchHistory } from './searchHistory';
 
 const PAGE_SIZE = 15;
 const TYPING_PAUSE_MS = 100;

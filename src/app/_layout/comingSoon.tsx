@@ -12,7 +12,6 @@ export const comingSoon = {
   OptionOutstandingListScreen: '期权持仓',
   OptionPlaceOrderListScreen: '期权订单',
   OptionEnquiryListScreen: '询价记录',
-  OptionQuickEnquiryScreen: '快速询价',
   OptionSubmitOrderScreen: '期权下单',
   OutstandingSubmitOrderScreen: '期权平仓',
   // funds and bank cards

@@ -56,6 +56,7 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   Optional: lazyScreen(async () => (await import('@/app/Optional')).ListInstrument),
   BuyOrSellScreen: lazyScreen(async () => (await import('@/app/Trade/OrderScreen')).TradeScreen),
   TradeLogScreen: lazyScreen(async () => (await import('@/app/Trade/OrderLog')).OrderLogScreen),
+  OptionQuickEnquiryScreen: lazyScreen(async () => (await import('@/app/Options/QuickEnquiry')).QuickEnquiryScreen),
   StockFullScreen: lazyScreen(async () => (await import('@/app/Stock')).ChartFullScreen),
   StockScreen: lazyScreen(async () => (await import('@/app/Stock')).StockScreen),
   Market: lazyScreen(async () => (await import('@/app/Market')).MarketScreen),

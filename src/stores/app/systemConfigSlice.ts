@@ -22,6 +22,7 @@ export type SystemConfigReason =
   | 'market'
   | 'optional'
   | 'searchContent'
+  | 'optionEnquiry'
   | 'accountSafety'
   | 'resetTrsPassword'
   | 'loginPassword'

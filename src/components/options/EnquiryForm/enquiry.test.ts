@@ -1,8 +1,15 @@
 import { emptyEnquiry, enquiryBody, enquiryError, sortStrategies } from './enquiry';
 
-const entries = { ...emptyEnquiry, strategies: ['s1'], terms: ['1M', '2W'], notional: '100' };
+const entries = {
+  ...emptyEnquiry,
+  instruments: [{ instrumentId: 'X.SH', instrumentName: '砚池' }],
+  strategies: ['s1'],
+  terms: ['1M', '2W'],
+  notional: '100',
+};
 
 it.each([
+  [emptyEnquiry, '请至少选择一个标的物'],
   [{ strategies: [], terms: [] }, '请至少选择一个结构'],
   [{ terms: [] }, '请至少选择一个期限'],
   [{ notional: '' }, '请输入询价规模'],
@@ -16,7 +23,6 @@ it.each([
 it('asks for the instrument by name and id, on behalf of the account', () => {
   const asked = {
     options: [{ value: 's1', label: '100C' }],
-    instruments: [{ instrumentId: 'X.SH', instrumentName: '砚池' }],
     party: { partyId: 'P', partyName: 'trs' },
     withOtherRules: true,
   };

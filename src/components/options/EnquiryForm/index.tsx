@@ -1,19 +1,15 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { Keyboard, StyleSheet, Text, View } from 'react-native';
 import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
+import { LoadFailed } from '@/components/LoadFailed';
 import { NumberStepper } from '@/components/NumberStepper';
 import { OptionGrid } from '@/components/OptionGrid';
 import { SegmentedControl } from '@/components/SegmentedControl';
 import { Toast } from '@/components/Toast';
-import { type OptionStrategy, useGlobalStore } from '@/stores/global';
-import { type EnquiryEntries, MAX_STRATEGIES, TERMS } from './enquiry';
-
-interface EnquiryFormProps {
-  entries: EnquiryEntries;
-  onChange: (change: Partial<EnquiryEntries>) => void;
-  strategies: readonly OptionStrategy[];
-  showsOtherRules: boolean;
-}
+import { useGlobalStore } from '@/stores/global';
+import { sleepMs } from '@/utils/sleep';
+import { MAX_STRATEGIES, TERMS } from './enquiry';
+import type { EnquiryInForm } from './useEnquiry';
 
 const NOTIONALS = ['100', '200', '300', '500'].map((value) => ({ value, label: `${value}万` }));
 const YES_NO = [
@@ -22,13 +18,19 @@ const YES_NO = [
 ];
 
 /** What a customer wants to know the price of: structures, terms and size of options. */
-export function EnquiryForm({ entries, onChange, strategies, showsOtherRules }: EnquiryFormProps) {
+export function EnquiryForm({ enquiry }: { enquiry: EnquiryInForm }) {
   const colors = useGlobalStore((state) => state.colors);
+  const { entries, change: onChange, strategies, withOtherRules } = enquiry;
   const { notional } = entries;
+  const chooseNotional = async (value: string) => {
+    Keyboard.dismiss();
+    await sleepMs(100); // the field, should one have typed in it, reports its own value first
+    onChange({ notional: value === notional ? '' : value });
+  };
   return (
     <View style={[styles.card, { backgroundColor: colors.background }]}>
       <CustomMultipleTagPicker
-        options={strategies}
+        options={strategies.options}
         value={entries.strategies}
         onChange={(chosen) => {
           if (chosen.length > MAX_STRATEGIES) Toast.info(`最多选择${MAX_STRATEGIES}个结构`);
@@ -38,6 +40,7 @@ export function EnquiryForm({ entries, onChange, strategies, showsOtherRules }: 
         outerExpandNode={<Heading title="结构" hint={`最多可选择${MAX_STRATEGIES}个结构`} />}
         outerExpandStyle={styles.heading}
       />
+      {strategies.hasFailed && <LoadFailed size={0} onRetry={strategies.reload} />}
       <View style={styles.section}>
         <Heading title="期限" />
         <CustomMultipleTagPicker
@@ -65,12 +68,12 @@ export function EnquiryForm({ entries, onChange, strategies, showsOtherRules }: 
         <OptionGrid
           options={NOTIONALS}
           isChosen={(value) => value === notional}
-          onPress={(value) => onChange({ notional: value === notional ? '' : value })}
+          onPress={(value) => void chooseNotional(value)}
           columns={4}
           fontSize={14}
         />
       </View>
-      {showsOtherRules && (
+      {withOtherRules && (
         <View style={styles.section}>
           <Heading title="其他规则" />
           <Rule title="最早可行权日">

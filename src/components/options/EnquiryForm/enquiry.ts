@@ -1,9 +1,11 @@
 import type { EnquiryOrderBody } from '@/services/http/api/options';
 import type { OptionStrategy } from '@/stores/global';
+import type { Instrument } from '@/utils/instrument';
 import { readDecimal } from '@/utils/number';
 
 /** What the customer has entered of an enquiry for option prices. */
 export interface EnquiryEntries {
+  instruments: readonly Pick<Instrument, 'instrumentId' | 'instrumentName'>[];
   strategies: OptionStrategy['value'][];
   terms: string[];
   /** In 10,000 yuan, '' for none. */
@@ -14,6 +16,7 @@ export interface EnquiryEntries {
 }
 
 export const emptyEnquiry: EnquiryEntries = {
+  instruments: [],
   strategies: [],
   terms: [],
   notional: '',
@@ -23,11 +26,15 @@ export const emptyEnquiry: EnquiryEntries = {
 };
 
 export const TERMS = ['2W', '1M', '2M', '3M', '6M', '1Y'];
+export const MAX_INSTRUMENTS = 5;
 export const MAX_STRATEGIES = 3;
-export const SMALLEST_NOTIONAL = 50;
 
 /** Why the enquiry can't be sent yet; undefined when it can. */
-export function enquiryError({ strategies, terms, notional }: EnquiryEntries, smallest: number): string | undefined {
+export function enquiryError(
+  { instruments, strategies, terms, notional }: EnquiryEntries,
+  smallest: number,
+): string | undefined {
+  if (instruments.length === 0) return '请至少选择一个标的物';
   if (strategies.length === 0) return '请至少选择一个结构';
   if (terms.length === 0) return '请至少选择一个期限';
   if (notional.trim() === '') return '请输入询价规模';
@@ -38,14 +45,13 @@ export function enquiryError({ strategies, terms, notional }: EnquiryEntries, sm
 
 interface Asked {
   options: readonly OptionStrategy[];
-  instruments: readonly { instrumentId: string; instrumentName: string }[];
   party: { partyId: string; partyName: string };
   withOtherRules: boolean;
 }
 
 export function enquiryBody(
-  { strategies, terms, notional, ...rules }: EnquiryEntries,
-  { options, instruments, party, withOtherRules }: Asked,
+  { instruments, strategies, terms, notional, ...rules }: EnquiryEntries,
+  { options, party, withOtherRules }: Asked,
 ): EnquiryOrderBody {
   const otherRules = [
     rules.earliestVestingDate,
@@ -53,7 +59,7 @@ export function enquiryBody(
     rules.adjustmentBasedPrice ? '分红调整期初价格' : '分红不调整期初价格',
   ];
   return {
-    instrumentList: instruments.map(({ instrumentId, instrumentName }) => `${instrumentName} ${instrumentId}`),
+    instrumentList: instruments.map(({ instrumentId, instrumentName }) => [instrumentName, instrumentId].join(' ')),
     strategyList: strategies.map((id) => ({
       id: String(id),
       name: options.find(({ value }) => value === id)?.label ?? '',

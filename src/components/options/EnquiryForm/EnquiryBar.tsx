@@ -1,0 +1,37 @@
+import { useNavigation } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { BottomBtnContainer } from '@/components/BottomBtn';
+import { Button } from '@/components/Button';
+import { Icon } from '@/components/Icon';
+import { useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { goToOptionEnquiryListScreen } from '@/navigation/goTo';
+import { useGlobalStore } from '@/stores/global';
+
+interface EnquiryBarProps {
+  title?: string;
+  disabled?: boolean;
+  onPress: () => unknown;
+}
+
+/** Sends the enquiry of the page, or shows those that were sent. It makes room for the keyboard. */
+export function EnquiryBar({ title = '发起询价', disabled, onPress }: EnquiryBarProps): ReactNode {
+  const colors = useGlobalStore((state) => state.colors);
+  const navigation = useNavigation();
+  if (useKeyboardFrame()) return null;
+  return (
+    <BottomBtnContainer style={styles.bar}>
+      <Pressable role="button" style={styles.history} onPress={() => goToOptionEnquiryListScreen(navigation)}>
+        <Icon name="clock" size={18} color={colors.textSecondary} />
+        <Text style={{ color: colors.text }}>询价历史</Text>
+      </Pressable>
+      <Button title={title} disabled={disabled} style={styles.submit} onPress={onPress} />
+    </BottomBtnContainer>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { gap: 12 },
+  history: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, height: 40 },
+  submit: { flex: 2, minHeight: 40, borderRadius: 20 },
+});

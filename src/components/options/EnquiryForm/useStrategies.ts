@@ -1,0 +1,28 @@
+import { useEffect, useState } from 'react';
+import { getOptionStrategyListApi } from '@/services/http/api/options';
+import { latestOnly } from '@/services/http/latestOnly';
+import { useGlobalStore } from '@/stores/global';
+import { sortStrategies } from './enquiry';
+
+/** The structures that an enquiry can ask for; those of the last time until the server has answered. */
+export function useStrategies() {
+  const options = useGlobalStore((state) => state.optionStrategyList);
+  const [ask] = useState(() => latestOnly(getOptionStrategyListApi));
+  const [hasFailed, setHasFailed] = useState(false);
+  const load = async () => {
+    setHasFailed(false);
+    const result = await ask({ productType: 'VANILLA' });
+    if (!result) return;
+    const strategies = result.data?.payLoad;
+    setHasFailed(!Array.isArray(strategies));
+    if (!Array.isArray(strategies) || strategies.length === 0) return;
+    const loaded = strategies.map(({ id, strategyName }) => ({ value: id, label: strategyName }));
+    useGlobalStore.getState().setOptionStrategyList(sortStrategies(loaded));
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the form opens
+  useEffect(() => {
+    void load();
+    return ask.abort;
+  }, []);
+  return { options, hasFailed: hasFailed && options.length === 0, reload: load };
+}
