@@ -20,7 +20,7 @@ export async function codeOf(app: RunningApp, kind: 'sms' | 'email' | 'image' | 
 /** What a person sees: hidden tabs keep their fields on the page. */
 export const visible = (page: Page) => ({
   field: (placeholder: string) => page.getByPlaceholder(placeholder).locator('visible=true'),
-  button: (name: string) => page.getByRole('button', { name, exact: true }).locator('visible=true'),
+  button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }).locator('visible=true'),
 });
 
 /** On the login page: fills in the phone tab and presses the button. */

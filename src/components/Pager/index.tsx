@@ -17,7 +17,7 @@ interface PagerProps {
 /** Pages side by side, of which the next is reached by a swipe. */
 export function Pager({ canSwipe = true, pageCount, index, onIndexChange, renderPage }: PagerProps) {
   const scroller = useRef<ScrollView>(null);
-  const [width, setWidth] = useState(0);
+  const [{ width, height }, setSize] = useState({ width: 0, height: 0 });
   const [seen, setSeen] = useState<ReadonlySet<number>>(new Set([index]));
   /** Where the scroller stands, which is reported to the owner a moment later. */
   const page = useRef(index);
@@ -53,13 +53,13 @@ export function Pager({ canSwipe = true, pageCount, index, onIndexChange, render
       bounces={false}
       overScrollMode="never"
       scrollEventThrottle={16}
-      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}
       onScroll={({ nativeEvent }) => scrolled(nativeEvent)}
     >
       {Array.from({ length: pageCount }, (_, one) => (
         <View
           key={one}
-          style={{ width }}
+          style={{ width, height }}
           aria-hidden={one !== index}
           importantForAccessibility={one === index ? 'auto' : 'no-hide-descendants'}
         >

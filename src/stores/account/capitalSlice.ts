@@ -1,3 +1,4 @@
+import { checkTradePassword } from '@/services/credentials/tradePassword';
 import {
   type CapitalAccountStatusInfo,
   getAccountListApi,
@@ -14,18 +15,16 @@ export const freshCapitalState = () => ({
   capitalAccountStatusLoading: false,
   /** How far the user's capital account is opened. */
   capitalAccountStatusInfo: null as CapitalAccountStatusInfo | null,
-  /** Goes up with every refused application; the opening screen then loads again. */
-  capitalAuditRefreshFlag: 1,
   /** The saved draft of the application for a capital account. */
   latestAccountRequestDetail: null as Record<string, unknown> | null,
-  /** The capital page shows its skeleton. */
-  capitalLoadingFlag: true,
   /** One per currency; the `partyCode` that they share is the capital party's. */
   capitalAccountList: [] as CapitalAccountRecord[],
   /** All capital accounts together in each currency. */
   capitalSummary: noSummary(),
-  /** The capital accounts have no trade password yet. */
+  /** False once the capital accounts are known to have a trade password. */
   capitalPayPasswordEmpty: true,
+  /** The server has been asked for it in this run of the app, be it in vain. */
+  isCapitalPasswordChecked: false,
   capitalEyeVisible: false,
 });
 export type CapitalState = ReturnType<typeof freshCapitalState>;
@@ -37,12 +36,15 @@ export interface CapitalActions {
   syncCapitalAccountListHandle: () => Promise<CapitalAccountRecord[]>;
   /** Asks for the summary of the accounts that the store holds. */
   syncCapitalSummaryHandle: () => Promise<void>;
+  /** Asks whether the capital accounts have a trade password, unless that is known. */
+  checkCapitalPasswordHandle: () => Promise<void>;
 }
 
 export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => {
   const takeStatusTurn = createLoaderSlot();
   const takeListTurn = createLoaderSlot();
   const takeSummaryTurn = createLoaderSlot();
+  const takePasswordTurn = createLoaderSlot();
 
   return {
     getCapitalAccountStatusHandle: async () => {
@@ -71,6 +73,15 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
       const turn = takeSummaryTurn();
       const [{ data }, newer] = await pushed.summaries.during(getSummaryInfoApi(partyCode, { signal: turn.signal }));
       if (data && turn.isCurrent()) set({ capitalSummary: newer.at(-1) ?? data });
+    },
+
+    checkCapitalPasswordHandle: async () => {
+      if (!get().capitalPayPasswordEmpty) return;
+      const turn = takePasswordTurn();
+      const { state } = await checkTradePassword('capital');
+      if (!turn.isCurrent()) return;
+      set({ isCapitalPasswordChecked: true });
+      if (state === 'exists') set({ capitalPayPasswordEmpty: false });
     },
   };
 };

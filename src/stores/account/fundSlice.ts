@@ -56,8 +56,6 @@ function changesBy(event: Readonly<FundEvent>, state: AccountStore): Partial<Acc
         trsAccountList: event.data.reduce(listWithStatus, state.trsAccountList),
         trsAccountDetail: event.data.reduce(detailWithStatus, state.trsAccountDetail),
       };
-    case 'FUND_ACCOUNT_REJECT':
-      return { capitalAuditRefreshFlag: state.capitalAuditRefreshFlag + 1 };
     default:
       return {};
   }

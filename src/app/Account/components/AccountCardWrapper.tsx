@@ -48,14 +48,14 @@ function deep({ primary }: { primary: string }) {
 const styles = StyleSheet.create({
   band: {
     justifyContent: 'flex-start',
-    height: 52,
+    height: 57, // reaches under the card's round corners
     paddingTop: 9,
     paddingHorizontal: 16,
     borderTopLeftRadius: 20,
     borderTopRightRadius: 20,
   },
   card: {
-    marginTop: -15,
+    marginTop: -20,
     padding: 16,
     borderTopLeftRadius: 20,
     borderTopRightRadius: 20,

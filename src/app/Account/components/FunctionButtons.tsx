@@ -41,7 +41,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     rowGap: 20,
-    marginBottom: 12,
     paddingVertical: 16,
     paddingHorizontal: 8,
     borderRadius: 8,

@@ -11,7 +11,9 @@ interface Drawing {
   accentLine?: string;
 }
 
-const YEN = 'M14 13h2.3L18 16.1 19.7 13H22l-2.4 4.2h2v1.6H19V20h2.6v1.6H19v1.9h-2v-1.9h-2.6V20H17v-1.2h-2.6v-1.6h2Z';
+/** The sign on coins and tickets, around the middle of the grid. */
+export const YEN =
+  'M14 13h2.3L18 16.1 19.7 13H22l-2.4 4.2h2v1.6H19V20h2.6v1.6H19v1.9h-2v-1.9h-2.6V20H17v-1.2h-2.6v-1.6h2Z';
 const MONEY_BAG = 'M18 12c7 0 12 7 12 15a4 4 0 0 1-4 4H10a4 4 0 0 1-4-4c0-8 5-15 12-15Z';
 const BAG_NECK = 'M11.5 5h13l-3 5h-7Z';
 

@@ -1,0 +1,107 @@
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { FittedText } from '@/components/FittedText';
+import { Icon } from '@/components/Icon';
+import { globalFont } from '@/components/styles';
+import type { Currency } from '@/config/currencies';
+import { useAccountStore } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { formatAmount, numberToStars } from '@/utils/number';
+import { ACCOUNT_TYPOGRAPHY, AccountCardWrapper } from '../../components/AccountCardWrapper';
+import { AccountIcon } from '../../components/AccountIcon';
+import { CurrencySwitch } from '../../components/CurrencySwitch';
+import { DataItem } from '../../components/DataItem';
+import { isRateMissing, totalAssets } from './totalAssets';
+import type { useCapitalEye } from './useCapitalEye';
+
+type CapitalShowScreenProps = Pick<ReturnType<typeof useCapitalEye>, 'isOpen' | 'isChecking' | 'press'>;
+
+/** What all capital accounts hold together, in a currency of the customer's choice. */
+export function CapitalShowScreen({ isOpen, isChecking, press }: CapitalShowScreenProps) {
+  const color = useGlobalStore((state) => state.colors.text);
+  const summary = useAccountStore((state) => state.capitalSummary);
+  const [currency, setCurrency] = useState<Currency>('CNY');
+  const shown = isOpen ? formatAmount : numberToStars;
+  return (
+    <AccountCardWrapper header={<Owner />}>
+      <View style={styles.line}>
+        <Text style={[styles.label, { color }]}>总资产</Text>
+        <CurrencySwitch value={currency} onChange={setCurrency} style={styles.currency} />
+        <Eye isOpen={isOpen} isChecking={isChecking} onPress={press} />
+      </View>
+      {isRateMissing(summary, currency) ? (
+        <Text style={[styles.notice, { color }]}>汇率暂未公布，请联系客服</Text>
+      ) : (
+        <FittedText testID="capital.total" style={[styles.total, { color }]}>
+          {shown(totalAssets(summary, currency))}
+        </FittedText>
+      )}
+      <View style={styles.details}>
+        <DataItem
+          label="可用余额"
+          autoFontSize={false}
+          value={shown(summary.balanceExchangeMap[currency])}
+          style={styles.detail}
+        />
+        <DataItem
+          label="冻结资金"
+          autoFontSize={false}
+          value={shown(summary.frozenFundExchangeMap[currency])}
+          style={styles.detail}
+        />
+      </View>
+    </AccountCardWrapper>
+  );
+}
+
+function Owner() {
+  const primary = useGlobalStore((state) => state.colors.primary);
+  const partyCode = useAccountStore((state) => state.capitalAccountList[0]?.partyCode);
+  return (
+    <View style={styles.owner}>
+      <AccountIcon name="accountHolder" size={16} color="#fff" accentColor={primary} />
+      <Text numberOfLines={1} style={styles.ownerText}>
+        {partyCode}
+      </Text>
+    </View>
+  );
+}
+
+function Eye({ isOpen, isChecking, onPress }: { isOpen: boolean; isChecking: boolean; onPress: () => void }) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={isOpen ? '隐藏金额' : '显示金额'}
+      accessibilityState={{ busy: isChecking, disabled: isChecking }}
+      disabled={isChecking}
+      hitSlop={12}
+      onPress={onPress}
+      style={styles.eye}
+    >
+      {isChecking ? (
+        <ActivityIndicator size={18} color={colors.text} />
+      ) : (
+        <Icon name={isOpen ? 'eye' : 'eye-invisible'} size={20} color={colors.text} />
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  owner: { flexDirection: 'row', alignItems: 'center', gap: 6, height: 20 },
+  ownerText: { ...globalFont.numberMedium, flexShrink: 1, fontSize: 14, color: '#fff' },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  label: { fontSize: ACCOUNT_TYPOGRAPHY.TOTAL_ASSET_LABEL, lineHeight: 22 },
+  currency: { flexShrink: 1 },
+  eye: { alignItems: 'center', justifyContent: 'center', width: 20, height: 20, marginLeft: 'auto' },
+  total: {
+    ...globalFont.numberBold,
+    marginVertical: 12,
+    fontSize: ACCOUNT_TYPOGRAPHY.TOTAL_ASSET_AMOUNT,
+    lineHeight: 28,
+  },
+  notice: { marginVertical: 12, fontSize: 14, lineHeight: 28 },
+  details: { flexDirection: 'row' },
+  detail: { width: '50%' },
+});

@@ -1,0 +1,23 @@
+import { table } from '@/config/table';
+import type { PendingTradeAccount } from '@/services/http/api/accounts';
+import type { ThemePalette } from '@/stores/theme';
+
+/** Terms come in pairs of amount and currency; one that is there counts even when it is empty. */
+export const hasSwapTerms = (application: PendingTradeAccount): boolean =>
+  'marginAmount' in application && 'marginCurrency' in application;
+export const hasOptionTerms = (application: PendingTradeAccount): boolean =>
+  'optionMarginAmount' in application && 'optionMarginCurrency' in application;
+
+const STATUSES = table({
+  STAGING: { text: '暂存', color: () => '#F18126' },
+  PENDING: { text: '待审批', color: () => '#B074FF' },
+  CHECKING: { text: '待复核', color: ({ warning }: ThemePalette) => warning },
+  PASSED: { text: '审批通过', color: () => '#F18126' },
+  REJECTED: { text: '审批拒绝', color: ({ error }: ThemePalette) => error },
+});
+
+export function statusOf({ approvalStatus, executed }: PendingTradeAccount, colors: ThemePalette) {
+  const status = STATUSES[approvalStatus];
+  const isToBeOpened = approvalStatus === 'PASSED' && executed === false;
+  return { text: isToBeOpened ? '待开户' : (status?.text ?? ''), color: status?.color(colors) ?? colors.info };
+}

@@ -1,0 +1,53 @@
+import { useNavigation } from '@react-navigation/native';
+import {
+  goToAccountOpeningScreen,
+  goToBankListScreen,
+  goToCapitalLogScreen,
+  goToCapitalTransferScreen,
+  goToDrawAccountCapitalScreen,
+  goToExchangeScreen,
+  goToRiskAssessmentScreen,
+  goToSaveCapitalScreen,
+} from '@/navigation/goTo';
+import { transitionMark } from '@/navigation/transitionMark';
+import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/services/http/api/applications';
+import { useAccountStore } from '@/stores/account';
+import type { fundAccountButtons } from '../../components/functionButtons';
+import { askRiskAssessment, showRiskAssessmentAlert } from '../../components/riskAssessmentAlert';
+
+export type CapitalAction = (typeof fundAccountButtons)[number]['action'];
+
+/** What the function buttons of the capital account do. */
+export function useCapitalFunctions(): Record<CapitalAction, () => unknown> {
+  const navigation = useNavigation();
+  const accountList = useAccountStore((state) => state.capitalAccountList);
+  const assess = () => goToRiskAssessmentScreen(navigation, { step: 1, ...transitionMark() });
+
+  return {
+    saveCapital: () => goToSaveCapitalScreen(navigation, { accountList, type: 'capital', ...transitionMark() }),
+    bankManagement: () => goToBankListScreen(navigation, { accountList, ...transitionMark() }),
+    exchange: () => goToExchangeScreen(navigation, { accountList, ...transitionMark() }),
+    capitalTransfer: () => goToCapitalTransferScreen(navigation, transitionMark()),
+    drawAccountCapital: () => goToDrawAccountCapitalScreen(navigation, { accountList, ...transitionMark() }),
+    capitalLog: () => goToCapitalLogScreen(navigation, { accountList, ...transitionMark() }),
+
+    /** Only for customers whose risk assessment allows it. */
+    createTrsAccount: async () => {
+      const info = await askRiskAssessment(getRiskAssessmentStatusApi());
+      if (!info || !navigation.isFocused()) return;
+      if (!info.allow) return showRiskAssessmentAlert({ info, onRetest: assess });
+      const firstPage = { step: 1, currentPageNum: 1, currentPageName: 'start' };
+      goToAccountOpeningScreen(navigation, { type: 'TrsAccount', ...firstPage, ...transitionMark() });
+    },
+
+    /** Whoever has a result, or waits for one, sees that first. */
+    riskAssessment: async () => {
+      const info = await askRiskAssessment(getRiskAssessmentHandleApi({ type: 'RISK_ASSESSMENT' }));
+      if (!info || !navigation.isFocused()) return;
+      const isPending = info.latestDataPendingApproval;
+      if (!info.allow && !isPending) return assess();
+      const retestText = isPending ? '确定' : undefined;
+      return showRiskAssessmentAlert({ info, onRetest: assess, result: 'withVerdict', retestText });
+    },
+  };
+}

@@ -1,0 +1,42 @@
+import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
+import type { CalcForwardStep } from '@/services/http/api/applications';
+
+export const IN_REVIEW_TEXT = '您的开户申请审核中，请耐心等候';
+
+export const isInReview = ({ approvalStatus }: CapitalAccountStatusInfo): boolean =>
+  approvalStatus === 'PENDING' || approvalStatus === 'CHECKING';
+
+/** What the customer reads of an application that was sent in. */
+export function applicationTexts(status: CapitalAccountStatusInfo): string[] {
+  const { approvalStatus, approvalNote, rejectedDetails = [] } = status;
+  if (isInReview(status)) return [IN_REVIEW_TEXT];
+  if (approvalStatus !== 'REJECTED') return [];
+  if (rejectedDetails.length === 0) return [`资金账户开户被驳回，驳回原因：${approvalNote ?? ''}`];
+  const lead = '开户申请已被拒绝，请重新点击开户按钮提交';
+  return approvalNote ? [lead, `驳回原因：${approvalNote}`] : [lead];
+}
+
+/** A page of the application form. */
+export interface FormPage {
+  name: string;
+  number: number;
+}
+
+export const FIRST_PAGE: FormPage = { name: 'start', number: 1 };
+
+/** Where a saved draft goes on. A rejected application starts from its first page, to be gone through again. */
+export function pageOfDraft({ approvalStatus, formData = {} }: CapitalAccountStatusInfo): FormPage | undefined {
+  const { currentPageName: name, currentPageNum: number } = formData;
+  if (approvalStatus === 'REJECTED' || typeof name !== 'string' || !name || name === FIRST_PAGE.name) return undefined;
+  return Number(number) > 1 ? { name, number: Number(number) } : undefined;
+}
+
+/** Asks for a page of the form, filled with what the customer has entered before and marked with what was refused. */
+export const stepTo = ({ name, number }: FormPage, status: CapitalAccountStatusInfo): CalcForwardStep => ({
+  currentPageName: name,
+  currentPageNum: number,
+  data: status.formData ?? {},
+  rejectedDetails: status.rejectedDetails ?? [],
+  requiredValid: 'FORMAL',
+  onlyCalc: true,
+});

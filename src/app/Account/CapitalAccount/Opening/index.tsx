@@ -1,0 +1,105 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { Icon } from '@/components/Icon';
+import { RiskStatusModal } from '@/components/RiskStatusModal';
+import { useAccountStore } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { AccountIntro } from '../../components/AccountIntro';
+import { applicationTexts, FIRST_PAGE, isInReview } from './application';
+import { useOpening } from './useOpening';
+import { wayStyles } from './wayStyles';
+
+const TEST_ID = 'account.open.entry.capital';
+
+/** For a customer without a capital account: the way to one, and what has become of their application. */
+export function CapitalNoAccount({ onRefresh }: { onRefresh: () => unknown }) {
+  const isRejected = useAccountStore((state) => state.capitalAccountStatusInfo?.approvalStatus === 'REJECTED');
+  const opening = useOpening();
+  return (
+    <AccountIntro onRefresh={onRefresh}>
+      <Application />
+      <Button
+        testID={`${TEST_ID}.open`}
+        accessibilityLabel={isRejected ? '开户重新提交' : '开始资金账户开户'}
+        title={isRejected ? '开户重新提交' : '开户'}
+        loading={opening.isBusy}
+        style={wayStyles.button}
+        onPress={opening.start}
+      />
+      <ResumeQuestion {...opening} />
+    </AccountIntro>
+  );
+}
+
+/** The application that waits for its review or was rejected. */
+function Application() {
+  const status = useAccountStore((state) => state.capitalAccountStatusInfo);
+  const texts = status ? applicationTexts(status) : [];
+  if (!status || texts.length === 0) return null;
+  return (
+    <View testID={`${TEST_ID}.status.${isInReview(status) ? 'pending' : 'rejected'}`} style={styles.application}>
+      {texts.map((text) => (
+        <Text key={text} style={styles.applicationText}>
+          {text}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+type ResumeQuestionProps = Pick<ReturnType<typeof useOpening>, 'draft' | 'dropDraft' | 'resume'>;
+
+function ResumeQuestion({ draft, dropDraft, resume }: ResumeQuestionProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const prompt = '您还有未完成的开户步骤，是否要继续上次的开户？';
+  return (
+    <RiskStatusModal visible={draft !== undefined} onClose={dropDraft} modalStyles={{ bodyStyles: styles.question }}>
+      <Icon name="exclamation-circle" size={32} color={colors.warning} />
+      <Text
+        testID={`${TEST_ID}.modal.title`}
+        accessibilityRole="header"
+        style={[styles.questionTitle, { color: colors.text }]}
+      >
+        是否继续开户步骤？
+      </Text>
+      <Text testID={`${TEST_ID}.modal.prompt`} style={[styles.prompt, { color: colors.textSecondary }]}>
+        {prompt}
+      </Text>
+      <View style={styles.choices}>
+        <Button
+          testID={`${TEST_ID}.modal.fromstart`}
+          accessibilityLabel="从首页重新开始开户"
+          title="首页开始"
+          type="secondary"
+          style={styles.choice}
+          onPress={() => draft && resume({ ...draft, page: FIRST_PAGE })}
+        />
+        <Button
+          testID={`${TEST_ID}.modal.resume`}
+          accessibilityLabel="继续上次未完成的开户步骤"
+          title="继续步骤"
+          style={styles.choice}
+          onPress={() => draft && resume(draft)}
+        />
+      </View>
+    </RiskStatusModal>
+  );
+}
+
+const styles = StyleSheet.create({
+  application: {
+    gap: 4,
+    maxWidth: 300,
+    paddingVertical: 6,
+    paddingHorizontal: 16,
+    borderRadius: 14,
+    backgroundColor: '#ffe5d9',
+  },
+  // the palette's red would be too faint on it
+  applicationText: { fontSize: 13, lineHeight: 18, textAlign: 'center', color: '#c23a00' },
+  question: { alignItems: 'center', gap: 12, minHeight: 200, paddingTop: 24 },
+  questionTitle: { fontSize: 17, lineHeight: 24, fontWeight: '500' },
+  prompt: { fontSize: 14, lineHeight: 22, textAlign: 'center' },
+  choices: { flexDirection: 'row', gap: 12, marginTop: 8 },
+  choice: { flex: 1 },
+});

@@ -1,0 +1,56 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
+import { Toast } from '@/components/Toast';
+import { goToAccountOpeningScreen } from '@/navigation/goTo';
+import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
+import { openAccountRequestCalcForwardApi } from '@/services/http/api/applications';
+import { useAccountStore } from '@/stores/account';
+import { FIRST_PAGE, type FormPage, IN_REVIEW_TEXT, isInReview, pageOfDraft, stepTo } from './application';
+
+interface Draft {
+  status: CapitalAccountStatusInfo;
+  page: FormPage;
+}
+
+/** The way into the form that opens a capital account. */
+export function useOpening() {
+  const navigation = useNavigation();
+  /** Where the customer may go on; while there is one, they are asked. */
+  const [draft, setDraft] = useState<Draft>();
+
+  const openForm = async (page: FormPage, status: CapitalAccountStatusInfo) => {
+    const result = await openAccountRequestCalcForwardApi(stepTo(page, status));
+    if (!result.data) return tellLoadFailure(result, '获取开户配置失败，请稍后重试');
+    if (!navigation.isFocused()) return;
+    useAccountStore.getState().accountStoreUpdateState('accountData', result.data);
+    goToAccountOpeningScreen(navigation, { type: 'Account', step: page.number, currentPageNum: page.number });
+  };
+
+  /** The application may have gone on since the page was loaded, so its status is asked for at the press. */
+  const start = usePendingAction(async () => {
+    const { capitalAccountStatusInfo: known, getCapitalAccountStatusHandle } = useAccountStore.getState();
+    const result = await getCapitalAccountStatusHandle();
+    if (!result.data) return tellLoadFailure(result, '获取账户状态失败，请稍后重试');
+    const status = { ...result.data, rejectedDetails: result.data.rejectedDetails ?? known?.rejectedDetails };
+    if (isInReview(status)) return Toast.show(IN_REVIEW_TEXT);
+    if (status.approvalStatus === 'PASSED') return; // the account is open, and shows in place of this page
+    const page = pageOfDraft(status);
+    if (page) setDraft({ status, page });
+    else await openForm(FIRST_PAGE, status);
+  });
+
+  const resume = usePendingAction(async ({ status, page }: Draft) => {
+    setDraft(undefined);
+    await openForm(page, status);
+  });
+
+  return {
+    start: start.run,
+    isBusy: start.pending || resume.pending,
+    draft,
+    dropDraft: () => setDraft(undefined),
+    resume: resume.run,
+  };
+}

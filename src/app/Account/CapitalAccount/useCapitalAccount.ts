@@ -1,0 +1,44 @@
+import { useEffect, useState } from 'react';
+import { useAccountStore } from '@/stores/account';
+import { usePoll } from '@/stores/realtime/usePoll';
+import { useAccountPage } from '../useAccountPage';
+import { capitalPageOf } from './capitalPage';
+
+const POLL_MS = 10_000;
+
+/** Keeps the capital accounts up to date, and says which page is for this customer. */
+export function useCapitalAccount() {
+  const status = useAccountStore((state) => state.capitalAccountStatusInfo?.approvalStatus);
+  const hasPassword = useAccountStore((state) => !state.capitalPayPasswordEmpty);
+  const isPasswordChecked = useAccountStore((state) => state.isCapitalPasswordChecked);
+  const isShown = useAccountStore((state) => state.tabIndex === 0);
+  const [answer, setAnswer] = useState<'pending' | 'given' | 'failed'>('pending');
+
+  const load = async () => setAnswer((await loadCapitalAccount()) ? 'given' : 'failed');
+  const isInSight = useAccountPage({ title: '资金账户', load });
+  useEffect(() => {
+    if (!isShown) setAnswer('pending');
+  }, [isShown]);
+  usePoll({
+    id: 'capitalAccounts',
+    intervalMs: POLL_MS,
+    run: () => isInSight && useAccountStore.getState().syncCapitalAccountListHandle(),
+  });
+  return { page: capitalPageOf({ status, answer, hasPassword, isPasswordChecked }), load };
+}
+
+/** Resolves to whether the server has said how far the account is opened. */
+async function loadCapitalAccount(): Promise<boolean> {
+  const store = useAccountStore.getState();
+  const [{ data }] = await Promise.all([
+    store.getCapitalAccountStatusHandle(),
+    store.checkCapitalPasswordHandle(),
+    store.syncCapitalAccountListHandle().then(store.syncCapitalSummaryHandle),
+  ]);
+  const { capitalAccountStatusInfo, trsAccountList } = useAccountStore.getState();
+  if (capitalAccountStatusInfo?.approvalStatus === 'PASSED') {
+    if (trsAccountList.length === 0) void store.syncTradeAccountListHandle();
+    void store.syncPendingTradeAccountListHandle();
+  }
+  return Boolean(data);
+}
