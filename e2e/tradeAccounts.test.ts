@@ -1,0 +1,103 @@
+import assert from 'node:assert/strict';
+import { after, before, beforeEach, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { picture, type RunningApp, startApp } from './app';
+import { visible } from './person';
+
+const DETAIL = '/api/qel-trs-manager/app/order-account/detail';
+const CHECK = '/api/qel-auth-service/qelauth/v1/payPassword/checkTfaValid';
+
+let app: RunningApp;
+before(async () => {
+  app = await startApp(process.env.WEB_BUILD);
+});
+after(async () => {
+  await app.stop();
+  assert.deepEqual(app.errors, []);
+});
+beforeEach(async () => {
+  await app.control('POST', 'reset');
+});
+
+async function openTradeAccounts(tradeAccount: string[]): Promise<Page> {
+  const page = await app.open({ tradeAccount, loggedIn: true });
+  await page.getByRole('tab', { name: '账号' }).click();
+  await page.getByRole('tab', { name: '交易账户' }).click();
+  return page;
+}
+
+const shown = (page: Page, text: string) => page.getByText(text, { exact: true }).locator('visible=true').first();
+const selected = (page: Page) => page.getByRole('button', { name: '切换交易账户' });
+
+async function switchTo(page: Page, name: string) {
+  await selected(page).click();
+  await page.getByRole('radio', { name }).click();
+  await selected(page).filter({ hasText: name }).waitFor();
+}
+
+async function showAmounts(page: Page) {
+  await visible(page).button('显示金额').click();
+  await page.getByTestId('trade.password.input.hidden').fill('123456');
+  await visible(page).button('隐藏金额').waitFor();
+}
+
+async function logOut(page: Page) {
+  await page.getByTestId('account.trade.selector.logout').click();
+  await visible(page).button('确定').click();
+}
+
+test('two accounts never mix, however late the answers come', async () => {
+  const page = await openTradeAccounts(['trs800101', 'trs800103']);
+  const { button } = visible(page);
+  await button('展开').click();
+  await showAmounts(page);
+  await shown(page, '600,000.00').waitFor(); // the margin, which only the first account has
+  await picture(page, 'trade-account');
+
+  await app.control('POST', 'rules', { path: DETAIL, delayMs: 2000 });
+  await switchTo(page, '800103-01');
+  assert.equal(await page.getByText('600,000.00').count(), 0);
+  await switchTo(page, '800101-01'); // before anything is known of the other one
+  await shown(page, '保证金').waitFor();
+  await shown(page, '使用中').waitFor();
+  assert.equal(await page.getByText('600,000.00').count(), 0); // what was unlocked is locked again
+
+  await showAmounts(page);
+  await button('隐藏金额').click();
+  await app.control('POST', 'rules', { path: CHECK, delayMs: 3000 });
+  const checked = page.waitForResponse((response) => response.url().endsWith(CHECK));
+  await button('显示金额').click();
+  await switchTo(page, '800103-01');
+  await shown(page, '结算中').waitFor();
+  await checked;
+  await button('显示金额').and(page.locator(':enabled')).waitFor();
+
+  await logOut(page);
+  await selected(page).filter({ hasText: '800101-01' }).waitFor();
+  await shown(page, '使用中').waitFor();
+  await button('显示金额').waitFor();
+  await logOut(page);
+  await button('登录已有交易账号').waitFor();
+  await picture(page, 'trade-account-none');
+});
+
+test('an account in settlement, or without a trade password, may look but not act', async () => {
+  const page = await openTradeAccounts(['trs800103', 'trs800102']);
+  const { button } = visible(page);
+  await button('提取资金').click();
+  await page.getByText('结算状态的账户不支持发起新申请').waitFor();
+  await button('我知道了').click();
+  await switchTo(page, '800102-01');
+  await button('快捷询价').click();
+  await page.getByText('当前交易账户暂无交易密码，无法进行快捷询价').waitFor();
+  await button('显示金额').click();
+  await button('获取手机验证码').waitFor(); // the way to a trade password opens by itself
+  await page.goBack();
+
+  await button('更多功能').click();
+  await page.getByTestId('account.more.button.optionCredit.modify').click();
+  await page.getByText('当前交易账户暂无交易密码，无法进行授信额度修改').waitFor();
+  await page.getByTestId('account.more.button.account.logout').click();
+  await button('确定').click();
+  await selected(page).filter({ hasText: '800103-01' }).waitFor();
+});

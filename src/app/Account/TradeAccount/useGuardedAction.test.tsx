@@ -1,0 +1,80 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { GlobalCustomAlert } from '@/components/CustomAlert';
+import { useToastStore } from '@/components/Toast';
+import { clearStorage, startCapitalLogin, startTradeLogin } from '@/services/session';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
+import { type SelectedTradeAccount, useAccountStore } from '@/stores/account';
+import { type ActionGuard, useGuardedAction } from './useGuardedAction';
+
+const mockNavigation = { isFocused: () => true, setOptions: () => {} };
+jest.mock('@react-navigation/native', () => ({ useNavigation: () => mockNavigation }));
+
+const PASSWORD = { withoutPassword: '暂无交易密码', inSettlement: '发起新申请' };
+const login = { token: 'token', refreshToken: 'refresh', expiredAt: 4e9 };
+let requests: SentRequest[];
+const open = jest.fn();
+const settle = () => act(() => jest.advanceTimersByTimeAsync(0));
+
+let action: ReturnType<typeof useGuardedAction>;
+function Page() {
+  action = useGuardedAction();
+  return <GlobalCustomAlert />;
+}
+async function press(account: SelectedTradeAccount, guard: ActionGuard) {
+  act(() => void action.run(account, guard, open));
+  await settle();
+}
+const answer = (status: number, body: unknown) => act(async () => requests.at(-1)?.answer(status, body));
+const select = (account: SelectedTradeAccount) => act(() => useAccountStore.getState().selectTradeAccount(account));
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  open.mockClear();
+  useToastStore.setState({ toast: null });
+  requests = fakeTransport();
+  await clearStorage();
+  await startCapitalLogin(login);
+  await startTradeLogin('A', login);
+  requests.length = 0;
+  render(<Page />);
+});
+
+it.each<[string, string | undefined, Partial<ActionGuard>, string | undefined]>([
+  ['in use', 'NORMAL', {}, undefined],
+  ['in use, in other letters', 'Normal', {}, undefined],
+  ['in settlement', 'SETTLING', {}, '结算状态的账户不支持发起新申请'],
+  ['settled', 'SETTLED', {}, '已结算的账户不支持发起新申请'],
+  ['of unknown status', undefined, {}, '结算状态的账户不支持发起新申请'],
+  ['of unknown status, where that will do', undefined, { allowsUnknownStatus: true }, undefined],
+])('an account %s', async (_, accountStatus, guard, refusal) => {
+  const account = { partyCode: 'A', accountStatus } as SelectedTradeAccount;
+  select(account);
+  await press(account, { inSettlement: '发起新申请', ...guard });
+  expect(open).toHaveBeenCalledTimes(refusal ? 0 : 1);
+  if (refusal) expect(screen.getByText(refusal)).toBeTruthy();
+});
+
+it('asks again after a failed check of the trade password, and never again once there is one', async () => {
+  const account = { partyCode: 'A', accountStatus: 'NORMAL' } as const;
+  select(account);
+  await press(account, PASSWORD);
+  await answer(500, {});
+  expect(useToastStore.getState().toast?.content).toBe('交易密码状态获取失败，请稍后重试');
+  await press(account, PASSWORD);
+  await answer(200, { payPasswordEmpty: true });
+  expect(useToastStore.getState().toast?.content).toBe('暂无交易密码');
+  await press(account, PASSWORD);
+  await answer(200, { payPasswordEmpty: false });
+  await press(account, PASSWORD);
+  expect([open.mock.calls.length, requests.length]).toEqual([2, 3]);
+});
+
+it('opens nothing for an account that is no longer selected', async () => {
+  const account = { partyCode: 'A', accountStatus: 'NORMAL' } as const;
+  select(account);
+  await press(account, PASSWORD);
+  const check = requests.at(-1);
+  select({ partyCode: 'B' });
+  await act(async () => check?.answer(200, { payPasswordEmpty: false }));
+  expect(open).not.toHaveBeenCalled();
+});
