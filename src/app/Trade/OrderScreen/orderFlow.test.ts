@@ -146,7 +146,11 @@ it.each<[string, Partial<OrderDraft>, Partial<OrderPort>]>([
   ['请输入数量', { quantity: '' }, {}],
   ['请输入价格', { price: '0' }, {}],
   ['交易账户未登录或登录已过期，请先登录', {}, { isLoggedIn: async () => false }],
-  ['请先设置交易密码', {}, { checkTradePassword: async () => ({ state: 'missing', message: '请先设置交易密码' }) }],
+  [
+    '订单未提交：请先设置交易密码',
+    {},
+    { checkTradePassword: async () => ({ state: 'missing', message: '请先设置交易密码' }) },
+  ],
   ['下单未完成，请先在当前委托中核对', {}, { calculation: () => Promise.reject(new Error('broken')) }],
 ])('sends nothing and says "%s"', async (text, change, world) => {
   jest.spyOn(console, 'error').mockImplementation();
@@ -169,5 +173,5 @@ it('sends a confirmed order also when the screen is left, but not without the tr
   locked.flow.leave();
   await settled();
   expect(locked.port.send).not.toHaveBeenCalled();
-  expect(locked.port.tell).toHaveBeenCalledWith('未验证交易密码，订单未提交');
+  expect(locked.port.tell).toHaveBeenCalledWith('订单未提交：未验证交易密码');
 });

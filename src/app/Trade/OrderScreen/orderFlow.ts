@@ -212,12 +212,12 @@ async function isSecured(draft: OrderDraft, port: AskingPort): Promise<boolean> 
   const { partyCode } = draft.account;
   const password = await port.checkTradePassword(partyCode);
   if (password.state !== 'exists') {
-    port.tell(password.message);
+    port.tell(`订单未提交：${password.message}`);
     return false;
   }
   if (await port.isUnlocked(partyCode)) return true;
   if ((await port.ask({ kind: 'password', draft })) !== 'no') return true;
-  port.tell('未验证交易密码，订单未提交');
+  port.tell('订单未提交：未验证交易密码');
   return false;
 }
 

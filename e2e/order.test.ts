@@ -1,0 +1,157 @@
+import assert from 'node:assert/strict';
+import { after, afterEach, before, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { picture, type RunningApp, startApp } from './app';
+import { logIn, visible } from './person';
+
+const ACCOUNT = { loginName: 'trs800101', partyCode: 'TRS800101', password: 'Trade1234', tradePassword: '123456' };
+const GATEWAY = '/api/qel-trs-manager/qelTrsManager/v1/omsgateway/order';
+
+let app: RunningApp;
+before(async () => {
+  app = await startApp(process.env.WEB_BUILD);
+  await app.control('POST', 'settings', { fills: 'manual', alwaysOpen: true });
+});
+afterEach(() => app.control('DELETE', 'rules'));
+after(async () => {
+  await app.stop();
+  assert.deepEqual(app.errors, []);
+});
+
+const text = (page: Page, shown: string | RegExp) => page.getByText(shown, { exact: true }).locator('visible=true');
+
+/** From the watchlist over the stock page to the order form. */
+async function openOrder(page: Page) {
+  await page.getByRole('tab', { name: '自选' }).click();
+  await page.getByRole('button', { name: /^砚池文创 SH 609001/ }).click();
+  await visible(page).button('买入').click();
+}
+
+async function type(page: Page, field: string, value: string) {
+  await page.getByRole('textbox', { name: field, exact: true }).locator('visible=true').click();
+  await page.keyboard.press('Control+A');
+  await page.keyboard.type(value);
+}
+
+const enterTradePassword = async (page: Page) => {
+  await text(page, ACCOUNT.loginName).waitFor(); // the dialog names the account
+  await page.getByTestId('trade.password.input.hidden').fill(ACCOUNT.tradePassword);
+};
+
+interface Sent {
+  path: string;
+  body: { quantity?: string; price?: string; side?: string; partyCode?: string };
+}
+const sentOrders = async (quantity: string) =>
+  (await app.control<Sent[]>('GET', 'requests')).filter(
+    ({ path, body }) => path === `${GATEWAY}/placeOrder` && body.quantity === quantity,
+  );
+
+/** Today's order with this quantity, in the panel of the order screen. */
+const rowOf = (page: Page, quantity: string) =>
+  page.locator('[aria-expanded]:visible').filter({ has: page.getByText(quantity, { exact: true }) });
+
+async function lead(page: Page, quantity: string, status: string, shown: string) {
+  const body = { partyCodes: [ACCOUNT.partyCode], fetchCurrentOrder: true };
+  const orders = await page.evaluate(
+    async ([url, request]) => {
+      const { token } = JSON.parse(localStorage.getItem('capitalTokenInfo') ?? '{}');
+      const headers = { authorization: `Bearer ${token}`, 'content-type': 'application/json' };
+      return (await fetch(url, { method: 'POST', headers, body: request })).json();
+    },
+    [`${app.serverUrl}${GATEWAY}/list`, JSON.stringify(body)] as const,
+  );
+  const order = orders.find((one: { quantity: number }) => one.quantity === Number(quantity.replace(',', '')));
+  await app.control('POST', 'orders', { orderId: order.orderId, status });
+  await rowOf(page, quantity).getByText(shown, { exact: true }).waitFor();
+}
+
+test('a customer logs in, buys with the trade password, cancels the rest and finds the order in the log', async () => {
+  const page = await app.open();
+  const { field, button } = visible(page);
+  await logIn(app, page);
+  await page.getByRole('tab', { name: '自选' }).waitFor();
+  await openOrder(page);
+  await button('没有适用的交易账户，点击创建或登录').click();
+  await button('登录已有交易账号').click();
+  await field('请输入交易账户密码').fill(ACCOUNT.password);
+  await button('登录').click();
+  await page.getByRole('tab', { name: '自选' }).waitFor();
+
+  await openOrder(page);
+  await type(page, '数量', '2200');
+  await button('下单').click();
+  await text(page, '订单详情').waitFor();
+  await picture(page, 'order-confirmation');
+  await button('确认').click();
+  await enterTradePassword(page);
+  await text(page, '下单成功').waitFor();
+
+  await page.getByRole('tab', { name: /当前委托/ }).click();
+  await rowOf(page, '2,200').getByText('已报', { exact: true }).waitFor();
+  await lead(page, '2,200', 'PartiallyFilled', '部成');
+  await rowOf(page, '2,200').click();
+  await button('撤单').click();
+  await rowOf(page, '2,200').getByText('部撤', { exact: true }).waitFor();
+  await picture(page, 'order-cancelled');
+
+  await button('返回上一页').click();
+  await button('返回上一页').click();
+  await page.getByRole('tab', { name: '账号' }).click();
+  await text(page, '交易账户').first().click();
+  await text(page, '交易记录').click();
+  await rowOf(page, '2,200.00').getByText('部撤', { exact: true }).waitFor();
+});
+
+test('a double tap sends one order, and a refused one says why and can be sent again', async () => {
+  const page = await app.open({ tradeAccount: ACCOUNT.loginName });
+  const { button } = visible(page);
+  await openOrder(page);
+  await type(page, '数量', '2300');
+  await app.control('POST', 'rules', {
+    path: `${GATEWAY}/placeOrder`,
+    times: 1,
+    status: 400,
+    body: { message: '风控限制' },
+  });
+  await button('下单').dblclick();
+  await button('确认').dblclick();
+  await enterTradePassword(page);
+  await text(page, '风控限制').waitFor();
+  assert.equal((await sentOrders('2300')).length, 1);
+
+  await app.control('POST', 'rules', { path: `${GATEWAY}/placeOrder`, delayMs: 1000 });
+  await button('下单').click();
+  await button('确认').dblclick(); // the password still counts
+  await text(page, '下单成功').waitFor();
+  assert.equal((await sentOrders('2300')).length, 2);
+});
+
+test('an order without an answer may be in the market, and the customer is asked to look', async () => {
+  const page = await app.open({ tradeAccount: ACCOUNT.loginName });
+  const { button } = visible(page);
+  await openOrder(page);
+  await type(page, '数量', '2400');
+  await app.control('POST', 'rules', { path: `${GATEWAY}/placeOrder`, drop: true });
+  await button('下单').click();
+  await button('确认').click();
+  await enterTradePassword(page);
+  await text(page, '未收到下单结果，请先在当前委托中核对').waitFor();
+  await picture(page, 'order-unknown');
+  await button('我知道了').click();
+  await button('下单').waitFor();
+});
+
+test('an order whose account is logged out after the confirmation goes nowhere', async () => {
+  const page = await app.open({ tradeAccount: ACCOUNT.loginName });
+  const { button } = visible(page);
+  await openOrder(page);
+  await type(page, '数量', '2500');
+  await button('下单').click();
+  await text(page, '订单详情').waitFor();
+  await app.control('POST', 'tokens', { action: 'revoke', partyCode: ACCOUNT.partyCode });
+  await button('确认').click();
+  await text(page, '当前交易账户登录已过期，请重新登录').waitFor();
+  await button('登录已有交易账号').waitFor();
+  assert.deepEqual(await sentOrders('2500'), []);
+});
