@@ -68,6 +68,7 @@ function useLoadedLists(tab: 'positions' | 'orders') {
 }
 
 const styles = StyleSheet.create({
-  panel: { paddingHorizontal: 12, paddingVertical: 12, gap: 10, borderRadius: 6 },
+  // on a narrow phone, too, there is room for the gains
+  panel: { paddingHorizontal: 10, paddingVertical: 12, gap: 10, borderRadius: 6 },
   hidden: { display: 'none' },
 });

@@ -33,9 +33,7 @@ export function SelectedAccount({ notice, onRefresh }: SelectedAccountProps) {
     <PullToRefresh onRefresh={refresh}>
       <View style={styles.page}>
         <SettlementNotice {...notice} />
-        <View style={styles.card}>
-          <TradeAccountCard />
-        </View>
+        <TradeAccountCard />
         {hasBusiness && <Actions />}
         {hasBusiness && (business === 'SWAP' ? <PositionsAndOrders /> : <OptionModule />)}
         {business === 'OPTION' && <OptionFundsPoll />}
@@ -69,7 +67,8 @@ function Actions() {
   );
 }
 
-const OPTION_FUNDS_MS = 2000;
+/** Makes two seconds: the scheduler looks once a second, and waits up to half a second longer. */
+const OPTION_FUNDS_MS = 1500;
 
 /** Option funds move with the market, and nothing pushes them. */
 function OptionFundsPoll() {
@@ -83,4 +82,4 @@ function OptionFundsPoll() {
   return null;
 }
 
-const styles = StyleSheet.create({ page: { paddingHorizontal: 12, paddingBottom: 24 }, card: { marginBottom: 12 } });
+const styles = StyleSheet.create({ page: { gap: 12, paddingHorizontal: 12, paddingTop: 6, paddingBottom: 20 } });

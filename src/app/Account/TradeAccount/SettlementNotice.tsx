@@ -44,7 +44,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 12,
     minHeight: 28,
-    marginBottom: 8,
     paddingHorizontal: 12,
     paddingVertical: 5,
     borderRadius: 14,
