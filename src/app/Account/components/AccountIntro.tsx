@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { PullToRefresh } from '@/components/PullToRefresh';
+import { pageTopStyle } from '@/components/styles';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { AccountPicture } from './AccountPicture';
@@ -20,32 +21,36 @@ interface AccountIntroProps {
 
 /** The page of a customer who has no account of this kind yet, or none that is ready. */
 export function AccountIntro({ title, isShort = false, onRefresh, children }: AccountIntroProps) {
+  const backgroundColor = useGlobalStore((state) => state.colors.background);
   const color = useGlobalStore((state) => state.colors.text);
   const quietColor = useQuietColor();
   const tips = useAppStore((state) => state.systemConfig.systemVariable.tips);
   const more = isShort ? [] : [tips[`${TEXTS}.text2`], tips[`${TEXTS}.text3`]];
   const lines = [tips[`${TEXTS}.text1`] ?? '全面覆盖沪深市场，毫秒级行情数据', ...more].filter(Boolean);
   return (
-    <PullToRefresh onRefresh={onRefresh}>
-      <View style={styles.page}>
-        <View>
-          <Text accessibilityRole="header" style={[styles.title, { color }]}>
-            {title ?? tips[`${TEXTS}.title`] ?? '请登录资金账号'}
-          </Text>
-          {lines.map((line) => (
-            <Text key={line} style={[styles.line, { color: quietColor }]}>
-              {line}
+    <View style={[pageTopStyle(), styles.sheet, { backgroundColor }]}>
+      <PullToRefresh onRefresh={onRefresh}>
+        <View style={styles.page}>
+          <View>
+            <Text accessibilityRole="header" style={[styles.title, { color }]}>
+              {title ?? tips[`${TEXTS}.title`] ?? '请登录资金账号'}
             </Text>
-          ))}
+            {lines.map((line) => (
+              <Text key={line} style={[styles.line, { color: quietColor }]}>
+                {line}
+              </Text>
+            ))}
+          </View>
+          <AccountPicture />
+          <View style={styles.ways}>{children}</View>
         </View>
-        <AccountPicture />
-        <View style={styles.ways}>{children}</View>
-      </View>
-    </PullToRefresh>
+      </PullToRefresh>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
+  sheet: { flex: 1, overflow: 'hidden' },
   page: {
     flexGrow: 1,
     justifyContent: 'space-between',

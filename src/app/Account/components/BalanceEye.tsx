@@ -16,6 +16,8 @@ const SHORTEST_CHECK_MS = 600;
 interface BalanceEyeProps {
   /** The trade account whose amounts it hides; without one, those of the capital accounts. */
   account?: TradeAccountSelection;
+  /** Names the capital accounts where the password is asked for. */
+  capitalPartyCode?: string;
   isOpen: boolean;
   onChange: (isOpen: boolean) => void;
   /** The user has been told that there is no trade password yet. */
@@ -26,7 +28,7 @@ interface BalanceEyeProps {
  * Hides the amounts of an account at once, and shows them to whoever has given the trade password. Give it a key that
  * names the account: of an eye that has gone, no late answer opens the next one.
  */
-export function BalanceEye({ account, isOpen, onChange, onMissingPassword }: BalanceEyeProps) {
+export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMissingPassword }: BalanceEyeProps) {
   const primary = useGlobalStore((state) => state.colors.primary);
   const [isAsking, setIsAsking] = useState(false);
   const isWanted = useIsWanted();
@@ -63,6 +65,7 @@ export function BalanceEye({ account, isOpen, onChange, onMissingPassword }: Bal
         title="查看资产"
         desc="请输入六位密码"
         account={account}
+        defaultExtraText={capitalPartyCode}
         modalVisible={isAsking}
         setModalVisible={setIsAsking}
         handleOk={() => onChange(true)}

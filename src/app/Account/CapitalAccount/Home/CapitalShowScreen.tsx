@@ -1,7 +1,6 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
-import { Icon } from '@/components/Icon';
 import { globalFont } from '@/components/styles';
 import type { Currency } from '@/config/currencies';
 import { useAccountStore } from '@/stores/account';
@@ -9,25 +8,30 @@ import { useGlobalStore } from '@/stores/global';
 import { formatAmount, numberToStars } from '@/utils/number';
 import { ACCOUNT_TYPOGRAPHY, AccountCardWrapper } from '../../components/AccountCardWrapper';
 import { AccountIcon } from '../../components/AccountIcon';
+import { BalanceEye } from '../../components/BalanceEye';
 import { CurrencySwitch } from '../../components/CurrencySwitch';
 import { DataItem } from '../../components/DataItem';
 import { isRateMissing, totalAssets } from './totalAssets';
-import type { useCapitalEye } from './useCapitalEye';
 
-type CapitalShowScreenProps = Pick<ReturnType<typeof useCapitalEye>, 'isOpen' | 'isChecking' | 'press'>;
+interface CapitalShowScreenProps {
+  isVisible: boolean;
+  onVisibleChange: (isVisible: boolean) => void;
+}
 
 /** What all capital accounts hold together, in a currency of the customer's choice. */
-export function CapitalShowScreen({ isOpen, isChecking, press }: CapitalShowScreenProps) {
+export function CapitalShowScreen({ isVisible, onVisibleChange }: CapitalShowScreenProps) {
   const color = useGlobalStore((state) => state.colors.text);
   const summary = useAccountStore((state) => state.capitalSummary);
   const [currency, setCurrency] = useState<Currency>('CNY');
-  const shown = isOpen ? formatAmount : numberToStars;
+  const shown = isVisible ? formatAmount : numberToStars;
   return (
     <AccountCardWrapper header={<Owner />}>
       <View style={styles.line}>
         <Text style={[styles.label, { color }]}>总资产</Text>
         <CurrencySwitch value={currency} onChange={setCurrency} style={styles.currency} />
-        <Eye isOpen={isOpen} isChecking={isChecking} onPress={press} />
+        <View style={styles.eye}>
+          <BalanceEye capitalPartyCode={summary.partyCode} isOpen={isVisible} onChange={onVisibleChange} />
+        </View>
       </View>
       {isRateMissing(summary, currency) ? (
         <Text style={[styles.notice, { color }]}>汇率暂未公布，请联系客服</Text>
@@ -67,34 +71,13 @@ function Owner() {
   );
 }
 
-function Eye({ isOpen, isChecking, onPress }: { isOpen: boolean; isChecking: boolean; onPress: () => void }) {
-  const colors = useGlobalStore((state) => state.colors);
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={isOpen ? '隐藏金额' : '显示金额'}
-      accessibilityState={{ busy: isChecking, disabled: isChecking }}
-      disabled={isChecking}
-      hitSlop={12}
-      onPress={onPress}
-      style={styles.eye}
-    >
-      {isChecking ? (
-        <ActivityIndicator size={18} color={colors.text} />
-      ) : (
-        <Icon name={isOpen ? 'eye' : 'eye-invisible'} size={20} color={colors.text} />
-      )}
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   owner: { flexDirection: 'row', alignItems: 'center', gap: 6, height: 20 },
   ownerText: { ...globalFont.numberMedium, flexShrink: 1, fontSize: 14, color: '#fff' },
   line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   label: { fontSize: ACCOUNT_TYPOGRAPHY.TOTAL_ASSET_LABEL, lineHeight: 22 },
   currency: { flexShrink: 1 },
-  eye: { alignItems: 'center', justifyContent: 'center', width: 20, height: 20, marginLeft: 'auto' },
+  eye: { marginLeft: 'auto' },
   total: {
     ...globalFont.numberBold,
     marginVertical: 12,

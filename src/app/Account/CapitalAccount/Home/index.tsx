@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { PullToRefresh } from '@/components/PullToRefresh';
-import { TradePasswordModal } from '@/components/TradePasswordModal';
 import { useAccountStore } from '@/stores/account';
 import { withTimeout } from '@/utils/withTimeout';
 import { FunctionButtons } from '../../components/FunctionButtons';
@@ -17,23 +16,19 @@ const REFRESH_MS = 10_000;
 /** The customer's capital accounts, and what can be done with them. */
 export function CapitalHome({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
   const accounts = useAccountStore((state) => state.capitalAccountList);
-  const partyCode = useAccountStore((state) => state.capitalSummary.partyCode);
   const functions = useCapitalFunctions();
-  const { dialog, ...eye } = useCapitalEye();
+  const [isVisible, setVisible] = useCapitalEye();
   return (
-    <>
-      <PullToRefresh onRefresh={() => withTimeout(onRefresh(), REFRESH_MS, '刷新超时')}>
-        <View style={styles.page}>
-          <CapitalShowScreen {...eye} />
-          <FunctionButtons items={fundAccountButtons} onItemPress={({ action }) => functions[action]()} />
-          <PendingApproval />
-          {sortedByCurrency(accounts).map((account) => (
-            <CurrencyFunds key={account.accountId} account={account} isVisible={eye.isOpen} />
-          ))}
-        </View>
-      </PullToRefresh>
-      <TradePasswordModal defaultExtraText={partyCode} {...dialog} />
-    </>
+    <PullToRefresh onRefresh={() => withTimeout(onRefresh(), REFRESH_MS, '刷新超时')}>
+      <View style={styles.page}>
+        <CapitalShowScreen isVisible={isVisible} onVisibleChange={setVisible} />
+        <FunctionButtons items={fundAccountButtons} onItemPress={({ action }) => functions[action]()} />
+        <PendingApproval />
+        {sortedByCurrency(accounts).map((account) => (
+          <CurrencyFunds key={account.accountId} account={account} isVisible={isVisible} />
+        ))}
+      </View>
+    </PullToRefresh>
   );
 }
 
