@@ -73,3 +73,30 @@ test('the chart waits for whoever comes back from the order page, and follows th
   const charts = requests.filter(({ path }) => path.includes('/candlestickChart/'));
   assert.deepEqual([...new Set(charts.map(({ body }) => body.symbols))], ['39002.HK']);
 });
+
+test('a candle under the crosshair stands in the quote block, and the chart fills the screen and returns', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { button } = visible(page);
+  await openTab(page, '自选');
+  await text(page, '维屿地产').click();
+  await openTab(page, '日K');
+  await chartIsDrawn(page);
+  const chart = page.locator('iframe[title="走势图"]').locator('visible=true');
+  const before = await chart.boundingBox();
+  await chart.hover({ position: { x: 150, y: 80 } });
+  await text(page, '开盘').waitFor();
+  assert.deepEqual(await chart.boundingBox(), before, 'the chart moved away under the finger');
+  await chart.hover({ position: { x: 150, y: 255 } }); // below the plot; from outside, a simulated mouse tells no frame that it left
+  await text(page, '今开').waitFor();
+
+  await button('全屏图表').click();
+  await text(page, '跌停').waitFor();
+  await openTab(page, '周K');
+  await chartIsDrawn(page);
+  await picture(page, 'stock-full-screen');
+  await button('退出全屏').click();
+  await page.getByRole('heading', { name: '维屿地产' }).waitFor();
+  await chartIsDrawn(page);
+  const week = page.getByRole('tab', { name: '周K' }).locator('visible=true');
+  assert.equal(await week.getAttribute('aria-selected'), 'true');
+});

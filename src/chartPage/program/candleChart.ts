@@ -1,9 +1,10 @@
-import { CandlestickSeries, HistogramSeries, LineSeries, type LogicalRange, type Time } from 'lightweight-charts';
-import { type ChartBar, isPeriodTab, MA_COLORS, MOVING_AVERAGES } from '@/config/charts';
+import { CandlestickSeries, HistogramSeries, type LogicalRange, type Time } from 'lightweight-charts';
+import { type ChartBar, isPeriodTab, MOVING_AVERAGES } from '@/config/charts';
 import { movingAverage } from '@/utils/barValues';
 import { toChinaTime } from '@/utils/chinaTime';
 import type { ChartColors, ChartDataMessage, ChartSettings } from '../messages';
 import { post, select } from './app';
+import { drawAverages } from './averageLines';
 import { createFrame, frameColors, latestPriceLine, priceFormat, VOLUME_SCALE, VOLUME_SERIES } from './chartFrame';
 import { describeCandle } from './selectedCandle';
 import { continueBars, showItems } from './series';
@@ -34,18 +35,11 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
   });
   const volume = chart.addSeries(HistogramSeries, VOLUME_SERIES);
   volume.priceScale().applyOptions(VOLUME_SCALE);
-  const averages = MOVING_AVERAGES.map((length) => {
-    const series = chart.addSeries(LineSeries, {
-      color: MA_COLORS[`MA${length}`],
-      lineWidth: 1,
-      visible: settings.maVisible,
-      priceFormat: format,
-      lastValueVisible: false,
-      priceLineVisible: false,
-      crosshairMarkerVisible: false,
-      autoscaleInfoProvider: () => null, // a far average would press the candles flat
-    });
-    return { length, series };
+  const averages = drawAverages({
+    bars,
+    isVisible: settings.maVisible,
+    series: candles,
+    scale: chart.timeScale(),
   });
 
   const timeOf = (bar: ChartBar) => toLibraryTime(bar.openTime, isWholeDay);
@@ -73,14 +67,6 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
         color: `${close < open ? colors.stockGreen : colors.stockRed}99`,
       })),
     );
-    for (const { length, series } of averages)
-      showItems(
-        series,
-        items((_, index): object => {
-          const value = movingAverage(bars, { index, length });
-          return value === undefined ? {} : { value };
-        }),
-      );
   }
 
   chart.subscribeCrosshairMove(({ time, logical }) => {
@@ -161,9 +147,7 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
       label(chart.timeScale().getVisibleLogicalRange());
     },
     showLatestPrice: latestPriceLine(candles, colors),
-    showAverages(visible) {
-      for (const { series } of averages) series.applyOptions({ visible });
-    },
+    showAverages: averages.show,
     changeColors(changed) {
       colors = changed;
       chart.applyOptions(frameColors(colors));
