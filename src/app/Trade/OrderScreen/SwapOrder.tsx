@@ -77,7 +77,9 @@ export function SwapOrder({
         {hasQuotes && <QuoteBlock instrument={instrument} />}
         {/* what is on its way is on its way: nothing entered now would change it */}
         <View style={[styles.order, isRunning && styles.locked]}>
-          {hasQuotes && <FiveLevelQuotes quote={form.quote} handlePress={(price) => price && form.setPrice(price)} />}
+          {hasQuotes && (
+            <FiveLevelQuotes quote={form.quote} handlePress={(price) => Number(price) > 0 && form.setPrice(price)} />
+          )}
           <View style={card}>
             <AccountPicker instrument={instrument} {...trading} />
             {permission.warning && <Banner text={permission.warning} />}
