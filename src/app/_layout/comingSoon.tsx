@@ -15,7 +15,6 @@ export const comingSoon = {
   OptionSubmitOrderScreen: '期权下单',
   OutstandingSubmitOrderScreen: '期权平仓',
   // funds and bank cards
-  CompleteApplication: '申请已提交',
   DrawAccountCapitalLog: '出入金记录',
   DrawOrSaveCapitalLogScreen: '出入金记录',
   SubAccountTransferScreen: '子账户划转',

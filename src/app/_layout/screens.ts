@@ -53,6 +53,9 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   TrsFlowLog: lazyScreen(
     async () => (await import('@/app/Account/TradeAccount/FunctionContent/TrsFlowLog')).TrsFlowLog,
   ),
+  CompleteApplication: lazyScreen(
+    async () => (await import('@/app/Account/components/CompleteApplication')).CompleteApplication,
+  ),
   Optional: lazyScreen(async () => (await import('@/app/Optional')).ListInstrument),
   BuyOrSellScreen: lazyScreen(async () => (await import('@/app/Trade/OrderScreen')).TradeScreen),
   TradeLogScreen: lazyScreen(async () => (await import('@/app/Trade/OrderLog')).OrderLogScreen),

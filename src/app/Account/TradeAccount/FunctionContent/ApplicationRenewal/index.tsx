@@ -6,7 +6,7 @@ import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Toast } from '@/components/Toast';
 import { useAppStore } from '@/stores/app';
-import { ApplicationPage } from '../contractOperations/ApplicationPage';
+import { ApplicationPage } from '../../../components/ApplicationPage';
 import { renewal } from '../contractOperations/operations';
 import { useApplication } from '../contractOperations/useApplication';
 import { usePageAccount } from '../contractOperations/usePageAccount';

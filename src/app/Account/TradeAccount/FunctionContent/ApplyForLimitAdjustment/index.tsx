@@ -10,8 +10,9 @@ import { goToApplicationRecordsScreen, goToStockSearchScreen } from '@/navigatio
 import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
 import { formatAmount, readDecimal } from '@/utils/number';
+import { ApplicationPage } from '../../../components/ApplicationPage';
+import { RecordsButton } from '../../../components/RecordsButton';
 import { AmountField } from '../contractOperations/AmountField';
-import { ApplicationPage } from '../contractOperations/ApplicationPage';
 import { instrumentLimit } from '../contractOperations/operations';
 import { Tips } from '../contractOperations/Tips';
 import { useApplication } from '../contractOperations/useApplication';
@@ -61,14 +62,6 @@ export function ApplyForLimitAdjustment() {
         ]}
       />
     </ApplicationPage>
-  );
-}
-
-function RecordsButton({ onPress }: { onPress: () => void }) {
-  return (
-    <Pressable accessibilityRole="button" accessibilityLabel="申请记录" hitSlop={10} onPress={onPress}>
-      <Icon name="file" size={24} />
-    </Pressable>
   );
 }
 

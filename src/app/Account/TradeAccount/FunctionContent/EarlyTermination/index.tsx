@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { FieldsCard } from '@/components/FieldsCard';
 import { SmsVerification } from '@/components/SmsVerification';
 import { useAccountStore } from '@/stores/account';
-import { ApplicationPage } from '../contractOperations/ApplicationPage';
+import { ApplicationPage } from '../../../components/ApplicationPage';
 import { earlyTermination } from '../contractOperations/operations';
 import { TipsCard } from '../contractOperations/Tips';
 import { useApplication } from '../contractOperations/useApplication';

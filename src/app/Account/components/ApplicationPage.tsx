@@ -5,11 +5,15 @@ import { CustomHeader } from '@/components/CustomHeader';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { useGlobalStore } from '@/stores/global';
 
-interface ApplicationPageProps {
+export interface ApplicationPageProps {
+  /** Begins the ids of the header's and the button's parts. */
+  testID?: string;
   title: string;
   /** Stands at the right of the header. */
   rightComponent?: ReactNode;
   buttonTitle?: string;
+  /** For screen readers, where the title of the button says too little. */
+  buttonLabel?: string;
   disabled?: boolean;
   pending: boolean;
   onSubmit: () => void;
@@ -18,9 +22,11 @@ interface ApplicationPageProps {
 
 /** A form on cards, with the button that sends it. While the keyboard shows, the button makes room for it. */
 export function ApplicationPage({
+  testID,
   title,
   rightComponent,
   buttonTitle = '提交申请',
+  buttonLabel,
   disabled,
   pending,
   onSubmit,
@@ -28,13 +34,29 @@ export function ApplicationPage({
 }: ApplicationPageProps) {
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const isTyping = useKeyboardFrame() !== null;
+  const idOf = (part: string) => testID && `${testID}.${part}`;
   return (
     <View style={[styles.page, { backgroundColor }]}>
-      <CustomHeader isBack leftComponent={title} rightComponent={rightComponent} />
+      <CustomHeader
+        isBack
+        leftComponent={title}
+        rightComponent={rightComponent}
+        backButtonTestID={idOf('header.back')}
+        titleTestID={idOf('header.title')}
+      />
       <ScrollForm style={styles.form} contentContainerStyle={styles.cards}>
         {children}
       </ScrollForm>
-      {!isTyping && <BottomBtn title={buttonTitle} disabled={disabled} loading={pending} onPress={onSubmit} />}
+      {!isTyping && (
+        <BottomBtn
+          testID={idOf('button.submit')}
+          title={buttonTitle}
+          accessibilityLabel={buttonLabel}
+          disabled={disabled}
+          loading={pending}
+          onPress={onSubmit}
+        />
+      )}
     </View>
   );
 }

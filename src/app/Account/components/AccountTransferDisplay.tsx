@@ -1,0 +1,86 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { CurrencyIcon } from '@/components/CurrencyIcon';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { Icon } from '@/components/Icon';
+import type { AccountBusinessType } from '@/config/accountTypes';
+import { type Currency, CurrencyImageMap, CurrencyText } from '@/config/currencies';
+import { useGlobalStore } from '@/stores/global';
+
+interface AccountTransferDisplayProps {
+  currency: Currency;
+  direction: 'trade-to-capital' | 'capital-to-trade' | 'capital-to-bank';
+  /** Of the trade account that pays. */
+  moduleType?: AccountBusinessType;
+  /** The name of the receiving bank. */
+  bankName?: string;
+}
+
+/** Which account pays and which one receives, in the same currency. */
+export function AccountTransferDisplay({ currency, direction, moduleType, bankName }: AccountTransferDisplayProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const money = <Money currency={currency} />;
+  const capital = <End caption="资金账户">{money}</End>;
+  const trade = (
+    <End caption="交易账户" tag={direction === 'trade-to-capital' ? moduleType : undefined}>
+      {money}
+    </End>
+  );
+  const bank = (
+    <End caption="银行账户">
+      <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+        {bankName}
+      </Text>
+    </End>
+  );
+  return (
+    <View style={[styles.row, { borderColor: colors.border }]}>
+      {direction === 'trade-to-capital' ? trade : capital}
+      <Icon name="arrow-right" size={20} color={colors.text} />
+      {{ 'trade-to-capital': capital, 'capital-to-trade': trade, 'capital-to-bank': bank }[direction]}
+    </View>
+  );
+}
+
+const TAGS: Record<AccountBusinessType, { text: string; backgroundColor: string }> = {
+  SWAP: { text: '互换', backgroundColor: '#15C6DA' },
+  OPTION: { text: '期权', backgroundColor: '#F18126' },
+};
+
+function End({ caption, tag, children }: { caption: string; tag?: AccountBusinessType; children: ReactNode }) {
+  const color = useQuietColor();
+  return (
+    <View style={styles.end}>
+      <View style={styles.line}>
+        <Text style={{ color }}>{caption}</Text>
+        {tag && <Text style={[styles.tag, { backgroundColor: TAGS[tag].backgroundColor }]}>{TAGS[tag].text}</Text>}
+      </View>
+      {children}
+    </View>
+  );
+}
+
+function Money({ currency }: { currency: Currency }) {
+  const color = useGlobalStore((state) => state.colors.text);
+  return (
+    <View style={styles.line}>
+      <CurrencyIcon picture={CurrencyImageMap[currency]} />
+      <Text style={[styles.name, { color }]}>{CurrencyText[currency]}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    paddingBottom: 16,
+    marginBottom: 8,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  end: { flex: 1, alignItems: 'center', gap: 8 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 22, maxWidth: '100%' },
+  name: { flexShrink: 1, fontSize: 16, lineHeight: 22 },
+  tag: { paddingHorizontal: 4, borderRadius: 2, fontSize: 12, lineHeight: 18, color: '#fff' },
+});

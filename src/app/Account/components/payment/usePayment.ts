@@ -1,0 +1,102 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { Keyboard } from 'react-native';
+import { customAlert } from '@/components/CustomAlert';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { askToCheck } from '@/components/requests/askToCheck';
+import { tellFailure } from '@/components/requests/tellFailure';
+import { Toast } from '@/components/Toast';
+import type { Routes } from '@/navigation/routes';
+import { useReplacePage } from '@/navigation/useReplacePage';
+import { checkTradePassword } from '@/services/credentials/tradePassword';
+import { outcomeOf } from '@/services/http/outcome';
+import type { ApiResult, CallOptions } from '@/services/http/types';
+import { getDefaultTfaToken } from '@/services/session';
+import type { TradeAccountSelection } from '@/services/session/types';
+
+/** Whose trade password confirms a payment, and how the dialog asks for it. */
+export interface PaymentPassword {
+  /** The trade account whose password it is; without one, that of the capital accounts. */
+  account?: TradeAccountSelection;
+  title?: string;
+  desc?: string;
+  /** Names the capital account. */
+  defaultExtraText?: string;
+}
+
+/**
+ * An application that moves money, as it stands in the form when the customer presses the button. It is built at that
+ * press: the request and the result page take what it holds, whatever becomes of the form meanwhile.
+ */
+export interface Payment<Answer = unknown> {
+  /** The first mistake of the form. */
+  mistake?: string;
+  /** Without it, the press is enough. */
+  password?: PaymentPassword;
+  /** Hand the options on to the request: they prove that the password was given. */
+  send: (proof: Pick<CallOptions, 'secondFactor'>) => Promise<ApiResult<Answer>>;
+  /** What the customer has to read although the server has taken the application. */
+  noticeIn?: (answer: Answer) => string | undefined;
+  result: Routes['CompleteApplication'];
+}
+
+interface Question {
+  password: PaymentPassword;
+  answer: (isGiven: boolean) => void;
+}
+
+/**
+ * The one way to send money: mistakes, trade password, request, result page. One payment at a time, from the press to the
+ * answer. Whoever has left the page by then is told in a toast, and never comes back to a form that was sent.
+ */
+export function usePayment() {
+  const navigation = useNavigation();
+  const replacePage = useReplacePage();
+  const [question, setQuestion] = useState<Question>();
+
+  const isConfirmed = async (password: PaymentPassword): Promise<boolean> => {
+    const check = await checkTradePassword(
+      password.account ? { partyCode: password.account.partyCode ?? '' } : 'capital',
+    );
+    if (!navigation.isFocused()) return false;
+    if (check.state === 'exists') return new Promise((answer) => setQuestion({ password, answer }));
+    Toast.info(check.message);
+    return false;
+  };
+
+  const showResult = (result: Routes['CompleteApplication']) => {
+    if (!navigation.isFocused()) Toast.success(result.title, 3);
+    replacePage('CompleteApplication', result);
+  };
+
+  const { run, pending } = usePendingAction(async (payment: Payment): Promise<void> => {
+    Keyboard.dismiss();
+    const { mistake, password, send, noticeIn, result } = payment;
+    if (mistake) return void Toast.fail(mistake);
+    if (password && !(await isConfirmed(password))) return undefined;
+
+    const secondFactor = (password && !password.account && (await getDefaultTfaToken())) || undefined;
+    const answer = await send({ secondFactor });
+    switch (outcomeOf(answer)) {
+      case 'unknown':
+        return askToCheck('未收到申请结果，请先在记录中核对，以免重复提交', { title: '申请结果未知' });
+      case 'refused':
+      case 'notSent':
+        return tellFailure(answer, '申请提交失败，请稍后重试');
+    }
+    const notice = answer.data ? noticeIn?.(answer.data) : undefined;
+    if (notice)
+      await customAlert({ title: '提示', content: notice, buttons: [{ text: '我知道了', style: 'primary' }] });
+    return showResult(result);
+  });
+
+  return {
+    /** `Answer` is what the request resolves to. */
+    submit: <Answer>(payment: Payment<Answer>) => void run(payment as Payment),
+    pending,
+    question,
+    closeQuestion: () => setQuestion(undefined),
+  };
+}
+
+export type PaymentInForm = ReturnType<typeof usePayment>;
