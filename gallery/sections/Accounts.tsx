@@ -5,6 +5,8 @@ import { AccountIcon } from '@/app/Account/components/AccountIcon';
 import { type AccountIconName, accountIcons } from '@/app/Account/components/accountIcons';
 import { CurrencySwitch } from '@/app/Account/components/CurrencySwitch';
 import { DataItem } from '@/app/Account/components/DataItem';
+import { ErrorTips } from '@/app/Account/components/ErrorTips';
+import { ExpandToggle } from '@/app/Account/components/ExpandToggle';
 import { FunctionButtons } from '@/app/Account/components/FunctionButtons';
 import {
   fundAccountButtons,
@@ -16,6 +18,7 @@ import { Button } from '@/components/Button';
 import { Toast } from '@/components/Toast';
 import type { Currency } from '@/config/currencies';
 import { useGlobalStore } from '@/stores/global';
+import { sleepMs } from '@/utils/sleep';
 import { Example, Examples } from '../Example';
 
 const decided = { allow: true, operation: 'ACCEPT', level: 'C4', failureTime: '2027-03-02' } as const;
@@ -42,6 +45,12 @@ export function Section() {
           <FunctionButtons items={items} onItemPress={({ name }) => Toast.show(name)} />
         </Example>
       ))}
+      <Example name="ErrorTips: a press loads for two seconds; ExpandToggle">
+        <AccountCardWrapper header={null}>
+          <ErrorTips message="资金数据获取失败，请联系客户经理" onPress={() => sleepMs(2000)} />
+          <ExpandToggle />
+        </AccountCardWrapper>
+      </Example>
       <Example name="showRiskAssessmentAlert">
         <Button
           title="风险测评"

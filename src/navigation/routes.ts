@@ -229,8 +229,6 @@ type OptionOrderParams =
 // accounts
 
 interface AccountListParams {
-  /** Asks for a reload. */
-  loadingFlag?: boolean | null;
   /** The tab shown: 0 the user's own accounts, 1 trade accounts. */
   index?: number;
 }

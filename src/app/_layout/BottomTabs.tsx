@@ -40,12 +40,7 @@ export function BottomTabs() {
         initialParams={{ fromTab: true }}
         options={{ ...button('市场', 'market'), freezeOnBlur: true }}
       />
-      <Tab.Screen
-        name="AccountList"
-        component={screens.AccountList}
-        options={button('账号', 'wallet')}
-        listeners={({ navigation }) => ({ tabPress: () => navigation.setParams({ loadingFlag: null }) })}
-      />
+      <Tab.Screen name="AccountList" component={screens.AccountList} options={button('账号', 'wallet')} />
       <Tab.Screen name="StockScreen" component={screens.StockScreen} options={withoutButton} />
       <Tab.Screen name="My" component={screens.My} options={button('我的', 'user')} />
     </Tab.Navigator>

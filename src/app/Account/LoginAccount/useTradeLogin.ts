@@ -65,7 +65,7 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
     if (!isWanted()) return;
     selectAccount(account);
 
-    const showAccount = () => resetToAccountList(navigation, { loadingFlag: true, index: currentTabIndex });
+    const showAccount = () => resetToAccountList(navigation, { index: currentTabIndex });
     const isPasswordWanted = answer.payPasswordExpired && (await askForTradePassword(navigation));
     if (!isWanted()) return; // the question closes, too, when its page does
     if (isPasswordWanted) {

@@ -29,7 +29,7 @@ interface BalanceEyeProps {
  * names the account: of an eye that has gone, no late answer opens the next one.
  */
 export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMissingPassword }: BalanceEyeProps) {
-  const primary = useGlobalStore((state) => state.colors.primary);
+  const color = useGlobalStore((state) => state.colors.text);
   const [isAsking, setIsAsking] = useState(false);
   const isWanted = useIsWanted();
   const { run, pending } = usePendingAction(async () => {
@@ -54,7 +54,7 @@ export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMiss
         style={styles.eye}
       >
         {pending ? (
-          <ActivityIndicator size="small" color={primary} />
+          <ActivityIndicator size="small" color={color} />
         ) : (
           <Icon name={isOpen ? 'eye' : 'eye-invisible'} size={20} />
         )}

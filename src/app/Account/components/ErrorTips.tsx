@@ -33,7 +33,7 @@ export function ErrorTips({ message, onPress }: ErrorTipsProps) {
 
 /** Keeps the room of figures that are on their way. */
 export function LoadingBlock() {
-  const color = useGlobalStore((state) => state.colors.primary);
+  const color = useLabelColor();
   return (
     <View style={styles.block}>
       <ActivityIndicator size="large" color={color} accessibilityLabel="加载中" />

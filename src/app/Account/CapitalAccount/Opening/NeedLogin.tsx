@@ -18,7 +18,7 @@ export function NeedLogin({ onRefresh }: { onRefresh: () => unknown }) {
       businessType: BusinessType.CHANGE_CAPITAL_PASSWORD,
       callback: () => {
         useAccountStore.getState().accountStoreUpdateState('capitalPayPasswordEmpty', false);
-        resetToAccountList(navigation, { loadingFlag: true, index: 0 });
+        resetToAccountList(navigation, { index: 0 });
       },
     });
   return (
