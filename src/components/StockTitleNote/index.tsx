@@ -107,7 +107,7 @@ function FieldContent({ fields }: { fields: QuoteField[] }) {
       <View style={styles.cells}>
         {fields.map(({ label, value, color = colors.textSecondary }, index) => (
           <View key={index} style={styles.cell}>
-            <Text style={[styles.cellLabel, { color: colors.textDisabled }]}>{label}</Text>
+            <Text style={[styles.cellLabel, { color: colors.textTertiary }]}>{label}</Text>
             <FittedText style={[globalFont.numberRegular, styles.cellValue, { color }]}>{value}</FittedText>
           </View>
         ))}

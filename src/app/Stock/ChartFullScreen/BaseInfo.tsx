@@ -62,7 +62,7 @@ function Fields({ quote }: { quote?: Quote }) {
     <View style={styles.grid}>
       {fullScreenFields(quote).map(({ label, value, color = colors.textSecondary }) => (
         <View key={label} style={styles.cell}>
-          <Text numberOfLines={1} style={[styles.small, { color: colors.textDisabled }]}>
+          <Text numberOfLines={1} style={[styles.small, { color: colors.textTertiary }]}>
             {label}
           </Text>
           <Text numberOfLines={1} style={[globalFont.numberRegular, styles.small, styles.value, { color }]}>
