@@ -9,9 +9,6 @@ export const comingSoon = {
   // swap orders
   // account centre, trade accounts and contracts
   // options
-  OptionOutstandingListScreen: '期权持仓',
-  OptionPlaceOrderListScreen: '期权订单',
-  OptionEnquiryListScreen: '询价记录',
   OptionSubmitOrderScreen: '期权下单',
   OutstandingSubmitOrderScreen: '期权平仓',
   // funds and bank cards

@@ -20,9 +20,9 @@ export function ActionBar<Row>({ row, buttons, pending, onPress }: ActionBarProp
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   return (
     <View ref={bar} style={[styles.actions, { backgroundColor }]}>
-      {buttons.map((button) => (
+      {buttons.map((button, index) => (
         <Pressable
-          key={button.label}
+          key={index}
           style={({ pressed }) => [styles.action, button.actionStyle?.(row), (pressed || pending) && styles.pressed]}
           accessibilityRole="button"
           aria-busy={pending}
@@ -31,7 +31,9 @@ export function ActionBar<Row>({ row, buttons, pending, onPress }: ActionBarProp
           onPress={() => onPress(button)}
         >
           {button.icon}
-          <Text style={[styles.actionText, { color }]}>{button.label}</Text>
+          <Text style={[styles.actionText, { color }]}>
+            {typeof button.label === 'string' ? button.label : button.label(row)}
+          </Text>
         </Pressable>
       ))}
     </View>

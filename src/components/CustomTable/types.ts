@@ -25,7 +25,7 @@ export type TableColumn<Row> = {
 
 /** A button of the bar that opens under a pressed row. */
 export interface TableActionButton<Row> {
-  label: string;
+  label: string | ((row: Row) => string);
   icon?: ReactNode;
   /** The bar closes when it has finished, and stays open when it fails. */
   onPress: (row: Row) => unknown;

@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useEffectEvent, useRef } from 'react';
+import { createContext, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ScrollView, type ScrollViewProps, type View } from 'react-native';
 import { createEvent } from '@/utils/event';
 
@@ -90,6 +90,41 @@ export function useEndInView(onInView: () => void, rowCount: number) {
 export function useScrollToTop(): () => void {
   const page = useContext(PageScrollContext);
   return () => page?.scrollToTop();
+}
+
+/** For a link to another part of the page, the element with this ref. */
+export function useScrollToPart() {
+  const page = useContext(PageScrollContext);
+  const part = useRef<View>(null);
+  const scroll = () => {
+    if (part.current) page?.measure(part.current, ({ top }) => page.scrollBy(top));
+  };
+  return [part, scroll] as const;
+}
+
+/** Rows come and go in groups, so that scrolling renders seldom. */
+const GROUP = 10;
+
+/**
+ * For long tables on a page that scrolls as a whole: which of the rows under the element with this ref are in view or
+ * less than a page away. The others need no more than their room.
+ */
+export function useRowsNearView({ count, rowHeight }: { count: number; rowHeight: number }) {
+  const page = useContext(PageScrollContext);
+  const start = useRef<View>(null);
+  const [near, setNear] = useState({ first: 0, end: 2 * GROUP });
+  const check = useEffectEvent(() => {
+    if (!start.current) return;
+    page?.measure(start.current, ({ bottom: top, pageHeight }) => {
+      const first = Math.max(0, Math.floor((-top - pageHeight) / rowHeight / GROUP) * GROUP);
+      const end = Math.max(0, Math.ceil((2 * pageHeight - top) / rowHeight / GROUP) * GROUP);
+      setNear((known) => (known.first === first && known.end === end ? known : { first, end }));
+    });
+  });
+  useEffect(() => page?.onMove(() => check()), [page]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: more rows may be in view
+  useEffect(() => check(), [count]);
+  return { start, ...(page ? near : { first: 0, end: count }) };
 }
 
 /** Scrolls the page just far enough to show the whole element with this ref as soon as it appears. */

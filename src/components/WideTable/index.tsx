@@ -8,6 +8,7 @@ import type { TableActionButton, TableColumn } from '@/components/CustomTable/ty
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import { useRowsNearView } from '@/components/PageScroll';
 import { columnPages } from './columnPages';
 
 /** The width is the least one, more or less: columns share what room there is. */
@@ -18,7 +19,7 @@ interface WideTableProps<Row> {
   columns: readonly WideColumn<Row>[];
   rows: readonly Row[];
   idOf: (row: Row) => string;
-  actionButtons: readonly TableActionButton<Row>[];
+  actionButtons?: readonly TableActionButton<Row>[];
   /** How many rows show at first, and how many more with each press on "load more". */
   pageSize?: number;
 }
@@ -34,7 +35,7 @@ export function WideTable<Row extends object>({
   columns: [firstColumn, ...columns],
   rows,
   idOf,
-  actionButtons,
+  actionButtons = [],
   pageSize = 10,
 }: WideTableProps<Row>) {
   const [pages, setPages] = useState(1);
@@ -43,6 +44,7 @@ export function WideTable<Row extends object>({
   const shown = rows.slice(0, pages * pageSize);
   const openIndex = shown.findIndex((row) => idOf(row) === openId);
   const openRow = shown[openIndex];
+  const { start, first, end } = useRowsNearView({ count: shown.length, rowHeight: ROW_HEIGHT });
 
   const block = (blockColumns: readonly WideColumn<Row>[], width: number) => (
     <Block
@@ -50,13 +52,16 @@ export function WideTable<Row extends object>({
       columns={blockColumns}
       width={width}
       rows={shown}
+      first={first}
+      end={end}
       idOf={idOf}
       openIndex={openIndex}
-      onPress={(id) => setOpenId(id === openId ? null : id)}
+      onPress={actionButtons.length > 0 ? (id) => setOpenId(id === openId ? null : id) : undefined}
     />
   );
   return (
     <View>
+      <View ref={start} collapsable={false} />
       <View style={styles.blocks}>
         {firstColumn && block([firstColumn], firstColumn.width)}
         <View style={styles.rest} onLayout={({ nativeEvent }) => setVisibleWidth(nativeEvent.layout.width)}>
@@ -81,14 +86,20 @@ interface BlockProps<Row> {
   columns: readonly WideColumn<Row>[];
   width: number;
   rows: readonly Row[];
+  /** Only the rows from the first to before the end are rendered. */
+  first: number;
+  end: number;
   idOf: (row: Row) => string;
   openIndex: number;
-  onPress: (id: string) => void;
+  /** Left out where a press would do nothing. */
+  onPress?: (id: string) => void;
 }
 
 /** Some columns of all rows. Rows have the same height in every block, so that they stand beside each other. */
-function Block<Row>({ columns, width, rows, idOf, openIndex, onPress }: BlockProps<Row>) {
+function Block<Row>({ columns, width, rows, first, end, idOf, openIndex, onPress }: BlockProps<Row>) {
   const color = useQuietColor();
+  const heightOf = (from: number, to: number) =>
+    Math.max(0, to - from) * ROW_HEIGHT + (openIndex >= from && openIndex < to ? ACTION_BAR_HEIGHT : 0);
   const cellStyle = ({ width: share, position = 'center' }: WideColumn<Row>) => [
     styles.cell,
     { flexGrow: share, alignItems: position === 'left' ? ('flex-start' as const) : position },
@@ -102,14 +113,17 @@ function Block<Row>({ columns, width, rows, idOf, openIndex, onPress }: BlockPro
           </View>
         ))}
       </View>
-      {rows.map((row, index) => {
+      <View style={{ height: heightOf(0, first) }} />
+      {rows.slice(first, end).map((row, place) => {
+        const index = first + place;
         const isOpen = index === openIndex;
         return (
           <Pressable
             key={idOf(row)}
             style={({ pressed }) => [styles.row, isOpen && styles.open, pressed && styles.pressed]}
-            aria-expanded={isOpen}
-            onPress={() => onPress(idOf(row))}
+            aria-expanded={onPress && isOpen}
+            disabled={!onPress}
+            onPress={() => onPress?.(idOf(row))}
           >
             {columns.map((column, columnIndex) => (
               <View key={columnIndex} style={cellStyle(column)}>
@@ -119,6 +133,7 @@ function Block<Row>({ columns, width, rows, idOf, openIndex, onPress }: BlockPro
           </Pressable>
         );
       })}
+      <View style={{ height: heightOf(end, rows.length) }} />
     </View>
   );
 }

@@ -10,18 +10,26 @@ import { formatRate } from '@/utils/number';
 const RISING = '4,0 8,7 0,7';
 const FALLING = '4,7 8,0 0,0';
 
+interface LivePriceProps {
+  instrumentId: string;
+  /** One of the two alone. */
+  only?: 'price' | 'change';
+  fontSize?: number;
+}
+
 /** Price and change of an underlying as they are now. The page keeps them live with `useLiveQuotes`. */
-export function LivePrice({ instrumentId }: { instrumentId: string }) {
+export function LivePrice({ instrumentId, only, fontSize = 16 }: LivePriceProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quote = useQuote(instrumentId, (latest) => latest);
   const { latestPrice, priceChangePercentage: change, tradingStatus, type } = quote ?? {};
   const color = priceColor(colors, change, tradingStatus);
   const rate = formatRate(change);
+  const text = [globalFont.numberMedium, { color, fontSize, lineHeight: fontSize + 4 }];
   return (
     <View style={styles.line}>
-      <Text style={[styles.text, { color }]}>{formatPriceByMarket(latestPrice, instrumentId, type)}</Text>
-      <Text style={[styles.text, { color }]}>{rate ? `${rate}%` : '--'}</Text>
-      {change ? (
+      {only !== 'change' && <Text style={text}>{formatPriceByMarket(latestPrice, instrumentId, type)}</Text>}
+      {only !== 'price' && <Text style={text}>{rate ? `${rate}%` : '--'}</Text>}
+      {change && only !== 'price' ? (
         <Svg width={8} height={7} viewBox="0 0 8 7" aria-hidden>
           <Polygon points={change > 0 ? RISING : FALLING} fill={color} />
         </Svg>
@@ -30,7 +38,4 @@ export function LivePrice({ instrumentId }: { instrumentId: string }) {
   );
 }
 
-const styles = StyleSheet.create({
-  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  text: { ...globalFont.numberMedium, fontSize: 16, lineHeight: 20 },
-});
+const styles = StyleSheet.create({ line: { flexDirection: 'row', alignItems: 'center', gap: 8 } });

@@ -6,6 +6,7 @@ import type { TableActionButton } from '@/components/CustomTable';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import { NothingListed } from '@/components/NothingListed';
 import { useScrollToTop } from '@/components/PageScroll';
 import { globalFont } from '@/components/styles';
 import { priceColor } from '@/components/styles/priceColor';
@@ -18,7 +19,6 @@ import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
 import { formatAmount } from '@/utils/number';
 import { sortRows } from '@/utils/rowSorting';
-import { NothingListed } from './NothingListed';
 import { usePositionColumns } from './usePositionColumns';
 
 interface PositionListProps {

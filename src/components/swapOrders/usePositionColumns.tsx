@@ -1,22 +1,18 @@
-import { StyleSheet, Text, View } from 'react-native';
-import { InstrumentLabel } from '@/components/InstrumentLabel';
+import { InstrumentCell } from '@/components/InstrumentCell';
 import { SortTitle } from '@/components/SortTitle';
 import { gainColor } from '@/components/styles/priceColor';
+import { TwoNumbers } from '@/components/TwoNumbers';
 import type { WideColumn } from '@/components/WideTable';
 import type { Currency } from '@/config/currencies';
 import type { OmsPosition } from '@/services/http/api/orders';
 import { useAccountStore } from '@/stores/account';
-import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
-import { TradingStatus } from '@/utils/instrument';
 import { formatPriceByMarket } from '@/utils/instrumentPrice';
 import { formatAmount, formatGain, formatThousandSeparator, readDecimal } from '@/utils/number';
-import { TwoNumbers } from './TwoNumbers';
 
 /** The columns of the positions of one market, whose headings sort them. */
 export function usePositionColumns(market: Currency): WideColumn<OmsPosition>[] {
   const colors = useGlobalStore((state) => state.colors);
-  const names = useAppStore((state) => state.instrumentMap);
   const sorts = useAccountStore((state) => state.holdingSortState);
   const update = useAccountStore((state) => state.accountStoreUpdateState);
   const title = (...fields: { key: string; label: string }[]) => (
@@ -32,13 +28,7 @@ export function usePositionColumns(market: Currency): WideColumn<OmsPosition>[] 
       dataIndex: 'instrumentId',
       width: 94,
       position: 'left',
-      render: (id = '', { instrumentName, quote }) => (
-        <Name
-          id={id}
-          name={names[id] || instrumentName || '--'}
-          isHalted={quote?.tradingStatus === TradingStatus.HALTED}
-        />
-      ),
+      render: (_, position) => <InstrumentCell {...position} />,
     },
     {
       title: title({ key: 'availableQuantity', label: '可用' }, { key: 'quantity', label: '总量' }),
@@ -92,22 +82,3 @@ function gainRatio({ profitLossRatio, dilutedCosts }: OmsPosition): string {
   const percent = readDecimal(dilutedCosts)?.lt(0) ? undefined : readDecimal(profitLossRatio)?.times(100);
   return percent ? `${formatGain(percent)}%` : '--';
 }
-
-function Name({ id, name, isHalted }: { id: string; name: string; isHalted: boolean }) {
-  const colors = useGlobalStore((state) => state.colors);
-  const title = (
-    <View style={styles.name}>
-      {isHalted && <Text style={[styles.halted, { backgroundColor: colors.common600 }]}>停</Text>}
-      <Text numberOfLines={1} style={[styles.nameText, { color: colors.text }]}>
-        {name}
-      </Text>
-    </View>
-  );
-  return <InstrumentLabel isShow item={{ header: { headerTitle: title }, bottom: { bottomTitle: id || '--' } }} />;
-}
-
-const styles = StyleSheet.create({
-  name: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  nameText: { flexShrink: 1, fontSize: 14, lineHeight: 18 },
-  halted: { paddingHorizontal: 2, borderRadius: 2, fontSize: 11, lineHeight: 15, color: '#fff' },
-});

@@ -1,6 +1,6 @@
 export type { CapitalAccountRecord } from './capitalFunds';
 export type { HoldingInfo } from './holdings';
-export type { EnquirySubOrder } from './optionLists';
+export type { EnquirySubOrder, OptionListKind, OptionQuery, OptionRow } from './optionLists';
 export { type OptionList, optionListOf } from './optionListsSlice';
 export { toShownOrders, withPushedOrders, withShownStatus } from './orders';
 export { createPushedRecords } from './pushed';

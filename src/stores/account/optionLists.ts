@@ -25,7 +25,7 @@ export interface OptionLists {
   /** Today's. */
   enquiries: { row: EnquirySubOrder; query: { instrumentId?: string } };
   orders: { row: BrokerOrder; query: { today: boolean; status?: string; instrumentId?: string } };
-  positions: { row: OptionTrade; query: Omit<OptionTradeQuery, 'page' | 'pageSize'> };
+  positions: { row: OptionTrade; query: Omit<OptionTradeQuery, 'page' | 'pageSize'> & { isDueToday?: true } };
 }
 export type OptionListKind = keyof OptionLists;
 export type OptionRow<Kind extends OptionListKind> = OptionLists[Kind]['row'];
@@ -63,8 +63,10 @@ export const loadOptionRows: {
     );
     return listOrNothing(data?.payLoad?.list);
   },
-  positions: async (query, options) => {
-    const { data } = await findTradePagedApi({ page: 0, pageSize: EVERYTHING, ...query }, options);
+  positions: async ({ isDueToday, ...query }, options) => {
+    const today = chinaNow().date;
+    const due = isDueToday && { dueDateFrom: today, dueDateTo: today };
+    const { data } = await findTradePagedApi({ page: 0, pageSize: EVERYTHING, ...query, ...due }, options);
     return listOrNothing(data?.data?.page);
   },
 };
@@ -84,7 +86,8 @@ export const enquiryRows = (enquiries: readonly EnquiryOrder[]): EnquirySubOrder
 
 /** Names a list by all that its rows depend on: so none is ever shown for another account, query or day. */
 export function optionListKey<Kind extends OptionListKind>(kind: Kind, partyCode: string, query: OptionQuery<Kind>) {
-  const isOfToday = kind === 'enquiries' || ('today' in query && query.today);
+  const isOfToday =
+    kind === 'enquiries' || ('today' in query && query.today) || ('isDueToday' in query && query.isDueToday);
   const asked = Object.entries(query).filter(([, value]) => value !== undefined);
   return JSON.stringify([partyCode, kind, isOfToday && chinaNow().date, ...asked.sort()]);
 }

@@ -49,7 +49,7 @@ export const createOptionListsActions: SliceActions<OptionListsActions> = (set, 
       const key = optionListKey(kind, account, query);
       const turn = slotOf(key)();
       const put = (list: OptionList) => set({ optionLists: { ...get().optionLists, [key]: list } });
-      if (get().optionLists[key]?.hasFailed) put({});
+      if (!isQuiet && get().optionLists[key]?.hasFailed) put({});
 
       const isLoggedIn = account !== '' && (await getTrsToken(account)) !== '';
       const options = { account, isQuiet, signal: turn.signal };

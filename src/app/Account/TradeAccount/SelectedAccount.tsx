@@ -1,6 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
+import { OptionCard, type OptionCardHandle } from '@/components/options/OptionCard';
 import { PullToRefresh } from '@/components/PullToRefresh';
 import { PositionsAndOrders } from '@/components/swapOrders/PositionsAndOrders';
 import { transitionMark } from '@/navigation/transitionMark';
@@ -10,7 +12,6 @@ import { withTimeout } from '@/utils/withTimeout';
 import { FunctionButtons } from '../components/FunctionButtons';
 import { tradeAccountOptionButtons, tradeAccountSwapButtons } from '../components/functionButtons';
 import { TradeAccountCard } from './Card';
-import { OptionModule } from './OptionModule';
 import { SettlementNotice, type useSettlementNotice } from './SettlementNotice';
 import { tradeAccountActions } from './tradeAccountActions';
 import { useGuardedAction } from './useGuardedAction';
@@ -28,6 +29,9 @@ export function SelectedAccount({ notice, onRefresh }: SelectedAccountProps) {
   const hasBusiness = useAccountStore(({ trsAccountDetail }) =>
     business === 'SWAP' ? trsAccountDetail.enableSwap : trsAccountDetail.enableOption,
   );
+  const isShown = useAccountStore(({ tabIndex }) => tabIndex === 1);
+  const optionCard = useRef<OptionCardHandle>(null);
+  const refreshLists = () => (business === 'SWAP' ? refreshSwapLists() : optionCard.current?.refresh());
   const refresh = () => withTimeout(Promise.all([onRefresh(), refreshLists()]), REFRESH_TIMEOUT_MS, '刷新超时');
   return (
     <PullToRefresh onRefresh={refresh}>
@@ -35,16 +39,17 @@ export function SelectedAccount({ notice, onRefresh }: SelectedAccountProps) {
         <SettlementNotice {...notice} />
         <TradeAccountCard />
         {hasBusiness && <Actions />}
-        {hasBusiness && (business === 'SWAP' ? <PositionsAndOrders /> : <OptionModule />)}
+        {hasBusiness &&
+          (business === 'SWAP' ? <PositionsAndOrders /> : <OptionCard ref={optionCard} isShown={isShown} />)}
         {business === 'OPTION' && <OptionFundsPoll />}
       </View>
     </PullToRefresh>
   );
 }
 
-function refreshLists() {
-  const { shownBusiness, syncHoldingListHandle, syncEntrustedListHandle } = useAccountStore.getState();
-  return shownBusiness === 'SWAP' ? Promise.all([syncHoldingListHandle(), syncEntrustedListHandle()]) : undefined;
+function refreshSwapLists() {
+  const { syncHoldingListHandle, syncEntrustedListHandle } = useAccountStore.getState();
+  return Promise.all([syncHoldingListHandle(), syncEntrustedListHandle()]);
 }
 
 /** The actions of the business on show. */

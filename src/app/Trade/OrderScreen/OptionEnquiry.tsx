@@ -1,11 +1,13 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { type ReactNode, useEffect, useRef } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Banner } from '@/components/Banner';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { EnquiryForm } from '@/components/options/EnquiryForm';
 import { EnquiryBar } from '@/components/options/EnquiryForm/EnquiryBar';
 import { useEnquiry } from '@/components/options/EnquiryForm/useEnquiry';
+import { OptionCard, type OptionCardHandle } from '@/components/options/OptionCard';
+import { useScrollToPart } from '@/components/PageScroll';
 import { Toast } from '@/components/Toast';
 import { allowSwipeBack } from '@/navigation/leaving';
 import { useGlobalStore } from '@/stores/global';
@@ -44,22 +46,49 @@ export function OptionEnquiry({ instrument, instrumentState, reloadInstrument }:
     <>
       <QuoteBlock instrument={instrument} />
       <ScrollForm contentContainerStyle={styles.content}>
-        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
-          询价
-        </Text>
-        <View style={[styles.account, { backgroundColor: colors.background }]}>
-          <AccountPicker instrument={instrument} {...trading} />
-        </View>
-        {permission.warning && <Banner text={permission.warning} />}
-        <EnquiryForm enquiry={enquiry} />
+        <WithOptions instrumentId={instrument.instrumentId}>
+          <View style={[styles.account, { backgroundColor: colors.background }]}>
+            <AccountPicker instrument={instrument} {...trading} />
+          </View>
+          {permission.warning && <Banner text={permission.warning} />}
+          <EnquiryForm enquiry={enquiry} />
+        </WithOptions>
       </ScrollForm>
       <EnquiryBar title={permission.label} disabled={permission.action === 'none'} onPress={press} />
     </>
   );
 }
 
+/** Below the enquiry stand the account's options; a link leads from its title to the quotes there. */
+function WithOptions({ instrumentId, children }: { instrumentId: string; children: ReactNode }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const card = useRef<OptionCardHandle>(null);
+  const [part, scrollToPart] = useScrollToPart();
+  const showQuotes = () => {
+    card.current?.show('enquiries');
+    scrollToPart();
+  };
+  return (
+    <>
+      <View style={styles.head}>
+        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+          询价
+        </Text>
+        <Pressable role="button" hitSlop={12} onPress={showQuotes}>
+          <Text style={{ color: colors.textLink }}>快速下单</Text>
+        </Pressable>
+      </View>
+      {children}
+      <View ref={part} collapsable={false}>
+        <OptionCard ref={card} instrumentId={instrumentId} />
+      </View>
+    </>
+  );
+}
+
 const styles = StyleSheet.create({
   content: { gap: 10, padding: 12 },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   title: { fontSize: 18, fontWeight: '600' },
   account: { paddingHorizontal: 16, paddingVertical: 8, borderRadius: 8 },
 });

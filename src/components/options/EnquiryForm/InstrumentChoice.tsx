@@ -2,12 +2,11 @@ import { useNavigation } from '@react-navigation/native';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type FoundInstrument, useSearchHistory } from '@/components/hooks/useSearchHistory';
 import { Icon } from '@/components/Icon';
-import { globalFont, marketTagColors } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 import { goToStockSearchScreen } from '@/navigation/goTo';
 import { useGlobalStore } from '@/stores/global';
 import { QuotePause, useLiveQuotes } from '@/stores/market/useQuotes';
-import { splitInstrumentId } from '@/utils/instrument';
+import { InstrumentLine, MarketTag } from '../InstrumentLine';
 import { LivePrice } from '../LivePrice';
 import { type EnquiryEntries, MAX_INSTRUMENTS } from './enquiry';
 
@@ -48,12 +47,12 @@ export function InstrumentChoice({ chosen, onChange }: InstrumentChoiceProps) {
         style={({ pressed }) => [styles.search, { borderColor: colors.borderLight }, pressed && styles.pressed]}
         onPress={search}
       >
-        <Icon name="search" size={16} color={colors.textTertiary} />
-        <Text style={{ color: colors.textTertiary }}>点击选择标的名称/代码</Text>
+        <Icon name="search" size={16} color={colors.common600} />
+        <Text style={{ color: colors.common600 }}>点击选择标的名称/代码</Text>
       </Pressable>
       {history.list.length > 0 && (
         <View style={styles.quick}>
-          <Text style={[styles.caption, { color: colors.textTertiary }]}>快速选择</Text>
+          <Text style={[styles.caption, { color: colors.common600 }]}>快速选择</Text>
           <View style={styles.chips}>
             {history.list.slice(0, QUICK_CHOICES).map((instrument) => (
               <Pressable
@@ -66,7 +65,7 @@ export function InstrumentChoice({ chosen, onChange }: InstrumentChoiceProps) {
                 ]}
                 onPress={() => press(instrument)}
               >
-                <Market id={instrument.instrumentId} />
+                <MarketTag instrumentId={instrument.instrumentId} />
                 <Text numberOfLines={1} style={[styles.chipText, { color: colors.text }]}>
                   {instrument.instrumentName || instrument.instrumentId}
                 </Text>
@@ -100,13 +99,7 @@ function ChosenList({ chosen, onRemove }: { chosen: Chosen; onRemove: (instrumen
           style={[styles.row, index > 0 && { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border }]}
         >
           <View style={styles.instrument}>
-            <View style={styles.line}>
-              <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
-                {instrumentName || instrumentId}
-              </Text>
-              <Market id={instrumentId} />
-              <Text style={[styles.code, { color: colors.common600 }]}>{splitInstrumentId(instrumentId).code}</Text>
-            </View>
+            <InstrumentLine instrumentId={instrumentId} instrumentName={instrumentName} />
             <LivePrice instrumentId={instrumentId} />
           </View>
           <Pressable
@@ -121,11 +114,6 @@ function ChosenList({ chosen, onRemove }: { chosen: Chosen; onRemove: (instrumen
       ))}
     </View>
   );
-}
-
-function Market({ id }: { id: string }) {
-  const { market } = splitInstrumentId(id);
-  return <Text style={[styles.market, { color: marketTagColors[market] }]}>{market}</Text>;
 }
 
 const styles = StyleSheet.create({
@@ -157,8 +145,4 @@ const styles = StyleSheet.create({
   title: { marginBottom: 4, fontSize: 16 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
   instrument: { flex: 1, gap: 4 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  name: { flexShrink: 1, fontSize: 15 },
-  market: { ...globalFont.numberRegular, fontSize: 13 },
-  code: { ...globalFont.numberRegular, fontSize: 14 },
 });

@@ -3,6 +3,7 @@ import { HKCanClosePosition } from '@/config/orderTypes';
 import type { OptionTrade } from '@/services/http/api/options';
 import { splitInstrumentId } from '@/utils/instrument';
 import { readDecimal } from '@/utils/number';
+import { type SortChoice, sortRows } from '@/utils/rowSorting';
 
 /** The underlying of a position; an empty record when the server sent none. */
 export const underlyingOf = ({ products }: OptionTrade) => products?.[0] ?? {};
@@ -25,4 +26,17 @@ function isOnHongKong(position: OptionTrade): boolean {
 export function closeRefusal(position: OptionTrade): string | undefined {
   if (position.contractStatus === 'CLOSE') return '该合约已了结';
   return isOnHongKong(position) && !HKCanClosePosition ? '港股标的暂不支持平仓' : undefined;
+}
+
+/** Where a column shows something else than the field that names its order. */
+const SHOWN: Partial<Record<string, (position: OptionTrade) => unknown>> = {
+  estimatedNetProfit: netProfitOf,
+  dueDate: (position) => underlyingOf(position).dueDate,
+};
+
+export function sortPositions(positions: readonly OptionTrade[], choice: SortChoice | null): readonly OptionTrade[] {
+  const shownOf = SHOWN[choice?.key ?? ''];
+  if (!choice || !shownOf) return sortRows(positions, choice);
+  const rows = positions.map((position) => ({ position, shown: shownOf(position) }));
+  return sortRows(rows, { ...choice, key: 'shown' }).map(({ position }) => position);
 }

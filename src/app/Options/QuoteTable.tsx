@@ -1,0 +1,90 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { FittedText } from '@/components/FittedText';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { OrderFromQuote } from '@/components/options/enquiries/OrderFromQuote';
+import { quotedPriceText, wanText } from '@/components/options/rules/enquiries';
+import { StateMark } from '@/components/options/StateMark';
+import { globalFont } from '@/components/styles';
+import { ENQUIRY_STATES } from '@/config/options';
+import type { EnquirySubOrder } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+
+/** The quotes of one enquiry. Lines of the same structure stand together, with its name once beside them. */
+export function QuoteTable({ lines }: { lines: readonly EnquirySubOrder[] }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
+  const names = [...new Set(lines.map(({ strategyName = '--' }) => strategyName))];
+  return (
+    <View>
+      <View style={styles.row}>
+        {HEADINGS.map(([title, style]) => (
+          <Text key={title} style={[styles.heading, styles[style], { color: quietColor }]}>
+            {title}
+          </Text>
+        ))}
+      </View>
+      {names.map((name) => (
+        <View key={name} style={[styles.group, { borderTopColor: colors.border }]}>
+          <Text numberOfLines={2} style={[styles.structure, { color: colors.text }]}>
+            {name}
+          </Text>
+          <View style={styles.lines}>
+            {lines
+              .filter(({ strategyName = '--' }) => strategyName === name)
+              .map((line) => (
+                <Quote key={line.subOrderId} line={line} />
+              ))}
+          </View>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const HEADINGS = [
+  ['结构', 'structure'],
+  ['期限', 'term'],
+  ['报价', 'price'],
+  ['可用规模', 'size'],
+  ['状态', 'state'],
+  ['操作', 'order'],
+] as const;
+
+function Quote({ line }: { line: EnquirySubOrder }) {
+  const color = useGlobalStore((state) => state.colors.text);
+  const { termWithType, enquiryOrderStatus: state } = line;
+  const cells = [
+    ['term', termWithType || '-'],
+    ['price', quotedPriceText(line, '-')],
+    ['size', wanText(line.quotedNotional, '-')],
+  ] as const;
+  return (
+    <View style={styles.row}>
+      {cells.map(([name, text]) => (
+        <FittedText key={name} style={[styles.number, styles[name], { color }]}>
+          {text}
+        </FittedText>
+      ))}
+      <View style={styles.state}>
+        <StateMark {...(ENQUIRY_STATES[state] ?? { text: state })} />
+      </View>
+      <View style={styles.order}>
+        <OrderFromQuote line={line} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 36, gap: 6 },
+  group: { flexDirection: 'row', alignItems: 'center', gap: 6, borderTopWidth: StyleSheet.hairlineWidth },
+  lines: { flex: 1 },
+  heading: { fontSize: 12 },
+  structure: { width: 60, fontSize: 13 },
+  number: { ...globalFont.numberRegular, fontSize: 14 },
+  term: { width: 32 },
+  price: { flex: 1, textAlign: 'right' },
+  size: { width: 62, textAlign: 'right' },
+  state: { width: 60, paddingLeft: 4 },
+  order: { width: 34, alignItems: 'flex-end', textAlign: 'right' },
+});

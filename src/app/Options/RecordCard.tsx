@@ -1,0 +1,64 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { FittedText } from '@/components/FittedText';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { InstrumentLine } from '@/components/options/InstrumentLine';
+import { wanText } from '@/components/options/rules/enquiries';
+import { StateMark } from '@/components/options/StateMark';
+import { globalColor, globalFont } from '@/components/styles';
+import { useGlobalStore } from '@/stores/global';
+
+interface RecordCardProps {
+  /** Such as "订单编号: 1". */
+  title: string;
+  state: { text: string; color?: string };
+  instrumentId: string;
+  instrumentName?: string;
+  sizeLabel: string;
+  /** In 万. */
+  size: unknown;
+  currency?: string;
+  /** China's time, as the server writes it. */
+  time?: string;
+  /** Beside the time. */
+  timeExtra?: ReactNode;
+  children?: ReactNode;
+}
+
+/** An enquiry or an order: what it is about, how large it is, and how it stands. */
+export function RecordCard({ title, state, timeExtra, children, ...record }: RecordCardProps) {
+  const colors = useGlobalStore((store) => store.colors);
+  const quietColor = useQuietColor();
+  const { instrumentId, instrumentName, sizeLabel, size, currency = '', time } = record;
+  return (
+    <View style={[styles.card, { backgroundColor: colors.background }]}>
+      <View style={[styles.line, styles.head, { borderBottomColor: colors.border }]}>
+        <FittedText style={[styles.title, { color: quietColor }]}>{title}</FittedText>
+        <View style={styles.fixed}>
+          <StateMark {...state} />
+        </View>
+      </View>
+      <InstrumentLine instrumentId={instrumentId} instrumentName={instrumentName} />
+      <View style={styles.line}>
+        <Text style={[styles.number, { color: colors.text }]}>
+          {sizeLabel}: {wanText(size)} <Text style={globalColor[currency]}>{currency}</Text>
+        </Text>
+        <View style={styles.time}>
+          <Text style={[styles.number, { color: quietColor }]}>{time || '--'}</Text>
+          {timeExtra}
+        </View>
+      </View>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8, padding: 14, borderRadius: 8 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  head: { paddingBottom: 8, borderBottomWidth: StyleSheet.hairlineWidth },
+  title: { ...globalFont.numberRegular, flexShrink: 1, fontSize: 13 },
+  fixed: { flexShrink: 0 },
+  number: { ...globalFont.numberRegular, fontSize: 13 },
+  time: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+});

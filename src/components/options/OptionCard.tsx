@@ -1,0 +1,72 @@
+import { useNavigation } from '@react-navigation/native';
+import { type Ref, useImperativeHandle, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { TabCard } from '@/components/TabCard';
+import {
+  goToOptionEnquiryListScreen,
+  goToOptionOutstandingListScreen,
+  goToOptionPlaceOrderListScreen,
+} from '@/navigation/goTo';
+import { type OptionQuery, useAccountStore } from '@/stores/account';
+import { TodayEnquiries } from './enquiries/TodayEnquiries';
+import { TodayOrders } from './orders/TodayOrders';
+import { PositionTable } from './positions/PositionTable';
+
+const TABS = [
+  { key: 'positions', title: '存续持仓' },
+  { key: 'enquiries', title: '当日询价' },
+  { key: 'orders', title: '当日下单' },
+  { key: 'dueToday', title: '当日到期' },
+] as const;
+type Tab = (typeof TABS)[number]['key'];
+
+const LIVE: OptionQuery<'positions'> = { contractStatus: 'LIVE' };
+const DUE_TODAY: OptionQuery<'positions'> = { contractStatus: 'LIVE', isDueToday: true };
+
+export interface OptionCardHandle {
+  show: (tab: Tab) => void;
+  /** Loads the list of the chosen tab. */
+  refresh: () => Promise<void>;
+}
+
+interface OptionCardProps {
+  ref?: Ref<OptionCardHandle>;
+  /** Shows only the enquiries about this underlying. */
+  instrumentId?: string;
+  /** Off while the card's part of the screen is hidden. */
+  isShown?: boolean;
+}
+
+/** Positions, enquiries and orders of the selected trade account's options, for a page that scrolls as a whole. */
+export function OptionCard({ ref, instrumentId, isShown }: OptionCardProps) {
+  const navigation = useNavigation();
+  const [tab, setTab] = useState<Tab>('positions');
+  useImperativeHandle(ref, () => ({ show: setTab, refresh: () => refresh(tab, instrumentId) }), [tab, instrumentId]);
+  const showAll = {
+    positions: goToOptionOutstandingListScreen,
+    dueToday: goToOptionOutstandingListScreen,
+    enquiries: goToOptionEnquiryListScreen,
+    orders: goToOptionPlaceOrderListScreen,
+  };
+  return (
+    <TabCard tabs={TABS} activeKey={tab} onChange={setTab} onShowAll={() => showAll[tab](navigation)}>
+      <View style={styles.content}>
+        {tab === 'positions' && <PositionTable key={tab} query={LIVE} emptyText="暂无存续持仓~" isShown={isShown} />}
+        {tab === 'enquiries' && <TodayEnquiries instrumentId={instrumentId} isShown={isShown} />}
+        {tab === 'orders' && <TodayOrders isShown={isShown} />}
+        {tab === 'dueToday' && (
+          <PositionTable key={tab} query={DUE_TODAY} emptyText="暂无持仓数据~" isShown={isShown} />
+        )}
+      </View>
+    </TabCard>
+  );
+}
+
+function refresh(tab: Tab, instrumentId?: string): Promise<void> {
+  const { loadOptionListHandle: load } = useAccountStore.getState();
+  if (tab === 'enquiries') return load('enquiries', { instrumentId });
+  if (tab === 'orders') return load('orders', { today: true });
+  return load('positions', tab === 'dueToday' ? DUE_TODAY : LIVE);
+}
+
+const styles = StyleSheet.create({ content: { paddingHorizontal: 12, paddingBottom: 12 } });

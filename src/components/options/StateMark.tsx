@@ -1,0 +1,21 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useGlobalStore } from '@/stores/global';
+
+/** A state in words, with a dot in its colour: on their own many of these colours can hardly be read. */
+export function StateMark({ text, color }: { text: string; color?: string }) {
+  const textColor = useGlobalStore((state) => state.colors.text);
+  return (
+    <View style={styles.mark}>
+      <View style={[styles.dot, { backgroundColor: color ?? '#999999' }]} />
+      <Text numberOfLines={1} style={[styles.text, { color: textColor }]}>
+        {text}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  mark: { flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: '100%' },
+  dot: { width: 6, height: 6, borderRadius: 3 },
+  text: { flexShrink: 1, fontSize: 13, lineHeight: 18 },
+});

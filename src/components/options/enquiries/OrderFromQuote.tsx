@@ -1,0 +1,26 @@
+import { useNavigation } from '@react-navigation/native';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { goToOptionSubmitOrderScreen } from '@/navigation/goTo';
+import type { EnquirySubOrder } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { isOrderable } from '../rules/enquiries';
+
+/** Leads from a quote to the order on it. */
+export function OrderFromQuote({ line }: { line: EnquirySubOrder }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const navigation = useNavigation();
+  const isOpen = isOrderable(line);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      disabled={!isOpen}
+      hitSlop={{ top: 10, bottom: 10, left: 20, right: 20 }}
+      style={({ pressed }) => pressed && styles.pressed}
+      onPress={() => goToOptionSubmitOrderScreen(navigation, { enquiryItem: line })}
+    >
+      <Text style={[styles.text, { color: isOpen ? colors.textLink : colors.textDisabled }]}>下单</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ pressed: { opacity: 0.5 }, text: { fontSize: 14, lineHeight: 18 } });

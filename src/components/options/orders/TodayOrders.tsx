@@ -1,0 +1,66 @@
+import type { TableActionButton } from '@/components/CustomTable';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { Icon } from '@/components/Icon';
+import { InstrumentCell } from '@/components/InstrumentCell';
+import { NothingListed } from '@/components/NothingListed';
+import { Toast } from '@/components/Toast';
+import { TwoNumbers } from '@/components/TwoNumbers';
+import { type WideColumn, WideTable } from '@/components/WideTable';
+import type { BrokerOrder } from '@/services/http/api/options';
+import { wanText } from '../rules/enquiries';
+import { orderState, orderType } from '../rules/orders';
+import { StateMark } from '../StateMark';
+import { useOptionList } from '../useOptionList';
+import { useListedOrderActions } from './useListedOrderActions';
+
+const columns: WideColumn<BrokerOrder>[] = [
+  {
+    title: ['名称', '代码'],
+    dataIndex: 'instrumentCode',
+    width: 110,
+    position: 'left',
+    render: (instrumentId, { instrumentName, quote }) => (
+      <InstrumentCell {...{ instrumentId, instrumentName, quote }} />
+    ),
+  },
+  {
+    title: ['期限', '规模'],
+    dataIndex: 'termWithUnit',
+    width: 75,
+    position: 'flex-end',
+    render: (term, { orderNotional }) => <TwoNumbers top={term || '--'} bottom={wanText(orderNotional)} />,
+  },
+  {
+    title: '类型',
+    dataIndex: 'brokerOrderType',
+    width: 70,
+    render: (_, order) => <StateMark {...orderType(order)} />,
+  },
+  {
+    title: '状态',
+    dataIndex: 'currentState',
+    width: 90,
+    render: (_, order) => <StateMark {...orderState(order)} />,
+  },
+];
+
+/** Today's option orders, on a page that scrolls as a whole. */
+export function TodayOrders({ isShown }: { isShown?: boolean }) {
+  const { rows, hasFailed = false, load } = useOptionList('orders', { today: true }, { isShown });
+  const actionButtons = useTableActions(load);
+  if (!rows || rows.length === 0) {
+    return <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text="暂无当日下单~" onRetry={load} />;
+  }
+  return <WideTable columns={columns} rows={rows} idOf={({ id }) => id} actionButtons={actionButtons} />;
+}
+
+/** Here every order has all actions; those that it doesn't allow are dimmed. */
+function useTableActions(reload: () => unknown): TableActionButton<BrokerOrder>[] {
+  const color = useQuietColor();
+  return useListedOrderActions(reload).map(({ icon, label, isAllowed, run }) => ({
+    label,
+    icon: <Icon name={icon} size={16} color={color} />,
+    actionStyle: (order) => !isAllowed(order) && { opacity: 0.4 },
+    onPress: (order) => (isAllowed(order) ? run(order) : Toast.info('该订单当前不支持此操作')),
+  }));
+}

@@ -1,0 +1,58 @@
+import { StyleSheet, Text } from 'react-native';
+import { customAlert } from '@/components/CustomAlert';
+import { TextField } from '@/components/TextField';
+import { type BrokerOrder, optionCancelOrderApi } from '@/services/http/api/options';
+import { useGlobalStore } from '@/stores/global';
+import { sendOptionRequest } from '../sendOptionRequest';
+
+/** Asks whether an order of this trade account is to be cancelled. Resolves to whether the server has taken that on. */
+export async function askToCancel(order: BrokerOrder, account: string): Promise<boolean> {
+  let reason = '';
+  let answer: ReturnType<typeof sendOptionRequest> | undefined;
+  const send = async () => {
+    const { id, partyA = '', partyAName = '', partyATradingDeskId = '' } = order;
+    const body = {
+      id,
+      operator: partyA,
+      operatorName: partyAName,
+      operatorTradingDeskId: partyATradingDeskId,
+      comments: reason,
+    };
+    answer = sendOptionRequest('cancellation', optionCancelOrderApi(body, { account }));
+    if ((await answer) === 'refused') throw new Error('The server refuses the cancellation'); // the dialog stays
+  };
+  await customAlert({
+    title: '撤单确认',
+    content: <Reason order={order} onChange={(text) => (reason = text)} />,
+    buttons: [
+      { text: '取消', style: 'cancel' },
+      { text: '确认撤单', style: 'destructive', onPress: send },
+    ],
+  });
+  return (await answer) === 'accepted';
+}
+
+function Reason({ order, onChange }: { order: BrokerOrder; onChange: (text: string) => void }) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <>
+      <Text style={[styles.order, { color: colors.textSecondary }]}>
+        {order.instrumentName} {order.strategyName} {order.termWithUnit}
+      </Text>
+      <TextField
+        multiline
+        maxLength={200}
+        placeholder="请输入撤单原因..."
+        onChangeText={onChange}
+        style={[styles.field, { backgroundColor: colors.inputBgColor }]}
+        inputStyle={styles.input}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  order: { marginBottom: 10, fontSize: 14, textAlign: 'center' },
+  field: { alignSelf: 'stretch', minHeight: 64, maxHeight: 140, paddingHorizontal: 10, borderRadius: 6 },
+  input: { alignSelf: 'stretch', paddingVertical: 8, fontSize: 14, textAlignVertical: 'top' },
+});

@@ -1,0 +1,25 @@
+import { useNavigation } from '@react-navigation/native';
+import { goToCommonScreen } from '@/navigation/goTo';
+import { selectedPartyCode, useAccountStore } from '@/stores/account';
+import { allows } from '../rules/orders';
+import { OrderDetail, OrderTitle } from './OrderDetail';
+import { type OrderAction, useOrderActions } from './useOrderActions';
+
+/** The actions of an order in a list of the selected trade account, which loads anew after a cancellation. */
+export function useListedOrderActions(reload: () => unknown): OrderAction[] {
+  const navigation = useNavigation();
+  const account = useAccountStore(selectedPartyCode);
+  const actions = useOrderActions({ account, onCancelled: reload });
+  const view: OrderAction = {
+    icon: 'bars',
+    label: '详情',
+    isAllowed: (order) => allows(order, 'VIEW'),
+    run: (order) =>
+      goToCommonScreen(navigation, {
+        title: <OrderTitle orderId={order.orderId} />,
+        content: <OrderDetail order={order} />,
+        useScrollView: false,
+      }),
+  };
+  return [view, ...actions];
+}

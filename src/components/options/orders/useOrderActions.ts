@@ -1,0 +1,44 @@
+import { useNavigation } from '@react-navigation/native';
+import type { IconName } from '@/components/Icon';
+import { goToOptionSubmitOrderScreen } from '@/navigation/goTo';
+import type { BrokerOrder } from '@/services/http/api/options';
+import { allows } from '../rules/orders';
+import { askToCancel } from './cancelOrder';
+
+export interface OrderAction {
+  icon: IconName;
+  label: string | ((order: BrokerOrder) => string);
+  /** The server decides. Each list shows in its own way what is not allowed. */
+  isAllowed: (order: BrokerOrder) => boolean;
+  run: (order: BrokerOrder) => unknown;
+}
+
+interface ActionOptions {
+  /** Whose orders they are. */
+  account: string;
+  onCancelled: () => unknown;
+  /** The page of the change takes the place of this one. */
+  isReplaced?: boolean;
+}
+
+/** How the customer can change an option order, wherever it shows. */
+export function useOrderActions({ account, onCancelled, isReplaced }: ActionOptions): OrderAction[] {
+  const navigation = useNavigation();
+  return [
+    {
+      icon: 'edit',
+      label: '修改',
+      isAllowed: (order) => allows(order, 'INFO_MODIFICATION'),
+      run: (order) =>
+        goToOptionSubmitOrderScreen(navigation, { enquiryItem: order, fromModification: true }, isReplaced),
+    },
+    {
+      icon: 'rollback',
+      label: '撤单',
+      isAllowed: (order) => allows(order, 'CANCEL'),
+      run: async (order) => {
+        if (await askToCancel(order, account)) await onCancelled();
+      },
+    },
+  ];
+}

@@ -1,0 +1,40 @@
+import { useState } from 'react';
+import { NothingListed } from '@/components/NothingListed';
+import { WideTable } from '@/components/WideTable';
+import type { OptionQuery } from '@/stores/account';
+import type { SortChoice } from '@/utils/rowSorting';
+import { sortPositions } from '../rules/positions';
+import { usePositions } from '../useOptionList';
+import { usePositionActions } from './usePositionActions';
+import { usePositionColumns } from './usePositionColumns';
+
+interface PositionTableProps {
+  query: OptionQuery<'positions'>;
+  emptyText: string;
+  isShown?: boolean;
+  /** How many rows show at first, and how many more with each press. */
+  pageSize?: number;
+}
+
+/** Option positions on a page that scrolls as a whole. */
+export function PositionTable({ query, emptyText, isShown, pageSize }: PositionTableProps) {
+  const list = usePositions(query, { isShown });
+  const [sort, setSort] = useState<SortChoice | null>(null);
+  const columns = usePositionColumns({ choice: sort, onChange: setSort });
+  const actionButtons = usePositionActions();
+  const { rows = [], hasFailed = false } = list;
+  if (rows.length === 0) {
+    return (
+      <NothingListed isReady={list.rows !== undefined} isLoading={!hasFailed} text={emptyText} onRetry={list.load} />
+    );
+  }
+  return (
+    <WideTable
+      columns={columns}
+      rows={sortPositions(rows, sort)}
+      idOf={({ id }) => id}
+      actionButtons={actionButtons}
+      pageSize={pageSize}
+    />
+  );
+}

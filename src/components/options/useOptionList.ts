@@ -1,0 +1,69 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useOnFocus } from '@/components/hooks/useOnFocus';
+import type { FundTopic } from '@/config/fundTopics';
+import {
+  type OptionList,
+  type OptionListKind,
+  type OptionQuery,
+  type OptionRow,
+  optionListOf,
+  selectedPartyCode,
+  useAccountStore,
+} from '@/stores/account';
+import { useFundChannel } from '@/stores/account/hooks';
+import { usePoll } from '@/stores/realtime/usePoll';
+
+/** The server pushes that these have changed. Positions move with the market. */
+const TOPICS: Partial<Record<OptionListKind, FundTopic>> = {
+  enquiries: 'OPTION_ENQUIRY_REFRESH',
+  orders: 'OPTION_ORDER_REFRESH',
+};
+
+interface ListOptions {
+  /** Off while the list's part of the screen is hidden. */
+  isShown?: boolean;
+}
+
+/**
+ * A list of the selected trade account's options, kept up to date while it is in sight. `load` is for the customer's own
+ * wish: it tells of failures.
+ */
+export function useOptionList<Kind extends OptionListKind>(
+  kind: Kind,
+  query: OptionQuery<Kind>,
+  { isShown = true }: ListOptions = {},
+): OptionList<OptionRow<Kind>> & { load: () => Promise<void> } {
+  const list = useAccountStore((state) => optionListOf(state, kind, query));
+  const account = useAccountStore(selectedPartyCode);
+  const isInSight = useIsFocused() && isShown;
+  const load = (isQuiet = false) => useAccountStore.getState().loadOptionListHandle(kind, query, { isQuiet });
+  const loadQuietly = () => {
+    if (isInSight) void load(true);
+  };
+
+  useOnFocus(
+    () => {
+      if (isShown) void load();
+    },
+    JSON.stringify([account, isShown, kind, query]),
+  );
+  useFundChannel({
+    onEvent: ({ topic }) => {
+      if (topic === TOPICS[kind]) loadQuietly();
+    },
+    onGap: loadQuietly,
+  });
+  return { ...list, load: () => load() };
+}
+
+/** Positions come with their values, which the market moves. */
+export function usePositions(query: OptionQuery<'positions'>, options: ListOptions = {}) {
+  const { isShown = true } = options;
+  const list = useOptionList('positions', query, options);
+  usePoll({
+    id: 'optionPositions',
+    intervalMs: 10_000,
+    run: () => isShown && useAccountStore.getState().loadOptionListHandle('positions', query, { isQuiet: true }),
+  });
+  return list;
+}
