@@ -217,8 +217,6 @@ interface OrderParams extends StockParams {
   moduleType?: AccountBusinessType;
   /** Shown until the page has a newer one. */
   quote?: Quote;
-  /** Hears when the user has changed the watchlist. */
-  onSyncRecordDetail?: (record: Instrument) => void;
 }
 
 /** An order on a received quote, or a change of an order. */

@@ -28,6 +28,7 @@ interface OrderFieldsProps {
 export function OrderFields({ instrument, form, calculation, isCalculating, showsFees }: OrderFieldsProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { side, orderType, quote, price, quantity, decimals } = form;
+  const fieldKey = [instrument.instrumentId, side, form.revision].join();
   const isPriced = orderType === 'Limit' || Number(quote?.latestPrice) > 0;
   const amount = estimatedAmount({ orderType, price, quantity, latestPrice: quote?.latestPrice });
   return (
@@ -36,9 +37,9 @@ export function OrderFields({ instrument, form, calculation, isCalculating, show
         <SideSwitch side={side} onChange={form.setSide} />
       </FormRow>
       <TypeRow form={form} />
-      {orderType === 'Limit' && <PriceRow key={`price ${instrument.instrumentId} ${side}`} {...{ instrument, form }} />}
-      <QuantityRow key={`quantity ${instrument.instrumentId} ${side}`} {...{ instrument, form, calculation }} />
-      <Shares onPress={(divisor) => form.setQuantity(shareOfMaximum(side, divisor, instrument, calculation))} />
+      {orderType === 'Limit' && <PriceRow key={`price ${fieldKey}`} {...{ instrument, form }} />}
+      <QuantityRow key={`quantity ${fieldKey}`} {...{ instrument, form, calculation }} />
+      <Shares onPress={(divisor) => form.fill({ quantity: shareOfMaximum(side, divisor, instrument, calculation) })} />
       <FormRow label="预估下单金额">
         <View style={styles.amount}>
           {isCalculating && <ActivityIndicator size="small" color={colors.primary} />}

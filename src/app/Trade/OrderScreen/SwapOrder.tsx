@@ -78,7 +78,7 @@ export function SwapOrder({
         {/* what is on its way is on its way: nothing entered now would change it */}
         <View style={[styles.order, isRunning && styles.locked]}>
           {hasQuotes && (
-            <FiveLevelQuotes quote={form.quote} handlePress={(price) => Number(price) > 0 && form.setPrice(price)} />
+            <FiveLevelQuotes quote={form.quote} handlePress={(price) => Number(price) > 0 && form.fill({ price })} />
           )}
           <View style={card}>
             <AccountPicker instrument={instrument} {...trading} />
@@ -86,7 +86,7 @@ export function SwapOrder({
             <OrderFields {...{ instrument, form, calculation, isCalculating, showsFees }} />
           </View>
         </View>
-        {account && <PositionsAndOrders onTrade={onTrade} />}
+        {account && <PositionsAndOrders onTrade={(other, side) => !isRunning && onTrade(other, side)} />}
       </ScrollForm>
       {!isTyping && (
         <BottomBtn

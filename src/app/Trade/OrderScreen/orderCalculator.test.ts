@@ -49,7 +49,7 @@ it('lets an order wait for the calculation of the last change, however often it 
   asked[0]?.answer({ buyableQuantity: 100 });
   await pass();
   calculator.follow(order('2'));
-  const settled = calculator.settled();
+  const settled = calculator.settled(order('2'));
   expect(asked).toHaveLength(2); // without the pause
   calculator.refresh(); // an order was filled meanwhile
   asked[1]?.answer({ buyableQuantity: 200 });

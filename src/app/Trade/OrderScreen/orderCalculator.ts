@@ -17,11 +17,14 @@ interface HeldResult {
   result: OrderCalcResult;
 }
 
-const subjectOf = ({ partyCode, instrumentId }: OrderCalcBody) => `${partyCode} ${instrumentId}`;
+/** Whose buying power it is, and for what. */
+type Subject = Pick<OrderCalcBody, 'partyCode' | 'instrumentId'>;
+
+const subjectOf = ({ partyCode, instrumentId }: Subject) => `${partyCode} ${instrumentId}`;
 
 /** The last result if it is about this account and instrument, at whatever price; else an empty one. */
-export const resultAbout = (body: OrderCalcBody | undefined, held: HeldResult | undefined): OrderCalcResult =>
-  body && held?.subject === subjectOf(body) ? held.result : {};
+export const resultAbout = (wanted: Subject | undefined, held: HeldResult | undefined): OrderCalcResult =>
+  wanted && held?.subject === subjectOf(wanted) ? held.result : {};
 
 /** Keeps up to date what the account can buy or sell with the order in the form. Only the latest question counts. */
 export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcResult>) {
@@ -47,8 +50,6 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
     if (wanted) latest = calculate(wanted);
   }
 
-  const result = () => resultAbout(wanted, store.getState().held);
-
   return {
     store,
     refresh,
@@ -65,15 +66,15 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
       else refresh();
     },
     /** Waits until nothing is being calculated any more, without a pause first. */
-    async settled(): Promise<OrderCalcResult> {
-      const { isLoading } = store.getState();
-      if (timer !== undefined || (!isLoading && Object.keys(result()).length === 0)) refresh();
+    async settled(subject: Subject): Promise<OrderCalcResult> {
+      const { isLoading, held } = store.getState();
+      if (timer !== undefined || (!isLoading && Object.keys(resultAbout(subject, held)).length === 0)) refresh();
       let awaited: typeof latest;
       while (awaited !== latest) {
         awaited = latest;
         await awaited;
       }
-      return result();
+      return resultAbout(subject, store.getState().held);
     },
     stop(): void {
       clearTimeout(timer);

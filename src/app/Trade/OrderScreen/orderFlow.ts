@@ -48,8 +48,8 @@ export interface OrderPort {
   write: (key: string, text: string) => Promise<void>;
   /** Days for which a warning stays silent. */
   silentDays: () => { tickSize: number; lotSize: number };
-  /** What can be bought and sold, with the order in the form; undefined when that is not known in time. */
-  calculation: () => Promise<OrderCalcResult | undefined>;
+  /** What the account can buy and sell of the instrument; undefined when that is not known in time. */
+  calculation: (draft: OrderDraft) => Promise<OrderCalcResult | undefined>;
   isLoggedIn: (partyCode: string) => Promise<boolean>;
   checkTradePassword: (partyCode: string) => Promise<TradePasswordCheck>;
   /** Whether the trade password entered earlier still counts. */
@@ -135,7 +135,7 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
   if (orderType !== 'Market' && !isPositive(price)) return port.tell('请输入价格');
 
   if (!(await isTickAccepted(draft, port))) return undefined;
-  const calculation = await port.calculation();
+  const calculation = await port.calculation(draft);
   if (!(await port.isLoggedIn(account.partyCode))) return port.tell('交易账户未登录或登录已过期，请先登录');
   if (!(await isQuantityAccepted(draft, calculation, port))) return undefined;
 

@@ -35,8 +35,12 @@ const createPort = (calculator: OrderCalculator): OrderPort => ({
       useAppStore.getState().systemConfig.systemVariable;
     return { tickSize: Number(tick) || 0, lotSize: Number(lot ?? 7) || 0 };
   },
-  calculation: () =>
-    withTimeout(calculator.settled(), CALCULATION_MS, 'The calculation takes too long').catch(() => undefined),
+  calculation: ({ account: { partyCode }, instrumentId }) =>
+    withTimeout(
+      calculator.settled({ partyCode, instrumentId }),
+      CALCULATION_MS,
+      'The calculation takes too long',
+    ).catch(() => undefined),
   isLoggedIn: tradeAccountHasLogin,
   checkTradePassword: (partyCode) => checkTradePassword({ partyCode }),
   isUnlocked: (partyCode) => checkSecondFactor({ partyCode }),

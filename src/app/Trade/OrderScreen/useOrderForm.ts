@@ -22,6 +22,8 @@ export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
   const fixedType = FIXED_ORDER_TYPE_MAP[setting];
   const quote = useQuote(instrument.instrumentId, (latest) => latest);
   const table = useTickSizes(instrument);
+  /** Another one whenever values come from elsewhere than their fields, which then drop what is being typed. */
+  const [revision, setRevision] = useState(0);
   const [held, setForm] = useState(() => emptyForm(firstSide, 'Limit'));
   const form = fitForm(held, instrument, quote);
   if (form !== held) setForm(form);
@@ -40,8 +42,14 @@ export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
       [current.side]: { ...current[current.side], ...values },
     }));
 
+  const fill = (values: Partial<SideValues>) => {
+    change(values);
+    setRevision((current) => current + 1);
+  };
+
   return {
     quote,
+    revision,
     side,
     orderType,
     isTypeFixed: fixedType !== undefined,
@@ -52,10 +60,12 @@ export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
     setSide: (next: OrderSide) => setForm((current) => ({ ...current, side: next })),
     setPrice: (next: string) => change({ price: next }),
     setQuantity: (next: string) => change({ quantity: next }),
+    /** Takes values that were chosen by a tap, as from the order book. */
+    fill,
     /** An order at the market price starts from it, should the customer go back to a limit. */
     setOrderType: (next: OrderType) => {
       setForm((current) => ({ ...current, orderType: next }));
-      if (next === 'Market' || entered === '') change({ price: startPrice(quote) });
+      if (next === 'Market' || entered === '') fill({ price: startPrice(quote) });
     },
   };
 }

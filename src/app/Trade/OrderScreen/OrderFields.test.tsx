@@ -1,0 +1,45 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { fakeTransport, settled } from '@/services/transport/fakeTransport';
+import { quoteBoard } from '@/stores/market/quoteBoard';
+import type { Instrument } from '@/utils/instrument';
+import { OrderFields } from './OrderFields';
+import { useOrderForm } from './useOrderForm';
+
+const instrument: Instrument = { instrumentId: 'X.SH', lotSize: 100, minTradingUnit: 100 };
+
+function Form() {
+  const form = useOrderForm(instrument, 'Buy');
+  const calculation = { buyableQuantity: 1000, availableAmount: 10_000 };
+  return <OrderFields {...{ instrument, form, calculation }} isCalculating={false} showsFees={false} />;
+}
+
+const shownIn = (field: string) => screen.getByLabelText(field).props.value;
+const enter = (field: string, text: string) => {
+  fireEvent(screen.getByLabelText(field), 'focus');
+  fireEvent.changeText(screen.getByLabelText(field), text);
+};
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  fakeTransport();
+  const quote = { latestPrice: 10, highLimited: 11, lowLimited: 9 };
+  quoteBoard.putLoaded([{ ...instrument, quote }], performance.now());
+  render(<Form />);
+  await act(settled);
+});
+
+it('corrects a price beyond the day’s limit, and says so', () => {
+  expect(shownIn('价格')).toBe('10.00');
+  enter('价格', '12');
+  fireEvent(screen.getByLabelText('价格'), 'blur');
+  expect(shownIn('价格')).toBe('11.00');
+  expect(screen.getByText('12大于涨停价11，已矫正为涨停价')).toBeTruthy();
+  expect(screen.getByText('1,100.00')).toBeTruthy();
+});
+
+it('takes a tapped share of the maximum in place of what is being typed', () => {
+  enter('数量', '700'); // on a phone, the field keeps the focus during the tap
+  fireEvent.press(screen.getByLabelText('1/2'));
+  expect(shownIn('数量')).toBe('500');
+  expect(screen.getByText('5,000.00')).toBeTruthy();
+});
