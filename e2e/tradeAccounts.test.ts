@@ -47,8 +47,14 @@ async function logOut(page: Page) {
 }
 
 test('two accounts never mix, however late the answers come', async () => {
-  const page = await openTradeAccounts(['trs800101', 'trs800103']);
-  const { button } = visible(page);
+  const page = await openTradeAccounts(['trs800101']);
+  const { button, field } = visible(page);
+  await selected(page).click();
+  await page.getByRole('radio', { name: '800103-01' }).click();
+  await field('请输入交易账户密码').fill('Trade1234'); // that one was not logged in
+  await button('登录').click();
+  await selected(page).filter({ hasText: '800103-01' }).waitFor();
+  await switchTo(page, '800101-01');
   await button('展开').click();
   await showAmounts(page);
   await shown(page, '600,000.00').waitFor(); // the margin, which only the first account has
