@@ -30,7 +30,6 @@ export const comingSoon = {
   CollectionBank: '收款银行',
   SaveCapitalType: '入金方式',
   SaveScreen: '入金',
-  DrawAccountCapital: '出金',
   // account opening
   Account: '开户',
   RiskAssessment: '风险测评',

@@ -53,6 +53,9 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   TrsFlowLog: lazyScreen(
     async () => (await import('@/app/Account/TradeAccount/FunctionContent/TrsFlowLog')).TrsFlowLog,
   ),
+  DrawAccountCapital: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/DrawAccountCapital')).DrawAccountCapital,
+  ),
   CompleteApplication: lazyScreen(
     async () => (await import('@/app/Account/components/CompleteApplication')).CompleteApplication,
   ),

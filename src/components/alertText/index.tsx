@@ -52,10 +52,22 @@ interface AlertTextOptions extends Omit<ModalOptions, 'onPress'> {
   TextColor?: string;
   iconColor?: string;
   styles?: StyleProp<ViewStyle>;
+  testID?: string;
+  /** For screen readers, in place of the text. */
+  accessibilityLabel?: string;
 }
 
 /** A text with an information icon that explains it when pressed, such as a refusal with its reason. */
-export function alertText({ text, TextColor, iconColor, styles: rowStyle, navigation, ...modal }: AlertTextOptions) {
+export function alertText({
+  text,
+  TextColor,
+  iconColor,
+  styles: rowStyle,
+  testID,
+  accessibilityLabel,
+  navigation,
+  ...modal
+}: AlertTextOptions) {
   const explain = () => {
     allowSwipeBack(navigation, false);
     showModal({ navigation, ...modal });
@@ -63,6 +75,8 @@ export function alertText({ text, TextColor, iconColor, styles: rowStyle, naviga
   return (
     <Pressable
       accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
+      testID={testID}
       hitSlop={10}
       onPress={explain}
       style={({ pressed }) => [styles.row, pressed && styles.pressed, rowStyle]}

@@ -1,2 +1,1 @@
 export { useFundChannel } from './useFundChannel';
-export { type CurrencyBankMap, useGetAccountBank } from './useGetAccountBank';

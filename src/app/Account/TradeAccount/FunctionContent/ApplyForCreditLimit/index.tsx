@@ -5,13 +5,13 @@ import { Toast } from '@/components/Toast';
 import { formatAmount } from '@/utils/number';
 import { ApplicationPage } from '../../../components/ApplicationPage';
 import { NotedLabel } from '../../../components/NotedLabel';
+import { TipsCard } from '../../../components/Tips';
+import { RATE_MISSING, useExchangeRate } from '../../../components/useExchangeRate';
 import { valueIn } from '../../Card/fundFigures';
 import { AmountField } from '../contractOperations/AmountField';
 import { FormField } from '../contractOperations/FormField';
 import { financingChange } from '../contractOperations/operations';
-import { TipsCard } from '../contractOperations/Tips';
 import { useApplication } from '../contractOperations/useApplication';
-import { RATE_MISSING, useExchangeRate } from '../contractOperations/useExchangeRate';
 import { usePageAccount } from '../contractOperations/usePageAccount';
 import { appliedAmount, exceedsReducible, type FinancingChange, figureAfter } from './financing';
 

@@ -12,11 +12,11 @@ import type { Instrument } from '@/utils/instrument';
 import { formatAmount, readDecimal } from '@/utils/number';
 import { ApplicationPage } from '../../../components/ApplicationPage';
 import { RecordsButton } from '../../../components/RecordsButton';
+import { Tips } from '../../../components/Tips';
+import { RATE_MISSING, useExchangeRate } from '../../../components/useExchangeRate';
 import { AmountField } from '../contractOperations/AmountField';
 import { instrumentLimit } from '../contractOperations/operations';
-import { Tips } from '../contractOperations/Tips';
 import { useApplication } from '../contractOperations/useApplication';
-import { RATE_MISSING, useExchangeRate } from '../contractOperations/useExchangeRate';
 import { usePageAccount } from '../contractOperations/usePageAccount';
 
 /** Applies for how much the account may hold of one instrument. The limit is in the currency of the account. */

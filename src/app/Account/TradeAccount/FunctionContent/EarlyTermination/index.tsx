@@ -3,8 +3,8 @@ import { FieldsCard } from '@/components/FieldsCard';
 import { SmsVerification } from '@/components/SmsVerification';
 import { useAccountStore } from '@/stores/account';
 import { ApplicationPage } from '../../../components/ApplicationPage';
+import { TipsCard } from '../../../components/Tips';
 import { earlyTermination } from '../contractOperations/operations';
-import { TipsCard } from '../contractOperations/Tips';
 import { useApplication } from '../contractOperations/useApplication';
 import { usePageAccount } from '../contractOperations/usePageAccount';
 

@@ -1,0 +1,9 @@
+import type { BankAccountRecord } from '@/services/http/api/bankCards';
+import { usableCards } from './useBankCards';
+
+it('offers the cards in use that take the currency; one without any hides no other', () => {
+  const card = (id: string, enabled: boolean, availableCurrency?: string[]) =>
+    ({ bankAccountId: id, enabled, availableCurrency }) as BankAccountRecord;
+  const cards = [card('1', true), card('2', true, ['CNY', 'USD']), card('3', false, ['CNY'])];
+  expect([usableCards(cards, 'CNY'), usableCards(cards, 'HKD')]).toEqual([[cards[1]], []]);
+});

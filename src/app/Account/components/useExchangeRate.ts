@@ -1,0 +1,25 @@
+import { useAnswer } from '@/components/hooks/useAnswer';
+import type { Currency } from '@/config/currencies';
+import { getSystemConfigExchangeRateApi } from '@/services/http/api/capital';
+import { readDecimal } from '@/utils/number';
+
+export const RATE_MISSING = '汇率获取失败，请联系客户经理';
+
+interface Conversion {
+  affectedModule: 'CURRENCY_EXCHANGE' | 'FINANCING_QUOTA' | 'SINGLE_STOCK_QUOTA';
+  from?: Currency;
+  to?: Currency;
+}
+
+/** What one unit of a currency is worth in another. A new pair begins without a rate. */
+export function useExchangeRate({ affectedModule, from, to }: Conversion) {
+  const isPair = from !== undefined && to !== undefined;
+  const { latest, isLoading, reload } = useAnswer(
+    getSystemConfigExchangeRateApi,
+    isPair ? { affectedModule, baseCurrency: from, quoteCurrency: to } : undefined,
+  );
+  const rate = readDecimal(latest)?.toNumber() || undefined;
+  /** The server has none, or the request failed. */
+  const isMissing = isPair && !isLoading && !rate;
+  return { rate, isMissing, isLoading, refresh: reload };
+}

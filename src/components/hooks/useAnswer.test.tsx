@@ -1,0 +1,44 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, renderHook } from '@testing-library/react-native';
+import type { PropsWithChildren } from 'react';
+import type { ApiResult } from '@/services/http/types';
+import { useAnswer } from './useAnswer';
+
+const Stack = createNativeStackNavigator();
+const InApp = ({ children }: PropsWithChildren) => (
+  <NavigationContainer>
+    <Stack.Navigator>
+      <Stack.Screen name="Page">{() => children}</Stack.Screen>
+    </Stack.Navigator>
+  </NavigationContainer>
+);
+
+it('shows an answer for its own question only, and keeps the last one after a failure', async () => {
+  const answers = new Map<string, (result: ApiResult<string>) => void>();
+  const ask = (question: string) =>
+    new Promise<ApiResult<string>>((resolve) => {
+      answers.set(question, resolve);
+    });
+  const page = renderHook(({ question }: { question?: string }) => useAnswer(ask, question), {
+    initialProps: { question: 'HKD' },
+    wrapper: InApp,
+  });
+  const answer = (question: string, data: string | null) =>
+    act(async () => answers.get(question)?.({ data, success: data !== null, error: data === null }));
+
+  page.rerender({ question: 'USD' });
+  await answer('USD', 'rate of USD');
+  await answer('HKD', 'rate of HKD');
+  expect(page.result.current).toMatchObject({ data: 'rate of USD', latest: 'rate of USD', isLoading: false });
+
+  act(() => void page.result.current.reload());
+  expect(page.result.current).toMatchObject({ latest: 'rate of USD', isLoading: true });
+  await answer('USD', null);
+  expect(page.result.current).toMatchObject({ data: 'rate of USD', latest: null, hasFailed: true });
+
+  page.rerender({ question: 'HKD' });
+  expect(page.result.current).toMatchObject({ data: undefined, latest: undefined, isLoading: true, hasFailed: false });
+  page.rerender({ question: undefined });
+  expect(page.result.current).toMatchObject({ data: undefined, isLoading: false });
+});
