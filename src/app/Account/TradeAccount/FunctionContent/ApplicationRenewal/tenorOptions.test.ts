@@ -1,0 +1,15 @@
+import { tenorOptions } from './tenorOptions';
+
+const halfYear = { label: '半年', value: 'SIX_MONTHS' };
+
+it.each([
+  ['a list', [halfYear, null], ['半年']],
+  ['an empty list: there is nothing to choose', [], []],
+  ['a text with trailing commas', '[{"label": "半年", "value": "SIX_MONTHS",}, ]', ['半年']],
+  ['the text of an empty list', '[]', 5],
+  ['a damaged text', '[{', 5],
+  ['nothing', undefined, 5],
+])('reads %s', (_, setting, expected) => {
+  const labels = tenorOptions(setting).map(({ label }) => label);
+  expect(typeof expected === 'number' ? labels.length : labels).toEqual(expected);
+});
