@@ -14,11 +14,16 @@ after(async () => {
   assert.deepEqual(app.errors, []);
 });
 
-/** The menu of a trade account, from where the setting with this test id is opened. */
-async function openSetting(name: string) {
+async function openTradeAccount() {
   const page = await app.open({ tradeAccount: 'trs800101' });
   await page.getByRole('tab', { name: '账号' }).click();
   await page.getByRole('tab', { name: '交易账户' }).click();
+  return page;
+}
+
+/** Opens the setting with this test id from the account's menu. */
+async function openSetting(name: string) {
+  const page = await openTradeAccount();
   await visible(page).button('更多功能').click();
   await setting(page, name).click();
   return page;
@@ -77,13 +82,23 @@ test('a limit for a share of Hong Kong is applied for in the currency of the acc
   await button('请选择要申请额度的股票 选择').click();
   await field('搜索股票代码/名称').fill('88905');
   await page.getByText('88905').last().click();
-  await field('请输入变动额度').fill('91000');
-  await page.getByText('证券交易币种额度约为 100,000.00 HKD').waitFor();
+  await field('请输入变动额度').fill('10000');
+  await page.getByText('证券交易币种额度约为 10,989.01 HKD').waitFor();
   await picture(page, 'instrument-limit');
   await button('提交申请').click();
-  await page.getByText('91000 CNY').waitFor();
+  await page.getByText('10000 CNY').waitFor();
   await button('返回上一页').click();
   await page.getByText('请选择要申请额度的股票').waitFor(); // nobody applies a second time by mistake
+});
+
+test('the log of an account finds its money by kind', async () => {
+  const page = await openTradeAccount();
+  await visible(page).button('资金流水').click();
+  await page.getByText('卖出成交').first().waitFor();
+  await page.getByRole('button', { name: /所有类别$/ }).click();
+  await page.getByRole('radio', { name: '卖出费用' }).click();
+  await page.getByText('卖出成交').first().waitFor({ state: 'detached' });
+  await page.getByText('卖出费用').nth(1).waitFor();
 });
 
 test('a contract ends early only after a code', async () => {

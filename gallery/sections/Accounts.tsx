@@ -13,6 +13,7 @@ import {
   tradeAccountOptionButtons,
   tradeAccountSwapButtons,
 } from '@/app/Account/components/functionButtons';
+import { AmountText, RecordCard, RecordStatus } from '@/app/Account/components/RecordCard';
 import { showRiskAssessmentAlert } from '@/app/Account/components/riskAssessmentAlert';
 import { Button } from '@/components/Button';
 import { Toast } from '@/components/Toast';
@@ -50,6 +51,18 @@ export function Section() {
           <ErrorTips message="资金数据获取失败，请联系客户经理" onPress={() => sleepMs(2000)} />
           <ExpandToggle />
         </AccountCardWrapper>
+      </Example>
+      <Example name="RecordCard">
+        <RecordCard
+          title="申请单票额度"
+          right={<RecordStatus text="已拒绝" color="rgb(234, 83, 80)" />}
+          fields={[{ label: '拒绝理由', value: '该证券近期波动较大，且账户对同一行业的持仓已接近上限，暂不提高额度' }]}
+        />
+        <RecordCard
+          title="货币划转"
+          right={<AmountText text="-12,345,678,900.00 CNY" />}
+          fields={[{ label: '申请时间', value: '2026-03-09 10:00:00' }]}
+        />
       </Example>
       <Example name="showRiskAssessmentAlert">
         <Button

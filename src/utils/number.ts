@@ -26,6 +26,10 @@ export function formatAmount(value: DecimalValue, decimals = 2, truncate = false
   return decimals === 0 ? shown.toFormat() : shown.toFormat(decimals);
 }
 
+/** An amount with its currency; "--" when there is none. */
+export const formatMoney = (value: DecimalValue, currency = ''): string =>
+  readDecimal(value) ? `${formatAmount(value)} ${currency}`.trim() : '--';
+
 /** A profit or loss: like `formatAmount`, with a "+" from 0 on. */
 export function formatGain(value: DecimalValue, decimals = 2): string {
   const text = formatAmount(value, decimals);

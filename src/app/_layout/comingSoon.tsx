@@ -6,8 +6,6 @@ import { useGlobalStore } from '@/stores/global';
 
 /** Pages that are registered but not built yet, with their titles. This list shrinks to nothing. */
 export const comingSoon = {
-  // swap orders
-  // account centre, trade accounts and contracts
   // options
   OptionSubmitOrderScreen: '期权下单',
   OutstandingSubmitOrderScreen: '期权平仓',

@@ -85,5 +85,6 @@ const styles = StyleSheet.create({
     paddingVertical: 4,
   },
   label: { flexShrink: 0, maxWidth: '55%' },
-  value: { flexShrink: 1, textAlign: 'right' },
+  // a browser breaks a long word only when it may
+  value: { flexShrink: 1, minWidth: 0, textAlign: 'right' },
 });

@@ -1,13 +1,13 @@
 import type { CapitalFlowRecord } from '@/services/http/api/capital';
-import { formatAmount } from '@/utils/number';
+import { formatMoney } from '@/utils/number';
 import { AmountText, RecordCard } from './RecordCard';
 
 /** One movement of money in the log of an account. */
-export function FlowCard({ flow: { displayName = '', amount, currency, paymentTime, comment } }: FlowCardProps) {
+export function FlowCard({ flow: { displayName, amount, currency, paymentTime, comment } }: FlowCardProps) {
   return (
     <RecordCard
-      title={displayName.replace(/\([^)]*\)/g, '') || '--'}
-      right={<AmountText text={`${formatAmount(amount)} ${currency}`} />}
+      title={displayName?.replace(/\([^)]*\)/g, '') || '--'}
+      right={<AmountText text={formatMoney(amount, currency)} />}
       fields={[
         { label: '申请时间', value: paymentTime || '--' },
         { label: '备注', value: remarkIn(comment) },
@@ -21,7 +21,7 @@ interface FlowCardProps {
 }
 
 /** The server may put the name of the flow before the remark. */
-function remarkIn(comment = ''): string {
-  const [first, remark] = comment.split('&');
+function remarkIn(comment: string | undefined): string {
+  const [first, remark] = comment?.split('&') ?? [];
   return (remark ?? first) || '--';
 }

@@ -52,9 +52,9 @@ export const recordKinds: Record<ApplicationKind, RecordKind> = {
   limitAdjustment: {
     title: '申请单票额度',
     call: getLimitAdjustmentRecordListApi,
-    toFields: ({ instrumentName, instrumentId = '', limit, currency, approvalStatus, rejectReason }) => [
+    toFields: ({ instrumentName, instrumentId, limit, currency, approvalStatus, rejectReason }) => [
       { label: '股票名称', value: instrumentName ?? '--' },
-      { label: '股票代码', value: splitInstrumentId(instrumentId).code },
+      { label: '股票代码', value: splitInstrumentId(instrumentId || '--').code },
       { label: '期望额度', value: [limit ?? '--', currency].filter(Boolean).join(' ') },
       ...(approvalStatus === 'ROLLBACK' ? [{ label: '拒绝理由', value: rejectReason || '--' }] : []),
     ],

@@ -2,6 +2,8 @@ import { tenorOptions } from './tenorOptions';
 
 const halfYear = { label: '半年', value: 'SIX_MONTHS' };
 
+beforeEach(() => void jest.spyOn(console, 'warn').mockReturnValue()); // tells of the damaged text
+
 it.each([
   ['a list', [halfYear, null], ['半年']],
   ['an empty list: there is nothing to choose', [], []],

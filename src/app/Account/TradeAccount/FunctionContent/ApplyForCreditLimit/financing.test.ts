@@ -1,10 +1,10 @@
 import { appliedAmount, exceedsReducible, figureAfter } from './financing';
 
 it('previews a change in the currency of the account, and sends it in that of the margin', () => {
-  expect(figureAfter(1000.1, { direction: 'add', amount: '100.2' }, 7.1)).toBe('1,711.52');
-  expect(figureAfter(1000, { direction: 'reduce', amount: '100.' }, 7.1)).toBe('290.00');
-  expect(figureAfter(1000, { direction: 'add', amount: '100' })).toBe('--');
-  expect(figureAfter(undefined, { direction: 'add', amount: '100' }, 7.1)).toBe('--');
+  expect(figureAfter(1000.1, { direction: 'add', amount: '100.2' }, 7.1)?.toFixed()).toBe('1711.52');
+  expect(figureAfter(1000, { direction: 'reduce', amount: '100.' }, 7.1)?.toFixed()).toBe('290');
+  expect(figureAfter(1000, { direction: 'add', amount: '100' })).toBeUndefined();
+  expect(figureAfter(undefined, { direction: 'add', amount: '100' }, 7.1)).toBeUndefined();
   expect(appliedAmount({ direction: 'reduce', amount: '100.25' })).toBe(-100.25);
 });
 

@@ -1,5 +1,5 @@
 import { BigNumber } from 'bignumber.js';
-import { type DecimalValue, formatAmount, readDecimal } from '@/utils/number';
+import { type DecimalValue, readDecimal } from '@/utils/number';
 
 export interface FinancingChange {
   direction: 'add' | 'reduce';
@@ -11,12 +11,12 @@ export interface FinancingChange {
 export const appliedAmount = ({ direction, amount }: FinancingChange): number =>
   direction === 'add' ? Number(amount) : 0 - Number(amount);
 
-/** What a figure of the account will be once the change is approved; `rate` converts the typed amount. */
-export function figureAfter(figure: DecimalValue, { direction, amount }: FinancingChange, rate?: number): string {
+/** What a figure of the account will be once the change is approved, as far as that is known; `rate` converts the typed amount. */
+export function figureAfter(figure: DecimalValue, { direction, amount }: FinancingChange, rate?: number) {
   const before = readDecimal(figure);
-  if (!before || !rate) return '--';
+  if (!before || !rate) return undefined;
   const change = (readDecimal(amount) ?? new BigNumber(0)).times(rate);
-  return formatAmount(direction === 'add' ? before.plus(change) : before.minus(change));
+  return direction === 'add' ? before.plus(change) : before.minus(change);
 }
 
 interface Reducible {

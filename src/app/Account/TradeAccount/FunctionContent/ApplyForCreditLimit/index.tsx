@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { FieldsCard } from '@/components/FieldsCard';
 import { SegmentedControl } from '@/components/SegmentedControl';
 import { Toast } from '@/components/Toast';
-import { formatAmount } from '@/utils/number';
+import { formatAmount, formatMoney } from '@/utils/number';
 import { ApplicationPage } from '../../../components/ApplicationPage';
 import { NotedLabel } from '../../../components/NotedLabel';
 import { TipsCard } from '../../../components/Tips';
@@ -43,6 +43,7 @@ export function ApplyForCreditLimit() {
     funds && (valueIn(funds[field], accountCurrency) ?? 0);
   const authorized = figure('authorizedBalanceAmount');
   const financing = figure('financingAmount');
+  const after = (before: typeof financing) => formatMoney(figureAfter(before, change, rate), accountCurrency);
 
   const press = () => {
     if (!amount) Toast.show('请输入变动额度');
@@ -90,8 +91,8 @@ export function ApplyForCreditLimit() {
           isTooMuch && { problem: TOO_MUCH },
           '*授权购买力最多可调整为保证金的4倍，若超过则需平台审核，具体额度以平台审核为准。',
           '申请通过后',
-          `授权金额将变更为 ${figureAfter(authorized, change, rate)}`,
-          `融资额度将变更为 ${figureAfter(financing, change, rate)}`,
+          `授权金额将变更为 ${after(authorized)}`,
+          `融资额度将变更为 ${after(financing)}`,
           isMissing && { problem: RATE_MISSING },
         ]}
       />

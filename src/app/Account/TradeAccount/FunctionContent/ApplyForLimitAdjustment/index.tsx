@@ -9,7 +9,7 @@ import type { Currency } from '@/config/currencies';
 import { goToApplicationRecordsScreen, goToStockSearchScreen } from '@/navigation/goTo';
 import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
-import { formatAmount, readDecimal } from '@/utils/number';
+import { formatMoney, readDecimal } from '@/utils/number';
 import { ApplicationPage } from '../../../components/ApplicationPage';
 import { RecordsButton } from '../../../components/RecordsButton';
 import { Tips } from '../../../components/Tips';
@@ -111,7 +111,7 @@ function LimitNotes({ instrument, limit, accountCurrency }: LimitNotesProps) {
           '申请时需使用账户币种',
           isMissing
             ? { problem: RATE_MISSING }
-            : `证券交易币种额度约为 ${converted ? `${formatAmount(converted)} ${instrument?.currency}` : '-'}`,
+            : `证券交易币种额度约为 ${converted ? formatMoney(converted, instrument?.currency) : '-'}`,
           '单票额度以申请结果为准，此处仅做申请用途',
         ]}
       />

@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { FieldsCard } from '@/components/FieldsCard';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
-import { formatAmount } from '@/utils/number';
+import { formatMoney } from '@/utils/number';
 import { ApplicationPage } from '../../../components/ApplicationPage';
 import { AmountField } from '../contractOperations/AmountField';
 import { optionCreditLine } from '../contractOperations/operations';
@@ -17,7 +17,6 @@ export function OptionCreditLine() {
   const error = useGlobalStore((state) => state.colors.error);
   const [amount, setAmount] = useState('');
   const { submit, pending } = useApplication(optionCreditLine);
-  const line = formatAmount(optionFundDetail?.creditRiskLimit);
   return (
     <ApplicationPage
       title={optionCreditLine.title}
@@ -28,7 +27,7 @@ export function OptionCreditLine() {
       <FieldsCard
         list={[
           { label: '交易账户', value: partyName },
-          { label: '当前授信额度', value: line === '--' ? line : `${line} CNY` },
+          { label: '当前授信额度', value: formatMoney(optionFundDetail?.creditRiskLimit, 'CNY') },
         ]}
       />
       <FieldsCard
