@@ -80,7 +80,7 @@ test('amounts show after the trade password, and move when a deposit is approved
   const page = await app.open({ loggedIn: true });
   const { button } = visible(page);
   await openAccounts(page);
-  const total = page.getByTestId('capital.total');
+  const total = page.getByTestId('assets.total');
   const funds = page.getByTestId('capital.CNY');
   await funds.getByText('******').first().waitFor();
   assert.equal(await total.textContent(), '****');
@@ -108,6 +108,10 @@ test('amounts show after the trade password, and move when a deposit is approved
     .first()
     .waitFor();
   await total.getByText(asAmount(totalBefore + 1234.5), { exact: true }).waitFor();
+
+  await app.control('POST', 'sockets', { channel: 'fund', action: 'close' });
+  await app.control('POST', 'balances', { partyCode: 'CAP1', currency: 'USD', balance: 4321.99 });
+  await page.getByTestId('capital.USD').getByText('4,321.99').first().waitFor(); // pushed or loaded anew, it must not be missed
 
   await button('隐藏金额').click();
   assert.equal(await total.textContent(), '****');

@@ -1,12 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { CapitalTiles } from '@/app/Account/CapitalAccount/CapitalTiles';
 import { AccountCardWrapper } from '@/app/Account/components/AccountCardWrapper';
 import { AccountIcon } from '@/app/Account/components/AccountIcon';
 import { type AccountIconName, accountIcons } from '@/app/Account/components/accountIcons';
 import { CurrencySwitch } from '@/app/Account/components/CurrencySwitch';
+import { CustomSelect } from '@/app/Account/components/CustomSelect';
 import { DataItem } from '@/app/Account/components/DataItem';
 import { ErrorTips } from '@/app/Account/components/ErrorTips';
 import { ExpandToggle } from '@/app/Account/components/ExpandToggle';
+import { FromTo } from '@/app/Account/components/FromTo';
 import { FunctionButtons } from '@/app/Account/components/FunctionButtons';
 import {
   fundAccountButtons,
@@ -15,6 +18,7 @@ import {
 } from '@/app/Account/components/functionButtons';
 import { AmountText, RecordCard, RecordStatus } from '@/app/Account/components/RecordCard';
 import { showRiskAssessmentAlert } from '@/app/Account/components/riskAssessmentAlert';
+import { TotalAssets } from '@/app/Account/components/TotalAssets';
 import { Button } from '@/components/Button';
 import { Toast } from '@/components/Toast';
 import type { Currency } from '@/config/currencies';
@@ -26,6 +30,7 @@ const decided = { allow: true, operation: 'ACCEPT', level: 'C4', failureTime: '2
 
 export function Section() {
   const [currency, setCurrency] = useState<Currency>('CNY');
+  const [isExpanded, setExpanded] = useState(false);
   return (
     <Examples>
       <Example name="AccountIcon">
@@ -41,6 +46,26 @@ export function Section() {
           </View>
         </AccountCardWrapper>
       </Example>
+      <Example name="TotalAssets">
+        <TotalAssets
+          accountDetail={{ partyName: 'trs800101' }}
+          list1={[{ title: '净资产', value: '1,234,567.89' }]}
+          list2={[{ title: '冻结资金', value: '0.00' }]}
+        />
+      </Example>
+      <Example name="CustomSelect">
+        <CustomSelect options={[]} />
+      </Example>
+      <Example name="FromTo">
+        <FromTo
+          from={{ type: 'capital' }}
+          to={{ type: 'tradeAccount', moduleType: 'SWAP', tag: '800101-01' }}
+          currency="HKD"
+        />
+      </Example>
+      <Example name="CapitalTiles">
+        <CapitalTiles />
+      </Example>
       {[fundAccountButtons, tradeAccountSwapButtons.slice(1), tradeAccountOptionButtons].map((items, index) => (
         <Example key={index} name={`FunctionButtons, ${items.length}`}>
           <FunctionButtons items={items} onItemPress={({ name }) => Toast.show(name)} />
@@ -49,7 +74,7 @@ export function Section() {
       <Example name="ErrorTips: a press loads for two seconds; ExpandToggle">
         <AccountCardWrapper header={null}>
           <ErrorTips message="资金数据获取失败，请联系客户经理" onPress={() => sleepMs(2000)} />
-          <ExpandToggle />
+          <ExpandToggle isExpanded={isExpanded} onToggle={() => setExpanded(!isExpanded)} />
         </AccountCardWrapper>
       </Example>
       <Example name="RecordCard">

@@ -287,3 +287,18 @@ it.each([
   expect(await Promise.all(loads)).toEqual([lists, undefined]);
   expect(store()).toMatchObject({ trsAccountList: lists, trsAccountDetail: account('A') });
 });
+
+it('asks for the trade password of the capital accounts until it is known to exist', async () => {
+  const check = async (status: number, body: object) => {
+    void store().checkCapitalPasswordHandle();
+    await settled();
+    await last('/payPasswordEmpty').answer(status, body);
+    return [store().isCapitalPasswordChecked, store().capitalPayPasswordEmpty];
+  };
+  expect([store().isCapitalPasswordChecked, store().capitalPayPasswordEmpty]).toEqual([false, true]);
+  expect(await check(500, {})).toEqual([true, true]);
+  expect(await check(200, { payPasswordEmpty: false })).toEqual([true, false]);
+  void store().checkCapitalPasswordHandle();
+  await settled();
+  expect(sentTo('/payPasswordEmpty')).toHaveLength(2);
+});

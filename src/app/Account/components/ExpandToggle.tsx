@@ -1,16 +1,9 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { create } from 'zustand';
 import { AccountIcon } from './AccountIcon';
 import { useLabelColor } from './useLabelColor';
 
-/** Whether the cards of trade accounts show all figures: one choice for all of them until the app starts anew. */
-export const useExpandableStore = create(() => ({ isExpanded: false }));
-
-const toggle = () => useExpandableStore.setState(({ isExpanded }) => ({ isExpanded: !isExpanded }));
-
 /** The arrow at the foot of a card that folds its further figures in and out. */
-export function ExpandToggle() {
-  const isExpanded = useExpandableStore((state) => state.isExpanded);
+export function ExpandToggle({ isExpanded, onToggle }: { isExpanded: boolean; onToggle: () => void }) {
   const color = useLabelColor();
   return (
     <Pressable
@@ -18,7 +11,7 @@ export function ExpandToggle() {
       accessibilityLabel={isExpanded ? '收起' : '展开'}
       aria-expanded={isExpanded}
       hitSlop={{ top: 15, bottom: 15, left: 30, right: 30 }}
-      onPress={toggle}
+      onPress={onToggle}
       style={({ pressed }) => [styles.arrow, !isExpanded && styles.down, pressed && styles.pressed]}
     >
       <AccountIcon name="expand" size={15} color={color} />

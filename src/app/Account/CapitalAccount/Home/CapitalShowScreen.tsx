@@ -1,15 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { FittedText } from '@/components/FittedText';
 import { globalFont } from '@/components/styles';
 import type { Currency } from '@/config/currencies';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { formatAmount, numberToStars } from '@/utils/number';
-import { ACCOUNT_TYPOGRAPHY, AccountCardWrapper } from '../../components/AccountCardWrapper';
+import { AccountCardWrapper } from '../../components/AccountCardWrapper';
 import { AccountIcon } from '../../components/AccountIcon';
+import { AssetDisplay } from '../../components/AssetDisplay';
 import { BalanceEye } from '../../components/BalanceEye';
-import { CurrencySwitch } from '../../components/CurrencySwitch';
 import { DataItem } from '../../components/DataItem';
 import { isRateMissing, totalAssets } from './totalAssets';
 
@@ -20,26 +19,18 @@ interface CapitalShowScreenProps {
 
 /** What all capital accounts hold together, in a currency of the customer's choice. */
 export function CapitalShowScreen({ isVisible, onVisibleChange }: CapitalShowScreenProps) {
-  const color = useGlobalStore((state) => state.colors.text);
   const summary = useAccountStore((state) => state.capitalSummary);
   const [currency, setCurrency] = useState<Currency>('CNY');
   const shown = isVisible ? formatAmount : numberToStars;
   return (
     <AccountCardWrapper header={<Owner />}>
-      <View style={styles.line}>
-        <Text style={[styles.label, { color }]}>总资产</Text>
-        <CurrencySwitch value={currency} onChange={setCurrency} style={styles.currency} />
-        <View style={styles.eye}>
-          <BalanceEye capitalPartyCode={summary.partyCode} isOpen={isVisible} onChange={onVisibleChange} />
-        </View>
-      </View>
-      {isRateMissing(summary, currency) ? (
-        <Text style={[styles.notice, { color }]}>汇率暂未公布，请联系客服</Text>
-      ) : (
-        <FittedText testID="capital.total" style={[styles.total, { color }]}>
-          {shown(totalAssets(summary, currency))}
-        </FittedText>
-      )}
+      <AssetDisplay
+        amount={shown(totalAssets(summary, currency))}
+        notice={isRateMissing(summary, currency) ? '汇率暂未公布，请联系客服' : undefined}
+        currency={currency}
+        onCurrencyChange={setCurrency}
+        eye={<BalanceEye capitalPartyCode={summary.partyCode} isOpen={isVisible} onChange={onVisibleChange} />}
+      />
       <View style={styles.details}>
         <DataItem
           label="可用余额"
@@ -74,17 +65,6 @@ function Owner() {
 const styles = StyleSheet.create({
   owner: { flexDirection: 'row', alignItems: 'center', gap: 6, height: 20 },
   ownerText: { ...globalFont.numberMedium, flexShrink: 1, fontSize: 14, color: '#fff' },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  label: { fontSize: ACCOUNT_TYPOGRAPHY.TOTAL_ASSET_LABEL, lineHeight: 22 },
-  currency: { flexShrink: 1 },
-  eye: { marginLeft: 'auto' },
-  total: {
-    ...globalFont.numberBold,
-    marginVertical: 12,
-    fontSize: ACCOUNT_TYPOGRAPHY.TOTAL_ASSET_AMOUNT,
-    lineHeight: 28,
-  },
-  notice: { marginVertical: 12, fontSize: 14, lineHeight: 28 },
   details: { flexDirection: 'row' },
   detail: { width: '50%' },
 });

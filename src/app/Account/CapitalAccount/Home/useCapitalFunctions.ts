@@ -17,8 +17,8 @@ import { askRiskAssessment, showRiskAssessmentAlert } from '../../components/ris
 
 export type CapitalAction = (typeof fundAccountButtons)[number]['action'];
 
-/** What the function buttons of the capital account do. */
-export function useCapitalFunctions(): Record<CapitalAction, () => unknown> {
+/** What the function buttons of the capital account do; as tiles they tell of the risk assessment in fewer words. */
+export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAction, () => unknown> {
   const navigation = useNavigation();
   const accountList = useAccountStore((state) => state.capitalAccountList);
   const assess = () => goToRiskAssessmentScreen(navigation, { step: 1, ...transitionMark() });
@@ -35,7 +35,7 @@ export function useCapitalFunctions(): Record<CapitalAction, () => unknown> {
     createTrsAccount: async () => {
       const info = await askRiskAssessment(getRiskAssessmentStatusApi());
       if (!info || !navigation.isFocused()) return;
-      if (!info.allow) return showRiskAssessmentAlert({ info, onRetest: assess });
+      if (!info.allow) return showRiskAssessmentAlert({ info, onRetest: assess, isCancelFirst: asTiles });
       const firstPage = { step: 1, currentPageNum: 1, currentPageName: 'start' };
       goToAccountOpeningScreen(navigation, { type: 'TrsAccount', ...firstPage, ...transitionMark() });
     },
@@ -47,7 +47,8 @@ export function useCapitalFunctions(): Record<CapitalAction, () => unknown> {
       const isPending = info.latestDataPendingApproval;
       if (!info.allow && !isPending) return assess();
       const retestText = isPending ? '确定' : undefined;
-      return showRiskAssessmentAlert({ info, onRetest: assess, result: 'withVerdict', retestText });
+      const result = asTiles ? 'plain' : 'withVerdict';
+      return showRiskAssessmentAlert({ info, onRetest: assess, result, retestText });
     },
   };
 }

@@ -1,33 +1,23 @@
-import { useNavigation } from '@react-navigation/native';
 import { useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '@/components/Icon';
 import { SelectModal } from '@/components/SelectModal';
 import { globalFont } from '@/components/styles';
-import { goToLoginAccountScreen } from '@/navigation/goTo';
-import { tradeAccountHasLogin } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
 import { AccountIcon } from '../../components/AccountIcon';
+import { useLoggedInPick } from '../../components/useLoggedInPick';
 import { switchAccount } from '../switchAccount';
 import { useLogout } from '../useLogout';
 
 /** Names the selected trade account, and leads to the others and to the logout. */
 export function AccountSelector() {
-  const navigation = useNavigation();
   const open = useRef<(() => void) | null>(null);
   const accounts = useAccountStore((state) => state.trsAccountList);
   const loggedIn = useAccountStore((state) => state.hasLoginTradeAccounts);
   const selected = useAccountStore((state) => state.trsAccountDetail);
   const logOut = useLogout();
 
-  const pick = async (partyCode: string) => {
-    const account = accounts.find((each) => each.partyCode === partyCode);
-    if (!account) return;
-    const isLoggedIn = await tradeAccountHasLogin(partyCode); // it may have run out while the list was open
-    if (!navigation.isFocused()) return;
-    if (isLoggedIn) void switchAccount(account);
-    else goToLoginAccountScreen(navigation, { accountList: accounts, option: account, currentTabIndex: 1 });
-  };
+  const pick = useLoggedInPick({ accounts, onPick: switchAccount });
 
   return (
     <View style={styles.row}>

@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { create } from 'zustand';
 import { showModal } from '@/components/alertText';
 import { FittedText } from '@/components/FittedText';
 import { globalFont } from '@/components/styles';
@@ -19,7 +20,7 @@ import { CurrencySwitch } from '../../components/CurrencySwitch';
 import { DataItem } from '../../components/DataItem';
 import { DataRow } from '../../components/DataRow';
 import { ErrorTips, LoadingBlock } from '../../components/ErrorTips';
-import { ExpandToggle, useExpandableStore } from '../../components/ExpandToggle';
+import { ExpandToggle } from '../../components/ExpandToggle';
 import { useLabelColor } from '../../components/useLabelColor';
 import { AccountSelector } from './AccountSelector';
 import { CashDetail } from './CashDetail';
@@ -65,6 +66,9 @@ function Funds({ business }: { business: AccountBusinessType }) {
   return <Figures business={business} />;
 }
 
+/** One choice for all accounts until the app starts anew. */
+const useExpandableStore = create(() => ({ isExpanded: false }));
+
 function Figures({ business }: { business: AccountBusinessType }) {
   const account = useAccountStore((state) => state.trsAccountDetail);
   const isVisible = useAccountStore((state) => state[EYES[business]]);
@@ -109,7 +113,7 @@ function Figures({ business }: { business: AccountBusinessType }) {
           </DataRow>
         )}
       </Pressable>
-      <ExpandToggle />
+      <ExpandToggle isExpanded={isExpanded} onToggle={() => useExpandableStore.setState({ isExpanded: !isExpanded })} />
     </>
   );
 }

@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useGlobalStore } from '@/stores/global';
+import { AccountIcon } from '../components/AccountIcon';
+import { FunctionContent } from '../components/FunctionContent';
+import { fundAccountButtons } from '../components/functionButtons';
+import { type CapitalAction, useCapitalFunctions } from './Home/useCapitalFunctions';
+
+const BLUE = '#2276f3';
+const GREEN = 'rgb(73, 182, 117)';
+const ORANGE = 'rgb(255, 133, 58)';
+
+const COLORS: Record<CapitalAction, string> = {
+  saveCapital: BLUE,
+  drawAccountCapital: BLUE,
+  exchange: GREEN,
+  capitalTransfer: GREEN,
+  capitalLog: GREEN,
+  bankManagement: ORANGE,
+  createTrsAccount: ORANGE,
+  riskAssessment: '#EC8172',
+};
+
+/** The functions of the capital account as coloured tiles. */
+export function CapitalTiles() {
+  const functions = useCapitalFunctions({ asTiles: true });
+  return (
+    <FunctionContent>
+      {fundAccountButtons.map(({ name, icon, action }) => (
+        <FunctionItem
+          key={action}
+          icon={<AccountIcon name={icon} size={25} color={COLORS[action]} accentColor={COLORS[action]} />}
+          title={name}
+          onPress={functions[action]}
+        />
+      ))}
+    </FunctionContent>
+  );
+}
+
+interface FunctionItemProps {
+  icon: ReactNode;
+  title: string;
+  textSize?: number;
+  onPress?: () => unknown;
+}
+
+export function FunctionItem({ icon, title, textSize = 12, onPress }: FunctionItemProps) {
+  const color = useGlobalStore((state) => state.colors.textSecondary);
+  const { run } = usePendingAction(onPress);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={() => void run()}
+      style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
+    >
+      {icon}
+      <Text style={{ fontSize: textSize, color }}>{title}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: { alignItems: 'center', justifyContent: 'center', gap: 5, width: '100%', height: '100%' },
+  pressed: { opacity: 0.45 },
+});

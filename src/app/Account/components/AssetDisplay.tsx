@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { FittedText } from '@/components/FittedText';
+import { globalFont } from '@/components/styles';
+import type { Currency } from '@/config/currencies';
+import { useGlobalStore } from '@/stores/global';
+import { ACCOUNT_TYPOGRAPHY } from './AccountCardWrapper';
+import { CurrencySwitch } from './CurrencySwitch';
+
+interface AssetDisplayProps {
+  label?: string;
+  /** As it reads, hidden or not. */
+  amount: string;
+  /** Stands in place of the amount. */
+  notice?: string;
+  currency: Currency;
+  onCurrencyChange: (currency: Currency) => void;
+  /** The button that hides the amount. */
+  eye?: ReactNode;
+}
+
+/** What accounts are worth as a whole, in a currency of the customer's choice. */
+export function AssetDisplay(props: AssetDisplayProps) {
+  const { label = '总资产', amount, notice, currency, onCurrencyChange, eye } = props;
+  const color = useGlobalStore((state) => state.colors.text);
+  return (
+    <>
+      <View style={styles.line}>
+        <Text style={[styles.label, { color }]}>{label}</Text>
+        <CurrencySwitch value={currency} onChange={onCurrencyChange} style={styles.currency} />
+        <View style={styles.eye}>{eye}</View>
+      </View>
+      {notice ? (
+        <Text style={[styles.notice, { color }]}>{notice}</Text>
+      ) : (
+        <FittedText testID="assets.total" style={[styles.amount, { color }]}>
+          {amount}
+        </FittedText>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  label: { fontSize: ACCOUNT_TYPOGRAPHY.TOTAL_ASSET_LABEL, lineHeight: 22 },
+  currency: { flexShrink: 1 },
+  eye: { marginLeft: 'auto' },
+  amount: {
+    ...globalFont.numberBold,
+    marginVertical: 12,
+    fontSize: ACCOUNT_TYPOGRAPHY.TOTAL_ASSET_AMOUNT,
+    lineHeight: 28,
+  },
+  notice: { marginVertical: 12, fontSize: 14, lineHeight: 28 },
+});

@@ -1,0 +1,76 @@
+import { type ReactNode, useState } from 'react';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { gradientBackground } from '@/platform/gradient';
+import { type SelectedTradeAccount, useAccountStore } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { DataItem } from './DataItem';
+import { DataRow } from './DataRow';
+import { ErrorTips, LoadingBlock } from './ErrorTips';
+import { ExpandToggle } from './ExpandToggle';
+
+interface Figure {
+  /** Unique within its list. */
+  title: string;
+  value?: ReactNode;
+  tip?: ReactNode;
+}
+
+interface TotalAssetsProps {
+  header?: ReactNode;
+  list1?: readonly Figure[];
+  /** Shows once the card was expanded. */
+  list2?: readonly Figure[];
+  accountDetail: SelectedTradeAccount;
+  onPress?: () => void;
+  /** Stands in place of the figures. */
+  errTips?: string;
+}
+
+/** A trade account's figures, of which some are folded in until wanted, and again for another account. */
+export function TotalAssets({ header, list1 = [], list2 = [], accountDetail, onPress, errTips }: TotalAssetsProps) {
+  const isLoading = useAccountStore((state) => state.tradeAccountDetailLoading);
+  const load = useAccountStore((state) => state.getTradeAccountDetailHandle);
+  const { partyName } = accountDetail;
+  const [expanded, setExpanded] = useState<{ partyName?: string }>();
+  const isExpanded = expanded !== undefined && expanded.partyName === partyName;
+
+  let figures = <LoadingBlock />;
+  if (!isLoading && errTips) figures = <ErrorTips message={errTips} onPress={() => load()} />;
+  else if (!isLoading)
+    figures = (
+      <Pressable accessible={false} onPress={onPress}>
+        <Figures list={isExpanded ? [...list1, ...list2] : list1} />
+        <ExpandToggle isExpanded={isExpanded} onToggle={() => setExpanded(isExpanded ? undefined : { partyName })} />
+      </Pressable>
+    );
+  return (
+    <GradientWrapper>
+      {header}
+      {figures}
+    </GradientWrapper>
+  );
+}
+
+const Figures = ({ list }: { list: readonly Figure[] }) => (
+  <DataRow>
+    {list.map(({ title, value, tip }) => (
+      <DataItem key={title} label={title} value={value} tip={tip} />
+    ))}
+  </DataRow>
+);
+
+/** A frame with two gradients, one over the other. */
+export function GradientWrapper({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
+  const { outLinearColor, innerLinearColor } = useGlobalStore((state) => state.colors);
+  const isLight = useGlobalStore((state) => state.theme === 'light');
+  return (
+    <View style={[styles.frame, gradientBackground(isLight ? 'to right' : 'to top right', ...outLinearColor), style]}>
+      <View style={[styles.content, gradientBackground('to bottom', ...innerLinearColor)]}>{children}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { borderRadius: 5, overflow: 'hidden' },
+  content: { padding: 16 },
+});
