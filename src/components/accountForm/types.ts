@@ -1,12 +1,5 @@
+import type { LocalFile } from '@/platform/localFile';
 import type { FormField, FormValues } from '@/services/http/api/applications';
-
-/** A picture on the phone, or in a browser an address that only this page can read. */
-export interface LocalPicture {
-  uri: string;
-  name: string;
-  /** Media type, as "image/jpeg". */
-  type?: string;
-}
 
 /**
  * What the widget of a field gets. It shows the value and reports what the customer makes of it. Of pages, requests and
@@ -26,7 +19,7 @@ export interface FieldProps {
    * The customer has picked or taken a picture. The form uploads it and has the server read it; the value is then what has
    * come of that, and never the phone's own file. `side` is for a field that holds two pictures, front and back.
    */
-  onPicture: (picture: LocalPicture, side?: 0 | 1) => void;
+  onPicture: (picture: LocalFile, side?: 0 | 1) => void;
   /** For a widget that uploads by itself: the page goes on only when this has settled. */
   waitFor: (upload: Promise<unknown>) => void;
   /** The customer has done what the page is for. Resolves when the next page is there, or this one stays. */
