@@ -150,7 +150,7 @@ class Transfers {
     };
   }
 
-  private purseById(party: Party, accountId: string): Purse {
+  private purseById(party: Party, accountId?: string): Purse {
     if (party.kind === 'capital') {
       const purse = capitalFundsOf(this.context)
         .of(party)

@@ -18,8 +18,6 @@ export const comingSoon = {
   BankList: '银行卡',
   BankManagement: '银行卡管理',
   AddBank: '添加银行卡',
-  ExchangeScreen: '换汇',
-  TrsExchangeScreen: '换汇',
   ExchangeLogScreen: '换汇记录',
   CapitalLog: '资金流水',
   DrawCapitalLogScreen: '出金记录',

@@ -56,6 +56,12 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   DrawAccountCapital: lazyScreen(
     async () => (await import('@/app/Account/CapitalAccount/FunctionContent/DrawAccountCapital')).DrawAccountCapital,
   ),
+  ExchangeScreen: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/Exchange')).ExchangeScreen,
+  ),
+  TrsExchangeScreen: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/Exchange')).TrsExchangeScreen,
+  ),
   CompleteApplication: lazyScreen(
     async () => (await import('@/app/Account/components/CompleteApplication')).CompleteApplication,
   ),

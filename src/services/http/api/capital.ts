@@ -32,8 +32,9 @@ export interface CurrencyExchangeBody {
   comment: Amount;
   transferOutAmount: Amount;
   transferInAmount: Amount;
-  transferOutCapitalAccountId: string;
-  transferInCapitalAccountId: string;
+  /** Absent when there is no account in the currency; then the server refuses. */
+  transferOutCapitalAccountId?: string;
+  transferInCapitalAccountId?: string;
   transferOutCapitalTagCode: string;
   transferInCapitalTagCode: string;
 }

@@ -1,28 +1,27 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { FittedText } from '@/components/FittedText';
 import { useGlobalStore } from '@/stores/global';
 
 interface FormRowProps {
   label: string;
   /** What is wrong with the field, shown under it. */
   mistake?: string;
-  /** The field; a text is a fixed value. */
-  children: ReactNode;
+  /** Fixed, in place of a field. */
+  value?: string;
+  children?: ReactNode;
 }
 
 /** A field of a payment: its label at the left, the field at the right. */
-export function FormRow({ label, mistake, children }: FormRowProps) {
+export function FormRow({ label, mistake, value, children }: FormRowProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View>
       <View style={styles.row}>
         <Text style={[styles.label, { color: colors.textSecondary }]}>{label}</Text>
         <View style={styles.field}>
-          {typeof children === 'string' ? (
-            <Text style={[styles.value, { color: colors.text }]}>{children}</Text>
-          ) : (
-            children
-          )}
+          {value !== undefined && <FittedText style={[styles.value, { color: colors.text }]}>{value}</FittedText>}
+          {children}
         </View>
       </View>
       {mistake && <Text style={[styles.mistake, { color: colors.error }]}>{mistake}</Text>}
