@@ -9,9 +9,12 @@ export function useCapitalEye() {
   const setOpen = (value: boolean) => useAccountStore.getState().accountStoreUpdateState('capitalEyeVisible', value);
 
   // The password may have lost its effect while the customer was elsewhere. A request that failed says nothing of that.
-  useOnFocus(async () => {
-    if (!isOpen || (await checkSecondFactor('capital'))) return;
+  const hideWithoutPassword = async () => {
+    if (await checkSecondFactor('capital')) return;
     if ((await getBalanceEyeJson()).capitalVisible === false) setOpen(false);
+  };
+  useOnFocus(() => {
+    if (isOpen) void hideWithoutPassword();
   });
   return [isOpen, setOpen] as const;
 }

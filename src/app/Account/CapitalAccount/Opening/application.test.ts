@@ -1,8 +1,9 @@
+import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
 import { applicationTexts, pageOfDraft } from './application';
 
 const rejectedDetails = [{ code: 'idCardNumber', position: '身份认证' }];
 
-it.each([
+it.each<[CapitalAccountStatusInfo, string[]]>([
   [{ approvalStatus: 'CHECKING' }, ['您的开户申请审核中，请耐心等候']],
   [{ approvalStatus: 'REJECTED', approvalNote: '照片模糊' }, ['资金账户开户被驳回，驳回原因：照片模糊']],
   [{ approvalStatus: 'REJECTED', rejectedDetails: [] }, ['资金账户开户被驳回，驳回原因：']],
@@ -11,11 +12,10 @@ it.each([
     { approvalStatus: 'REJECTED', rejectedDetails, approvalNote: '照片模糊' },
     ['开户申请已被拒绝，请重新点击开户按钮提交', '驳回原因：照片模糊'],
   ],
+  [{ approvalStatus: 'FROZEN' }, ['资金账户状态：冻结']],
   [{ approvalStatus: 'STAGING' }, []],
-] as const)('tells %j as %j', (status, texts) => {
-  expect(
-    applicationTexts({ ...status, rejectedDetails: [...('rejectedDetails' in status ? status.rejectedDetails : [])] }),
-  ).toEqual(texts);
+])('tells %j as %j', (status, texts) => {
+  expect(applicationTexts(status)).toEqual(texts);
 });
 
 it.each([

@@ -1,3 +1,4 @@
+import { ACCOUNT_STATUS_TEXT_MAP } from '@/config/tradeAccounts';
 import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
 import type { CalcForwardStep } from '@/services/http/api/applications';
 
@@ -6,10 +7,13 @@ export const IN_REVIEW_TEXT = '您的开户申请审核中，请耐心等候';
 export const isInReview = ({ approvalStatus }: CapitalAccountStatusInfo): boolean =>
   approvalStatus === 'PENDING' || approvalStatus === 'CHECKING';
 
-/** What the customer reads of an application that was sent in. */
+/** What the customer reads of an application that was sent in, or of an account that is no longer in use. */
 export function applicationTexts(status: CapitalAccountStatusInfo): string[] {
   const { approvalStatus, approvalNote, rejectedDetails = [] } = status;
   if (isInReview(status)) return [IN_REVIEW_TEXT];
+  if (approvalStatus === 'FROZEN' || approvalStatus === 'CLOSED') {
+    return [`资金账户状态：${ACCOUNT_STATUS_TEXT_MAP[approvalStatus]}`];
+  }
   if (approvalStatus !== 'REJECTED') return [];
   if (rejectedDetails.length === 0) return [`资金账户开户被驳回，驳回原因：${approvalNote ?? ''}`];
   const lead = '开户申请已被拒绝，请重新点击开户按钮提交';

@@ -31,13 +31,16 @@ export function CapitalNoAccount({ onRefresh }: { onRefresh: () => unknown }) {
   );
 }
 
-/** The application that waits for its review or was rejected. */
+/** What has become of the application, or of the account. */
 function Application() {
   const status = useAccountStore((state) => state.capitalAccountStatusInfo);
   const texts = status ? applicationTexts(status) : [];
   if (!status || texts.length === 0) return null;
   return (
-    <View testID={`${TEST_ID}.status.${isInReview(status) ? 'pending' : 'rejected'}`} style={styles.application}>
+    <View
+      testID={`${TEST_ID}.status.${isInReview(status) ? 'pending' : status.approvalStatus?.toLowerCase()}`}
+      style={styles.application}
+    >
       {texts.map((text) => (
         <Text key={text} style={styles.applicationText}>
           {text}
