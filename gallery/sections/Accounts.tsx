@@ -16,10 +16,11 @@ import {
   tradeAccountOptionButtons,
   tradeAccountSwapButtons,
 } from '@/app/Account/components/functionButtons';
-import { AmountText, RecordCard, RecordStatus } from '@/app/Account/components/RecordCard';
+import { AmountText, RecordCard } from '@/app/Account/components/RecordCard';
 import { showRiskAssessmentAlert } from '@/app/Account/components/riskAssessmentAlert';
 import { TotalAssets } from '@/app/Account/components/TotalAssets';
 import { Button } from '@/components/Button';
+import { StateMark } from '@/components/StateMark';
 import { Toast } from '@/components/Toast';
 import type { Currency } from '@/config/currencies';
 import { useGlobalStore } from '@/stores/global';
@@ -80,7 +81,7 @@ export function Section() {
       <Example name="RecordCard">
         <RecordCard
           title="申请单票额度"
-          right={<RecordStatus text="已拒绝" color="rgb(234, 83, 80)" />}
+          right={<StateMark text="已拒绝" color="rgb(234, 83, 80)" />}
           fields={[{ label: '拒绝理由', value: '该证券近期波动较大，且账户对同一行业的持仓已接近上限，暂不提高额度' }]}
         />
         <RecordCard

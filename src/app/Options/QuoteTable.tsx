@@ -3,7 +3,7 @@ import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { OrderFromQuote } from '@/components/options/enquiries/OrderFromQuote';
 import { quotedPriceText, wanText } from '@/components/options/rules/enquiries';
-import { StateMark } from '@/components/options/StateMark';
+import { StateMark } from '@/components/StateMark';
 import { globalFont } from '@/components/styles';
 import { ENQUIRY_STATES } from '@/config/options';
 import type { EnquirySubOrder } from '@/stores/account';

@@ -4,7 +4,7 @@ import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { InstrumentLine } from '@/components/options/InstrumentLine';
 import { wanText } from '@/components/options/rules/enquiries';
-import { StateMark } from '@/components/options/StateMark';
+import { StateMark } from '@/components/StateMark';
 import { globalColor, globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
 

@@ -26,22 +26,6 @@ export function RecordCard({ title, right, fields }: RecordCardProps) {
   );
 }
 
-interface RecordStatusProps {
-  text: string;
-  /** Of the dot before the text. */
-  color?: string;
-}
-
-export function RecordStatus({ text, color }: RecordStatusProps) {
-  const textColor = useGlobalStore((state) => state.colors.text);
-  return (
-    <View style={styles.status}>
-      <View style={[styles.dot, { backgroundColor: color }]} />
-      <Text style={{ color: textColor }}>{text}</Text>
-    </View>
-  );
-}
-
 export const AmountText = ({ text }: { text: string }) => <FittedText style={styles.amount}>{text}</FittedText>;
 
 const styles = StyleSheet.create({
@@ -57,7 +41,5 @@ const styles = StyleSheet.create({
   },
   title: { flexShrink: 1, fontSize: 16, lineHeight: 22, fontWeight: '500' },
   fields: { paddingTop: 8, paddingBottom: 8 },
-  status: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  dot: { width: 8, height: 8, borderRadius: 4 },
   amount: { ...globalFont.numberMedium, flexShrink: 1, fontSize: 16, color: 'rgb(233, 157, 66)' },
 });

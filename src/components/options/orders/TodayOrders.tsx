@@ -3,13 +3,13 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { InstrumentCell } from '@/components/InstrumentCell';
 import { NothingListed } from '@/components/NothingListed';
+import { StateMark } from '@/components/StateMark';
 import { Toast } from '@/components/Toast';
 import { TwoNumbers } from '@/components/TwoNumbers';
 import { type WideColumn, WideTable } from '@/components/WideTable';
 import type { BrokerOrder } from '@/services/http/api/options';
 import { wanText } from '../rules/enquiries';
 import { orderState, orderType } from '../rules/orders';
-import { StateMark } from '../StateMark';
 import { useOptionList } from '../useOptionList';
 import { useListedOrderActions } from './useListedOrderActions';
 

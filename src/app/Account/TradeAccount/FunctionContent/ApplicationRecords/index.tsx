@@ -3,11 +3,12 @@ import { CustomHeader } from '@/components/CustomHeader';
 import { PagedList } from '@/components/PagedList';
 import { readContent } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
+import { StateMark } from '@/components/StateMark';
 import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
 import type { OperationRecord } from '@/services/http/api/operations';
 import { useGlobalStore } from '@/stores/global';
-import { RecordCard, RecordStatus } from '../../../components/RecordCard';
+import { RecordCard } from '../../../components/RecordCard';
 import { recordKinds } from './recordKinds';
 
 /** What the account has applied for, one kind of application at a time. */
@@ -33,7 +34,7 @@ export function ApplicationRecords() {
         renderItem={({ item }) => (
           <RecordCard
             title={title}
-            right={<RecordStatus {...(statuses[item.approvalStatus] ?? { text: item.approvalStatus ?? '--' })} />}
+            right={<StateMark {...(statuses[item.approvalStatus] ?? { text: item.approvalStatus ?? '--' })} />}
             fields={[...toFields(item), { label: '申请时间', value: item.applyDateTime ?? '--' }]}
           />
         )}
