@@ -1,0 +1,77 @@
+import type { CalcForwardResult, FormField, FormValues } from '@/services/http/api/applications';
+import { toLatinName } from '@/utils/latinName';
+import { parseBoolean } from '@/utils/options';
+
+export type PageRecord = Partial<CalcForwardResult>;
+
+/** Kinds that only show something; what the server has sent for their codes goes back as it came. */
+const SHOWN_ONLY = ['text', 'linkedText', 'titleText', 'fieldShow', 'fieldsShow', 'remittanceOperationGuide'];
+const TYPED = ['input', 'englishInput', 'textarea', 'number', 'numberInputWithSuffix'];
+
+/** Typed texts change with every key, so the page is recalculated when the customer leaves the field. */
+export const isTyped = ({ showType }: FormField): boolean => TYPED.includes(showType);
+
+/** The box above the button that confirms the whole page. */
+export const confirmationOf = ({ attributes = [] }: PageRecord) =>
+  attributes.find(({ showType }) => showType === 'nextRadio');
+
+/** What the page draws one under the other. */
+export const fieldsOf = ({ attributes = [] }: PageRecord): FormField[] =>
+  attributes.filter(({ showType }) => showType !== 'nextRadio');
+
+/** A tick box of its own, not a list of them. */
+export const isTickBox = ({ showType, allowableValueMap }: FormField): boolean =>
+  showType === 'singleCheckbox' || (showType === 'checkbox' && !allowableValueMap);
+
+/** The values with which a page opens: what the server knows, else each field's own. */
+export function initialValues(record: PageRecord): FormValues {
+  const data = record.data ?? {};
+  const fields = (record.attributes ?? []).filter(({ showType }) => !SHOWN_ONLY.includes(showType));
+  return Object.fromEntries(fields.map((field) => [field.code, initialValue(field, data)]));
+}
+
+function initialValue(field: FormField, data: FormValues) {
+  const value = Object.hasOwn(data, field.code) ? data[field.code] : field.defaultValue;
+  if (field.showType === 'nextRadio') return value === true;
+  if (field.showType === 'input') return value ?? '';
+  return field.dataType === 'BOOLEAN' ? parseBoolean(value) : value;
+}
+
+/** A tag that the server no longer offers gives way to the value with which the field starts. */
+export function withOfferedTags(record: PageRecord, values: FormValues): FormValues {
+  const start = initialValues(record);
+  const isOffered = ({ code, showType, allowableValueMap = {} }: FormField) => {
+    const value = values[code];
+    return showType !== 'tagPicker' || isEmpty(value) || Array.isArray(value) || String(value) in allowableValueMap;
+  };
+  const outdated = fieldsOf(record).filter((field) => !isOffered(field));
+  return { ...values, ...Object.fromEntries(outdated.map(({ code }) => [code, start[code]])) };
+}
+
+export const isEmpty = (value: unknown): boolean => value === undefined || value === null || value === '';
+
+/** How a typed text counts once the customer has left the field. */
+export function tidied({ showType, additionalInfo = {} }: FormField, value: unknown): unknown {
+  if (showType !== 'input' && showType !== 'englishInput') return value;
+  const text = String(value ?? '');
+  if (showType === 'englishInput') return toLatinName(text);
+  const { toUpperCase, trimType } = additionalInfo;
+  const cased = toUpperCase ? text.toUpperCase() : text;
+  if (trimType === 'between') return cased.trim();
+  return trimType === 'all' ? cased.replaceAll(' ', '') : cased;
+}
+
+const MUST_BE_DONE = ['audio', 'faceVerify', 'signature', 'smsVerification'];
+
+/** Whether the button works. Of other fields the server tells what is missing. */
+export function isReady(record: PageRecord, values: FormValues): boolean {
+  const { attributes = [] } = record;
+  return (
+    attributes.length > 0 &&
+    attributes.every(({ code, showType }) => {
+      if (showType === 'nextRadio') return values[code] === true;
+      if (showType === 'agreeControl') return typeof values[code] === 'boolean';
+      return !MUST_BE_DONE.includes(showType) || !isEmpty(values[code]);
+    })
+  );
+}

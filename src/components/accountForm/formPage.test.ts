@@ -1,0 +1,216 @@
+import type { CalcForwardStep, FormField, FormMessage, FormValues } from '@/services/http/api/applications';
+import type { ApiResult } from '@/services/http/types';
+import type { Draft } from './drafts';
+import type { PageRecord } from './fieldValues';
+import { createFormPage, type FormFlow } from './formPage';
+
+const field = (code: string, more: Partial<FormField> = {}): FormField => ({
+  code,
+  name: code,
+  showType: 'select',
+  ...more,
+});
+const recalculating = { doGenerate: true };
+const page = (attributes: FormField[], data: FormValues = {}, messages: FormMessage[] = []): PageRecord => ({
+  nextPageName: '联系方式',
+  nextPageNum: 4,
+  attributes,
+  data,
+  dynamicAttributes: messages,
+});
+const nextPage: PageRecord = { ...page([field('later')], { later: 'from the server' }), nextPageName: '签署' };
+const error = (code: string): FormMessage => ({ code, level: 'ERROR', message: `${code}有误` });
+const warning = (code: string): FormMessage => ({ code, level: 'WARNING', message: `${code}请注意` });
+const pass = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
+
+/** A page whose server answers when the test says so. */
+function openPage(record: PageRecord, flow: Partial<FormFlow> = {}) {
+  const sent: (CalcForwardStep & { answer: (data: PageRecord | null) => Promise<void> })[] = [];
+  const drafts: (Draft & { answer: (success: boolean) => Promise<void> })[] = [];
+  const screen = { isInFront: () => true, tell: jest.fn(), confirm: jest.fn(async () => true), tellFailure: jest.fn() };
+  const latest = { record };
+  const created = createFormPage({
+    flow: {
+      step: (step) =>
+        new Promise((resolve) => {
+          const answer = (data: PageRecord | null) => {
+            resolve({ error: !data, success: Boolean(data), data });
+            return pass();
+          };
+          sent.push({ ...step, answer });
+        }),
+      recalculation: ({ code, values }) => ({
+        currentPageName: '联系方式',
+        onlyCalc: true,
+        lastCode: code,
+        data: values,
+      }),
+      checksLastPage: true,
+      save: async () => [],
+      saveDraft: (draft) =>
+        new Promise<ApiResult>((resolve) => {
+          const answer = (success: boolean) => {
+            resolve({ error: !success, success, data: null });
+            return pass();
+          };
+          drafts.push({ ...draft, answer });
+        }),
+      storePicture: async () => undefined,
+      ...flow,
+    },
+    latest: { get: () => latest.record, set: (newer) => Object.assign(latest, { record: newer }) },
+    screen,
+    record,
+    number: 3,
+  });
+  const close = created.open();
+  return { ...created, sent, drafts, screen, close, values: () => created.store.getState().values };
+}
+
+beforeEach(() => void jest.useFakeTimers());
+
+it('recalculates for every field of a burst, and keeps what is entered meanwhile', async () => {
+  const record = page(
+    [field('job', recalculating), field('income', recalculating), field('city'), field('rate'), field('old')],
+    { rate: '1', old: 'x' },
+  );
+  const { change, sent, values } = openPage(record);
+  change('job', 'OWNER');
+  change('income', 'HIGH');
+  await pass(300);
+  expect(sent).toMatchObject([{ lastCode: 'job', data: { job: 'OWNER', income: 'HIGH' } }]);
+  change('city', '深圳');
+  await sent[0]?.answer({ ...record, data: { job: 'OWNER', income: 'HIGH', city: '广州', rate: '2' } });
+  expect(sent[1]).toMatchObject({ lastCode: 'income', data: { city: '深圳', rate: '2' } });
+  // without a value from the server a field is as at its start
+  expect(values()).toEqual({ job: 'OWNER', income: 'HIGH', city: '深圳', rate: '2', old: undefined });
+
+  change('income', 'LOW'); // the running question is about the value of before
+  await sent[1]?.answer({ ...record, data: { income: 'HIGH', rate: '3' } });
+  expect(values()).toMatchObject({ income: 'LOW', rate: '2' });
+  await pass(300);
+  expect(sent).toHaveLength(3);
+});
+
+it('goes on only when the last change has got through, and stays when that brings another field', async () => {
+  const fields = [
+    field('job', recalculating),
+    field('name', { showType: 'input', additionalInfo: { trimType: 'all' } }),
+  ];
+  const { change, next, sent, drafts, store } = openPage(page(fields));
+  change('job', 'OWNER');
+  let moved = next();
+  await pass();
+  const company = field('company', { defaultValue: '未填' });
+  await sent[0]?.answer(page([...fields, company], { job: 'OWNER' }));
+  expect(await moved).toBeUndefined();
+  expect(sent).toHaveLength(1);
+  expect(store.getState().values.company).toBe('未填');
+
+  change('name', ' 王 五');
+  change('job', 'RETIRED');
+  moved = next();
+  await pass();
+  await sent[1]?.answer(null); // a recalculation that fails holds nobody up
+  expect(sent[2]).toMatchObject({ requiredValid: 'FORMAL', currentPageNum: 4, data: { name: '王五', job: 'RETIRED' } });
+  await sent[2]?.answer(nextPage);
+  await drafts[0]?.answer(true);
+  expect((await moved)?.data).toMatchObject({ name: '王五', later: 'from the server' });
+});
+
+it('asks about warnings, and shows errors without losing what was entered', async () => {
+  const { change, next, sent, drafts, screen, store } = openPage(page([field('job'), field('mail')]));
+  change('job', 'OWNER');
+  let moved = next();
+  await pass();
+  const messages = [error('mail'), error('tax'), warning('job')];
+  await sent[0]?.answer(page([field('job'), field('mail'), field('company')], { job: 'x' }, messages));
+  expect(await moved).toBeUndefined();
+  expect(screen.tell).toHaveBeenCalledWith(['tax有误']);
+  expect(store.getState()).toMatchObject({ errors: { mail: 'mail有误' }, values: { job: 'OWNER' } });
+  expect(store.getState().record.attributes).toHaveLength(3);
+
+  screen.confirm.mockResolvedValueOnce(false);
+  moved = next();
+  await pass();
+  await sent[1]?.answer({ ...nextPage, dynamicAttributes: [warning('job')] });
+  expect(await moved).toBeUndefined();
+  expect(screen.confirm).toHaveBeenCalledWith(['job请注意']);
+  expect(store.getState().errors).toEqual({});
+
+  moved = next();
+  await pass();
+  await sent[2]?.answer({ ...nextPage, dynamicAttributes: [warning('job')] });
+  await sent[3]?.answer({ ...nextPage, dynamicAttributes: [warning('job')] });
+  await drafts[0]?.answer(true);
+  expect(await moved).toMatchObject({ nextPageName: '签署' });
+});
+
+it('counts a draft as saved only when it is, and only for what it held', async () => {
+  const { change, next, sent, drafts } = openPage(page([field('job')]));
+  const goOn = async () => {
+    const moved = next();
+    await pass();
+    await sent.at(-1)?.answer(nextPage);
+    return { moved, count: drafts.length };
+  };
+  await pass(800);
+  await drafts[0]?.answer(true);
+  expect((await goOn()).count).toBe(1);
+
+  change('job', 'OWNER');
+  await pass(1200);
+  expect(drafts[1]).toMatchObject({ values: { job: 'OWNER' }, pageName: '联系方式', pageNumber: 3, lastCode: 'job' });
+  await drafts[1]?.answer(false);
+  expect((await goOn()).count).toBe(3);
+  change('job', 'RETIRED');
+  await drafts[2]?.answer(true);
+  expect((await goOn()).count).toBe(4);
+  expect(drafts[3]?.values).toMatchObject({ job: 'RETIRED' });
+});
+
+it('holds the id of a picture, and never the file on the phone', async () => {
+  const file = { uri: 'file:///phone/front.jpg', name: 'front.jpg' };
+  const ends: ((id?: string) => void)[] = [];
+  const storePicture = () => new Promise<string | undefined>((resolve) => void ends.push(resolve));
+  const readPicture = async (_: unknown, { code }: { code: string }) =>
+    code === 'front' ? { name: '王五' } : undefined;
+  const fields = [field('front'), field('both', { showType: 'idCards' }), field('name')];
+  const { takePicture, next, sent, values } = openPage(page(fields, { front: 'earlier' }), {
+    storePicture,
+    readPicture,
+  });
+
+  takePicture('front', file);
+  takePicture('both', file, 1);
+  void next();
+  await pass();
+  expect(values()).toMatchObject({ name: '王五', front: 'earlier' });
+  expect(sent).toHaveLength(0);
+  ends[0]?.(undefined);
+  ends[1]?.('stored');
+  await pass();
+  expect(sent[0]?.data).toMatchObject({ front: 'earlier', both: ['', 'stored'], name: '王五' });
+  expect(JSON.stringify(sent)).not.toContain('phone');
+});
+
+it('changes nothing once the customer has left the page', async () => {
+  const { change, sent, close, values } = openPage(page([field('job', recalculating)]));
+  change('job', 'OWNER');
+  await pass(300);
+  close();
+  await sent[0]?.answer(page([field('other')], { job: 'x' }));
+  expect(values()).toEqual({ job: 'OWNER' });
+});
+
+it('sends the form in past a final check that only warns, and stays when it is not accepted', async () => {
+  const save = jest.fn(async (): Promise<FormMessage[]> => [warning('job'), error('name')]);
+  const { submit, sent, screen, store } = openPage(page([field('job'), field('name')]), { save });
+  const accepted = submit();
+  await pass();
+  await sent[0]?.answer(page([field('job'), field('name')], {}, [warning('job')]));
+  expect(await accepted).toBe(false);
+  expect(save).toHaveBeenCalledTimes(1);
+  expect(screen.tell).toHaveBeenCalledWith(['job请注意']);
+  expect(store.getState().errors).toEqual({ name: 'name有误' });
+});

@@ -1,0 +1,367 @@
+import { createStore } from 'zustand/vanilla';
+import type { LocalFile } from '@/platform/localFile';
+import type { CalcForwardStep, FormMessage, FormValues } from '@/services/http/api/applications';
+import type { ApiResult, CallOptions } from '@/services/http/types';
+import { changedEntries } from '@/utils/diff';
+import { createDrafts, type SaveDraft } from './drafts';
+import { fieldsOf, initialValues, isReady, isTyped, type PageRecord, tidied, withOfferedTags } from './fieldValues';
+
+/** A form whose pages the server describes: where its requests go, and what is particular about it. */
+export interface FormFlow {
+  step: (step: CalcForwardStep, options?: CallOptions) => Promise<ApiResult<PageRecord>>;
+  /** The request after a change of the field `code`. */
+  recalculation: (change: Recalculation) => CalcForwardStep;
+  /** Says no, after telling the user why, to values that need not be sent. */
+  accepts?: (values: FormValues) => boolean;
+  /** The last page is checked like any other before the form is sent in. */
+  checksLastPage: boolean;
+  /** Sends the form in. Resolves to the server's objections, and to undefined after telling the user of a failure. */
+  save: (values: FormValues) => Promise<FormMessage[] | undefined>;
+  saveDraft?: SaveDraft;
+  /** Has the server read a document. Resolves to what it has found, by field code; to undefined when there is nothing. */
+  readPicture?: (picture: LocalFile, document: { code: string; showType: string; values: FormValues }) => ReadValues;
+  /** Resolves to the id under which the picture is stored, and to undefined after telling the user of a failure. */
+  storePicture: (picture: LocalFile) => Promise<string | undefined>;
+}
+
+type ReadValues = Promise<FormValues | undefined>;
+
+export interface Recalculation {
+  code: string;
+  page: PageRecord;
+  /** Of this page's fields. */
+  pageValues: FormValues;
+  /** Of the whole form. */
+  values: FormValues;
+}
+
+/** The newest record that the server has sent, whichever page asked. The next page opens with it. */
+export interface LatestRecord {
+  get: () => PageRecord;
+  set: (record: PageRecord) => void;
+}
+
+/** What shows the page to the customer. */
+export interface FormScreen {
+  isInFront: () => boolean;
+  tell: (texts: string[]) => void;
+  /** Resolves to whether the customer goes on in spite of the warnings. */
+  confirm: (warnings: string[]) => Promise<boolean>;
+  /** A step has brought no answer. */
+  tellFailure: (result: ApiResult) => void;
+}
+
+interface FormPageOptions {
+  flow: FormFlow;
+  latest: LatestRecord;
+  screen: FormScreen;
+  record: PageRecord;
+  /** From 1. */
+  number: number;
+}
+
+interface FormPageState {
+  record: PageRecord;
+  /** By field code; also what widgets have reported under codes that have no field on the page. */
+  values: FormValues;
+  /** What the server objects to, by field code. */
+  errors: Readonly<Record<string, string>>;
+  /** Pictures that are being read or stored. */
+  picturesUnderWay: number;
+}
+
+const EDITING_PAUSE_MS = 300;
+
+export type FormPage = ReturnType<typeof createFormPage>;
+
+/** One page of a form that the server describes, with all that goes on between the customer and the server. */
+export function createFormPage({ flow, latest, screen, record: firstRecord, number }: FormPageOptions) {
+  const store = createStore<FormPageState>(() => ({
+    record: firstRecord,
+    values: initialValues(firstRecord),
+    errors: {},
+    picturesUnderWay: 0,
+  }));
+  const { getState: state, setState } = store;
+  let isClosed = false;
+
+  /** Counts the changes, and keeps for each code when it was changed last. */
+  let changes = 0;
+  const changedAt = new Map<string, number>();
+
+  const fieldOf = (code: string) => state().record.attributes?.find((field) => field.code === code);
+
+  /** The whole form. A later page may have come back with newer values than this one had. */
+  const wholeForm = (): FormValues => ({ ...state().record.data, ...latest.get().data, ...state().values });
+
+  function write(written: FormValues) {
+    changes += 1;
+    for (const code of Object.keys(written)) changedAt.set(code, changes);
+    const { values, errors } = state();
+    setState({ values: { ...values, ...written }, errors: without(errors, (code) => Object.hasOwn(written, code)) });
+  }
+
+  const drafts = createDrafts({
+    save: flow.saveDraft,
+    changes: () => changes,
+    draft: (lastCode) => ({
+      values: wholeForm(),
+      pageName: state().record.nextPageName ?? '',
+      pageNumber: number,
+      lastCode,
+    }),
+  });
+
+  // Recalculation
+
+  /** Changed fields of which the server has to hear, oldest change first. */
+  const toRecalculate = new Set<string>();
+  const beingTyped = new Set<string>();
+  let pause: ReturnType<typeof setTimeout> | undefined;
+  let running: { code: string; controller: AbortController } | undefined;
+  let recalculations: Promise<void> | undefined;
+
+  function recalculateSoon(code: string) {
+    if (running?.code === code) running.controller.abort();
+    toRecalculate.delete(code);
+    toRecalculate.add(code);
+    clearTimeout(pause);
+    pause = setTimeout(recalculateNow, EDITING_PAUSE_MS);
+  }
+
+  /** One field after the other, since the server wants to know which one has changed. */
+  function recalculateNow(): Promise<void> {
+    clearTimeout(pause);
+    pause = undefined;
+    recalculations ??= (async () => {
+      for (const code of toRecalculate) {
+        if (pause) break; // the customer is at it again
+        toRecalculate.delete(code);
+        await recalculate(code);
+      }
+    })().finally(() => {
+      recalculations = undefined;
+    });
+    return recalculations;
+  }
+
+  async function recalculate(code: string) {
+    const controller = new AbortController();
+    running = { code, controller };
+    const askedAt = changes;
+    const { record: page, values: pageValues } = state();
+    const step = flow.recalculation({ code, page, pageValues, values: wholeForm() });
+    const { data } = await flow.step(step, { signal: controller.signal });
+    running = undefined;
+    if (data && !controller.signal.aborted && !isClosed) applyRecalculated(data, { code, askedAt });
+  }
+
+  function applyRecalculated(record: PageRecord, { code, askedAt }: { code: string; askedAt: number }) {
+    const errors = errorsIn(record);
+    // With another margin the server has worked out new terms, and its objections were about the old ones.
+    const hasNewMargin = String(record.data?.marginAmount) !== String(wholeForm().marginAmount);
+    if (errors.length > 0 && !hasNewMargin) return stay(record, errors);
+
+    const { values } = state();
+    const recalculated = changedEntries(latest.get().data ?? {}, record.data ?? {});
+    setState({
+      record,
+      values: withOfferedTags(record, {
+        ...initialValues(record),
+        // changed meanwhile, or reported by a widget under a code of its own
+        ...without(values, (name) => fieldOf(name) !== undefined && (changedAt.get(name) ?? 0) <= askedAt),
+      }),
+      errors: without(state().errors, (name) => name === code || Object.hasOwn(recalculated, name)),
+    });
+    latest.set(record);
+  }
+
+  /** The customer stays on the page with what they have entered. It may have got further fields all the same. */
+  function stay(answer: PageRecord, messages: FormMessage[]) {
+    const { record, values } = state();
+    if (answer.attributes && answer.nextPageName === record.nextPageName) {
+      setState({ record: answer, values: withOfferedTags(answer, { ...initialValues(answer), ...values }) });
+    }
+    showErrors(messages);
+    tell(messages.filter(({ code }) => !fieldOf(code)));
+  }
+
+  const showErrors = (messages: FormMessage[]) =>
+    setState({ errors: Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message])) });
+
+  const tell = (messages: FormMessage[]) => {
+    if (messages.length > 0) screen.tell(textsOf(messages));
+  };
+
+  // Uploads
+
+  const uploads = new Set<Promise<unknown>>();
+
+  function waitFor(upload: Promise<unknown>) {
+    const settled = upload.catch(() => {}).finally(() => uploads.delete(settled));
+    uploads.add(settled);
+  }
+
+  async function readAndStore(code: string, picture: LocalFile, side?: 0 | 1) {
+    const { showType = '' } = fieldOf(code) ?? {};
+    setState({ picturesUnderWay: state().picturesUnderWay + 1 });
+    try {
+      const found = await flow.readPicture?.(picture, { code, showType, values: wholeForm() });
+      if (isClosed) return;
+      if (found) write(found);
+      if (!found || !Object.hasOwn(found, code)) {
+        const id = await flow.storePicture(picture);
+        if (id && !isClosed) write({ [code]: side === undefined ? id : withSide(state().values[code], side, id) });
+      }
+      if (!isClosed) drafts.saveSoon(code);
+    } finally {
+      setState({ picturesUnderWay: state().picturesUnderWay - 1 });
+    }
+  }
+
+  // The customer's steps
+
+  function leaveField(code: string) {
+    beingTyped.delete(code);
+    const field = fieldOf(code);
+    if (!field) return;
+    const typed = state().values[code];
+    const value = tidied(field, typed);
+    if (!isSameText(typed, value)) write({ [code]: value });
+    if (!field.doGenerate || isSameText(value, state().record.data?.[code])) return;
+    toRecalculate.add(code);
+    void recalculateNow();
+  }
+
+  /**
+   * Waits until all that the customer has done on the page has got through. Resolves to whether the page can be sent: not
+   * when it has got other fields meanwhile, which the customer has to see first.
+   */
+  async function settle(): Promise<boolean> {
+    const codes = codesOf(state().record);
+    drafts.cancel();
+    for (const code of beingTyped) leaveField(code);
+    while (uploads.size > 0) await Promise.all(uploads);
+    while (toRecalculate.size > 0 || recalculations) await recalculateNow();
+    const { record, values } = state();
+    return screen.isInFront() && codesOf(record) === codes && isReady(record, values);
+  }
+
+  /** Has the page checked. Resolves to the answer, and to undefined when the customer has to stay. */
+  async function check(): Promise<PageRecord | undefined> {
+    const values = wholeForm();
+    if (flow.accepts && !flow.accepts(values)) return undefined;
+    const { nextPageName: currentPageName = '', nextPageNum: currentPageNum } = state().record;
+    const result = await flow.step({ data: values, currentPageName, currentPageNum, requiredValid: 'FORMAL' });
+    if (!screen.isInFront()) return undefined;
+    const { data } = result;
+    if (!data) screen.tellFailure(result);
+    else if (errorsIn(data).length > 0) stay(data, data.dynamicAttributes ?? []);
+    else {
+      showErrors([]);
+      return data;
+    }
+    return undefined;
+  }
+
+  /** Asks the customer about the warnings of an answer, if there are any. */
+  const confirmed = async ({ dynamicAttributes = [] }: PageRecord) =>
+    dynamicAttributes.length === 0 || (await screen.confirm(textsOf(dynamicAttributes)));
+
+  return {
+    store,
+    leaveField,
+    waitFor,
+    /** `side` is for a field that holds two pictures. */
+    takePicture: (code: string, picture: LocalFile, side?: 0 | 1) => waitFor(readAndStore(code, picture, side)),
+
+    /** For the customer's own changes. `others` are values that come with it under codes of their own. */
+    change(code: string, value: unknown, others: FormValues = {}) {
+      write({ ...others, [code]: value });
+      const field = fieldOf(code);
+      if (field?.showType === 'smsVerification') return;
+      if (field && isTyped(field)) beingTyped.add(code);
+      else if (field?.doGenerate) recalculateSoon(code);
+      drafts.saveSoon(code);
+    },
+
+    /** Resolves to the next page once the customer may go there. */
+    async next(): Promise<PageRecord | undefined> {
+      if (!(await settle())) return undefined;
+      let answer = await check();
+      // The server lets nobody pass a warning unasked: it wants the page again.
+      if (answer?.dynamicAttributes?.length) answer = (await confirmed(answer)) ? await check() : undefined;
+      if (!answer) return undefined;
+      await drafts.saveBeforeLeaving();
+      if (!screen.isInFront()) return undefined;
+      // What widgets have reported under codes of their own must outlive an answer that doesn't repeat it.
+      const page = { ...answer, data: { ...state().values, ...answer.data } };
+      latest.set(page);
+      return page;
+    },
+
+    /** Resolves to whether the form has been accepted. */
+    async submit(): Promise<boolean> {
+      if (!(await settle())) return false;
+      if (flow.checksLastPage) {
+        const answer = await check();
+        if (!answer || !(await confirmed(answer))) return false;
+      }
+      const objections = await flow.save(wholeForm());
+      if (!objections) return false;
+      showErrors(objections);
+      tell(objections.filter((message) => !isError(message) || !fieldOf(message.code)));
+      return objections.length === 0;
+    },
+
+    /** Asks for the page before this one. Resolves to undefined when there is none to be had. */
+    async previous(): Promise<PageRecord | undefined> {
+      drafts.cancel();
+      const result = await flow.step({
+        data: wholeForm(),
+        currentPageName: state().record.nextPageName ?? '',
+        currentPageNum: number,
+        requiredValid: 'NONE',
+        direction: 'PREVIOUS',
+      });
+      if (!screen.isInFront()) return undefined;
+      if (result.data) latest.set(result.data);
+      else screen.tellFailure(result);
+      return result.data ?? undefined;
+    },
+
+    /** The customer goes back to the page below. What they have entered here is there again when they return. */
+    keepForReturn: () => latest.set({ ...latest.get(), data: wholeForm() }),
+
+    /** The page shows. Returns what ends everything that is under way on it. */
+    open() {
+      isClosed = false;
+      drafts.saveArrival();
+      return () => {
+        isClosed = true;
+        drafts.cancel();
+        clearTimeout(pause);
+        running?.controller.abort();
+      };
+    },
+  };
+}
+
+const isError = ({ level }: FormMessage) => level === 'ERROR';
+const errorsIn = ({ dynamicAttributes = [] }: PageRecord) => dynamicAttributes.filter(isError);
+const textsOf = (messages: FormMessage[]) => messages.map(({ message }) => message);
+
+const codesOf = (record: PageRecord) =>
+  fieldsOf(record)
+    .map(({ code }) => code)
+    .join();
+
+const isSameText = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
+
+const without = <Value>(entries: Readonly<Record<string, Value>>, isLeftOut: (code: string) => boolean) =>
+  Object.fromEntries(Object.entries(entries).filter(([code]) => !isLeftOut(code)));
+
+function withSide(value: unknown, side: 0 | 1, id: string) {
+  const [front = '', back = ''] = Array.isArray(value) ? value : [];
+  return side === 0 ? [id, back] : [front, id];
+}
