@@ -29,6 +29,14 @@ module.exports = {
     'expo-status-bar',
     ['expo-navigation-bar', { enforceContrast: false }], // transparent: the app draws its own colour beneath
     'expo-location',
+    [
+      'expo-image-picker',
+      {
+        photosPermission: '用于选择需要上传的凭证和证件照片',
+        cameraPermission: '用于拍摄需要上传的凭证和证件',
+        microphonePermission: '用于录制身份验证视频',
+      },
+    ],
   ],
   experiments: { reactCompiler: true },
   extra: { ...build.extra, ...serverFromEnvironment },

@@ -1,4 +1,4 @@
-import { compressImageNative, saveManipulatedImageAsJpeg } from './pictures';
+import { compressImageNative, saveManipulatedImageAsJpeg, toJpegOrPng } from './pictures';
 
 jest.mock('expo-image-manipulator', () => ({
   SaveFormat: { JPEG: 'jpeg' },
@@ -33,4 +33,17 @@ it('uploads the picture as it is when it can not be made smaller', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   expect(await compressImageNative('photo')).toBe('photo 1000 wide');
   expect(await compressImageNative('damaged')).toBe('damaged');
+});
+
+it.each([
+  ['a HEIC picture', { name: 'IMG_1.HEIC', type: 'image/heic' }, { name: 'IMG_1.jpg', type: 'image/jpeg' }],
+  ['a picture of an unknown kind', { name: 'photo' }, { name: 'photo.jpg', type: 'image/jpeg' }],
+  ['a PNG without a type', { name: 'scan.v2.PNG' }, { name: 'scan.v2.PNG', type: 'image/png' }],
+  ['a JPEG whatever its name', { name: 'IMG_1.heic', type: 'image/JPEG' }, { name: 'IMG_1.heic', type: 'image/JPEG' }],
+])('%s is uploaded as a type that the back office reads', async (_, picture, uploaded) => {
+  const isKept = picture.name === uploaded.name;
+  expect(await toJpegOrPng({ uri: 'photo', ...picture })).toEqual({
+    uri: isKept ? 'photo' : 'photo 600 wide',
+    ...uploaded,
+  });
 });

@@ -1,4 +1,5 @@
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import type { LocalFile } from './localFile';
 
 interface JpegOptions {
   /** JPEG quality, above 0 and at most 1. */
@@ -38,3 +39,22 @@ export async function compressImageNative(
     return uri;
   }
 }
+
+const ACCEPTED_TYPES = ['image/jpeg', 'image/jpg', 'image/png'];
+const TYPES_BY_EXTENSION = new Map([
+  ['jpg', 'image/jpeg'],
+  ['jpeg', 'image/jpeg'],
+  ['png', 'image/png'],
+]);
+
+/** The back office reads JPEG and PNG. Any other picture, such as a phone's HEIC, becomes a JPEG in its own size. */
+export async function toJpegOrPng(picture: LocalFile): Promise<LocalFile> {
+  const { uri, name, type = '' } = picture;
+  const typeByName = TYPES_BY_EXTENSION.get(extensionOf(name) ?? extensionOf(uri) ?? '');
+  if (ACCEPTED_TYPES.includes(type.toLowerCase()) || typeByName) return { ...picture, type: type || typeByName };
+  const saved = await saveManipulatedImageAsJpeg(uri, { compress: 0.9 });
+  return { uri: saved.uri, name: `${name.replace(/\.[^./]+$/, '')}.jpg`, type: 'image/jpeg' };
+}
+
+const extensionOf = (path: string): string | undefined =>
+  /\.([^./]+)$/.exec(path.split('?')[0] ?? '')?.[1]?.toLowerCase();

@@ -14,7 +14,7 @@ export interface CustomAlertButton {
 export interface CustomAlertConfig {
   title?: ReactNode;
   content?: ReactNode;
-  /** Left to right; one button "确定" unless given. */
+  /** Left to right, more than two one below the other; one button "确定" unless given. */
   buttons?: readonly CustomAlertButton[];
 }
 
@@ -73,16 +73,18 @@ function Buttons({ buttons, enabled, onClose }: ButtonsProps) {
     }
   });
   if (buttons.length === 0) return null;
+  const isColumn = buttons.length > 2;
   return (
-    <View style={styles.buttons}>
+    <View style={[styles.buttons, isColumn && styles.column]}>
       {buttons.map((button, index) => (
-        <AlertButton
-          key={index}
-          button={button}
-          disabled={pending || !enabled}
-          busy={pending && button === pressed}
-          onPress={() => void run(button)}
-        />
+        <View key={index} style={!isColumn && styles.cell}>
+          <AlertButton
+            button={button}
+            disabled={pending || !enabled}
+            busy={pending && button === pressed}
+            onPress={() => void run(button)}
+          />
+        </View>
       ))}
     </View>
   );
@@ -139,8 +141,9 @@ const styles = StyleSheet.create({
   content: { flexGrow: 0, flexShrink: 1 },
   contentText: { fontSize: 14, lineHeight: 22, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 10, marginTop: 20 },
+  column: { flexDirection: 'column' },
+  cell: { flex: 1 },
   button: {
-    flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -29,7 +29,16 @@ export async function uploadFile(file: LocalFile): Promise<StoredFile | undefine
   form.append('type', 'OTHER');
   const result = await uploadAttachmentApi(form);
   const id = String(result.data?.id ?? '').trim();
-  if (id) return { id, name: result.data?.name ?? file.name };
+  if (id) return { id, name: decoded(result.data?.name ?? file.name) };
   tellLoadFailure(result, '上传失败，请重试');
   return undefined;
+}
+
+/** The phone's `fetch` percent-encodes the names of files, and the server hands them back like that. */
+function decoded(name: string): string {
+  try {
+    return decodeURIComponent(name);
+  } catch {
+    return name; // it was never encoded
+  }
 }

@@ -8,9 +8,14 @@ export interface OcrAnswer {
   info?: Record<string, unknown>;
 }
 
-/** The form has the picture as "file" and "type" "OTHER". */
+/** An upload covers the page, so it must end even on a network that never answers. */
+const UPLOAD_TIMEOUT_MS = 120_000;
+
+/** The form has the file as "file" and "type" "OTHER". */
 export const uploadAttachmentApi = post<FormData, { id: string; name?: string }>(
   `${BACK_OFFICE}/attachment-service/attachment/upload`,
+  'capital',
+  (body) => ({ body, timeoutMs: UPLOAD_TIMEOUT_MS }),
 );
 export const downloadImageApi = get<{ id: string }, Blob>(`${BACK_OFFICE}/attachment-service/attachment/download`);
 /** The interesting part is the answer's header "content-type": a PDF or a picture. */
@@ -24,23 +29,23 @@ export const downloadAttachmentApi = post<{ name: string }, Blob>(`${MANAGER}/at
 export const mainlandIdCardOCRImageUploadApi = post<{ idCardSide: IdCardSide; formData: FormData }, OcrAnswer>(
   `${MANAGER}/open-account-request/mainLandIdcardOCR/:idCardSide`,
   'capital',
-  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData }),
+  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData, timeoutMs: UPLOAD_TIMEOUT_MS }),
 );
 export const hongKongIdCardOCRImageUploadApi = post<{ idCardSide: IdCardSide; formData: FormData }, OcrAnswer>(
   `${MANAGER}/open-account-request/hongKongIdcardOCR/:idCardSide`,
   'capital',
-  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData }),
+  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData, timeoutMs: UPLOAD_TIMEOUT_MS }),
 );
 /** A two-way permit. */
 export const hongKongImageUploadApi = post<{ idCardSide: IdCardSide; formData: FormData }, OcrAnswer>(
   `${MANAGER}/open-account-request/twoWayPermitOCR/:idCardSide`,
   'capital',
-  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData }),
+  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData, timeoutMs: UPLOAD_TIMEOUT_MS }),
 );
 export const passportImageUploadApi = post<{ formData: FormData }, OcrAnswer>(
   `${MANAGER}/open-account-request/passportOCR`,
   'capital',
-  ({ formData }) => ({ body: formData }),
+  ({ formData }) => ({ body: formData, timeoutMs: UPLOAD_TIMEOUT_MS }),
 );
 /** `result` "T": the face on the video is the one of the certificate. */
 export const verifyFaceVideoApi = post<

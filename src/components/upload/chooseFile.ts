@@ -1,0 +1,91 @@
+import { customAlert } from '@/components/CustomAlert';
+import { Toast } from '@/components/Toast';
+import { openAppSettings } from '@/platform/appSettings';
+import { pickPdf, pickPicture, requestCamera, takePicture } from '@/platform/filePicker';
+import type { LocalFile } from '@/platform/localFile';
+import { toJpegOrPng } from '@/platform/pictures';
+import { webSocketManager } from '@/services/realtime/webSocketManager';
+
+/** Each of these resolves to undefined when there is no file in the end; why not, the user knows by then. */
+type Source = () => Promise<LocalFile | undefined>;
+
+const MAX_PDF_BYTES = 5 * 1024 * 1024;
+
+/** A document that proves something: a picture, or where `withPdf` allows it a PDF. */
+export async function chooseProof({ withPdf = false } = {}): Promise<LocalFile | undefined> {
+  const choose = await ask<Source>({
+    title: withPdf ? '选择上传图片、PDF文件' : '选择上传图片文件',
+    choices: [{ text: '上传图片', value: choosePicture }, ...(withPdf ? [{ text: '上传 PDF', value: choosePdf }] : [])],
+  });
+  return choose?.();
+}
+
+/** From the album or the camera, as JPEG or PNG. */
+export async function choosePicture(): Promise<LocalFile | undefined> {
+  const take = await ask<Source>({
+    title: '请选择图片',
+    content: '请选择从相册中选择还是拍摄照片',
+    choices: [
+      { text: '从相册中选择', value: () => pick(pickPicture) },
+      { text: '拍摄照片', value: photograph },
+    ],
+  });
+  const picture = await take?.();
+  if (!picture) return undefined;
+  try {
+    return await toJpegOrPng(picture);
+  } catch (error) {
+    console.error('A picture could not be converted:', error);
+    return refuse('图片处理失败', '当前图片格式暂不支持，请重新选择 JPG 或 PNG 图片');
+  }
+}
+
+async function choosePdf(): Promise<LocalFile | undefined> {
+  const file = await pick(pickPdf);
+  return file?.bytes && file.bytes > MAX_PDF_BYTES ? refuse('文件过大', '请选择小于5MB的PDF文件') : file;
+}
+
+async function photograph(): Promise<LocalFile | undefined> {
+  if (await requestCamera().catch(() => false)) return pick(takePicture);
+  return void customAlert({
+    title: '需要相机权限',
+    content: '拍照功能需要访问您的相机，请前往设置开启权限。',
+    buttons: [
+      { text: '取消', style: 'cancel' },
+      { text: '去设置', style: 'primary', onPress: openAppSettings },
+    ],
+  });
+}
+
+/** Album and camera cover the app, which must not take that for the user's leaving. */
+async function pick<Picked>(source: () => Promise<Picked | undefined>): Promise<Picked | undefined> {
+  webSocketManager.setIsManualGoBackground(true);
+  try {
+    return await source();
+  } catch (error) {
+    console.error('A file could not be picked:', error);
+    return void Toast.fail('文件读取失败，请重新选择');
+  } finally {
+    webSocketManager.setIsManualGoBackground(false);
+  }
+}
+
+const refuse = (title: string, content: string): undefined => void customAlert({ title, content });
+
+interface Question<Value> {
+  title: string;
+  content?: string;
+  choices: { text: string; value: Value }[];
+}
+
+async function ask<Value>({ title, content, choices }: Question<Value>): Promise<Value | undefined> {
+  let chosen: Value | undefined;
+  const buttons = choices.map(({ text, value }) => ({
+    text,
+    onPress: () => {
+      chosen = value;
+    },
+  }));
+  await customAlert({ title, content, buttons: [...buttons, { text: '取消', style: 'cancel' }] });
+  return chosen;
+}
