@@ -253,7 +253,7 @@ interface DepositParams extends OfCapitalAccounts {
 type TradeAccountCapital = Pick<CapitalAccount, 'accountId' | 'partyId' | 'currency' | 'balance'>;
 
 interface TransferLogParams {
-  defaultSelectSubAccount?: TradeAccountRecord;
+  defaultSelectSubAccount?: Partial<TradeAccountRecord>;
   /** On unless told. */
   showAllSubAccountSelector?: boolean;
   businessType?: AccountBusinessType;

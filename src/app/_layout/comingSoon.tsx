@@ -12,8 +12,6 @@ export const comingSoon = {
   // funds and bank cards
   DrawAccountCapitalLog: '出入金记录',
   DrawOrSaveCapitalLogScreen: '出入金记录',
-  SubAccountTransferScreen: '子账户划转',
-  CapitalTransferScreen: '资金划转',
   CapitalTransferLog: '划转记录',
   BankList: '银行卡',
   BankManagement: '银行卡管理',
@@ -21,7 +19,6 @@ export const comingSoon = {
   ExchangeLogScreen: '换汇记录',
   CapitalLog: '资金流水',
   DrawCapitalLogScreen: '出金记录',
-  DrawCapital: '出金',
   SaveCapital: '入金',
   CollectionBank: '收款银行',
   SaveCapitalType: '入金方式',

@@ -62,6 +62,17 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   TrsExchangeScreen: lazyScreen(
     async () => (await import('@/app/Account/CapitalAccount/FunctionContent/Exchange')).TrsExchangeScreen,
   ),
+  CapitalTransferScreen: lazyScreen(
+    async () => (await import('@/app/Account/components/CommonFunction/CapitalTransfer')).CapitalTransferScreen,
+  ),
+  SubAccountTransferScreen: lazyScreen(
+    async () =>
+      (await import('@/app/Account/components/CommonFunction/CapitalTransfer/SubAccountTransferScreen'))
+        .SubAccountTransferScreen,
+  ),
+  DrawCapital: lazyScreen(
+    async () => (await import('@/app/Account/components/CommonFunction/DrawCapital')).DrawCapital,
+  ),
   CompleteApplication: lazyScreen(
     async () => (await import('@/app/Account/components/CompleteApplication')).CompleteApplication,
   ),

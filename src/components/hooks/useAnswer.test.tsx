@@ -35,10 +35,15 @@ it('shows an answer for its own question only, and keeps the last one after a fa
   act(() => void page.result.current.reload());
   expect(page.result.current).toMatchObject({ latest: 'rate of USD', isLoading: true });
   await answer('USD', null);
-  expect(page.result.current).toMatchObject({ data: 'rate of USD', latest: null, hasFailed: true });
+  expect(page.result.current).toMatchObject({ data: 'rate of USD', latest: null, failure: { success: false } });
 
   page.rerender({ question: 'HKD' });
-  expect(page.result.current).toMatchObject({ data: undefined, latest: undefined, isLoading: true, hasFailed: false });
+  expect(page.result.current).toMatchObject({
+    data: undefined,
+    latest: undefined,
+    isLoading: true,
+    failure: undefined,
+  });
   page.rerender({ question: undefined });
   expect(page.result.current).toMatchObject({ data: undefined, isLoading: false });
 });

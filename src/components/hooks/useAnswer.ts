@@ -21,7 +21,7 @@ export function useAnswer<Question, Answer>(call: ApiCall<Question, Answer>, que
   const [asked, setAsked] = useState<Asked<Answer>>({ isLoading: false });
 
   const reload = async (): Promise<void> => {
-    if (question === undefined) return;
+    if (question === undefined) return setAsked({ isLoading: false }); // asked once more, it is a new question
     setAsked((held) => ({ ...(held.key === key && held), key, isLoading: true }));
     const result = await load(question);
     if (result) setAsked((held) => ({ key, isLoading: false, result, data: result.data ?? held.data }));
@@ -36,7 +36,8 @@ export function useAnswer<Question, Answer>(call: ApiCall<Question, Answer>, que
     /** The newest answer, null after a failure: for what must not be used once it is old, such as a rate. */
     latest: current?.result?.data,
     isLoading: question !== undefined && (current?.isLoading ?? true),
-    hasFailed: current?.result?.data === null && !current.isLoading,
+    /** The newest request, when it brought nothing. */
+    failure: current?.result?.data === null && !current.isLoading ? current.result : undefined,
     reload,
   };
 }

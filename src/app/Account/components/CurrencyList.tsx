@@ -26,8 +26,8 @@ export function CurrencyList({ list, showImg = true, style }: CurrencyListProps)
   const quietColor = useQuietColor();
   return (
     <View style={[styles.list, style]}>
-      {list.map(({ currency, label, content, children }) => (
-        <View key={currency}>
+      {list.map(({ currency, label, content, children }, index) => (
+        <View key={index}>
           <View style={styles.line}>
             {showImg && <CurrencyIcon picture={CurrencyImageMap[currency]} />}
             {typeof label === 'string' ? <Text style={{ color: quietColor }}>{label}</Text> : label}

@@ -16,10 +16,10 @@ export function useCardChoice({
   currency: Currency;
   chosenId: string;
 }) {
-  const { cards = [], isLoading, hasFailed, reload } = useBankCards(partyId);
+  const { cards = [], isLoading, failure, reload } = useBankCards(partyId);
   const usable = usableCards(cards, currency);
   const card = usable.find(({ bankAccountId }) => bankAccountId === chosenId) ?? usable[0];
-  return { cards: usable, card, isLoading, hasFailed, reload };
+  return { cards: usable, card, isLoading, hasFailed: failure !== undefined, reload };
 }
 
 interface BankCardPickerProps {

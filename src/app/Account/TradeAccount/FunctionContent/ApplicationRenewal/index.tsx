@@ -7,9 +7,9 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Toast } from '@/components/Toast';
 import { useAppStore } from '@/stores/app';
 import { ApplicationPage } from '../../../components/ApplicationPage';
+import { usePageAccount } from '../../../components/usePageAccount';
 import { renewal } from '../contractOperations/operations';
 import { useApplication } from '../contractOperations/useApplication';
-import { usePageAccount } from '../contractOperations/usePageAccount';
 import { tenorOptions } from './tenorOptions';
 
 /** Applies for a longer contract. */

@@ -7,12 +7,12 @@ import { ApplicationPage } from '../../../components/ApplicationPage';
 import { NotedLabel } from '../../../components/NotedLabel';
 import { TipsCard } from '../../../components/Tips';
 import { RATE_MISSING, useExchangeRate } from '../../../components/useExchangeRate';
+import { usePageAccount } from '../../../components/usePageAccount';
 import { valueIn } from '../../Card/fundFigures';
 import { AmountField } from '../contractOperations/AmountField';
 import { FormField } from '../contractOperations/FormField';
 import { financingChange } from '../contractOperations/operations';
 import { useApplication } from '../contractOperations/useApplication';
-import { usePageAccount } from '../contractOperations/usePageAccount';
 import { appliedAmount, exceedsReducible, type FinancingChange, figureAfter } from './financing';
 
 const TOO_MUCH = '超出可减少的融资额度范围';

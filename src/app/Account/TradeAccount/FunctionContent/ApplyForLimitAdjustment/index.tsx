@@ -14,10 +14,10 @@ import { ApplicationPage } from '../../../components/ApplicationPage';
 import { RecordsButton } from '../../../components/RecordsButton';
 import { Tips } from '../../../components/Tips';
 import { RATE_MISSING, useExchangeRate } from '../../../components/useExchangeRate';
+import { usePageAccount } from '../../../components/usePageAccount';
 import { AmountField } from '../contractOperations/AmountField';
 import { instrumentLimit } from '../contractOperations/operations';
 import { useApplication } from '../contractOperations/useApplication';
-import { usePageAccount } from '../contractOperations/usePageAccount';
 
 /** Applies for how much the account may hold of one instrument. The limit is in the currency of the account. */
 export function ApplyForLimitAdjustment() {

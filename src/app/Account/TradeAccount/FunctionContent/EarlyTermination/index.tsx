@@ -4,9 +4,9 @@ import { SmsVerification } from '@/components/SmsVerification';
 import { useAccountStore } from '@/stores/account';
 import { ApplicationPage } from '../../../components/ApplicationPage';
 import { TipsCard } from '../../../components/Tips';
+import { usePageAccount } from '../../../components/usePageAccount';
 import { earlyTermination } from '../contractOperations/operations';
 import { useApplication } from '../contractOperations/useApplication';
-import { usePageAccount } from '../contractOperations/usePageAccount';
 
 /** Applies for the end of a contract before its time. */
 export function EarlyTermination() {

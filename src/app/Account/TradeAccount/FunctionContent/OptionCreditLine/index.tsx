@@ -5,10 +5,10 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { formatMoney } from '@/utils/number';
 import { ApplicationPage } from '../../../components/ApplicationPage';
+import { usePageAccount } from '../../../components/usePageAccount';
 import { AmountField } from '../contractOperations/AmountField';
 import { optionCreditLine } from '../contractOperations/operations';
 import { useApplication } from '../contractOperations/useApplication';
-import { usePageAccount } from '../contractOperations/usePageAccount';
 
 /** Applies for a credit line for options, which is in CNY whatever the account's currency. */
 export function OptionCreditLine() {

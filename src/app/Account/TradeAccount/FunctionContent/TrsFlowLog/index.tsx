@@ -14,7 +14,7 @@ import { type CapitalFlowRecord, getCapitalFlowsApi } from '@/services/http/api/
 import { useGlobalStore } from '@/stores/global';
 import { chinaNow } from '@/utils/chinaTime';
 import { FlowCard } from '../../../components/FlowCard';
-import { usePageAccount } from '../contractOperations/usePageAccount';
+import { usePageAccount } from '../../../components/usePageAccount';
 
 interface FlowFilter {
   dateRange: DateRange;

@@ -6,8 +6,8 @@ import { tellFailure, tellLoadFailure } from '@/components/requests/tellFailure'
 import { Toast } from '@/components/Toast';
 import { allowSwipeBack, leaveLater } from '@/navigation/leaving';
 import { type PreCheckAnswer, preCheckOperationApi } from '@/services/http/api/operations';
+import { usePageAccount } from '../../../components/usePageAccount';
 import type { ContractOperation } from './operations';
-import { usePageAccount } from './usePageAccount';
 
 interface AfterApplication {
   /** Runs once the server has taken the application, also when the customer has left the page meanwhile. */

@@ -1,0 +1,45 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+
+interface ButtonSwitchProps<Value> {
+  option: readonly { label: string; value: Value; backgroundColor: string }[];
+  value?: Value;
+  onChange: (value: Value) => void;
+  emptyText?: string;
+}
+
+/** One of a few choices, each a button in a colour of its own. The first one stands at the right edge. */
+export function ButtonSwitch<Value>({ option, value, onChange, emptyText }: ButtonSwitchProps<Value>) {
+  const quietColor = useQuietColor();
+  if (option.length === 0) return <Text style={[styles.none, { color: quietColor }]}>{emptyText}</Text>;
+  return (
+    <View accessibilityRole="radiogroup" style={styles.row}>
+      {option.map(({ label, value: own, backgroundColor }) => {
+        const isChosen = own === value;
+        return (
+          <Pressable
+            key={label}
+            accessibilityRole="radio"
+            aria-checked={isChosen}
+            hitSlop={6}
+            onPress={() => onChange(own)}
+            style={({ pressed }) => [
+              styles.button,
+              { backgroundColor: isChosen ? backgroundColor : '#B1B3B940' },
+              pressed && styles.pressed,
+            ]}
+          >
+            <Text style={{ color: isChosen ? '#fff' : quietColor }}>{label}</Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  none: { textAlign: 'right' },
+  row: { flexDirection: 'row-reverse', gap: 12 },
+  button: { flexShrink: 1, alignItems: 'center', justifyContent: 'center', width: 114, height: 28, borderRadius: 2 },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,48 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { type Currency, CurrencyText } from '@/config/currencies';
+import type { FinancingQuota } from '@/services/http/api/capital';
+import { useGlobalStore } from '@/stores/global';
+import { formatAmount } from '@/utils/number';
+
+interface QuotaPanelProps {
+  quota?: FinancingQuota;
+  isLoading: boolean;
+  /** Of the transfer. */
+  currency?: Currency;
+  marginCurrency?: Currency;
+}
+
+/** What the financing would be after the transfer. */
+export function QuotaPanel({ quota, isLoading, currency, marginCurrency }: QuotaPanelProps) {
+  const { primary, secondBackground } = useGlobalStore((state) => state.colors);
+  const color = useQuietColor();
+  if (!quota && !isLoading) return null;
+  const nameOf = (one?: Currency) => (one ? CurrencyText[one] : '--');
+  const { leverageRatio, fxRate, referenceFinancingAmount } = quota ?? {};
+  const rate = fxRate ? `1${nameOf(currency)}=${formatAmount(fxRate, 4)}${nameOf(marginCurrency)}` : '--';
+  const lines = [
+    `账户杠杆倍率: ${leverageRatio ?? '--'}`,
+    `参考汇率：${rate}`,
+    `申请调整融资额度：${formatAmount(referenceFinancingAmount)} ${marginCurrency ?? '--'}`,
+  ];
+  return (
+    <View testID="transfer.quota" style={[styles.panel, { backgroundColor: secondBackground }]}>
+      {isLoading ? (
+        <ActivityIndicator size="small" color={primary} accessibilityLabel="加载中" />
+      ) : (
+        lines.map((line) => (
+          <Text key={line} style={[styles.line, { color }]}>
+            {line}
+          </Text>
+        ))
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // as high while it loads, so that the page below doesn't jump
+  panel: { justifyContent: 'center', minHeight: 90, padding: 12, borderRadius: 4 },
+  line: { fontSize: 14, lineHeight: 22 },
+});

@@ -1,0 +1,46 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useAnswer } from '@/components/hooks/useAnswer';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
+import { getFinancingQuotaInfoApi } from '@/services/http/api/capital';
+import type { Amount } from '@/services/http/api/records';
+import { readDecimal } from '@/utils/number';
+import type { TransferIn } from './transfer';
+
+const TYPING_MS = 300;
+
+interface QuotaQuestion extends Partial<Pick<TransferIn, 'currency' | 'account'>> {
+  amount: Amount;
+  isWanted: boolean;
+  /** The server can't tell. */
+  onFailure: () => void;
+}
+
+/** The financing that the account would have after a transfer, calculated by the server. */
+export function useFinancingQuota({ account, currency, amount, isWanted, onFailure }: QuotaQuestion) {
+  const settled = useSettled(amount);
+  const partyId = account?.partyId;
+  const { latest, isLoading, failure } = useAnswer(
+    getFinancingQuotaInfoApi,
+    isWanted && partyId && currency
+      ? { partyId, currency, amount: readDecimal(settled)?.toNumber() ?? null }
+      : undefined,
+  );
+  const giveUp = useEffectEvent((result: NonNullable<typeof failure>) => {
+    tellLoadFailure(result, '融资额度测算失败，请稍后重试');
+    onFailure();
+  });
+  useEffect(() => {
+    if (failure) giveUp(failure);
+  }, [failure]);
+  return { quota: latest ?? undefined, isLoading };
+}
+
+/** What was typed, once the customer has paused. */
+function useSettled<Value>(value: Value): Value {
+  const [settled, setSettled] = useState(value);
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(value), TYPING_MS);
+    return () => clearTimeout(timer);
+  }, [value]);
+  return settled;
+}
