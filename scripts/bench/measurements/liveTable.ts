@@ -2,11 +2,11 @@ import type { Page } from 'playwright-core';
 import { type RunningApp, startApp } from '../../../e2e/app';
 import { exportBuild } from '../builds';
 import { compare, type Finding } from '../compare';
+import { longestTask, SMOOTH_MS } from '../longestTask';
 
 const ROWS = 50;
 const QUOTES_PER_SECOND = 1000;
 const ROUND_MS = 3000;
-const LONGEST_TASK_MS = 50;
 const MANAGER = '/api/qel-trs-manager/qelTrsManager/v1';
 const QUOTES = '/api/ws-trs-manager/v2/quotes';
 
@@ -31,7 +31,7 @@ export async function measure(): Promise<Finding[]> {
       7,
     );
     await bare.close();
-    const longest = await longestTask(page);
+    const longest = await longestTask(page, () => page.waitForTimeout(ROUND_MS));
     await page.getByRole('tab', { name: '我的' }).click();
     await page.waitForTimeout(1000);
     const hidden = await (await processorTime(page))();
@@ -39,7 +39,7 @@ export async function measure(): Promise<Finding[]> {
       finding,
       {
         text: `its longest task: ${Math.round(longest)} ms`,
-        ratio: longest / LONGEST_TASK_MS,
+        ratio: longest / SMOOTH_MS,
         limit: 1,
       },
       { text: `with another tab in front: ${Math.round(hidden)} ms in ${ROUND_MS / 1000} seconds` },
@@ -63,22 +63,6 @@ async function processorTime(page: Page) {
     await new Promise((resolve) => setTimeout(resolve, ROUND_MS));
     return (await worked()) - before;
   };
-}
-
-interface TraceEvent {
-  name: string;
-  /** Processor time in microseconds. */
-  tdur?: number;
-}
-
-/** The most processor time that the browser gave to one task of a page within a round. */
-async function longestTask(page: Page): Promise<number> {
-  const browser = page.context().browser();
-  await browser?.startTracing(page, { categories: ['toplevel'] });
-  await page.waitForTimeout(ROUND_MS);
-  const { traceEvents } = JSON.parse(String(await browser?.stopTracing()));
-  const tasks = (traceEvents as TraceEvent[]).filter(({ name }) => name === 'ThreadControllerImpl::RunTask');
-  return Math.max(...tasks.map(({ tdur = 0 }) => tdur / 1000));
 }
 
 /** Puts so many instruments on the customer's watchlist, and gives it in its order. */

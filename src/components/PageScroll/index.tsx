@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { createContext, startTransition, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ScrollView, type ScrollViewProps, type View } from 'react-native';
 import { createEvent } from '@/utils/event';
 
@@ -103,22 +103,23 @@ export function useScrollToPart() {
 }
 
 /** Rows come and go in groups, so that scrolling renders seldom. */
-const GROUP = 10;
+const GROUP = 5;
 
 /**
  * For long tables on a page that scrolls as a whole: which of the rows under the element with this ref are in view or
- * less than a page away. The others need no more than their room.
+ * less than half a page away. The others need no more than their room.
  */
 export function useRowsNearView({ count, rowHeight }: { count: number; rowHeight: number }) {
   const page = useContext(PageScrollContext);
   const start = useRef<View>(null);
-  const [near, setNear] = useState({ first: 0, end: 2 * GROUP });
+  const [near, setNear] = useState({ first: 0, end: 4 * GROUP });
   const check = useEffectEvent(() => {
     if (!start.current) return;
     page?.measure(start.current, ({ bottom: top, pageHeight }) => {
-      const first = Math.max(0, Math.floor((-top - pageHeight) / rowHeight / GROUP) * GROUP);
-      const end = Math.max(0, Math.ceil((2 * pageHeight - top) / rowHeight / GROUP) * GROUP);
-      setNear((known) => (known.first === first && known.end === end ? known : { first, end }));
+      const first = Math.max(0, Math.floor((-top - pageHeight / 2) / rowHeight / GROUP) * GROUP);
+      const end = Math.max(0, Math.ceil((1.5 * pageHeight - top) / rowHeight / GROUP) * GROUP);
+      // as a transition, so that the page goes on scrolling while they render
+      startTransition(() => setNear((known) => (known.first === first && known.end === end ? known : { first, end })));
     });
   });
   useEffect(() => page?.onMove(() => check()), [page]);

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useDeferredValue, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { ACTION_BAR_HEIGHT, ActionBar } from '@/components/CustomTable/ActionBar';
 import { FooterLine } from '@/components/CustomTable/FooterLine';
@@ -41,7 +41,8 @@ export function WideTable<Row extends object>({
   const [pages, setPages] = useState(1);
   const [openId, setOpenId] = useState<string | null>(null);
   const [visibleWidth, setVisibleWidth] = useState(0);
-  const shown = rows.slice(0, pages * pageSize);
+  // News of many rows must not stop the page from scrolling.
+  const shown = useDeferredValue(rows).slice(0, pages * pageSize);
   const openIndex = shown.findIndex((row) => idOf(row) === openId);
   const openRow = shown[openIndex];
   const { start, first, end } = useRowsNearView({ count: shown.length, rowHeight: ROW_HEIGHT });
