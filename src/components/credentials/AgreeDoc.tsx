@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { Icon } from '@/components/Icon';
+import { Tick } from '@/components/Tick';
 import { goToWebViewScreen } from '@/navigation/goTo';
 import { getApiUrl } from '@/services/transport/chosenServer';
 import { useGlobalStore } from '@/stores/global';
@@ -41,7 +41,7 @@ export function AgreeDoc({ hasAgreeDoc = false, onChange, onOpen }: AgreeDocProp
           onPress={() => onChange(!hasAgreeDoc)}
           style={styles.tickArea}
         >
-          <Tick isSet={hasAgreeDoc} />
+          <Tick shape="round" isSet={hasAgreeDoc} />
           <Text style={plain}>阅读并同意</Text>
         </Pressable>
       ) : (
@@ -59,17 +59,8 @@ export function AgreeDoc({ hasAgreeDoc = false, onChange, onOpen }: AgreeDocProp
   );
 }
 
-function Tick({ isSet }: { isSet: boolean }) {
-  const colors = useGlobalStore((state) => state.colors);
-  const look = isSet
-    ? { borderColor: colors.primary, backgroundColor: colors.primary }
-    : { borderColor: colors.textDisabled };
-  return <View style={[styles.tick, look]}>{isSet && <Icon name="check" size={12} color="#fff" />}</View>;
-}
-
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   tickArea: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  tick: { alignItems: 'center', justifyContent: 'center', width: 18, height: 18, borderWidth: 1.5, borderRadius: 9 },
   text: { fontSize: 13, lineHeight: 20 },
 });

@@ -2,8 +2,8 @@ import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useStore } from 'zustand';
 import { Button } from '@/components/Button';
-import { Icon } from '@/components/Icon';
 import { RiskStatusModal } from '@/components/RiskStatusModal';
+import { Tick } from '@/components/Tick';
 import { TradePasswordModal } from '@/components/TradePasswordModal';
 import { useGlobalStore } from '@/stores/global';
 import { splitInstrumentId } from '@/utils/instrument';
@@ -102,15 +102,7 @@ function TickSizeSheet({ draft, ...asked }: TickSizeSheetProps) {
         style={styles.unwanted}
         onPress={() => setUnwanted(!isUnwanted)}
       >
-        <View
-          style={[
-            styles.box,
-            { borderColor: isUnwanted ? colors.primary : colors.textInactive },
-            isUnwanted && { backgroundColor: colors.primary },
-          ]}
-        >
-          {isUnwanted && <Icon name="check" size={12} color="#fff" />}
-        </View>
+        <Tick isSet={isUnwanted} />
         <Text style={{ color: colors.textInactive }}>下次不再提示</Text>
       </Pressable>
     </WarningSheet>
@@ -130,5 +122,4 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', gap: 12 },
   button: { flex: 1 },
   unwanted: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 8 },
-  box: { alignItems: 'center', justifyContent: 'center', width: 18, height: 18, borderWidth: 1, borderRadius: 4 },
 });

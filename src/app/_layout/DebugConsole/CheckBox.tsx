@@ -1,5 +1,5 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '@/components/Icon';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { Tick } from '@/components/Tick';
 import { useGlobalStore } from '@/stores/global';
 
 interface CheckBoxProps {
@@ -10,9 +10,6 @@ interface CheckBoxProps {
 
 export function CheckBox({ label, checked, onChange }: CheckBoxProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const look = checked
-    ? { borderColor: colors.primary, backgroundColor: colors.primary }
-    : { borderColor: colors.textDisabled };
   return (
     <Pressable
       role="checkbox"
@@ -21,7 +18,7 @@ export function CheckBox({ label, checked, onChange }: CheckBoxProps) {
       onPress={() => onChange(!checked)}
       style={styles.row}
     >
-      <View style={[styles.box, look]}>{checked && <Icon name="check" size={12} color="#fff" />}</View>
+      <Tick isSet={checked} />
       <Text style={[styles.label, { color: colors.textSecondary }]}>{label}</Text>
     </Pressable>
   );
@@ -29,6 +26,5 @@ export function CheckBox({ label, checked, onChange }: CheckBoxProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  box: { alignItems: 'center', justifyContent: 'center', width: 16, height: 16, borderWidth: 1.5, borderRadius: 4 },
   label: { fontSize: 13 },
 });

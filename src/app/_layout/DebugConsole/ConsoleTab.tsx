@@ -1,5 +1,6 @@
 import { type RefObject, useEffect } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { copyToClipboard } from '@/components/copyToClipboard';
 import { Icon } from '@/components/Icon';
 import { TextField } from '@/components/TextField';
 import { type ConsoleLogEntry, type ConsoleLogType, useDebugConsole } from '@/services/observability/debugConsole';
@@ -7,7 +8,6 @@ import { useGlobalStore } from '@/stores/global';
 import type { ThemePalette } from '@/stores/theme';
 import { CheckBox } from './CheckBox';
 import { reportText } from './copyTexts';
-import { copyToClipboard } from './copyToClipboard';
 import { RecordList } from './RecordList';
 import { RecordRow } from './RecordRow';
 import { filterLogs, formatTimestamp, type LogFilter } from './view';

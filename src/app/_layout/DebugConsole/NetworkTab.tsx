@@ -1,5 +1,6 @@
 import type { RefObject } from 'react';
 import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { copyToClipboard } from '@/components/copyToClipboard';
 import { Toast } from '@/components/Toast';
 import {
   MAX_NETWORK_REQUESTS,
@@ -9,7 +10,6 @@ import {
 import { useGlobalStore } from '@/stores/global';
 import { CheckBox } from './CheckBox';
 import { buildCurlCommand, reportText, requestText, responseText } from './copyTexts';
-import { copyToClipboard } from './copyToClipboard';
 import { RecordList } from './RecordList';
 import { RecordRow } from './RecordRow';
 import { statusLabel } from './statusLabel';

@@ -1,8 +1,8 @@
 import { FlatList, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { copyToClipboard } from '@/components/copyToClipboard';
 import { Icon, type IconName } from '@/components/Icon';
 import { Toast } from '@/components/Toast';
 import { useGlobalStore } from '@/stores/global';
-import { copyToClipboard } from './copyToClipboard';
 import { useStoredValues } from './useStoredValues';
 
 /** Everything the app has stored on this phone. */
