@@ -5,7 +5,7 @@ import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import type { PhoneNumber } from '@/services/credentials/phoneNumber';
-import type { CapitalAccount, TradeAccountDetail, TradeAccountRecord } from '@/services/http/api/accounts';
+import type { CapitalAccount, TradeAccountDetail, TradeAccountRecord, TradeParty } from '@/services/http/api/accounts';
 import type { Bank, BankAccountRecord, ReceivingAccount } from '@/services/http/api/bankCards';
 import type { BrokerOrder, EnquiryLine, OptionTrade } from '@/services/http/api/options';
 import type { BusinessType } from '@/services/http/api/security';
@@ -80,7 +80,7 @@ export type Routes = TabRoutes & {
   OptionEnquiryListScreen: undefined;
   OptionQuickEnquiryScreen: TransitionMark;
   OptionSubmitOrderScreen: OptionOrderParams;
-  OutstandingSubmitOrderScreen: { record: OptionTrade; title?: string; fromClosePosition?: true };
+  OutstandingSubmitOrderScreen: OfTradeParty & { position: OptionTrade };
 
   // funds and bank cards
   SaveCapital: DepositParams & TransitionMark;
@@ -219,10 +219,13 @@ interface OrderParams extends StockParams {
   quote?: Quote;
 }
 
-/** An order on a received quote, or a change of an order. */
-type OptionOrderParams =
-  | { enquiryItem: EnquiryLine; title?: string; fillOrderNotional?: true; fromModification?: false }
-  | { enquiryItem: BrokerOrder; title?: string; fromModification: true };
+interface OfTradeParty {
+  /** Whose order it is, whichever account is selected meanwhile. */
+  account: TradeParty;
+}
+
+/** An order on the quote of an enquiry's line, or the change of an order. */
+type OptionOrderParams = OfTradeParty & ({ line: EnquiryLine } | { order: BrokerOrder });
 
 // accounts
 

@@ -6,9 +6,6 @@ import { useGlobalStore } from '@/stores/global';
 
 /** Pages that are registered but not built yet, with their titles. This list shrinks to nothing. */
 export const comingSoon = {
-  // options
-  OptionSubmitOrderScreen: '期权下单',
-  OutstandingSubmitOrderScreen: '期权平仓',
   // funds and bank cards
   DrawAccountCapitalLog: '出入金记录',
   DrawOrSaveCapitalLogScreen: '出入金记录',

@@ -83,6 +83,10 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   OptionEnquiryListScreen: lazyScreen(async () => (await import('@/app/Options/EnquiryList')).EnquiryListScreen),
   OptionPlaceOrderListScreen: lazyScreen(async () => (await import('@/app/Options/OrderList')).OrderListScreen),
   OptionQuickEnquiryScreen: lazyScreen(async () => (await import('@/app/Options/QuickEnquiry')).QuickEnquiryScreen),
+  OptionSubmitOrderScreen: lazyScreen(async () => (await import('@/app/Options/OrderForm')).OptionOrderScreen),
+  OutstandingSubmitOrderScreen: lazyScreen(
+    async () => (await import('@/app/Options/OrderForm/PositionClosing')).PositionClosingScreen,
+  ),
   StockFullScreen: lazyScreen(async () => (await import('@/app/Stock')).ChartFullScreen),
   StockScreen: lazyScreen(async () => (await import('@/app/Stock')).StockScreen),
   Market: lazyScreen(async () => (await import('@/app/Market')).MarketScreen),

@@ -13,7 +13,8 @@ export interface CustomAlertButton {
 
 export interface CustomAlertConfig {
   title?: ReactNode;
-  content?: ReactNode;
+  /** A function gets what closes this dialog, for content with buttons of its own. */
+  content?: ReactNode | ((close: () => void) => ReactNode);
   /** Left to right, more than two one below the other; one button "确定" unless given. */
   buttons?: readonly CustomAlertButton[];
 }
@@ -33,7 +34,8 @@ const cardWidth = Math.min(Dimensions.get('window').width * 0.85, 320);
 export function CustomAlert({ visible, config, configId, onClose }: CustomAlertProps) {
   const colors = useGlobalStore((state) => state.colors);
   if (!config) return null;
-  const { title, content, buttons = confirmOnly } = config;
+  const { title, buttons = confirmOnly } = config;
+  const content = typeof config.content === 'function' ? config.content(onClose) : config.content;
   return (
     <Dialog visible={visible} onRequestClose={onClose} cardStyle={styles.card}>
       {isText(title) ? (

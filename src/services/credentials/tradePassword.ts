@@ -48,6 +48,28 @@ export async function checkSecondFactor(owner: LoginOwner): Promise<boolean> {
   }
 }
 
+interface OrderProof {
+  checkTradePassword: (partyCode: string) => Promise<TradePasswordCheck>;
+  /** Whether the trade password entered earlier still counts. */
+  isUnlocked: (partyCode: string) => Promise<boolean>;
+  /** Resolves to whether the right trade password was given. */
+  askForPassword: () => Promise<boolean>;
+}
+
+/** What the server knows of an order's proof. */
+export const orderProof = {
+  checkTradePassword: (partyCode) => checkTradePassword({ partyCode }),
+  isUnlocked: (partyCode) => checkSecondFactor({ partyCode }),
+} satisfies Partial<OrderProof>;
+
+/** The account's trade password is what makes an order the customer's own. Resolves to why the order must not go out. */
+export async function missingProof(partyCode: string, proof: OrderProof): Promise<string | undefined> {
+  const password = await proof.checkTradePassword(partyCode);
+  if (password.state !== 'exists') return `订单未提交：${password.message}`;
+  const isProved = (await proof.isUnlocked(partyCode)) || (await proof.askForPassword());
+  return isProved ? undefined : '订单未提交：未验证交易密码';
+}
+
 /** The server takes a question without an account for one about the app user's own. */
 const partyCodeOf = (owner: LoginOwner) => (owner === 'capital' ? undefined : owner.partyCode);
 

@@ -6,5 +6,5 @@ export { toShownOrders, withPushedOrders, withShownStatus } from './orders';
 export { createPushedRecords } from './pushed';
 export { clearAccountStoreOnLogout, createFreshAccountState, useAccountStore } from './store';
 export type { SelectedTradeAccount } from './tradeAccount';
-export { selectedPartyCode, withNewerFields } from './tradeAccount';
+export { selectedParty, selectedPartyCode, withNewerFields } from './tradeAccount';
 export type { AccountStoreState } from './types';

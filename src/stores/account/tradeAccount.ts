@@ -1,4 +1,4 @@
-import type { TradeAccountDetail, TradeAccountRecord } from '@/services/http/api/accounts';
+import type { TradeAccountDetail, TradeAccountRecord, TradeParty } from '@/services/http/api/accounts';
 
 /** The trade account that the user works with; an empty record when there is none. */
 export type SelectedTradeAccount = Partial<TradeAccountDetail>;
@@ -44,3 +44,9 @@ export function withNewerFields(held: SelectedTradeAccount, newer: SelectedTrade
 /** Whose holdings and orders the store holds; '' while no trade account is selected. */
 export const selectedPartyCode = ({ trsAccountDetail }: { trsAccountDetail: SelectedTradeAccount }): string =>
   trsAccountDetail.partyCode ?? '';
+
+/** The same with its ids and name, for an order. A new object each time. */
+export const selectedParty = ({ trsAccountDetail }: { trsAccountDetail: SelectedTradeAccount }): TradeParty => {
+  const { partyCode = '', partyId = '', partyName = '' } = trsAccountDetail;
+  return { partyCode, partyId, partyName };
+};

@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import type { Currency } from '@/config/currencies';
 import type { OrderType } from '@/config/orderTypes';
-import type { TradePasswordCheck } from '@/services/credentials/tradePassword';
+import { missingProof, type TradePasswordCheck } from '@/services/credentials/tradePassword';
 import type { OrderCalcResult, OrderSide, PlaceOrderBody } from '@/services/http/api/orders';
 import type { Outcome } from '@/services/http/outcome';
 import { formatThousandSeparator, readDecimal } from '@/utils/number';
@@ -141,7 +141,9 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
 
   const currency = calculation?.tradingCurrency ?? draft.currency;
   if ((await port.ask({ kind: 'confirmation', draft: { ...draft, currency } })) === 'no') return undefined;
-  if (!(await isSecured(draft, port))) return undefined;
+  const askForPassword = async () => (await port.ask({ kind: 'password', draft })) !== 'no';
+  const unproved = await missingProof(account.partyCode, { ...port, askForPassword });
+  if (unproved) return port.tell(unproved);
   const outcome = await port.send({
     accountName: account.accountName,
     partyCode: account.partyCode,
@@ -205,20 +207,6 @@ export function isWholeLots(
   if (lotSize <= 1 || isMultiple(quantity, lotSize)) return true;
   const held = readDecimal(calculation.sellableQuantity);
   return side === 'Sell' && Boolean(held?.eq(quantity) || held?.lt(lotSize));
-}
-
-/** The account's trade password is what makes the order the customer's own. */
-async function isSecured(draft: OrderDraft, port: AskingPort): Promise<boolean> {
-  const { partyCode } = draft.account;
-  const password = await port.checkTradePassword(partyCode);
-  if (password.state !== 'exists') {
-    port.tell(`订单未提交：${password.message}`);
-    return false;
-  }
-  if (await port.isUnlocked(partyCode)) return true;
-  if ((await port.ask({ kind: 'password', draft })) !== 'no') return true;
-  port.tell('订单未提交：未验证交易密码');
-  return false;
 }
 
 async function isSilent(key: string, days: number, { now, read }: OrderPort): Promise<boolean> {

@@ -3,7 +3,7 @@ import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { storage } from '@/platform/storage';
-import { checkSecondFactor, checkTradePassword } from '@/services/credentials/tradePassword';
+import { orderProof } from '@/services/credentials/tradePassword';
 import { placeOrderApi } from '@/services/http/api/orders';
 import { outcomeOf } from '@/services/http/outcome';
 import { tradeAccountHasLogin } from '@/services/session';
@@ -42,8 +42,7 @@ const createPort = (calculator: OrderCalculator): OrderPort => ({
       'The calculation takes too long',
     ).catch(() => undefined),
   isLoggedIn: tradeAccountHasLogin,
-  checkTradePassword: (partyCode) => checkTradePassword({ partyCode }),
-  isUnlocked: (partyCode) => checkSecondFactor({ partyCode }),
+  ...orderProof,
   send: async (order) => {
     const result = await placeOrderApi(order, { account: order.partyCode });
     const outcome = outcomeOf(result);

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { goToOptionSubmitOrderScreen } from '@/navigation/goTo';
-import type { EnquirySubOrder } from '@/stores/account';
+import { type EnquirySubOrder, selectedParty, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { isOrderable } from '../rules/enquiries';
 
@@ -16,7 +16,10 @@ export function OrderFromQuote({ line }: { line: EnquirySubOrder }) {
       disabled={!isOpen}
       hitSlop={{ top: 10, bottom: 10, left: 20, right: 20 }}
       style={({ pressed }) => pressed && styles.pressed}
-      onPress={() => goToOptionSubmitOrderScreen(navigation, { enquiryItem: line })}
+      onPress={() => {
+        const account = selectedParty(useAccountStore.getState());
+        goToOptionSubmitOrderScreen(navigation, { account, line });
+      }}
     >
       <Text style={[styles.text, { color: isOpen ? colors.textLink : colors.textDisabled }]}>下单</Text>
     </Pressable>

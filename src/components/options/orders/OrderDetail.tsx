@@ -8,7 +8,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 import { type BrokerOrder, findTradePagedApi } from '@/services/http/api/options';
-import { selectedPartyCode, useAccountStore } from '@/stores/account';
+import { selectedParty, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { formatThousandSeparator } from '@/utils/number';
 import { wanText } from '../rules/enquiries';
@@ -34,12 +34,12 @@ export function OrderTitle({ orderId }: { orderId: string }) {
 /** All about one order, for `CommonPage`. What changes the order closes the page: the list below has its new state. */
 export function OrderDetail({ order }: { order: BrokerOrder }) {
   const navigation = useNavigation();
-  const [account] = useState(() => selectedPartyCode(useAccountStore.getState()));
-  const contractId = useContractId(order, account);
+  const [account] = useState(() => selectedParty(useAccountStore.getState()));
+  const contractId = useContractId(order, account.partyCode);
   const leave = () => {
     if (navigation.isFocused()) navigation.goBack();
   };
-  const actions = useOrderActions({ account, onCancelled: leave, isReplaced: true });
+  const actions = useOrderActions({ account, onChanged: leave, isReplaced: true });
   const allowed = actions.filter(({ isAllowed }) => isAllowed(order));
   const traded = HAS_TRADED.includes(order.currentState) ? tradedFields(order) : undefined;
   return (

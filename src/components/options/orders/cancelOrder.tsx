@@ -3,34 +3,26 @@ import { customAlert } from '@/components/CustomAlert';
 import { TextField } from '@/components/TextField';
 import { type BrokerOrder, optionCancelOrderApi } from '@/services/http/api/options';
 import { useGlobalStore } from '@/stores/global';
-import { sendOptionRequest } from '../sendOptionRequest';
+import { decisionBody } from '../rules/orderBodies';
+import { decide } from './decide';
 
-/** Asks whether an order of this trade account is to be cancelled. Resolves to whether the server has taken that on. */
-export async function askToCancel(order: BrokerOrder, account: string): Promise<boolean> {
-  let reason = '';
-  let answer: ReturnType<typeof sendOptionRequest> | undefined;
-  const send = async () => {
-    const { id, partyA = '', partyAName = '', partyATradingDeskId = '' } = order;
-    const body = {
-      id,
-      operator: partyA,
-      operatorName: partyAName,
-      operatorTradingDeskId: partyATradingDeskId,
-      comments: reason,
-    };
-    answer = sendOptionRequest('cancellation', optionCancelOrderApi(body, { account }));
-    if ((await answer) === 'refused') throw new Error('The server refuses the cancellation'); // the dialog stays
-  };
-  await customAlert({
-    title: '撤单确认',
-    content: <Reason order={order} onChange={(text) => (reason = text)} />,
-    buttons: [
-      { text: '取消', style: 'cancel' },
-      { text: '确认撤单', style: 'destructive', onPress: send },
-    ],
+/** Asks whether an order of this trade account is to be cancelled. Resolves to whether it may be. */
+export const askToCancel = (order: BrokerOrder, account: string): Promise<boolean> =>
+  decide('cancellation', (send) => {
+    let reason = '';
+    return customAlert({
+      title: '撤单确认',
+      content: <Reason order={order} onChange={(text) => (reason = text)} />,
+      buttons: [
+        { text: '取消', style: 'cancel' },
+        {
+          text: '确认撤单',
+          style: 'destructive',
+          onPress: () => send(optionCancelOrderApi(decisionBody(order, reason), { account })),
+        },
+      ],
+    });
   });
-  return (await answer) === 'accepted';
-}
 
 function Reason({ order, onChange }: { order: BrokerOrder; onChange: (text: string) => void }) {
   const colors = useGlobalStore((state) => state.colors);

@@ -1,15 +1,16 @@
 import { useNavigation } from '@react-navigation/native';
+import { useShallow } from 'zustand/react/shallow';
 import { goToCommonScreen } from '@/navigation/goTo';
-import { selectedPartyCode, useAccountStore } from '@/stores/account';
+import { selectedParty, useAccountStore } from '@/stores/account';
 import { allows } from '../rules/orders';
 import { OrderDetail, OrderTitle } from './OrderDetail';
 import { type OrderAction, useOrderActions } from './useOrderActions';
 
-/** The actions of an order in a list of the selected trade account, which loads anew after a cancellation. */
+/** The actions of an order in a list of the selected trade account, which loads anew after a decision. */
 export function useListedOrderActions(reload: () => unknown): OrderAction[] {
   const navigation = useNavigation();
-  const account = useAccountStore(selectedPartyCode);
-  const actions = useOrderActions({ account, onCancelled: reload });
+  const account = useAccountStore(useShallow(selectedParty));
+  const actions = useOrderActions({ account, onChanged: reload });
   const view: OrderAction = {
     icon: 'bars',
     label: '详情',

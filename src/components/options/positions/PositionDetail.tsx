@@ -1,4 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { alertText } from '@/components/alertText';
 import { BottomBtn } from '@/components/BottomBtn';
@@ -9,6 +10,7 @@ import { globalFont } from '@/components/styles';
 import { CONTRACT_STATES } from '@/config/options';
 import { goToOutstandingSubmitOrderScreen } from '@/navigation/goTo';
 import type { OptionTrade } from '@/services/http/api/options';
+import { selectedParty, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { QuotePause, useLiveQuotes } from '@/stores/market/useQuotes';
 import { formatAmount, formatThousandSeparator, readDecimal } from '@/utils/number';
@@ -26,7 +28,9 @@ export function PositionDetail({ position }: { position: OptionTrade }) {
   const navigation = useNavigation();
   const { instrumentId = '' } = underlyingOf(position);
   useLiveQuotes(instrumentId ? [instrumentId] : [], QuotePause.CARDS);
-  const history = usePositionHistory(position);
+  // That of the record, whichever account is selected later.
+  const [account] = useState(() => selectedParty(useAccountStore.getState()));
+  const history = usePositionHistory(position, account.partyCode);
   return (
     <View style={styles.page}>
       <ScrollView contentContainerStyle={styles.content}>
@@ -37,7 +41,7 @@ export function PositionDetail({ position }: { position: OptionTrade }) {
       <BottomBtn
         title="平仓"
         disabled={closeRefusal(position) !== undefined}
-        onPress={() => goToOutstandingSubmitOrderScreen(navigation, { record: position })}
+        onPress={() => goToOutstandingSubmitOrderScreen(navigation, { account, position })}
       />
     </View>
   );

@@ -5,6 +5,7 @@ import { Icon } from '@/components/Icon';
 import { Toast } from '@/components/Toast';
 import { goToCommonScreen, goToOutstandingSubmitOrderScreen } from '@/navigation/goTo';
 import type { OptionTrade } from '@/services/http/api/options';
+import { selectedParty, useAccountStore } from '@/stores/account';
 import { closeRefusal } from '../rules/positions';
 import { PositionDetail } from './PositionDetail';
 
@@ -20,7 +21,11 @@ export function usePositionActions(): TableActionButton<OptionTrade>[] {
       onPress: (position) => {
         const refusal = closeRefusal(position);
         if (refusal) Toast.info(refusal);
-        else goToOutstandingSubmitOrderScreen(navigation, { record: position });
+        else
+          goToOutstandingSubmitOrderScreen(navigation, {
+            account: selectedParty(useAccountStore.getState()),
+            position,
+          });
       },
     },
     {

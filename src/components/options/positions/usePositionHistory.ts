@@ -2,15 +2,12 @@ import { useState } from 'react';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { type OptionTrade, type UnwindEvent, unwindTradeEventApi } from '@/services/http/api/options';
 import { createTurns } from '@/services/http/turns';
-import { selectedPartyCode, useAccountStore } from '@/stores/account';
 import { chinaNow } from '@/utils/chinaTime';
 import { underlyingOf } from '../rules/positions';
 import { loadCalendar, remainingDays } from '../rules/tradingDays';
 
 /** What the record of a position lacks: how much of it was closed when, and how long it still runs. */
-export function usePositionHistory(position: OptionTrade) {
-  // That of the record, whichever account is selected later.
-  const [account] = useState(() => selectedPartyCode(useAccountStore.getState()));
+export function usePositionHistory(position: OptionTrade, account: string) {
   const [takeTurn] = useState(createTurns);
   const [events, setEvents] = useState<readonly UnwindEvent[]>();
   const [hasFailed, setHasFailed] = useState(false);

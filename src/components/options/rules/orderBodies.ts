@@ -16,7 +16,7 @@ import { quotedFigure } from './premium';
 type OrderingAccount = Pick<TradeAccountRecord, 'partyId' | 'partyName'>;
 
 /** A form that has passed its checks. */
-type CheckedForm = OptionOrderForm & { way: NonNullable<OptionOrderForm['way']> };
+export type CheckedForm = OptionOrderForm & { way: NonNullable<OptionOrderForm['way']> };
 
 interface Opening {
   quote: BrokerQuote;
@@ -96,6 +96,15 @@ export function closingBody({ position, closable, form, account }: Closing): Clo
     ...(form.way === 'TWAP' && { twapAbsoluteMin: form.minutes }),
   };
 }
+
+/** What every decision about an order says: it is signed by the order's own party. */
+export const decisionBody = (order: BrokerOrder, comments: string) => ({
+  id: order.id,
+  operator: order.partyA ?? '',
+  operatorName: order.partyAName ?? '',
+  operatorTradingDeskId: order.partyATradingDeskId ?? '',
+  comments,
+});
 
 interface Change {
   order: BrokerOrder;

@@ -1,4 +1,4 @@
-import type { BigNumber } from 'bignumber.js';
+import { BigNumber } from 'bignumber.js';
 import { HKCanClosePosition } from '@/config/orderTypes';
 import type { OptionTrade } from '@/services/http/api/options';
 import { splitInstrumentId } from '@/utils/instrument';
@@ -16,6 +16,12 @@ export function netProfitOf({ estimatedNetProfit, settledNetProfit }: OptionTrad
 
 /** The sizes of positions come in yuan; customers read and type them in 万. */
 export const inWan = (yuan: unknown): BigNumber | null => readDecimal(yuan)?.div(10_000) ?? null;
+
+/** What can be closed, with every decimal: nobody can type what he can't see. */
+export function closableText(yuan: number): string {
+  const size = new BigNumber(yuan).div(10_000);
+  return `${size.toFormat(Math.max(2, size.dp() ?? 0))}万元`;
+}
 
 function isOnHongKong(position: OptionTrade): boolean {
   const { instrumentId = '', securityExchange, exchange } = underlyingOf(position);

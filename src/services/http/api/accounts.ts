@@ -83,6 +83,9 @@ export interface TradeAccountRecord {
 }
 
 /** What only the detail answer has. */
+/** Who a trade account is, for what goes out in its name. */
+export type TradeParty = Pick<TradeAccountRecord, 'partyCode' | 'partyId' | 'partyName'>;
+
 export interface TradeAccountDetail extends TradeAccountRecord {
   /** The main fields once more; where the two differ, these hold. */
   summary?: Partial<TradeAccountRecord>;

@@ -256,11 +256,16 @@ export interface ModifyOptionOrderBody extends Operator, OrderLimits {
 }
 
 export interface OrderModification {
-  modifyAttribute: string;
+  modifyAttribute?: string;
   initialValue?: Amount | null;
   modifiedValue?: Amount | null;
+  /** Names of the field, the better one first. */
   fieldName?: string;
+  label?: string;
 }
+/** A list, a list under `records`, or one modification per name of its field. */
+export type OrderModifications =
+  OrderModification[] | { records: OrderModification[] } | Record<string, OrderModification | null>;
 
 type Decision = Operator & { id: string; comments?: string };
 type Approval = Decision & { role: 'PARTY_A' };
@@ -289,7 +294,7 @@ export const getOptionPlaceOrderListApi = get<BrokerOrderQuery, OptionAnswer<{ l
 export const modifySubmitOrderApi = post<ModifyOptionOrderBody, OptionAnswer>(`${BROKER_ORDERS}/modifyInfo`, 'trade');
 export const optionCancelOrderApi = post<Decision, OptionAnswer>(`${BROKER_ORDERS}/cancel`, 'trade');
 /** What the broker wants to change in an order. */
-export const getOrderModifyInfosApi = get<string, OptionAnswer<OrderModification[]>>(
+export const getOrderModifyInfosApi = get<string, OptionAnswer<OrderModifications>>(
   `${BROKER_ORDERS}/getModifyInfos/:id`,
   'trade',
   (id) => ({ at: { id } }),
@@ -384,7 +389,7 @@ export const unwindTradeEventApi = post<{ tradeIds: string[]; counterpartyIds: s
 /** What can still be closed, in yuan; none = nothing. */
 export const unwindTradeNotionalApi = post<
   { tradeIds: string[]; orderIdList: string[]; counterpartyIds?: string[] },
-  { data?: number }
+  { data?: number; error?: string }
 >(`${COMMON_DATA}/trade/unwindTrade-notional`, 'trade');
 export const getCalendarListApi = postFixed<TradingCalendar[]>(
   `${BACK_OFFICE}/reference-data-service/calendar/list-all-calendars-details`,

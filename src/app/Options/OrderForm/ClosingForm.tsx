@@ -1,0 +1,76 @@
+import { type ReactNode, useState } from 'react';
+import { Banner } from '@/components/Banner';
+import { smallestSizeOf } from '@/components/options/minimumSize';
+import { checkClosing, emptyForm, type OptionOrderForm } from '@/components/options/rules/orderForm';
+import { closableText } from '@/components/options/rules/positions';
+import { closingHint } from '@/components/options/rules/sizes';
+import { SizeField, WayFields } from './fields';
+import { type Loaded, LoadedFigure } from './figures';
+import { OrderPage } from './OrderPage';
+import { type OrderInForm, useOrderSending } from './useOrderSending';
+
+interface ClosingFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneText'> {
+  title: string;
+  buttonTitle: string;
+  testID: string;
+  initial?: OptionOrderForm;
+  productType: string;
+  /** In yuan. */
+  closable: Loaded<number>;
+  /** Why the position can't be closed. */
+  refusal?: string;
+  longestMinutes?: number;
+  /** `closable` is what the customer saw at the press. */
+  request: (form: Parameters<OrderInForm['request']>[0], closable: number) => ReturnType<OrderInForm['request']>;
+  /** The terms. */
+  children: ReactNode;
+}
+
+/** Size and way of an order that closes a position, as a whole or in part. */
+export function ClosingForm({
+  title,
+  buttonTitle,
+  testID,
+  initial = emptyForm,
+  productType,
+  closable,
+  refusal,
+  longestMinutes,
+  request,
+  children,
+  ...order
+}: ClosingFormProps) {
+  const [form, setForm] = useState(initial);
+  const sending = useOrderSending(() => void closable.reload());
+  const yuan = closable.value;
+  const submit = () => {
+    if (yuan === undefined) return;
+    const findMistake = async () =>
+      checkClosing(form, { minimum: await smallestSizeOf(productType), closable: yuan, longestMinutes });
+    sending.submit({ ...order, form, findMistake, request: (checked) => request(checked, yuan) });
+  };
+  const hintFor = async (size: string) =>
+    yuan === undefined ? undefined : closingHint(size, { minimum: await smallestSizeOf(productType), closable: yuan });
+  return (
+    <OrderPage
+      title={title}
+      buttonTitle={buttonTitle}
+      disabled={refusal !== undefined || yuan === undefined || closable.isLoading}
+      sending={sending}
+      onSubmit={submit}
+    >
+      {refusal && <Banner text={refusal} />}
+      {children}
+      <SizeField
+        testID={`${testID}.field.notional`}
+        label="平仓规模"
+        form={form}
+        onChange={setForm}
+        hintFor={hintFor}
+        limitLabel="可平仓规模"
+        limit={<LoadedFigure {...closable} text={closableText} />}
+      />
+      <WayFields title="出场方式" form={form} onChange={setForm} />
+    </OrderPage>
+  );
+}

@@ -1,0 +1,109 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { FormCard } from '@/app/Account/components/payment/FormCard';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { smallestSizeOf } from '@/components/options/minimumSize';
+import { checkOpening, emptyForm, type OptionOrderForm } from '@/components/options/rules/orderForm';
+import { expectedFee } from '@/components/options/rules/premium';
+import { openingHint } from '@/components/options/rules/sizes';
+import { useGlobalStore } from '@/stores/global';
+import { type DecimalValue, formatAmount, readDecimal } from '@/utils/number';
+import { SizeField, WayFields } from './fields';
+import { Figure, type Loaded, LoadedFigure } from './figures';
+import { OrderPage } from './OrderPage';
+import { type OrderInForm, useOrderSending } from './useOrderSending';
+
+interface OpeningFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneText'> {
+  title: string;
+  buttonTitle: string;
+  testID: string;
+  initial?: OptionOrderForm;
+  productType: string;
+  /** In 万. */
+  maximum: Loaded<number>;
+  /** The premium. */
+  percent: number | null | undefined;
+  /** In yuan. */
+  buyingPower: Loaded<number | string>;
+  /** Undefined until there is something to order. */
+  request: OrderInForm['request'] | undefined;
+  /** The terms. */
+  children: ReactNode;
+}
+
+/** Size and way of an order that opens a position, and what it will cost. */
+export function OpeningForm({
+  title,
+  buttonTitle,
+  testID,
+  initial = emptyForm,
+  productType,
+  maximum,
+  percent,
+  buyingPower,
+  request,
+  children,
+  ...order
+}: OpeningFormProps) {
+  const [form, setForm] = useState(initial);
+  const sending = useOrderSending(() => {
+    void maximum.reload();
+    void buyingPower.reload();
+  });
+  const [most, funds] = [maximum.value, buyingPower.value];
+  const isKnown = request !== undefined && most !== undefined && funds !== undefined;
+  const submit = () => {
+    if (!isKnown) return;
+    const findMistake = async () =>
+      checkOpening(form, { minimum: await smallestSizeOf(productType), maximum: most, percent, buyingPower: funds });
+    sending.submit({ ...order, form, findMistake, request });
+  };
+  return (
+    <OrderPage
+      title={title}
+      buttonTitle={buttonTitle}
+      disabled={!isKnown || maximum.isLoading || buyingPower.isLoading}
+      sending={sending}
+      onSubmit={submit}
+    >
+      {children}
+      <SizeField
+        testID={`${testID}.field.notional`}
+        label="下单规模"
+        form={form}
+        onChange={setForm}
+        hintFor={async (size) => openingHint(size, await smallestSizeOf(productType))}
+        limitLabel="最大可买"
+        limit={<LoadedFigure {...maximum} text={(size) => `${formatAmount(size)}万 CNY`} />}
+      />
+      <WayFields title="进场方式" form={form} onChange={setForm} />
+      <Cost fee={expectedFee(form.size, percent)} buyingPower={buyingPower} />
+    </OrderPage>
+  );
+}
+
+function Cost({ fee, buyingPower }: { fee: DecimalValue; buyingPower: Loaded<number | string> }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
+  const isTooMuch = buyingPower.value !== undefined && readDecimal(fee)?.gt(buyingPower.value);
+  return (
+    <FormCard>
+      <View style={styles.line}>
+        <Text style={{ color: quietColor }}>预计期权费用</Text>
+        <Figure text={`${formatAmount(fee)}元 CNY`} />
+      </View>
+      <View style={styles.line}>
+        <Text style={{ color: quietColor }}>可用购买力</Text>
+        <LoadedFigure
+          {...buyingPower}
+          text={(funds) => `${formatAmount(funds)}元 CNY`}
+          color={isTooMuch ? colors.stockRed : undefined}
+        />
+      </View>
+    </FormCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, minHeight: 32 },
+});

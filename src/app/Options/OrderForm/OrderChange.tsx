@@ -1,0 +1,103 @@
+import { changeBody } from '@/components/options/rules/orderBodies';
+import type { OptionOrderForm } from '@/components/options/rules/orderForm';
+import { isClosing } from '@/components/options/rules/orders';
+import { inWan } from '@/components/options/rules/positions';
+import { expectedFee } from '@/components/options/rules/premium';
+import type { TradeParty } from '@/services/http/api/accounts';
+import { type BrokerOrder, modifySubmitOrderApi } from '@/services/http/api/options';
+import { preciseAdditionWithBigNumber } from '@/utils/number';
+import { ClosingForm } from './ClosingForm';
+import { useBrokerQuote, useBuyingPower, useClosable } from './loaders';
+import { OpeningForm } from './OpeningForm';
+import { quotedSize, Terms } from './Terms';
+import type { OrderInForm } from './useOrderSending';
+
+interface OrderChangeProps {
+  account: TradeParty;
+  order: BrokerOrder;
+}
+
+/** Changes size and way of an order that the broker has not confirmed yet. */
+export const OrderChange = (props: OrderChangeProps) =>
+  isClosing(props.order) ? <ClosingChange {...props} /> : <OpeningChange {...props} />;
+
+function OpeningChange({ account, order }: OrderChangeProps) {
+  const { quoteId, orderNotional, premium } = order;
+  const quote = useBrokerQuote(account, quoteId);
+  const closable = useClosable(account, quoteId ? undefined : positionOf(order));
+  const buyingPower = useBuyingPower(account);
+  // What the order itself takes is free for its change.
+  const withOwn = (value: number | undefined, own: unknown) =>
+    value === undefined ? undefined : Number(preciseAdditionWithBigNumber(value, own));
+  return (
+    <OpeningForm
+      {...common(account, order)}
+      testID="option.open.modify"
+      productType={order.productType || quote.value?.productType || 'VANILLA'}
+      maximum={
+        quoteId
+          ? { ...quote, value: quote.value && withOwn(quote.value.quotedNotional ?? 0, orderNotional) }
+          : { ...closable, value: inWan(closable.value)?.toNumber() }
+      }
+      percent={premium}
+      buyingPower={{ ...buyingPower, value: withOwn(buyingPower.value, expectedFee(orderNotional, premium)) }}
+    >
+      <Terms
+        {...underlying(order)}
+        size={quotedSize(quote.value?.totalNotional ?? quote.value?.quotedNotional, quote.value?.enquiryNotional)}
+        rows={[...structure(order), ['到期日', order.expiryDate], ['期权费率', premium && `${premium}%`]]}
+      />
+    </OpeningForm>
+  );
+}
+
+function ClosingChange({ account, order }: OrderChangeProps) {
+  return (
+    <ClosingForm
+      {...common(account, order)}
+      testID="option.close.modify"
+      productType={order.productType ?? ''}
+      closable={useClosable(account, positionOf(order))}
+      longestMinutes={1440}
+    >
+      <Terms
+        {...underlying(order)}
+        rows={[...structure(order), ['平仓日', order.expiryDate], ['期初价格', order.initialSpot]]}
+      />
+    </ClosingForm>
+  );
+}
+
+const common = (account: TradeParty, order: BrokerOrder) => ({
+  kind: 'change' as const,
+  account,
+  title: '修改下单信息',
+  buttonTitle: '确认修改',
+  doneText: '修改成功，请等待审核',
+  initial: formOf(order),
+  request: (form: Parameters<OrderInForm['request']>[0]) =>
+    modifySubmitOrderApi(changeBody({ order, form, account }), { account: account.partyCode }),
+});
+
+const formOf = ({ orderNotional, orderStrategy, ceilingPrice, twapAbsoluteMin }: BrokerOrder): OptionOrderForm => ({
+  size: String(orderNotional ?? ''),
+  way: orderStrategy ?? null,
+  limitPrice: String(ceilingPrice ?? ''),
+  minutes: String(twapAbsoluteMin ?? ''),
+});
+
+/** Its closable size is asked for as if this order were not there. */
+const positionOf = ({ tradeId = '', orderId }: BrokerOrder) => ({ tradeIds: [tradeId], orderIdList: [orderId] });
+
+const underlying = ({ orderId, instrumentCode, instrumentName }: BrokerOrder) => ({
+  title: `订单编号：${orderId || '--'}`,
+  instrumentId: instrumentCode,
+  instrumentName,
+});
+
+const structure = ({ strategyName, termWithUnit, effectiveDate }: BrokerOrder) =>
+  [
+    ['结构', strategyName],
+    ['期限', termWithUnit],
+    ['起始日', effectiveDate],
+  ] as const;

@@ -1,0 +1,38 @@
+import { type ReactNode, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ApplicationPage } from '@/app/Account/components/ApplicationPage';
+import { reloadSmallestSizes } from '@/components/options/minimumSize';
+import { TradePasswordModal } from '@/components/TradePasswordModal';
+import type { OrderSending } from './useOrderSending';
+
+interface OrderPageProps {
+  title: string;
+  buttonTitle: string;
+  disabled: boolean;
+  sending: OrderSending;
+  onSubmit: () => void;
+  children: ReactNode;
+}
+
+/** The page around the form of an option order. */
+export function OrderPage({ sending: { pending, question }, children, ...page }: OrderPageProps) {
+  useEffect(reloadSmallestSizes, []);
+  return (
+    <>
+      <ApplicationPage pending={pending} {...page}>
+        {/* what is on its way is on its way: nothing entered now would change it */}
+        <View style={[styles.cards, pending && styles.locked]}>{children}</View>
+      </ApplicationPage>
+      <TradePasswordModal
+        type="trs"
+        account={question?.account}
+        modalVisible={question !== undefined}
+        setModalVisible={() => {}} // the answer closes it
+        handleOk={() => question?.answer(true)}
+        onCancel={() => question?.answer(false)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ cards: { gap: 12 }, locked: { pointerEvents: 'none' } });

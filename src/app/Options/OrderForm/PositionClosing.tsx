@@ -1,0 +1,53 @@
+import { percentText } from '@/components/options/positions/profit';
+import { wanText } from '@/components/options/rules/enquiries';
+import { closingBody } from '@/components/options/rules/orderBodies';
+import { closeRefusal, inWan, underlyingOf } from '@/components/options/rules/positions';
+import { useRoute } from '@/navigation/useRoute';
+import { submitOrderApi } from '@/services/http/api/options';
+
+import { ClosingForm } from './ClosingForm';
+import { useClosable } from './loaders';
+import { Terms } from './Terms';
+
+/** Closes a position, as a whole or in part. */
+export function PositionClosingScreen() {
+  const { account, position } = useRoute<'OutstandingSubmitOrderScreen'>().params;
+  const { tradeId, counterpartyId = '', orderId = '', strategyName, term, initialDate, dueDate } = position;
+  const { instrumentId = '', instrumentName, ...underlying } = underlyingOf(position);
+  const rate = position.initialPremiumRate ?? underlying.initialPremiumRate;
+  const closable = useClosable(account, {
+    tradeIds: [tradeId],
+    counterpartyIds: [counterpartyId],
+    orderIdList: [orderId],
+  });
+  return (
+    <ClosingForm
+      kind="closing"
+      account={account}
+      title="平仓下单"
+      buttonTitle="平仓"
+      doneText="平仓订单提交成功"
+      testID="option.close"
+      productType={position.productType ?? ''}
+      closable={closable}
+      refusal={closeRefusal(position)}
+      request={(form, shown) =>
+        submitOrderApi(closingBody({ position, closable: shown, form, account }), { account: account.partyCode })
+      }
+    >
+      <Terms
+        title={`合约ID：${position.tradeConfirmationId || '--'}`}
+        instrumentId={instrumentId}
+        instrumentName={instrumentName}
+        size={{ label: '持仓规模', text: wanText(inWan(position.notional || position.tradeNotional || 0)) }}
+        rows={[
+          ['结构', strategyName],
+          ['期限', term],
+          ['期权费率', percentText(rate)],
+          ['起始日', initialDate],
+          ['结束日', dueDate ?? underlying.dueDate],
+        ]}
+      />
+    </ClosingForm>
+  );
+}

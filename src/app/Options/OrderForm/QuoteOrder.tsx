@@ -1,0 +1,50 @@
+import { openingBody } from '@/components/options/rules/orderBodies';
+import { premiumPercent } from '@/components/options/rules/premium';
+import type { TradeParty } from '@/services/http/api/accounts';
+import { type EnquiryLine, submitOrderApi } from '@/services/http/api/options';
+import { useBrokerQuote, useBuyingPower } from './loaders';
+import { OpeningForm } from './OpeningForm';
+import { NoTerms, quotedSize, Terms } from './Terms';
+
+/** An order on a broker's quote for one line of an enquiry. */
+export function QuoteOrder({ account, line }: { account: TradeParty; line: EnquiryLine }) {
+  const loaded = useBrokerQuote(account, line.quoteId);
+  const buyingPower = useBuyingPower(account);
+  const { value: quote } = loaded;
+  const percent = quote && premiumPercent(quote, line);
+  return (
+    <OpeningForm
+      kind="opening"
+      account={account}
+      title="询价下单"
+      buttonTitle="下单"
+      doneText="订单提交成功"
+      testID="option.open"
+      productType={quote?.productType || 'VANILLA'}
+      maximum={{ ...loaded, value: quote && (quote.quotedNotional ?? Number.POSITIVE_INFINITY) }}
+      percent={percent}
+      buyingPower={buyingPower}
+      request={
+        quote && ((form) => submitOrderApi(openingBody({ quote, line, form, account }), { account: account.partyCode }))
+      }
+    >
+      {quote ? (
+        <Terms
+          title={`询价单号：${line.orderId || '--'}`}
+          instrumentId={quote.instrumentCode}
+          instrumentName={quote.instrumentName}
+          size={quotedSize(quote.quotedNotional, quote.enquiryNotional)}
+          rows={[
+            ['结构', quote.strategyName],
+            ['期限', quote.termWithType],
+            ['起始日', quote.effectiveDate],
+            ['到期日', quote.expiryDate],
+            ['期权费率', percent && `${percent}%`],
+          ]}
+        />
+      ) : (
+        <NoTerms {...loaded} />
+      )}
+    </OpeningForm>
+  );
+}

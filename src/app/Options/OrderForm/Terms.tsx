@@ -1,0 +1,80 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { FormCard } from '@/app/Account/components/payment/FormCard';
+import { FieldsCard } from '@/components/FieldsCard';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { LoadFailed } from '@/components/LoadFailed';
+import { InstrumentLine } from '@/components/options/InstrumentLine';
+import { LivePrice } from '@/components/options/LivePrice';
+import { wanText } from '@/components/options/rules/enquiries';
+import { globalColor, globalFont } from '@/components/styles';
+import { useGlobalStore } from '@/stores/global';
+import { QuotePause, useLiveQuotes } from '@/stores/market/useQuotes';
+import { formatThousandSeparator } from '@/utils/number';
+
+interface TermsProps {
+  /** Such as "合约ID：1". */
+  title: string;
+  instrumentId: string;
+  instrumentName?: string;
+  /** In 万. */
+  size?: { label: string; text: string };
+  rows: readonly (readonly [label: string, value: string | number | null | undefined])[];
+}
+
+/** What an order is about, with the underlying's price as it is now. */
+export function Terms({ title, instrumentId, instrumentName, size, rows }: TermsProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
+  useLiveQuotes(instrumentId ? [instrumentId] : [], QuotePause.CARDS);
+  const head = (
+    <View style={[styles.head, { borderBottomColor: colors.border }]}>
+      <Text style={[styles.title, { color: quietColor }]}>{title}</Text>
+      <View style={styles.line}>
+        <InstrumentLine instrumentId={instrumentId} instrumentName={instrumentName} />
+        {size && <Text style={[styles.label, { color: quietColor }]}>{size.label}</Text>}
+      </View>
+      <View style={styles.line}>
+        <LivePrice instrumentId={instrumentId} />
+        {size && (
+          <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.size, { color: colors.text }]}>
+            {size.text} <Text style={globalColor.CNY}>CNY</Text>
+          </Text>
+        )}
+      </View>
+    </View>
+  );
+  return (
+    <FieldsCard
+      list={[{ type: 'custom', content: head }, ...rows.map(([label, value]) => ({ label, value: value || '--' }))]}
+    />
+  );
+}
+
+/** What the broker offers, and what was asked for, both in 万. */
+export const quotedSize = (quoted: number | undefined, asked: number | undefined) => ({
+  label: '报价/询价规模',
+  text: `${formatThousandSeparator(quoted)}/${wanText(asked)}`,
+});
+
+/** In place of the terms while there are none. */
+export function NoTerms({ isLoading, reason, reload }: { isLoading: boolean; reason?: string; reload: () => unknown }) {
+  const color = useGlobalStore((state) => state.colors.primary);
+  return (
+    <FormCard>
+      {isLoading ? (
+        <ActivityIndicator color={color} accessibilityLabel="加载中" style={styles.loading} />
+      ) : (
+        <LoadFailed text={reason} size={0} onRetry={reload} />
+      )}
+    </FormCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 8, marginBottom: 8, paddingBottom: 12, borderBottomWidth: StyleSheet.hairlineWidth },
+  loading: { height: 160 },
+  title: { ...globalFont.numberRegular, fontSize: 13 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  label: { flexShrink: 0, fontSize: 13 },
+  size: { ...globalFont.numberRegular, flexShrink: 1, fontSize: 15 },
+});

@@ -1,0 +1,134 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { FormCard } from '@/app/Account/components/payment/FormCard';
+import { FormRow } from '@/app/Account/components/payment/FormRow';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { Input, type InputProps } from '@/components/Input';
+import { OptionGrid } from '@/components/OptionGrid';
+import { OFFERED_WAYS, type OptionOrderForm, withWay } from '@/components/options/rules/orderForm';
+import { entryWayText } from '@/components/options/rules/orders';
+import { globalFont } from '@/components/styles';
+import { Toast } from '@/components/Toast';
+import { useGlobalStore } from '@/stores/global';
+
+interface FieldsProps {
+  form: OptionOrderForm;
+  onChange: (form: OptionOrderForm) => void;
+}
+
+interface SizeFieldProps extends FieldsProps {
+  testID: string;
+  label: string;
+  /** What is wrong with the size by rules that customers can't know. Asked when the field is left. */
+  hintFor: (size: string) => Promise<string | undefined>;
+  /** The largest size. */
+  limitLabel: string;
+  limit: ReactNode;
+}
+
+export function SizeField({ form, onChange, testID, label, hintFor, limitLabel, limit }: SizeFieldProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
+  const { size } = form;
+  const [hint, setHint] = useState<{ about: string; text?: string }>();
+  return (
+    <FormCard>
+      <FormRow label={label} mistake={hint?.about === size ? hint.text : undefined}>
+        <NumberInput
+          testID={testID}
+          accessibilityLabel={label}
+          placeholder={`请输入${label}`}
+          unit="万"
+          value={size}
+          onChange={(typed) => onChange({ ...form, size: typed })}
+          onBlur={() => void hintFor(size).then((text) => setHint({ about: size, text }))}
+        />
+      </FormRow>
+      <View style={[styles.limit, { backgroundColor: colors.secondBackground }]}>
+        <Text style={{ color: quietColor }}>{limitLabel}</Text>
+        {limit}
+      </View>
+    </FormCard>
+  );
+}
+
+/** How the order enters the market, or leaves it, with the figure that this way needs. */
+export function WayFields({ title, form, onChange }: FieldsProps & { title: string }) {
+  const quietColor = useQuietColor();
+  const { way, limitPrice, minutes } = form;
+  const isOffered = OFFERED_WAYS.some((offered) => offered === way);
+  const changePrice = (typed: string) => {
+    if (/\.\d{3}/.test(typed)) Toast.info('小数位不能超过2位');
+    else onChange({ ...form, limitPrice: typed });
+  };
+  return (
+    <FormCard title={title}>
+      <OptionGrid
+        options={OFFERED_WAYS.map((value) => ({ value, label: entryWayText(value) }))}
+        isChosen={(value) => value === way}
+        onPress={(value) => onChange(withWay(form, value))}
+        columns={3}
+        fontSize={14}
+      />
+      {way && !isOffered && (
+        <Text style={[styles.otherWay, { color: quietColor }]}>
+          当前{title}：{entryWayText(way)}
+        </Text>
+      )}
+      {way === 'LIMITED_ORDER' && (
+        <FormRow label="限制价格">
+          <NumberInput placeholder="请输入限制价格" unit="元" value={limitPrice} onChange={changePrice} />
+        </FormRow>
+      )}
+      {way === 'TWAP' && (
+        <FormRow label="相对时间">
+          <NumberInput
+            placeholder="请输入TWAP相对时间"
+            unit="分钟"
+            value={minutes}
+            onChange={(typed) => onChange({ ...form, minutes: typed })}
+          />
+        </FormRow>
+      )}
+    </FormCard>
+  );
+}
+
+interface NumberInputProps extends Pick<InputProps, 'testID' | 'accessibilityLabel' | 'placeholder' | 'onBlur'> {
+  unit: string;
+  value: string;
+  onChange: (value: string) => void;
+}
+
+/** A number with its unit. */
+function NumberInput({ unit, value, onChange, ...input }: NumberInputProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <Input
+      type="number"
+      value={value}
+      onChange={(typed) => typed !== '.' && onChange(typed)}
+      inputStyle={value === '' ? styles.empty : styles.figure}
+      style={[styles.field, { borderColor: colors.border }]}
+      suffix={<Text style={{ color: colors.text }}>{unit}</Text>}
+      {...input}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { height: 40, borderBottomWidth: StyleSheet.hairlineWidth },
+  empty: { textAlign: 'right' },
+  figure: { ...globalFont.numberMedium, fontSize: 18, textAlign: 'right' },
+  limit: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 8,
+    minHeight: 36,
+    marginTop: 8,
+    paddingHorizontal: 12,
+    borderRadius: 6,
+  },
+  otherWay: { marginTop: 12 },
+});

@@ -1,0 +1,48 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { FittedText } from '@/components/FittedText';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { globalFont } from '@/components/styles';
+import { useGlobalStore } from '@/stores/global';
+
+/** What an order can't go out without: on its way, there, or neither after a failure. */
+export interface Loaded<Value> {
+  value?: Value;
+  isLoading: boolean;
+  reload: () => unknown;
+}
+
+/** A figure of the form, which can be asked for once more. */
+export function LoadedFigure<Value>({
+  value,
+  isLoading,
+  reload,
+  text,
+  color,
+}: Loaded<Value> & { text: (value: Value) => string; color?: string }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
+  if (value !== undefined) return <Figure text={text(value)} color={color} />;
+  if (!isLoading) {
+    return (
+      <Pressable role="button" hitSlop={10} onPress={() => void reload()}>
+        <Text style={{ color: colors.error }}>加载失败，点击重试</Text>
+      </Pressable>
+    );
+  }
+  return (
+    <View style={styles.loading}>
+      <ActivityIndicator size="small" color={colors.primary} />
+      <Text style={{ color: quietColor }}>加载中...</Text>
+    </View>
+  );
+}
+
+export function Figure({ text, color }: { text: string; color?: string }) {
+  const textColor = useGlobalStore((state) => state.colors.text);
+  return <FittedText style={[styles.figure, { color: color ?? textColor }]}>{text}</FittedText>;
+}
+
+const styles = StyleSheet.create({
+  loading: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  figure: { ...globalFont.numberMedium, flexShrink: 1, fontSize: 16, textAlign: 'right' },
+});

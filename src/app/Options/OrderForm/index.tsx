@@ -1,0 +1,9 @@
+import { useRoute } from '@/navigation/useRoute';
+import { OrderChange } from './OrderChange';
+import { QuoteOrder } from './QuoteOrder';
+
+/** Places an order on a quote, or changes one that was placed. */
+export function OptionOrderScreen() {
+  const { params } = useRoute<'OptionSubmitOrderScreen'>();
+  return 'order' in params ? <OrderChange {...params} /> : <QuoteOrder {...params} />;
+}

@@ -1,0 +1,44 @@
+import { useAnswer } from '@/components/hooks/useAnswer';
+import type { TradeParty } from '@/services/http/api/accounts';
+import {
+  type BrokerQuote,
+  getCapitalInfoApi,
+  getOptionQuoteApi,
+  unwindTradeNotionalApi,
+} from '@/services/http/api/options';
+import type { CallOptions } from '@/services/http/types';
+import type { Loaded } from './figures';
+
+type Asked<Question> = Question & { account: string };
+
+const askQuote = ({ account, quoteId }: Asked<{ quoteId: string }>, options?: CallOptions) =>
+  getOptionQuoteApi({ quoteId }, { ...options, account });
+
+/** A broker's quote as it stands now. `reason`: why there is none any more. */
+export function useBrokerQuote(
+  { partyCode }: TradeParty,
+  quoteId: string | undefined,
+): Loaded<BrokerQuote> & { reason?: string } {
+  const { latest, isLoading, reload } = useAnswer(askQuote, quoteId ? { account: partyCode, quoteId } : undefined);
+  const quote = latest?.payLoad?.currentQuote;
+  return { value: quote?.quoteId ? quote : undefined, reason: latest?.error, isLoading, reload };
+}
+
+const askBuyingPower = ({ account }: { account: string }, options?: CallOptions) =>
+  getCapitalInfoApi({ ...options, account });
+
+/** What the account can spend on options, in yuan. */
+export function useBuyingPower({ partyCode }: TradeParty): Loaded<number> {
+  const { latest, isLoading, reload } = useAnswer(askBuyingPower, { account: partyCode });
+  return { value: latest?.availablePurchasePower, isLoading, reload };
+}
+
+type Position = Parameters<typeof unwindTradeNotionalApi>[0];
+const askClosable = ({ account, ...position }: Asked<Position>, options?: CallOptions) =>
+  unwindTradeNotionalApi(position, { ...options, account });
+
+/** What can still be closed of a position, in yuan. Undefined asks nothing. */
+export function useClosable({ partyCode }: TradeParty, position: Position | undefined): Loaded<number> {
+  const { latest, isLoading, reload } = useAnswer(askClosable, position && { account: partyCode, ...position });
+  return { value: latest && !latest.error ? (latest.data ?? 0) : undefined, isLoading, reload };
+}

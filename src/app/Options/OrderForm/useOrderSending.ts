@@ -1,0 +1,56 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { Keyboard } from 'react-native';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import type { CheckedForm } from '@/components/options/rules/orderBodies';
+import type { OptionOrderForm } from '@/components/options/rules/orderForm';
+import { sendOptionRequest } from '@/components/options/sendOptionRequest';
+import { Toast } from '@/components/Toast';
+import { leaveLater } from '@/navigation/leaving';
+import { missingProof, orderProof } from '@/services/credentials/tradePassword';
+import type { TradeParty } from '@/services/http/api/accounts';
+import type { OptionAnswer } from '@/services/http/api/records';
+import type { ApiResult } from '@/services/http/types';
+
+/** An order, or the change of one, as it stands in the form when the customer presses the button. */
+export interface OrderInForm {
+  kind: 'opening' | 'closing' | 'change';
+  form: OptionOrderForm;
+  account: TradeParty;
+  findMistake: () => Promise<string | undefined>;
+  request: (form: CheckedForm) => Promise<ApiResult<OptionAnswer>>;
+  /** Told when the server has taken it. */
+  doneText: string;
+}
+
+/**
+ * Leads one order at a time from the press to the server's answer, then back to where the page was opened. Nothing that
+ * changes on the page meanwhile changes the order. `onRefused`: what the customer has agreed to may no longer hold.
+ */
+export function useOrderSending(onRefused: () => void) {
+  const navigation = useNavigation();
+  const [question, setQuestion] = useState<{ account: TradeParty; answer: (isGiven: boolean) => void }>();
+  const askForPassword = (account: TradeParty) =>
+    new Promise<boolean>((answer) => setQuestion({ account, answer })).finally(() => setQuestion(undefined));
+
+  const { run, pending } = usePendingAction(async (order: OrderInForm): Promise<void> => {
+    Keyboard.dismiss();
+    const { kind, form, account, findMistake, request, doneText } = order;
+    const { way } = form;
+    const refusal =
+      (await findMistake()) ??
+      (kind === 'change'
+        ? undefined
+        : await missingProof(account.partyCode, { ...orderProof, askForPassword: () => askForPassword(account) }));
+    if (refusal) return void Toast.fail(refusal);
+    if (!way) return undefined; // the form's check has found that
+    const outcome = await sendOptionRequest(kind, request({ ...form, way }));
+    if (outcome === 'refused') onRefused();
+    if (outcome !== 'accepted') return undefined;
+    Toast.success(doneText);
+    return leaveLater(navigation, navigation.goBack, 1000);
+  });
+  return { submit: (order: OrderInForm) => void run(order), pending, question };
+}
+
+export type OrderSending = ReturnType<typeof useOrderSending>;

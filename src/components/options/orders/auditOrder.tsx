@@ -1,0 +1,166 @@
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { customAlert } from '@/components/CustomAlert';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { Icon } from '@/components/Icon';
+import { LoadFailed } from '@/components/LoadFailed';
+import { globalFont } from '@/components/styles';
+import { TextField } from '@/components/TextField';
+import {
+  auditPassModifyInfoApi,
+  auditPassOrderApi,
+  auditRejectModifyInfoApi,
+  type BrokerOrder,
+  getOrderModifyInfosApi,
+} from '@/services/http/api/options';
+import { latestOnly } from '@/services/http/latestOnly';
+import type { CallOptions } from '@/services/http/types';
+import { useGlobalStore } from '@/stores/global';
+import { type ShownModification, shownModifications } from '../rules/modifications';
+import { decisionBody } from '../rules/orderBodies';
+import { auditOf } from '../rules/orders';
+import { decide, type SendDecision } from './decide';
+
+/** Asks for the customer's word on what the broker wants with an order. Resolves to whether the order may have changed. */
+export const askToAudit = (order: BrokerOrder, account: string): Promise<boolean> =>
+  decide('audit', (send) =>
+    auditOf(order) === 'modification'
+      ? customAlert({
+          title: '审核',
+          content: (close) => <ModificationAudit {...{ order, account, send, close }} />,
+          buttons: [],
+        })
+      : customAlert({
+          title: '确认',
+          content: `申请拒绝原因：${order.latestComments || '-'}`,
+          buttons: [
+            { text: '取消', style: 'cancel' },
+            {
+              text: '通过',
+              style: 'primary',
+              onPress: () => send(auditPassOrderApi({ ...decisionBody(order, ''), role: 'PARTY_A' }, { account })),
+            },
+          ],
+        }),
+  );
+
+interface ModificationAuditProps {
+  order: BrokerOrder;
+  account: string;
+  send: SendDecision;
+  close: () => void;
+}
+
+/** What would change, and the answer to it. Nobody can approve what he has not seen. */
+function ModificationAudit({ order, account, send, close }: ModificationAuditProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const { modifications, hasFailed, reload } = useModifications(order.id, account);
+  const [reason, setReason] = useState('');
+  const { run, pending } = usePendingAction(async (isApproved: boolean) => {
+    const body = decisionBody(order, reason);
+    try {
+      await send(
+        isApproved
+          ? auditPassModifyInfoApi({ ...body, role: 'PARTY_A' }, { account })
+          : auditRejectModifyInfoApi({ ...body, issue: 'reject' }, { account }),
+      );
+      close();
+    } catch {
+      // refused: the customer has been told why, and can answer again
+    }
+  });
+  return (
+    <>
+      {modifications && <Modifications list={modifications} />}
+      {hasFailed && <LoadFailed size={0} onRetry={reload} />}
+      {!modifications && !hasFailed && <ActivityIndicator color={colors.primary} accessibilityLabel="加载中" />}
+      <TextField
+        value={reason}
+        onChangeText={setReason}
+        maxLength={20}
+        disabled={pending}
+        placeholder="请输入拒绝理由（不超过20个字符）"
+        style={[styles.reason, { backgroundColor: colors.inputBgColor }]}
+      />
+      <View style={styles.buttons}>
+        <Button title="取消" type="text" size="small" disabled={pending} style={styles.button} onPress={close} />
+        <Button
+          title="拒绝"
+          type="danger"
+          size="small"
+          disabled={pending}
+          style={styles.button}
+          onPress={() => run(false)}
+        />
+        <Button
+          title="通过"
+          size="small"
+          disabled={pending || !modifications}
+          style={styles.button}
+          onPress={() => run(true)}
+        />
+      </View>
+    </>
+  );
+}
+
+function useModifications(orderId: string, account: string) {
+  const [load] = useState(() =>
+    latestOnly((id: string, options?: CallOptions) =>
+      getOrderModifyInfosApi(id, { ...options, account, isQuiet: true }),
+    ),
+  );
+  const [modifications, setModifications] = useState<ShownModification[]>();
+  const [hasFailed, setHasFailed] = useState(false);
+  const reload = async () => {
+    setHasFailed(false);
+    const result = await load(orderId);
+    if (!result) return;
+    if (result.data && !result.data.error) setModifications(shownModifications(result.data.payLoad));
+    else setHasFailed(true);
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the dialog opens
+  useEffect(() => {
+    void reload();
+    return load.abort;
+  }, []);
+  return { modifications, hasFailed, reload };
+}
+
+function Modifications({ list }: { list: readonly ShownModification[] }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
+  if (list.length === 0) return <Text style={[styles.none, { color: quietColor }]}>暂无修改信息</Text>;
+  return (
+    <ScrollView style={styles.list}>
+      <View style={styles.line}>
+        <Text style={[styles.value, { color: quietColor }]}>修改前</Text>
+        <Text style={[styles.value, styles.after, { color: quietColor }]}>修改后</Text>
+      </View>
+      {list.map(({ label, before, after }, index) => (
+        <View key={index} style={[styles.modification, { borderTopColor: colors.border }]}>
+          <Text style={{ color: quietColor }}>{label}</Text>
+          <View style={styles.line}>
+            <Text style={[styles.value, { color: colors.text }]}>{before}</Text>
+            <Icon name="arrow-right" size={14} color={quietColor} />
+            <Text style={[styles.value, styles.after, { color: colors.text }]}>{after}</Text>
+          </View>
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  none: { paddingVertical: 12, textAlign: 'center' },
+  list: { flexGrow: 0, flexShrink: 1, maxHeight: 320 },
+  modification: { gap: 4, paddingVertical: 8, borderTopWidth: StyleSheet.hairlineWidth },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  value: { ...globalFont.numberRegular, flex: 1, fontSize: 15, lineHeight: 22 },
+  after: { textAlign: 'right' },
+  reason: { height: 40, marginTop: 12, paddingHorizontal: 10, borderRadius: 6 },
+  buttons: { flexDirection: 'row', gap: 10, marginTop: 16 },
+  button: { flex: 1, minHeight: 36 },
+});

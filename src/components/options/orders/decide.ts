@@ -1,0 +1,25 @@
+import { Toast } from '@/components/Toast';
+import type { OptionAnswer } from '@/services/http/api/records';
+import type { ApiResult } from '@/services/http/types';
+import { sendOptionRequest } from '../sendOptionRequest';
+
+/** Fails when the server refuses, so that the dialog stays open. */
+export type SendDecision = (request: Promise<ApiResult<OptionAnswer>>) => Promise<void>;
+
+/**
+ * Opens a dialog from which the customer's decision about an order is sent. Resolves to whether the order may be another
+ * one now, also when the dialog was closed before the answer came.
+ */
+export async function decide(
+  kind: 'cancellation' | 'audit',
+  openDialog: (send: SendDecision) => Promise<void>,
+): Promise<boolean> {
+  let answer: ReturnType<typeof sendOptionRequest> | undefined;
+  await openDialog(async (request) => {
+    answer = sendOptionRequest(kind, request);
+    if ((await answer) === 'refused') throw new Error(`The server refuses the ${kind}`);
+  });
+  const outcome = await answer;
+  if (outcome === 'accepted' && kind === 'audit') Toast.success('操作成功');
+  return outcome !== undefined && outcome !== 'refused';
+}
