@@ -83,3 +83,12 @@ export async function openRoute(page: Page, name: string, params: object = {}) {
   );
   assert.ok(isOpened, 'the page has no navigation handle');
 }
+
+/** Answers the questions after a press by their buttons, and hands over a picture of the page in the file dialog. */
+export async function pickPicture(page: Page, press: () => Promise<void>, answers: string[]) {
+  const buffer = await page.screenshot();
+  await press();
+  const dialog = page.waitForEvent('filechooser');
+  for (const answer of answers) await visible(page).button(answer).click();
+  await (await dialog).setFiles({ name: '凭证.png', mimeType: 'image/png', buffer });
+}

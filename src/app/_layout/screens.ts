@@ -73,6 +73,15 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   DrawCapital: lazyScreen(
     async () => (await import('@/app/Account/components/CommonFunction/DrawCapital')).DrawCapital,
   ),
+  BankList: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/BankManagement')).BankList,
+  ),
+  BankManagement: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/BankManagement/SingleCard')).SingleCard,
+  ),
+  AddBank: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/BankManagement/AddBank')).AddBank,
+  ),
   CompleteApplication: lazyScreen(
     async () => (await import('@/app/Account/components/CompleteApplication')).CompleteApplication,
   ),

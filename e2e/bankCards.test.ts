@@ -1,0 +1,83 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import { picture, type RunningApp, startApp } from './app';
+import { pickPicture, visible } from './person';
+
+let app: RunningApp;
+before(async () => {
+  app = await startApp(process.env.WEB_BUILD);
+});
+after(async () => {
+  await app.stop();
+  assert.deepEqual(app.errors, []);
+});
+
+interface Request {
+  path: string;
+  body: Record<string, unknown>;
+}
+
+const sent = async (end: string) =>
+  (await app.control<Request[]>('GET', 'requests')).filter(({ path }) => path.endsWith(end)).map(({ body }) => body);
+
+test('a bank card is added with its proof, then changed and disabled', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { field, button } = visible(page);
+  await page.getByRole('tab', { name: '账号' }).click();
+  await button('银行卡管理').click();
+  await page.getByText('我的卡片').waitFor();
+  await picture(page, 'bank-cards');
+
+  await button('添加银行账户').click();
+  await button('提交').click();
+  await page.getByText('请选择银行').nth(1).waitFor();
+  await field('请输入银行账户').fill('0012 3456-7890');
+  await page.getByRole('button', { name: '请选择银行' }).click();
+  await page.getByText('启屿银行（香港）').locator('visible=true').last().click();
+  await field('持有人名称(姓氏和名字之间需空格)').fill('吕 明远 ');
+  await field('请输入SWIFT Code').fill('QIYUHKHH');
+  await page.getByRole('checkbox', { name: '美元' }).click();
+  await button('提交').click();
+  await page.getByText('请上传银行账户凭证').waitFor();
+  assert.deepEqual(await sent('/bank-account/add'), []);
+  await pickPicture(page, () => button('添加凭证').click(), ['上传图片', '从相册中选择']);
+  await page.getByLabel('已上传的图片').waitFor();
+  await picture(page, 'bank-card-add');
+  await button('提交').click();
+
+  const card = page.locator('[data-testid^="bank.card."]', { hasText: '7890' });
+  await card.getByText('启屿银行（香港）').waitFor();
+  const [added] = await sent('/bank-account/add');
+  assert.deepEqual(
+    [added?.bankAccount, added?.bankAccountName, added?.bankCode, added?.currencies],
+    ['001234567890', 'LYU MINGYUAN', '904', ['HKD', 'USD']],
+  );
+
+  await card.getByRole('button', { name: '卡号' }).click();
+  await page.getByLabel('输入交易密码', { exact: true }).fill('123456');
+  await page.getByText('0012 3456 7890').waitFor();
+  await picture(page, 'bank-card-number');
+  await page
+    .getByLabel('点击遮罩关闭弹窗')
+    .locator('visible=true')
+    .click({ position: { x: 10, y: 10 } });
+
+  await card.getByRole('button', { name: '币种' }).click();
+  await page.getByRole('checkbox', { name: '港币' }).locator('visible=true').click();
+  await picture(page, 'bank-card-currencies');
+  await button('确定').click();
+  await page.getByText('修改成功').waitFor();
+  await card.getByText('港币').waitFor({ state: 'detached' });
+
+  await card.getByRole('button', { name: '状态' }).click();
+  await page.getByLabel('启用银行卡').click();
+  await page.getByRole('alertdialog').getByText('禁用').waitFor();
+  await picture(page, 'bank-card-status');
+  await page
+    .getByLabel('点击遮罩关闭弹窗')
+    .locator('visible=true')
+    .click({ position: { x: 10, y: 10 } });
+  await card.getByText('禁用').waitFor();
+  await card.getByRole('button', { name: '币种' }).click();
+  await page.getByText('请先启用银行卡').waitFor();
+});

@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { Dialog } from '@/components/Overlay/Dialog';
+import { tellFailure } from '@/components/requests/tellFailure';
+import { Toast } from '@/components/Toast';
+import { editBankAccountCurrencyApi } from '@/services/http/api/bankCards';
+import type { BankCardProps } from './BankCard';
+import { cardCurrencies } from './cardTexts';
+import { DialogTitle } from './DialogTitle';
+
+interface CardCurrenciesProps extends BankCardProps {
+  visible: boolean;
+  onClose: () => void;
+}
+
+/** In which currencies money may come from a card and go to it. Give it a key for each opening. */
+export function CardCurrencies({ visible, onClose, card, partyId, partyCode = '', onChange }: CardCurrenciesProps) {
+  const color = useQuietColor();
+  const [currencies, setCurrencies] = useState(card.availableCurrency ?? []);
+  const save = async () => {
+    if (currencies.length === 0) return Toast.fail('至少保留一个币种');
+    const result = await editBankAccountCurrencyApi({ partyId, bankAccountId: card.bankAccountId, currencies });
+    onClose();
+    if (!result.success) return tellFailure(result, '修改失败，请稍后再试');
+    Toast.success('修改成功');
+    return void onChange();
+  };
+  return (
+    <Dialog visible={visible} onRequestClose={onClose} onMaskPress={onClose} cardStyle={styles.card}>
+      <DialogTitle text="修改银行卡币种" />
+      <Text style={[styles.hint, { color }]}>{`请选择该银行卡支持的币种(资金账户:${partyCode})`}</Text>
+      <CustomMultipleTagPicker
+        options={cardCurrencies}
+        lineCount={3}
+        value={currencies}
+        onChange={(chosen) => chosen.length > 0 && setCurrencies(chosen)}
+      />
+      <View style={styles.buttons}>
+        <Button title="取消" type="secondary" onPress={onClose} style={styles.button} />
+        <Button title="确定" onPress={save} style={styles.button} />
+      </View>
+    </Dialog>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { width: '85%', maxWidth: 360, gap: 16 },
+  hint: { fontSize: 13, lineHeight: 20, textAlign: 'center' },
+  buttons: { flexDirection: 'row', gap: 12 },
+  button: { flex: 1 },
+});

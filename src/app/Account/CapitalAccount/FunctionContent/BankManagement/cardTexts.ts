@@ -1,0 +1,18 @@
+import { CurrencyText } from '@/config/currencies';
+import type { Bank, BankAccountRecord } from '@/services/http/api/bankCards';
+
+/** A card names its bank in whatever language it was registered with. */
+export const bankOf = ({ bankName }: BankAccountRecord, banks: readonly Bank[]): Bank | undefined =>
+  banks.find((bank) => [bank.bankEnName, bank.bankSimplifiedName, bank.bankTraditionalName].includes(bankName));
+
+export const shortBankName = (card: BankAccountRecord, banks: readonly Bank[]): string =>
+  bankOf(card, banks)?.bankSimplifiedName || card.bankName || '--';
+
+/** In groups of four, as it is printed on the card. */
+export const groupedNumber = (bankAccount = ''): string =>
+  bankAccount.replace(/\s/g, '').replace(/(.{4})(?=.)/g, '$1 ');
+
+export const maskedNumber = (bankAccount = ''): string => `**** **** **** ${bankAccount.slice(-4)}`;
+
+/** The currencies of a card, in the order in which its forms offer them. */
+export const cardCurrencies = (['HKD', 'CNY', 'USD'] as const).map((value) => ({ value, label: CurrencyText[value] }));

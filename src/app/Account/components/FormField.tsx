@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useGlobalStore } from '@/stores/global';
+
+interface FormFieldProps {
+  label: string;
+  /** What is wrong with the field, shown under it. */
+  mistake?: string;
+  children: ReactNode;
+}
+
+/** A field under its label, on a card. */
+export function FormField({ label, mistake, children }: FormFieldProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={styles.field}>
+      <Text style={{ color: colors.textTertiary }}>{label}</Text>
+      {children}
+      {mistake && <Text style={[styles.mistake, { color: colors.error }]}>{mistake}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ field: { gap: 8, paddingVertical: 4 }, mistake: { fontSize: 12, lineHeight: 18 } });
