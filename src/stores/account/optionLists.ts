@@ -91,3 +91,9 @@ export function optionListKey<Kind extends OptionListKind>(kind: Kind, partyCode
   const asked = Object.entries(query).filter(([, value]) => value !== undefined);
   return JSON.stringify([partyCode, kind, isOfToday && chinaNow().date, ...asked.sort()]);
 }
+
+/** Nobody will see such a list again. */
+export function isOfAnotherDay(key: string): boolean {
+  const [, , day] = JSON.parse(key);
+  return Boolean(day) && day !== chinaNow().date;
+}

@@ -6,6 +6,7 @@ import { createCapitalActions, freshCapitalState } from './capitalSlice';
 import { createFundActions } from './fundSlice';
 import { createHoldingsActions, freshHoldingsState } from './holdingsSlice';
 import { abortLoaders } from './loaderSlot';
+import { isOfAnotherDay } from './optionLists';
 import { createOptionListsActions, freshOptionListsState } from './optionListsSlice';
 import { createOrdersActions, freshOrdersState } from './ordersSlice';
 import { createSharedActions, freshSharedState } from './sharedSlice';
@@ -36,8 +37,10 @@ type KeptFields = ReturnType<typeof keptFields>;
 
 /** A phone can't read back a text of more than 2 MB, and all other fields would be lost with it. */
 const MAX_KEPT_ROWS = 200;
-const shortLists = (lists: KeptFields['optionLists']) =>
-  Object.fromEntries(Object.entries(lists).filter(([, { rows }]) => rows && rows.length <= MAX_KEPT_ROWS));
+const keptLists = (lists: KeptFields['optionLists']) =>
+  Object.fromEntries(
+    Object.entries(lists).filter(([key, { rows }]) => rows && rows.length <= MAX_KEPT_ROWS && !isOfAnotherDay(key)),
+  );
 
 let written: KeptFields | undefined;
 
@@ -48,7 +51,7 @@ const keptFieldsStorage: PersistStorage<KeptFields> = {
     const changed = Object.entries(value.state).some(([field, held]) => held !== written?.[field as keyof KeptFields]);
     if (!changed) return;
     written = value.state;
-    const kept = { ...value, state: { ...value.state, optionLists: shortLists(value.state.optionLists) } };
+    const kept = { ...value, state: { ...value.state, optionLists: keptLists(value.state.optionLists) } };
     await writeJson(key, kept).catch((error) => console.error('[Account Store] The state was not kept:', error));
   },
   removeItem: () => {}, // a logout removes the copy itself, and waits for that

@@ -2,7 +2,7 @@ import type { BrokerOrder, OptionTrade } from '@/services/http/api/options';
 import type { EnquirySubOrder } from '@/stores/account';
 import { groupEnquiries, isOrderable, orderedSize, overallState, quotedPriceText } from './enquiries';
 import { auditLabel, auditOf, orderState } from './orders';
-import { closeRefusal, netProfitOf } from './positions';
+import { closeRefusal, netProfitOf, sortPositions } from './positions';
 
 const line = (fields: Partial<EnquirySubOrder>) => fields as EnquirySubOrder;
 
@@ -65,4 +65,15 @@ it.each([
   [null, undefined, undefined],
 ])('a profit of %s to come and %s booked: %s', (estimatedNetProfit, settledNetProfit, sum) => {
   expect(netProfitOf({ estimatedNetProfit, settledNetProfit } as OptionTrade)?.toFixed()).toBe(sum);
+});
+
+it('sorts positions by the profit shown, which is a sum', () => {
+  const positions = [
+    { id: 'none', estimatedNetProfit: null, settledNetProfit: null },
+    { id: 'booked', estimatedNetProfit: null, settledNetProfit: 50 },
+    { id: 'both', estimatedNetProfit: 10, settledNetProfit: 30 },
+    { id: 'loss', estimatedNetProfit: -5 },
+  ] as OptionTrade[];
+  const sorted = sortPositions(positions, { key: 'estimatedNetProfit', value: 'desc' });
+  expect(sorted.map(({ id }) => id)).toEqual(['booked', 'both', 'loss', 'none']);
 });

@@ -1,0 +1,66 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import { fakeSockets } from '@/services/realtime/fakeSockets';
+import { startCapitalLogin, startTradeLogin } from '@/services/session';
+import { fakeTransport, settled } from '@/services/transport/fakeTransport';
+import { useAccountStore } from '@/stores/account';
+import { useAppStore } from '@/stores/app';
+import { useOptionList } from './useOptionList';
+
+jest.mock('@react-navigation/native', () => {
+  const { useEffect } = jest.requireActual('react');
+  return { useIsFocused: () => true, useFocusEffect: (effect: () => void) => useEffect(effect, [effect]) };
+});
+
+const login = (name: string) => ({ token: `${name} token`, expiredAt: Math.floor(Date.now() / 1000) + 7200 });
+const select = (partyCode: string) =>
+  act(async () => {
+    useAccountStore.getState().selectTradeAccount({ partyCode } as TradeAccountRecord);
+    await settled();
+  });
+
+it('loads the same question anew at a push, and another one for another account, but nothing while it is hidden', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'log').mockImplementation();
+  const requests = fakeTransport();
+  const sockets = fakeSockets();
+  await startCapitalLogin(login('user'));
+  for (const name of ['A', 'B']) await startTradeLogin(name, login(name));
+  useAppStore.setState({ userInfo: { username: 'U' } });
+  await select('A');
+  const sent = () =>
+    requests
+      .filter(({ path }) => path.endsWith('broker-orders/list'))
+      .map(({ url, headers }) => [headers.Authorization, url.split('status=')[1]]);
+  const push = (topic: string) =>
+    act(async () => {
+      sockets[0]?.receive({ topic, data: [] });
+      await settled();
+    });
+
+  const page = renderHook(
+    ({ isShown }: { isShown: boolean }) => useOptionList('orders', { today: true, status: 'ORDERED' }, { isShown }),
+    { initialProps: { isShown: true } },
+  );
+  await act(settled);
+  sockets[0]?.open();
+  await act(settled);
+  requests.length = 0;
+
+  await push('OPTION_ENQUIRY_REFRESH');
+  expect(sent()).toEqual([]);
+  await push('OPTION_ORDER_REFRESH');
+  expect(sent()).toEqual([['Bearer A token', 'ORDERED']]);
+  await act(async () => requests.at(-1)?.answer(200, { payLoad: { list: [{ id: '1' }] } }));
+  expect(page.result.current.rows).toEqual([{ id: '1' }]);
+
+  await select('B');
+  expect(page.result.current.rows).toBeUndefined();
+  expect(sent().at(-1)).toEqual(['Bearer B token', 'ORDERED']);
+
+  page.rerender({ isShown: false });
+  requests.length = 0;
+  await push('OPTION_ORDER_REFRESH');
+  expect(sent()).toEqual([]);
+  page.unmount();
+});
