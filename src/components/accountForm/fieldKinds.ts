@@ -1,75 +1,33 @@
 import type { ComponentType } from 'react';
-import { Input } from './fields/Input';
+import type { FormField } from '@/services/http/api/applications';
+import { Appointment } from './fields/Appointment';
+import { BankSelector } from './fields/BankSelector';
+import { CertifiedType } from './fields/CertifiedType';
+import { AgreeControl, Checkbox, Radio, Select, Tags, TickBox, TypeTags } from './fields/Choices';
+import { DateField } from './fields/DateField';
+import { ReceivingAccount, ReceivingAccountWithDetails } from './fields/ReceivingAccounts';
+import { AmountInput, Textarea, TextInput, WholeNumberInput } from './fields/TextFields';
+import { Note, OperationGuide, Paragraph, ShownValue, ShownValues, TitleText } from './fields/Texts';
+import { Verification } from './fields/Verification';
+import { isTickBox } from './fieldValues';
 import type { FieldProps } from './types';
 
-/** Every kind of field that the server describes, by its `showType`. "nextRadio" is none: it stands above the button. */
-type FieldKind =
-  | 'input'
-  | 'englishInput'
-  | 'textarea'
-  | 'numberInputWithSuffix'
-  | 'number'
-  | 'numberInput'
-  | 'checkbox'
-  | 'singleCheckbox'
-  | 'select'
-  | 'radio'
-  | 'tagPicker'
-  | 'typeTagPicker'
-  | 'certifiedType'
-  | 'agreeControl'
-  | 'date'
-  | 'intradayTimePeriod'
-  | 'bankSelector'
-  | 'bankAccountList'
-  | 'paymentAccountList'
-  | 'text'
-  | 'linkedText'
-  | 'titleText'
-  | 'fieldShow'
-  | 'fieldsShow'
-  | 'remittanceOperationGuide'
-  | 'hiddenTag'
-  | 'smsVerification'
-  | 'idCards'
-  | 'faceIdCard'
-  | 'backIdCard'
-  | 'twoWayPermitFace'
-  | 'twoWayPermitBack'
-  | 'passport'
-  | 'proofUpload'
-  | 'signature'
-  | 'faceVerify'
-  | 'audio';
+/**
+ * How the page draws a field around its widget: "labelled" with name, mark and mistake; "bare" with the mistake only, for
+ * widgets that tell their name themselves.
+ */
+type Frame = 'labelled' | 'bare';
 
-/** Kinds without a widget yet. Whoever builds one takes it off this list, and the compiler asks for its line below. */
+interface Kind {
+  Widget: ComponentType<FieldProps>;
+  frame: Frame;
+}
+
+const labelled = (Widget: Kind['Widget']): Kind => ({ Widget, frame: 'labelled' });
+const bare = (Widget: Kind['Widget']): Kind => ({ Widget, frame: 'bare' });
+
+/** Kinds without a widget yet: they can't be filled in. Whoever builds one takes it off this list. */
 type MissingKind =
-  | 'englishInput'
-  | 'textarea'
-  | 'numberInputWithSuffix'
-  | 'number'
-  | 'numberInput'
-  | 'checkbox'
-  | 'singleCheckbox'
-  | 'select'
-  | 'radio'
-  | 'tagPicker'
-  | 'typeTagPicker'
-  | 'certifiedType'
-  | 'agreeControl'
-  | 'date'
-  | 'intradayTimePeriod'
-  | 'bankSelector'
-  | 'bankAccountList'
-  | 'paymentAccountList'
-  | 'text'
-  | 'linkedText'
-  | 'titleText'
-  | 'fieldShow'
-  | 'fieldsShow'
-  | 'remittanceOperationGuide'
-  | 'hiddenTag'
-  | 'smsVerification'
   | 'idCards'
   | 'faceIdCard'
   | 'backIdCard'
@@ -81,10 +39,42 @@ type MissingKind =
   | 'faceVerify'
   | 'audio';
 
-const widgets: Record<Exclude<FieldKind, MissingKind>, ComponentType<FieldProps>> = {
-  input: Input,
-};
+/** Every kind of field that the server describes, by its `showType`. "nextRadio" is none: it stands above the button. */
+const kinds = {
+  input: labelled(TextInput),
+  englishInput: labelled(TextInput),
+  textarea: labelled(Textarea),
+  number: labelled(TextInput),
+  numberInput: labelled(WholeNumberInput),
+  numberInputWithSuffix: labelled(AmountInput),
+  date: labelled(DateField),
+  intradayTimePeriod: labelled(Appointment),
 
-/** A kind that this version of the app doesn't know is a plain text field. */
-export const widgetOf = (showType: string): ComponentType<FieldProps> =>
-  (widgets as Record<string, ComponentType<FieldProps>>)[showType] ?? Input;
+  select: labelled(Select),
+  radio: labelled(Radio),
+  checkbox: labelled(Checkbox),
+  singleCheckbox: bare(TickBox),
+  tagPicker: labelled(Tags),
+  typeTagPicker: bare(TypeTags),
+  certifiedType: bare(CertifiedType),
+  agreeControl: labelled(AgreeControl),
+  bankSelector: labelled(BankSelector),
+  bankAccountList: labelled(ReceivingAccountWithDetails),
+  paymentAccountList: labelled(ReceivingAccount),
+
+  text: bare(Paragraph),
+  linkedText: bare(Note),
+  titleText: bare(TitleText),
+  fieldShow: bare(ShownValue),
+  fieldsShow: bare(ShownValues),
+  remittanceOperationGuide: bare(OperationGuide),
+  hiddenTag: bare(() => null), // its value comes from another widget
+
+  smsVerification: bare(Verification),
+} satisfies Record<string, Kind> & Partial<Record<MissingKind, never>>;
+
+/** A kind that this version of the app doesn't know is a line of text. */
+export function kindOf(field: FormField): Kind {
+  if (isTickBox(field)) return kinds.singleCheckbox;
+  return Object.hasOwn(kinds, field.showType) ? kinds[field.showType as keyof typeof kinds] : labelled(TextInput);
+}

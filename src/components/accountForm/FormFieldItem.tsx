@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { TagText } from '@/components/TagText';
+import { useGlobalStore } from '@/stores/global';
+import { kindOf } from './fieldKinds';
+import type { FieldProps } from './types';
+
+interface FormFieldItemProps extends FieldProps {
+  /** What the server objects to. */
+  error?: string;
+  /** Stands under the field. */
+  note?: ReactNode;
+}
+
+/** A field as the page shows it: the widget of its kind with its name, mark and mistake. */
+export function FormFieldItem({ error, note, ...props }: FormFieldItemProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const { field } = props;
+  const { Widget, frame } = kindOf(field);
+  return (
+    <View style={styles.item}>
+      {frame === 'labelled' && (
+        <Text>
+          <TagText style={[styles.name, { color: colors.text }]}>{field.name}</TagText>
+          {field.required && <Text style={{ color: colors.error }}> *</Text>}
+        </Text>
+      )}
+      <Widget {...props} />
+      {error ? (
+        <Text role="alert" style={[styles.error, { color: colors.error }]}>
+          {error}
+        </Text>
+      ) : null}
+      {note}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  item: { gap: 8 },
+  name: { fontSize: 14, lineHeight: 22 },
+  error: { fontSize: 13, lineHeight: 18 },
+});

@@ -1,0 +1,155 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useStore } from 'zustand';
+import { BottomBtnContainer } from '@/components/BottomBtn';
+import { Button } from '@/components/Button';
+import { CustomHeader } from '@/components/CustomHeader';
+import { FormSheet } from '@/components/FormPage';
+import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { Spin } from '@/components/Spin';
+import { TagText } from '@/components/TagText';
+import { Tick } from '@/components/Tick';
+import { useOwnWayBack } from '@/navigation/useOwnWayBack';
+import type { FormField } from '@/services/http/api/applications';
+import { useGlobalStore } from '@/stores/global';
+import { FormFieldItem } from './FormFieldItem';
+import { confirmationOf, fieldsOf, isReady, type PageRecord } from './fieldValues';
+import { type FormPageOptions, useFormPage } from './useFormPage';
+
+interface FormPageScreenProps extends FormPageOptions {
+  /** For a page without a name. */
+  title?: string;
+  onClose: () => void;
+  /**
+   * Runs in place of going back to the page below. `showPrevious` asks the server for the page before this one, to be shown
+   * in its place.
+   */
+  onBack?: (showPrevious: () => void) => void;
+  /** Stands between header and fields. */
+  renderHead?: (record: PageRecord) => ReactNode;
+  /** Stands under a field. */
+  renderNote?: (field: FormField) => ReactNode;
+  testID: string;
+}
+
+/** One page of a form that the server describes. */
+export function FormPageScreen({
+  title,
+  onClose,
+  onBack,
+  renderHead,
+  renderNote,
+  testID,
+  ...options
+}: FormPageScreenProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  const { page, goOn, goBack, isBusy } = useFormPage(options);
+  const { record, values, errors, picturesUnderWay } = useStore(page.store);
+  const confirmation = confirmationOf(record);
+  const pageName = record.nextPageName || title;
+
+  useOwnWayBack((leave) => {
+    if (isBusy) return;
+    if (onBack) return onBack(() => void goBack());
+    page.keepForReturn();
+    leave();
+  });
+
+  return (
+    <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
+      <CustomHeader
+        isBack
+        leftComponent={pageName}
+        onClose={onClose}
+        backButtonTestID={`${testID}.header.back`}
+        closeButtonTestID={`${testID}.header.close`}
+        titleTestID={`${testID}.header.title`}
+      />
+      {renderHead?.(record)}
+      <FormSheet>
+        <Spin loading={picturesUnderWay > 0} text="正在处理图片...">
+          <ScrollForm contentContainerStyle={styles.content}>
+            {/* what is entered while the page is being sent would be lost */}
+            <View style={[styles.fields, isBusy && styles.locked]}>
+              {fieldsOf(record).map((field) => (
+                <FormFieldItem
+                  key={field.code}
+                  field={field}
+                  value={values[field.code]}
+                  values={{ ...record.data, ...values }}
+                  error={errors[field.code]}
+                  note={renderNote?.(field)}
+                  onChange={(value, others) => page.change(field.code, value, others)}
+                  onBlur={() => page.leaveField(field.code)}
+                  onPicture={(picture, side) => page.takePicture(field.code, picture, side)}
+                  waitFor={page.waitFor}
+                  goOn={async () => (record.finalPage ? undefined : goOn())}
+                  testID={`${testID}.field.${field.code.toLowerCase()}`}
+                />
+              ))}
+            </View>
+          </ScrollForm>
+        </Spin>
+      </FormSheet>
+      {(confirmation || record.showNextButton || record.finalPage) && (
+        <BottomBtnContainer style={styles.foot}>
+          {confirmation && (
+            <Confirmation
+              field={confirmation}
+              isSet={values[confirmation.code] === true}
+              onChange={(isSet) => page.change(confirmation.code, isSet)}
+              testID={`${testID}.radio.pageswitch`}
+            />
+          )}
+          {(record.showNextButton || record.finalPage) && (
+            <Button
+              title={record.finalPage ? '确定' : '下一步'}
+              loading={isBusy}
+              disabled={!isReady(record, values)}
+              onPress={goOn}
+              style={styles.button}
+              testID={`${testID}.button.${record.finalPage ? 'submit' : 'next'}`}
+            />
+          )}
+        </BottomBtnContainer>
+      )}
+    </View>
+  );
+}
+
+interface ConfirmationProps {
+  field: FormField;
+  isSet: boolean;
+  onChange: (isSet: boolean) => void;
+  testID: string;
+}
+
+function Confirmation({ field, isSet, onChange, testID }: ConfirmationProps) {
+  return (
+    <Pressable
+      role="checkbox"
+      aria-checked={isSet}
+      aria-label={field.name || '页面切换确认'}
+      testID={testID}
+      onPress={() => onChange(!isSet)}
+      style={styles.confirmation}
+    >
+      <View style={styles.tick}>
+        <Tick isSet={isSet} />
+      </View>
+      <TagText style={styles.confirmationText}>{field.name}</TagText>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { padding: 16 },
+  fields: { gap: 20 },
+  locked: { pointerEvents: 'none' },
+  foot: { flexDirection: 'column', alignItems: 'stretch', gap: 4, paddingTop: 8 },
+  button: { borderRadius: 22 },
+  confirmation: { flexDirection: 'row', gap: 10, paddingVertical: 6 },
+  tick: { height: 22, justifyContent: 'center' },
+  confirmationText: { fontSize: 14, lineHeight: 22 },
+});

@@ -1,0 +1,33 @@
+import { useState } from 'react';
+import { DateSheet } from '@/components/DateSheet';
+import { yearsLater } from '@/components/DateSheet/days';
+import { CustomChildren } from '@/components/SelectModal';
+import { chinaNow } from '@/utils/chinaTime';
+import type { FieldProps } from '../types';
+
+export function DateField({ field, value, onChange }: FieldProps) {
+  const [isOpen, setOpen] = useState(false);
+  // a time of day may follow it
+  const day = String(value ?? '').match(/^\d{4}-\d{2}-\d{2}/)?.[0];
+  const today = chinaNow().date;
+  return (
+    <>
+      <CustomChildren
+        isSimple={false}
+        value={day !== undefined}
+        extra={day ?? `请选择${field.name}`}
+        disabled={field.readonly}
+        onPress={() => setOpen(true)}
+      />
+      <DateSheet
+        visible={isOpen}
+        title={field.name}
+        value={day ?? today}
+        min={yearsLater(today, -100)}
+        max={yearsLater(today, 50)}
+        onPick={(picked) => onChange(picked)}
+        onClose={() => setOpen(false)}
+      />
+    </>
+  );
+}

@@ -1,0 +1,55 @@
+import { useEffect, useEffectEvent } from 'react';
+import { View } from 'react-native';
+import { useAnswer } from '@/components/hooks/useAnswer';
+import { CustomChildren, SelectModal } from '@/components/SelectModal';
+import { RECEIVING_ACCOUNT_LABELS } from '@/config/receivingAccountLabels';
+import { getReceivingAccountsApi } from '@/services/http/api/bankCards';
+import type { FieldProps } from '../types';
+import { DetailList } from './Texts';
+
+/** The broker's bank account to which the customer will pay, in Hong Kong dollars. */
+export function ReceivingAccount(props: FieldProps) {
+  return <Picker {...props} />;
+}
+
+/** The same with all that the customer's bank asks for. */
+export function ReceivingAccountWithDetails(props: FieldProps) {
+  return <Picker {...props} hasDetails />;
+}
+
+const QUESTION = { bankCardType: false as const, currencies: ['HKD' as const] };
+
+function Picker({ value, onChange, hasDetails }: FieldProps & { hasDetails?: boolean }) {
+  const { data: accounts, failure, reload } = useAnswer(getReceivingAccountsApi, QUESTION);
+  const chosen = accounts?.find(({ beneficiaryAccount }) => beneficiaryAccount === value);
+
+  // Nobody may pay into an account that the broker no longer lists: a value without its account counts as no choice.
+  const first = accounts?.[0]?.beneficiaryAccount;
+  const report = useEffectEvent((account: string) => onChange(account));
+  useEffect(() => {
+    if (first && !chosen) report(first);
+  }, [first, chosen]);
+
+  if (!accounts && failure) {
+    return <CustomChildren isSimple={false} extra="加载失败，点击重试" showArrow={false} onPress={reload} />;
+  }
+  const details = Object.entries(RECEIVING_ACCOUNT_LABELS).map(([field, name]) => ({
+    name,
+    value: chosen?.[field as keyof typeof RECEIVING_ACCOUNT_LABELS],
+  }));
+  return (
+    <View style={{ gap: 12 }}>
+      <SelectModal
+        isSimple={false}
+        loading={!accounts}
+        option={(accounts ?? []).map((account) => ({
+          label: account.beneficiaryBankShortName ?? account.beneficiaryBankName,
+          value: account.beneficiaryAccount,
+        }))}
+        value={chosen?.beneficiaryAccount}
+        onChange={(account) => onChange(account)}
+      />
+      {hasDetails && chosen && <DetailList details={details} />}
+    </View>
+  );
+}

@@ -1,0 +1,51 @@
+import { StyleSheet, Text } from 'react-native';
+import { Input } from '@/components/Input';
+import { useGlobalStore } from '@/stores/global';
+import { isEmpty } from '../fieldValues';
+import type { FieldProps } from '../types';
+
+/** A line of text, which no keyboard may correct: names and numbers of documents have to stay as they are. */
+export function TextInput(props: FieldProps) {
+  return <Input {...inputProps(props)} autoCorrect={false} autoCapitalize="none" autoComplete="off" />;
+}
+
+export function Textarea(props: FieldProps) {
+  return <Input {...inputProps(props)} multiline style={styles.area} inputStyle={styles.areaText} />;
+}
+
+/** An amount, with its currency or unit: that is the value of another field. */
+export function AmountInput(props: FieldProps) {
+  const color = useGlobalStore((state) => state.colors.textTertiary);
+  const { field, values } = props;
+  const unit = values[field.allowableValueMap?.suffixCode ?? ''];
+  return (
+    <Input
+      {...inputProps(props)}
+      type="number"
+      suffix={isEmpty(unit) ? undefined : <Text style={[styles.unit, { color }]}>{String(unit)}</Text>}
+    />
+  );
+}
+
+/** Digits only, without a zero before them. */
+export function WholeNumberInput(props: FieldProps) {
+  const report = (text: string) => props.onChange(text.replace(/\D/g, '').replace(/^0+(?=\d)/, ''));
+  return <Input {...inputProps(props)} inputMode="numeric" onChange={report} />;
+}
+
+const inputProps = ({ field, value, onChange, onBlur, testID }: FieldProps) => ({
+  isSimple: false,
+  placeholder: `请输入${field.name}`,
+  accessibilityLabel: field.name,
+  disabled: field.readonly,
+  value: isEmpty(value) ? '' : String(value),
+  onChange: (text: string) => onChange(text),
+  onBlur,
+  testID,
+});
+
+const styles = StyleSheet.create({
+  area: { height: 88, paddingVertical: 10 },
+  areaText: { lineHeight: 20, textAlignVertical: 'top' },
+  unit: { fontSize: 14 },
+});

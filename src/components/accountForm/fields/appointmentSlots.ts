@@ -1,0 +1,39 @@
+import type { FormField } from '@/services/http/api/applications';
+import type { ChinaTime } from '@/utils/chinaTime';
+
+/** Within which hours of a day an appointment can be, and how long it is, in minutes. */
+interface Window {
+  start: number;
+  end: number;
+  period: number;
+}
+
+export function windowOf({ startTime, endTime, period }: NonNullable<FormField['additionalInfo']> = {}): Window {
+  return {
+    start: minutesOf(startTime || '09:00'),
+    end: minutesOf(endTime || '18:00'),
+    period: period && period > 0 ? period : 30,
+  };
+}
+
+/** When an appointment on this day can begin: today, only later than now. */
+export function startTimes(date: string, { start, end, period }: Window, now: ChinaTime): string[] {
+  const earliest = date === now.date ? now.time.slice(0, 5) : '';
+  return slots(start, end - period, period).filter((time) => time > earliest);
+}
+
+export const endTimes = (start: string, { end, period }: Window): string[] =>
+  slots(minutesOf(start) + period, end, period);
+
+const minutesOf = (time: string) => {
+  const [hours = 0, minutes = 0] = time.split(':').map(Number);
+  return hours * 60 + minutes;
+};
+
+const timeOf = (minutes: number) =>
+  [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':');
+
+const slots = (first: number, last: number, step: number) =>
+  Array.from({ length: Math.max(0, Math.floor((last - first) / step) + 1) }, (_, index) =>
+    timeOf(first + index * step),
+  );

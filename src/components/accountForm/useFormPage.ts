@@ -1,0 +1,80 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { Keyboard } from 'react-native';
+import { customAlert } from '@/components/CustomAlert';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
+import { resetToAccountList } from '@/navigation/goTo';
+import { leaveLater } from '@/navigation/leaving';
+import { createFormPage, type FormFlow, type LatestRecord } from './formPage';
+
+export interface FormPageOptions {
+  flow: FormFlow;
+  latest: LatestRecord;
+  /** From 1. */
+  number: number;
+  /** On the buttons of the question whether to go on in spite of a warning. */
+  words: { goOn: string; quit: string };
+  /** The next page may open. */
+  onNext: () => void;
+  onSubmitted: () => void;
+  /** The page before this one is there, to be shown in its place. */
+  onPrevious?: () => void;
+}
+
+/** A page of the form with what shows it to the customer. It starts with the newest record. */
+export function useFormPage({ flow, latest, number, words, onNext, onSubmitted, onPrevious }: FormPageOptions) {
+  const navigation = useNavigation();
+
+  const confirm = async (warnings: string[]) => {
+    let answer: 'goOn' | 'quit' | undefined;
+    const choose = (chosen: typeof answer) => {
+      answer = chosen;
+    };
+    await customAlert({
+      title: '提示',
+      content: warnings.join('; '),
+      buttons: [
+        { text: words.quit, onPress: () => choose('quit') },
+        { text: words.goOn, style: 'primary', onPress: () => choose('goOn') },
+      ],
+    });
+    if (answer === 'quit') void leaveLater(navigation, () => resetToAccountList(navigation), 200);
+    return answer === 'goOn';
+  };
+
+  const [page] = useState(() =>
+    createFormPage({
+      flow,
+      latest,
+      record: latest.get(),
+      number,
+      screen: {
+        isInFront: () => navigation.isFocused(),
+        tell: (texts) =>
+          void customAlert({
+            title: '提示',
+            content: texts.join(';'),
+            buttons: [{ text: '我知道了', style: 'primary' }],
+          }),
+        confirm,
+        tellFailure: (result) => tellLoadFailure(result, '提交失败，请稍后重试'),
+      },
+    }),
+  );
+  useEffect(() => page.open(), [page]);
+
+  /** One at a time, whoever asks for it: the button, a card, a passed check or the way back. */
+  const { run, pending } = usePendingAction(async (direction: 'next' | 'previous') => {
+    if (!navigation.isFocused()) return;
+    Keyboard.dismiss();
+    if (direction === 'previous') {
+      if (await page.previous()) onPrevious?.();
+    } else if (page.store.getState().record.finalPage) {
+      if (await page.submit()) onSubmitted();
+    } else if (await page.next()) {
+      onNext();
+    }
+  });
+  return { page, goOn: async () => run('next'), goBack: async () => run('previous'), isBusy: pending };
+}
