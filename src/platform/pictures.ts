@@ -53,8 +53,15 @@ export async function toJpegOrPng(picture: LocalFile): Promise<LocalFile> {
   const typeByName = TYPES_BY_EXTENSION.get(extensionOf(name) ?? extensionOf(uri) ?? '');
   if (ACCEPTED_TYPES.includes(type.toLowerCase()) || typeByName) return { ...picture, type: type || typeByName };
   const saved = await saveManipulatedImageAsJpeg(uri, { compress: 0.9 });
-  return { uri: saved.uri, name: `${name.replace(/\.[^./]+$/, '')}.jpg`, type: 'image/jpeg' };
+  return asJpeg(picture, saved.uri);
 }
+
+/** The picture after it has been saved as JPEG at `uri`. */
+export const asJpeg = ({ name }: LocalFile, uri: string): LocalFile => ({
+  uri,
+  name: `${name.replace(/\.[^./]+$/, '')}.jpg`,
+  type: 'image/jpeg',
+});
 
 const extensionOf = (path: string): string | undefined =>
   /\.([^./]+)$/.exec(path.split('?')[0] ?? '')?.[1]?.toLowerCase();

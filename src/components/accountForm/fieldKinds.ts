@@ -5,6 +5,8 @@ import { BankSelector } from './fields/BankSelector';
 import { CertifiedType } from './fields/CertifiedType';
 import { AgreeControl, Checkbox, Radio, Select, Tags, TickBox, TypeTags } from './fields/Choices';
 import { DateField } from './fields/DateField';
+import { BackIdCard, FrontIdCard, IdCards } from './fields/IdCards';
+import { Passport, Proof } from './fields/Proof';
 import { ReceivingAccount, ReceivingAccountWithDetails } from './fields/ReceivingAccounts';
 import { AmountInput, Textarea, TextInput, WholeNumberInput } from './fields/TextFields';
 import { Note, OperationGuide, Paragraph, ShownValue, ShownValues, TitleText } from './fields/Texts';
@@ -27,17 +29,7 @@ const labelled = (Widget: Kind['Widget']): Kind => ({ Widget, frame: 'labelled' 
 const bare = (Widget: Kind['Widget']): Kind => ({ Widget, frame: 'bare' });
 
 /** Kinds without a widget yet: they can't be filled in. Whoever builds one takes it off this list. */
-type MissingKind =
-  | 'idCards'
-  | 'faceIdCard'
-  | 'backIdCard'
-  | 'twoWayPermitFace'
-  | 'twoWayPermitBack'
-  | 'passport'
-  | 'proofUpload'
-  | 'signature'
-  | 'faceVerify'
-  | 'audio';
+type MissingKind = 'signature' | 'faceVerify' | 'audio';
 
 /** Every kind of field that the server describes, by its `showType`. "nextRadio" is none: it stands above the button. */
 const kinds = {
@@ -69,6 +61,14 @@ const kinds = {
   fieldsShow: bare(ShownValues),
   remittanceOperationGuide: bare(OperationGuide),
   hiddenTag: bare(() => null), // its value comes from another widget
+
+  idCards: labelled(IdCards),
+  faceIdCard: labelled(FrontIdCard),
+  backIdCard: labelled(BackIdCard),
+  twoWayPermitFace: labelled(FrontIdCard),
+  twoWayPermitBack: labelled(BackIdCard),
+  passport: labelled(Passport),
+  proofUpload: labelled(Proof),
 
   smsVerification: bare(Verification),
 } satisfies Record<string, Kind> & Partial<Record<MissingKind, never>>;

@@ -194,6 +194,21 @@ it('holds the id of a picture, and never the file on the phone', async () => {
   expect(JSON.stringify(sent)).not.toContain('phone');
 });
 
+it('shows the picture taken last, even when the one before it is stored later', async () => {
+  const ends: ((id: string) => void)[] = [];
+  const storePicture = () => new Promise<string>((resolve) => void ends.push(resolve));
+  const { takePicture, values } = openPage(page([field('front')]), { storePicture });
+  takePicture('front', { uri: 'blurred', name: '1.jpg' });
+  await pass();
+  takePicture('front', { uri: 'sharp', name: '2.jpg' });
+  await pass();
+  ends[1]?.('sharp');
+  await pass();
+  ends[0]?.('blurred');
+  await pass();
+  expect(values()).toMatchObject({ front: 'sharp' });
+});
+
 it('changes nothing once the customer has left the page', async () => {
   const { change, sent, close, values } = openPage(page([field('job', recalculating)]));
   change('job', 'OWNER');

@@ -196,6 +196,8 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
   // Uploads
 
   const uploads = new Set<Promise<unknown>>();
+  /** By field and side. What comes of an earlier picture no longer counts. */
+  const latestPictures = new Map<string, LocalFile>();
 
   function waitFor(upload: Promise<unknown>) {
     const settled = upload.catch(() => {}).finally(() => uploads.delete(settled));
@@ -204,14 +206,17 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
 
   async function readAndStore(code: string, picture: LocalFile, side?: 0 | 1) {
     const { showType = '' } = fieldOf(code) ?? {};
+    const place = `${code} ${side}`;
+    latestPictures.set(place, picture);
+    const isOutdated = () => isClosed || latestPictures.get(place) !== picture;
     setState({ picturesUnderWay: state().picturesUnderWay + 1 });
     try {
       const found = await flow.readPicture?.(picture, { code, showType, values: wholeForm() });
-      if (isClosed) return;
+      if (isOutdated()) return;
       if (found) write(found);
       if (!found || !Object.hasOwn(found, code)) {
         const id = await flow.storePicture(picture);
-        if (id && !isClosed) write({ [code]: side === undefined ? id : withSide(state().values[code], side, id) });
+        if (id && !isOutdated()) write({ [code]: side === undefined ? id : withSide(state().values[code], side, id) });
       }
       if (!isClosed) drafts.saveSoon(code);
     } finally {

@@ -1,0 +1,67 @@
+import { fileForm, uploadFile } from '@/components/requests/uploadFile';
+import type { LocalFile } from '@/platform/localFile';
+import { asJpeg, compressImageNative } from '@/platform/pictures';
+import type { FormValues } from '@/services/http/api/applications';
+import {
+  hongKongIdCardOCRImageUploadApi,
+  hongKongImageUploadApi,
+  mainlandIdCardOCRImageUploadApi,
+  type OcrAnswer,
+  passportImageUploadApi,
+} from '@/services/http/api/attachments';
+import type { ApiResult } from '@/services/http/types';
+import { isEmpty } from './fieldValues';
+
+interface PicturedDocument {
+  /** Of the picture's field. */
+  code: string;
+  showType: string;
+  /** Of the whole form. */
+  values: FormValues;
+}
+
+type Recognition = (formData: FormData) => Promise<ApiResult<OcrAnswer>>;
+
+/** Which service reads the document; undefined when none does. */
+function recognitionOf({ code, showType, values }: PicturedDocument): Recognition | undefined {
+  switch (showType) {
+    case 'passport':
+      return (formData) => passportImageUploadApi({ formData });
+    case 'twoWayPermitFace':
+      return (formData) => hongKongImageUploadApi({ formData, idCardSide: 'front' });
+    case 'faceIdCard':
+    case 'backIdCard': {
+      if (values.idCardType === 'OVERSEAS USERS') return undefined;
+      const idCardSide = code.includes('Face') ? 'front' : 'back';
+      const read =
+        values.idCardType === 'MAINLAND USERS' ? mainlandIdCardOCRImageUploadApi : hongKongIdCardOCRImageUploadApi;
+      return (formData) => read({ formData, idCardSide });
+    }
+    default:
+      return undefined;
+  }
+}
+
+/**
+ * Has the server read an identity document. Resolves to what it has found, by field code, and to undefined when nobody
+ * reads this kind, or nothing could be read.
+ */
+export async function readDocument(picture: LocalFile, document: PicturedDocument): Promise<FormValues | undefined> {
+  const recognise = recognitionOf(document);
+  const form = recognise && (await fileForm(await compressed(picture)));
+  if (!form) return undefined;
+  const { success, data } = await recognise(form);
+  if (!success || !data?.info) return undefined;
+  // One side of a card doesn't say what the other does: a gap must not wipe out what is in the form.
+  return Object.fromEntries(Object.entries(data.info).filter(([, value]) => !isEmpty(value)));
+}
+
+/** Resolves to the id of the stored picture, and to undefined after telling the user of a failure. */
+export const storeDocument = async (picture: LocalFile): Promise<string | undefined> =>
+  (await uploadFile(await compressed(picture)))?.id;
+
+/** Small enough for a slow network, and still legible. */
+async function compressed(picture: LocalFile): Promise<LocalFile> {
+  const uri = await compressImageNative(picture.uri);
+  return uri === picture.uri ? picture : asJpeg(picture, uri);
+}

@@ -1,0 +1,3 @@
+/** The id of a stored file, if a field holds one. */
+export const storedId = (value: unknown): string | undefined =>
+  (typeof value === 'string' || typeof value === 'number' ? String(value).trim() : '') || undefined;
