@@ -30,6 +30,7 @@ export const iconPaths = {
   'close-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM9 9l6 6m0-6-6 6',
   'plus-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM12 8v8m-4-4h8',
   'minus-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM8 12h8',
+  'play-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM10 8.3v7.4l6-3.7Z',
   'pause-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM9.7 8.5v7M14.3 8.5v7',
   'info-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM12 11v5.5M12 7.7v.01',
   'exclamation-circle': 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18ZM12 7.5V13M12 16.3v.01',

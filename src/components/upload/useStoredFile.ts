@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { downloadImageApi } from '@/services/http/api/attachments';
+import { downloadAttachmentApi, downloadImageApi } from '@/services/http/api/attachments';
 import { latestOnly } from '@/services/http/latestOnly';
+import type { ApiResult, CallOptions } from '@/services/http/types';
 import { blobToBase64 } from '@/utils/blob';
 
 interface Preview {
-  id: string;
+  key: string;
   hasFailed?: true;
   isPdf?: boolean;
   /** The content as a data URL. */
@@ -12,25 +13,36 @@ interface Preview {
 }
 
 /** A stored file for its preview. It is private, so it comes under the user's login. */
-export function useStoredFile(id: string | undefined) {
-  const [load] = useState(() => latestOnly(downloadImageApi));
+export const useStoredFile = (id: string | undefined) => useFile(id, byId);
+
+/** A file that the broker has stored under a name for everybody. */
+export const useNamedFile = (name: string | undefined) => useFile(name, byName);
+
+type Download = (key: string, options?: CallOptions) => Promise<ApiResult<Blob>>;
+const byId: Download = (id, options) => downloadImageApi({ id }, options);
+const byName: Download = (name, options) => downloadAttachmentApi({ name }, options);
+
+function useFile(key: string | undefined, download: Download) {
+  const [load] = useState(() => latestOnly(download));
   const [preview, setPreview] = useState<Preview>();
 
   const reload = async () => {
-    if (!id) return;
-    setPreview({ id });
-    const result = await load({ id });
+    if (!key) return;
+    setPreview({ key });
+    const result = await load(key);
     if (!result) return;
     const file = result.data;
     const uri = file && (await blobToBase64(file).catch(() => null));
-    const answer: Preview = uri ? { id, uri, isPdf: file.type.startsWith('application/pdf') } : { id, hasFailed: true };
-    setPreview((current) => (current?.id === id ? answer : current));
+    const answer: Preview = uri
+      ? { key, uri, isPdf: file.type.startsWith('application/pdf') }
+      : { key, hasFailed: true };
+    setPreview((current) => (current?.key === key ? answer : current));
   };
   const start = useEffectEvent(reload);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another file is the reason to load
-  useEffect(() => void start(), [id]);
+  useEffect(() => void start(), [key]);
   useEffect(() => load.abort, [load]);
 
-  const current = preview?.id === id ? preview : undefined;
+  const current = preview?.key === key ? preview : undefined;
   return { uri: current?.uri, isPdf: current?.isPdf ?? false, hasFailed: current?.hasFailed ?? false, reload };
 }

@@ -1,0 +1,16 @@
+import { Camera } from 'expo-camera';
+import type { CameraPermission } from './types';
+
+/** What a recording needs, for the customer. */
+export const RECORDING_NEEDS: string = '摄像头和麦克风权限';
+
+/** Where a permission refused for good can still be given. */
+export const BLOCKED_ADVICE: string = '请前往设置开启摄像头和麦克风权限。';
+
+export async function requestRecording(): Promise<CameraPermission> {
+  for (const request of [Camera.requestCameraPermissionsAsync, Camera.requestMicrophonePermissionsAsync]) {
+    const { granted, canAskAgain } = await request();
+    if (!granted) return canAskAgain ? 'refused' : 'blocked';
+  }
+  return 'granted';
+}

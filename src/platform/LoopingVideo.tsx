@@ -1,0 +1,21 @@
+import { useVideoPlayer, VideoView } from 'expo-video';
+import type { StyleProp, ViewStyle } from 'react-native';
+
+interface LoopingVideoProps {
+  uri: string;
+  /** What the video shows, for those who can't see it. */
+  label: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Plays a short video again and again, without sound or controls. */
+export function LoopingVideo({ uri, label, style }: LoopingVideoProps) {
+  const player = useVideoPlayer(uri, (created) => {
+    created.loop = true;
+    created.muted = true;
+    created.play();
+  });
+  return (
+    <VideoView player={player} nativeControls={false} contentFit="cover" accessibilityLabel={label} style={style} />
+  );
+}

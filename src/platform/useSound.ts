@@ -1,0 +1,45 @@
+import { setAudioModeAsync, setIsAudioActiveAsync, useAudioPlayer, useAudioPlayerStatus } from 'expo-audio';
+import { useEffect, useEffectEvent } from 'react';
+
+/** Plays a recording, also on a silenced phone, while other sounds are lowered. `onEnd`: it was heard to its end. */
+export function useSound({ uri, onEnd }: { uri: string; onEnd: () => void }) {
+  const player = useAudioPlayer(uri);
+  const { isLoaded, playing, currentTime, duration } = useAudioPlayerStatus(player);
+
+  const finish = useEffectEvent(() => {
+    player.pause(); // else it starts anew from 0
+    void player.seekTo(0);
+    onEnd();
+  });
+  useEffect(() => {
+    const subscription = player.addListener('playbackStatusUpdate', ({ didJustFinish }) => {
+      if (didJustFinish) finish();
+    });
+    return () => subscription.remove();
+  }, [player]);
+
+  return {
+    isLoaded,
+    isPlaying: playing,
+    /** 0 to 1. */
+    progress: duration > 0 ? Math.min(Math.max(currentTime / duration, 0), 1) : 0,
+    async play(speed: number) {
+      await takeSpeaker().catch((error) => console.warn('The sound settings could not be applied:', error));
+      player.setPlaybackRate(speed, 'high');
+      player.play();
+    },
+    pause: () => player.pause(),
+    setSpeed: (speed: number) => player.setPlaybackRate(speed, 'high'),
+  };
+}
+
+async function takeSpeaker() {
+  await setAudioModeAsync({
+    allowsRecording: false,
+    interruptionMode: 'duckOthers',
+    playsInSilentMode: true,
+    shouldPlayInBackground: true,
+    shouldRouteThroughEarpiece: false,
+  });
+  await setIsAudioActiveAsync(true);
+}
