@@ -1,9 +1,9 @@
-const { chartPageVersion, inlineChartPage } = require('./scripts/chartPage');
+const { framePagesVersion, inlineFramePages } = require('./scripts/framePages');
 
 module.exports = (api) => {
   const isTest = api.env('test');
   // Jest builds a module anew when the options of a plugin change.
-  const plugins = [[inlineChartPage, { version: chartPageVersion() }], ...(isTest ? [importAsRequire] : [])];
+  const plugins = [[inlineFramePages, { version: framePagesVersion() }], ...(isTest ? [importAsRequire] : [])];
   return { presets: ['babel-preset-expo'], plugins };
 };
 

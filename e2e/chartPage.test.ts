@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, test } from 'node:test';
 import { type Browser, chromium } from 'playwright-core';
-import { bundleChartPage } from '../scripts/chartPage.js';
+import { bundlePage } from '../scripts/framePages.js';
 import type { ChartDataMessage, MessageFromPage, MessageToPage, Selection } from '../src/chartPage/messages';
 import type { ChartBar } from '../src/config/charts';
 
@@ -29,7 +29,7 @@ async function openPage() {
   await page.exposeFunction('postToApp', (text: string) => told.push(JSON.parse(text)));
   await page.addInitScript(`window.chartSettings = ${JSON.stringify({ colors, maVisible: true })}`);
   await page.goto('about:blank');
-  await page.setContent(bundleChartPage({ checked: true }));
+  await page.setContent(bundlePage('chartPage', { checked: true }));
 
   const settle = () => page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done, 30))));
   const heard = <Type extends MessageFromPage['type']>(type: Type) =>

@@ -11,7 +11,7 @@ import { exportBuild } from '../builds';
 import { compare, type Finding } from '../compare';
 import { launchSlowBrowser, type SlowBrowser } from '../slowBrowser';
 
-const { bundleChartPage } = createRequire(import.meta.url)('../../chartPage.js');
+const { bundlePage } = createRequire(import.meta.url)('../../framePages.js');
 
 const DAY_MS = 24 * 3600_000;
 const NOW = '2026-03-12T10:30:00+08:00'; // a Thursday: prices only move charts while the market is open
@@ -59,7 +59,7 @@ async function measureDrawing(): Promise<Finding> {
   const settings = JSON.stringify({ colors: themeColors.light, maVisible: true });
   const data = `const message = ${JSON.stringify(message)};`;
   const pages = {
-    own: `<script>${data} window.chartSettings = ${settings}; ${SMALLEST_APP}</script>${bundleChartPage()}`,
+    own: `<script>${data} window.chartSettings = ${settings}; ${SMALLEST_APP}</script>${bundlePage('chartPage')}`,
     bare: `<div id="chart" style="height: 260px"></div><script>${data}</script><script>${outputFiles[0]?.text}</script>`,
   };
   const browser = await launchSlowBrowser();

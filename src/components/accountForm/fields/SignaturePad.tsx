@@ -1,0 +1,110 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { Overlay } from '@/components/Overlay';
+import { uploadFile } from '@/components/requests/uploadFile';
+import { Toast } from '@/components/Toast';
+import { HtmlFrame, type HtmlFrameHandle } from '@/platform/HtmlFrame';
+import { useInsets } from '@/platform/useInsets';
+import { signaturePage } from '@/signaturePage';
+import { EMPTY_PAD, type MessageToPad } from '@/signaturePage/messages';
+
+export interface Signature {
+  /** Under which it is stored. */
+  id: string;
+  /** The picture itself. */
+  uri: string;
+}
+
+interface SignaturePadProps {
+  visible: boolean;
+  onClose: () => void;
+  onSigned: (signature: Signature) => void;
+}
+
+/** Over the whole screen, and lying across an upright one, since a signature is wide. It stays open until it is stored. */
+export function SignaturePad({ visible, onClose, onSigned }: SignaturePadProps) {
+  const { run: store, pending } = usePendingAction(async (uri: string) => {
+    const stored = await uploadFile({ uri, name: 'signature.png', type: 'image/png' });
+    if (stored) onSigned({ id: stored.id, uri });
+  });
+  return (
+    <Overlay visible={visible} animationType="slide" onRequestClose={() => !pending && onClose()}>
+      {visible && <Pad isBusy={pending} onClose={onClose} onRead={store} />}
+    </Overlay>
+  );
+}
+
+interface PadProps {
+  isBusy: boolean;
+  onClose: () => void;
+  onRead: (uri: string) => void;
+}
+
+function Pad({ isBusy, onClose, onRead }: PadProps) {
+  const frame = useRef<HtmlFrameHandle>(null);
+  const [isReady, setReady] = useState(false);
+  const [space, setSpace] = useState({ width: 0, height: 0 });
+  const { top, bottom, left, right } = useInsets();
+  const say = (message: MessageToPad) => frame.current?.postMessage(message);
+  return (
+    <View style={[styles.window, { paddingTop: top, paddingBottom: bottom, paddingLeft: left, paddingRight: right }]}>
+      <View style={styles.space} onLayout={({ nativeEvent }) => setSpace(nativeEvent.layout)}>
+        {space.width > 0 && (
+          <View style={[styles.pad, lyingAcross(space)]}>
+            <HtmlFrame
+              ref={frame}
+              title="签名板"
+              html={signaturePage}
+              onLoad={() => setReady(true)}
+              onMessage={(text) => (text === EMPTY_PAD ? Toast.info('请先签名') : onRead(text))}
+            />
+            <View style={styles.bar}>
+              <Button title="取消" type="secondary" disabled={isBusy} onPress={onClose} {...quiet} />
+              <Button
+                title="清空"
+                type="secondary"
+                disabled={isBusy || !isReady}
+                onPress={() => say('clear')}
+                {...quiet}
+              />
+              <Button
+                title="确定"
+                loading={isBusy}
+                disabled={!isReady}
+                onPress={() => say('read')}
+                style={styles.button}
+              />
+            </View>
+          </View>
+        )}
+      </View>
+    </View>
+  );
+}
+
+/** Fills an upright space with a box turned by a quarter; a wide one, as of a computer, needs no turning. */
+function lyingAcross({ width, height }: { width: number; height: number }) {
+  if (width >= height) return { width, height };
+  const aside = (height - width) / 2;
+  return { width: height, height: width, left: -aside, top: aside, transform: [{ rotate: '90deg' }] };
+}
+
+const styles = StyleSheet.create({
+  // paper, in both themes
+  window: { flex: 1, backgroundColor: '#fff' },
+  space: { flex: 1, overflow: 'hidden' },
+  pad: { position: 'absolute' },
+  bar: {
+    height: 60,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 10,
+    backgroundColor: '#f8f8f8',
+  },
+  button: { width: 120, minHeight: 36 },
+  onPaper: { color: '#555' },
+});
+const quiet = { style: styles.button, textStyle: styles.onPaper };
