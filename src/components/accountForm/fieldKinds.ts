@@ -5,9 +5,12 @@ import { BankSelector } from './fields/BankSelector';
 import { CertifiedType } from './fields/CertifiedType';
 import { AgreeControl, Checkbox, Radio, Select, Tags, TickBox, TypeTags } from './fields/Choices';
 import { DateField } from './fields/DateField';
+import { FaceVerify } from './fields/FaceVerify';
 import { BackIdCard, FrontIdCard, IdCards } from './fields/IdCards';
 import { Passport, Proof } from './fields/Proof';
 import { ReceivingAccount, ReceivingAccountWithDetails } from './fields/ReceivingAccounts';
+import { RiskAudio } from './fields/RiskAudio';
+import { SignatureField } from './fields/SignatureField';
 import { AmountInput, Textarea, TextInput, WholeNumberInput } from './fields/TextFields';
 import { Note, OperationGuide, Paragraph, ShownValue, ShownValues, TitleText } from './fields/Texts';
 import { Verification } from './fields/Verification';
@@ -27,9 +30,6 @@ interface Kind {
 
 const labelled = (Widget: Kind['Widget']): Kind => ({ Widget, frame: 'labelled' });
 const bare = (Widget: Kind['Widget']): Kind => ({ Widget, frame: 'bare' });
-
-/** Kinds without a widget yet: they can't be filled in. Whoever builds one takes it off this list. */
-type MissingKind = 'signature' | 'faceVerify' | 'audio';
 
 /** Every kind of field that the server describes, by its `showType`. "nextRadio" is none: it stands above the button. */
 const kinds = {
@@ -70,8 +70,11 @@ const kinds = {
   passport: labelled(Passport),
   proofUpload: labelled(Proof),
 
+  signature: bare(SignatureField),
+  faceVerify: bare(FaceVerify),
+  audio: bare(RiskAudio),
   smsVerification: bare(Verification),
-} satisfies Record<string, Kind> & Partial<Record<MissingKind, never>>;
+} satisfies Record<string, Kind>;
 
 /** A kind that this version of the app doesn't know is a line of text. */
 export function kindOf(field: FormField): Kind {
