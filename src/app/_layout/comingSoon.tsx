@@ -7,12 +7,6 @@ import { useGlobalStore } from '@/stores/global';
 /** Pages that are registered but not built yet, with their titles. This list shrinks to nothing. */
 export const comingSoon = {
   // funds and bank cards
-  DrawAccountCapitalLog: '出入金记录',
-  DrawOrSaveCapitalLogScreen: '出入金记录',
-  CapitalTransferLog: '划转记录',
-  ExchangeLogScreen: '换汇记录',
-  CapitalLog: '资金流水',
-  DrawCapitalLogScreen: '出金记录',
   SaveCapital: '入金',
   CollectionBank: '收款银行',
   SaveCapitalType: '入金方式',

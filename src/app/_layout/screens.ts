@@ -82,6 +82,24 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   AddBank: lazyScreen(
     async () => (await import('@/app/Account/CapitalAccount/FunctionContent/BankManagement/AddBank')).AddBank,
   ),
+  DrawOrSaveCapitalLogScreen: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/DrawAccountCapital/DepositLog')).DepositLog,
+  ),
+  DrawAccountCapitalLog: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/DrawAccountCapital/DepositLog')).DepositLog,
+  ),
+  CapitalLog: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/CapitalLog')).CapitalLog,
+  ),
+  ExchangeLogScreen: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/Exchange/ExchangeLog')).ExchangeLog,
+  ),
+  CapitalTransferLog: lazyScreen(
+    async () => (await import('@/app/Account/components/CommonFunction/CapitalTransfer/TransferLog')).TransferLog,
+  ),
+  DrawCapitalLogScreen: lazyScreen(
+    async () => (await import('@/app/Account/components/CommonFunction/DrawCapital/WithdrawalLog')).WithdrawalLog,
+  ),
   CompleteApplication: lazyScreen(
     async () => (await import('@/app/Account/components/CompleteApplication')).CompleteApplication,
   ),

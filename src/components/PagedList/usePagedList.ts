@@ -12,7 +12,10 @@ interface PagedListOptions<Query, Answer, Row> {
   call: ApiCall<Query & PageBody, Answer>;
   /** One of `readers.ts`, or a reader of one's own. */
   read: (answer: Answer) => ListPage<Row>;
-  /** The list starts anew whenever its content changes. Null as long as the page doesn't know yet what to request. */
+  /**
+   * The list starts anew whenever its content or the page size changes. Null as long as the page doesn't know yet what to
+   * request.
+   */
   query: Query | null;
   pageSize: number;
   /** Rows that are listed already are dropped: new ones push the others on to the next page. */
@@ -77,7 +80,7 @@ export function usePagedList<Query extends object, Answer, Row>({
   isInFront = true,
   reloadOn,
 }: PagedListOptions<Query, Answer, Row>) {
-  const key = JSON.stringify(query);
+  const key = JSON.stringify([query, pageSize]); // pages of another size don't continue these
   const [load] = useState(() =>
     latestOnly((request: { call: typeof call; body: Query & PageBody }, options?: FetchOptions) =>
       request.call(request.body, options),

@@ -1,20 +1,16 @@
-import { StyleSheet, View } from 'react-native';
-import { CustomHeader } from '@/components/CustomHeader';
-import { PagedList } from '@/components/PagedList';
 import { readContent } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
 import { StateMark } from '@/components/StateMark';
 import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
 import type { OperationRecord } from '@/services/http/api/operations';
-import { useGlobalStore } from '@/stores/global';
 import { RecordCard } from '../../../components/RecordCard';
+import { RecordLog } from '../../../components/records/RecordLog';
 import { recordKinds } from './recordKinds';
 
 /** What the account has applied for, one kind of application at a time. */
 export function ApplicationRecords() {
   const { accountDetail, type } = useRoute<'ApplicationRecords'>().params;
-  const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const { title, call, operationTypes, toFields } = recordKinds[type];
   const list = usePagedList({
     call,
@@ -24,22 +20,19 @@ export function ApplicationRecords() {
     idOf: ({ id, recordId }) => id ?? recordId,
   });
   return (
-    <View style={[styles.page, { backgroundColor }]}>
-      <CustomHeader isBack leftComponent="申请记录" />
-      <PagedList
-        list={list}
-        emptyText="暂无数据"
-        endText="已加载全部数据"
-        contentContainerStyle={styles.records}
-        renderItem={({ item }) => (
-          <RecordCard
-            title={title}
-            right={<StateMark {...(statuses[item.approvalStatus] ?? { text: item.approvalStatus ?? '--' })} />}
-            fields={[...toFields(item), { label: '申请时间', value: item.applyDateTime ?? '--' }]}
-          />
-        )}
-      />
-    </View>
+    <RecordLog
+      title="申请记录"
+      list={list}
+      emptyText="暂无数据"
+      endText="已加载全部数据"
+      renderRecord={(item) => (
+        <RecordCard
+          title={title}
+          right={<StateMark {...(statuses[item.approvalStatus] ?? { text: item.approvalStatus ?? '--' })} />}
+          fields={[...toFields(item), { label: '申请时间', value: item.applyDateTime ?? '--' }]}
+        />
+      )}
+    />
   );
 }
 
@@ -49,9 +42,4 @@ const statuses = table({
   ROLLBACK: { text: '已拒绝', color: 'rgb(234, 83, 80)' },
   REVIEWED: { text: '已通过', color: 'rgb(16, 142, 233)' },
   TO_BE_REVIEWED: { text: '审批中', color: 'rgb(233, 157, 66)' },
-});
-
-const styles = StyleSheet.create({
-  page: { flex: 1 },
-  records: { gap: 12, padding: 12 },
 });

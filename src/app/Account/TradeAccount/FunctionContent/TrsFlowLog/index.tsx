@@ -1,9 +1,6 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import type { DateRange } from '@/components/AnimatedCalendar';
 import { quickRange } from '@/components/AnimatedCalendar/range';
-import { CustomHeader } from '@/components/CustomHeader';
-import { PagedList } from '@/components/PagedList';
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
 import { type SearchFilterItem, TimeAndStatusSearchContent } from '@/components/TimeAndStatusSearchContent';
@@ -11,9 +8,9 @@ import type { AccountBusinessType } from '@/config/accountTypes';
 import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
 import { useRoute } from '@/navigation/useRoute';
 import { type CapitalFlowRecord, getCapitalFlowsApi } from '@/services/http/api/capital';
-import { useGlobalStore } from '@/stores/global';
 import { chinaNow } from '@/utils/chinaTime';
 import { FlowCard } from '../../../components/FlowCard';
+import { RecordLog } from '../../../components/records/RecordLog';
 import { usePageAccount } from '../../../components/usePageAccount';
 
 interface FlowFilter {
@@ -25,7 +22,6 @@ interface FlowFilter {
 export function TrsFlowLog() {
   const { moduleType = 'SWAP' } = useRoute<'TrsFlowLog'>().params;
   const { partyId = '' } = usePageAccount();
-  const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const [initialFilter] = useState<FlowFilter>(() => ({
     dateRange: quickRange('week', chinaNow().date),
     capitalFlowTypes: 'all',
@@ -45,21 +41,15 @@ export function TrsFlowLog() {
     idOf: ({ id }) => id,
   });
   return (
-    <View style={[styles.page, { backgroundColor }]}>
-      <CustomHeader
-        isBack
-        leftComponent="资金流水"
-        bottomComponent={
-          <TimeAndStatusSearchContent items={filterItems(initialFilter, moduleType)} handleOrderList={setFilter} />
-        }
-      />
-      <PagedList
-        list={list}
-        emptyText="暂无资金流水"
-        contentContainerStyle={styles.flows}
-        renderItem={({ item }) => <FlowCard flow={item} />}
-      />
-    </View>
+    <RecordLog
+      title="资金流水"
+      filterBar={
+        <TimeAndStatusSearchContent items={filterItems(initialFilter, moduleType)} handleOrderList={setFilter} />
+      }
+      list={list}
+      emptyText="暂无资金流水"
+      renderRecord={(flow) => <FlowCard flow={flow} />}
+    />
   );
 }
 
@@ -93,8 +83,3 @@ const filterItems = ({ dateRange, capitalFlowTypes }: FlowFilter, business: Acco
       width: '25%',
     },
   ] as const satisfies SearchFilterItem[];
-
-const styles = StyleSheet.create({
-  page: { flex: 1 },
-  flows: { gap: 12, padding: 12 },
-});

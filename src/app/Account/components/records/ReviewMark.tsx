@@ -1,0 +1,46 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { showModal } from '@/components/alertText';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { Icon } from '@/components/Icon';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
+import { StateMark } from '@/components/StateMark';
+import { globalColor } from '@/components/styles';
+import { outCapitalLogErrorsApi } from '@/services/http/api/capital';
+
+interface ReviewMarkProps {
+  text: string;
+  /** Key of `globalColor`. */
+  status?: string;
+  /** Under which the review workflow knows a refused record. */
+  refusedId?: string;
+}
+
+/** How far the review of a record has come. That of a refused one says why when it is pressed. */
+export function ReviewMark({ text, status = '', refusedId }: ReviewMarkProps) {
+  const { run, pending } = usePendingAction(async (id: string) => {
+    const result = await outCapitalLogErrorsApi([id]);
+    if (!result.data) return tellLoadFailure(result, '原因加载失败，请稍后重试');
+    const entry = result.data.find(({ processInstance }) => processInstance?.businessId === id);
+    return showModal({ title: `${text}原因`, contentText: entry?.process?.comment || '暂无说明，请联系客户经理' });
+  });
+  const mark = <StateMark text={text} color={globalColor[status]?.color?.toString()} />;
+  if (!refusedId) return mark;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${text}，查看原因`}
+      accessibilityState={{ busy: pending }}
+      hitSlop={12}
+      onPress={() => void run(refusedId)}
+      style={({ pressed }) => [styles.refused, (pressed || pending) && styles.faded]}
+    >
+      {mark}
+      <Icon name="exclamation-circle" size={14} color={globalColor.ABANDON.color} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  refused: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  faded: { opacity: 0.5 },
+});

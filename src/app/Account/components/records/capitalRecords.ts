@@ -1,0 +1,44 @@
+import {
+  type CapitalFlowRecord,
+  getCapitalLogListApi,
+  getCapitalTransferLogListApi,
+  type TransferLogQuery,
+  type TransferRow,
+} from '@/services/http/api/capital';
+import type { BackOfficePage } from '@/services/http/api/records';
+import type { ApiResult, CallOptions } from '@/services/http/types';
+import { useAccountStore } from '@/stores/account';
+
+/**
+ * Requests for records that belong to the capital party. It is known once the store has a capital account; without one the
+ * server can't be asked, and the request fails.
+ */
+async function ofCapitalParty<Row>(ask: (partyId: string) => Promise<ApiResult<BackOfficePage<Row>>>) {
+  const { capitalAccountList, syncCapitalAccountListHandle } = useAccountStore.getState();
+  const [account] = capitalAccountList.length > 0 ? capitalAccountList : await syncCapitalAccountListHandle();
+  return account ? ask(account.partyId) : { error: true, success: false, data: null };
+}
+
+type FlowQuery = Omit<Parameters<typeof getCapitalLogListApi>[0], 'partyId'>;
+
+export const getCapitalFlowLogApi = (query: FlowQuery, options?: CallOptions) =>
+  ofCapitalParty<CapitalFlowRecord>((partyId) => getCapitalLogListApi({ ...query, partyId }, options));
+
+interface AccountTransferQuery
+  extends Pick<TransferLogQuery, 'page' | 'pageSize' | 'capitalTagsIn' | 'capitalTagsOut'> {
+  direction: 'intoTradeAccount' | 'outOfTradeAccount';
+  /** All of the customer's trade accounts unless given. */
+  tradeParty?: string;
+}
+
+/** Transfers between the capital accounts and trade accounts. */
+export const getAccountTransfersApi = (
+  { direction, tradeParty, ...query }: AccountTransferQuery,
+  options?: CallOptions,
+) =>
+  ofCapitalParty<TransferRow>((partyId) => {
+    const [capitalSide, tradeSide] = [[partyId], tradeParty ? [tradeParty] : undefined];
+    const [partyIds1, partyIds2] =
+      direction === 'intoTradeAccount' ? [capitalSide, tradeSide] : [tradeSide, capitalSide];
+    return getCapitalTransferLogListApi({ ...query, partyIds1, partyIds2, transferType: 'ORG_TRANSFER' }, options);
+  });

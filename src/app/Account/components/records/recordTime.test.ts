@@ -1,0 +1,21 @@
+import { isWithin, recordTime } from './recordTime';
+
+it.each([
+  ['2025-03-05 00:10:00', '2025-03-05 00:10:00'],
+  ['2025-03-05T23:30:00', '2025-03-05 23:30:00'],
+  ['2025-03-05T16:30:00.000Z', '2025-03-06 00:30:00'],
+  ['2025-03-05', '2025-03-05'],
+  ['审核中', undefined],
+])('reads %s as %s', (text, time) => {
+  expect(recordTime(text)).toBe(time);
+});
+
+it.each([
+  ['2025-03-05 23:30:00', true],
+  ['2025-03-06 00:10:00', false],
+  ['2025-03-04', false],
+  [undefined, true],
+])('a range of one day holds %s: %s', (time, isHeld) => {
+  const day = { startDate: '2025-03-05', endDate: '2025-03-05' };
+  expect([isWithin(day, time), isWithin({ startDate: null, endDate: null }, time)]).toEqual([isHeld, true]);
+});
