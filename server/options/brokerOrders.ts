@@ -26,11 +26,18 @@ const COMPLETE_MS = 3000;
 const WAN = 10_000;
 
 type State =
-  'PENDING_APPROVAL' | 'ORDERED' | 'CONFIRMED' | 'CONFIRMED_MODIFICATION_PENDING_APPROVAL' | 'COMPLETED' | 'CANCELLED';
+  | 'PENDING_APPROVAL' // the customer has to agree to a cancellation
+  | 'ORDERED'
+  | 'ORDERED_MODIFICATION_PENDING_APPROVAL' // the broker has to agree to a change
+  | 'CONFIRMED'
+  | 'CONFIRMED_MODIFICATION_PENDING_APPROVAL' // the customer has to
+  | 'COMPLETED'
+  | 'CANCELLED';
 
 const ACTIONS: Record<State, BrokerOrderEvent[]> = {
   PENDING_APPROVAL: ['VIEW', 'AUDIT_PASS', 'AUDIT_REJECT'],
   ORDERED: ['VIEW', 'CANCEL', 'INFO_MODIFICATION'],
+  ORDERED_MODIFICATION_PENDING_APPROVAL: ['VIEW'],
   CONFIRMED: ['VIEW'],
   CONFIRMED_MODIFICATION_PENDING_APPROVAL: ['VIEW', 'MODIFICATION_AUDIT'],
   COMPLETED: ['VIEW'],
@@ -135,23 +142,35 @@ class BrokerOrders {
     const order = this.expect(party, body.id, 'ORDERED');
     const size = order.closes ? positiveSize(body.orderNotional) : checkedSize(body.orderNotional);
     const entry = entryOf(body);
-    const rows = changedRows(order, size, entry);
-    if (rows.length === 0) optionError('未修改任何内容');
     const extraFee = feeOf({ ...order, size }).minus(feeOf(order));
     const { options } = tradeAccountsOf(this.context).of(party);
     if (order.closes && size.times(WAN).gt(this.closable(party, order.closes, [order.record.id])))
       optionError('平仓规模超过可平规模');
     if (!order.closes && extraFee.gt(options.purchasePower())) optionError('可用购买力不足');
+    this.propose(order, size, entry);
+    if (order.changes?.rows.length === 0) optionError('未修改任何内容');
+    this.enter(order, 'ORDERED_MODIFICATION_PENDING_APPROVAL');
+    const settle = (isApproved: boolean) => () => {
+      this.settleChange(order, isApproved);
+      this.start(order);
+    };
+    this.context.approvals.submit({
+      kind: 'optionOrderChange',
+      id: order.record.id,
+      approve: settle(true),
+      reject: settle(false),
+    });
+  }
+
+  private propose(order: Order, size: BigNumber, entry: Entry) {
     order.changes = {
-      rows,
+      rows: changedRows(order, size, entry),
       accept: () => {
         order.size = size;
         Object.assign(order.record, entry);
-        if (!order.closes) options.hold(order.record.id, feeOf(order));
+        if (!order.closes) tradeAccountsOf(this.context).of(order.party).options.hold(order.record.id, feeOf(order));
       },
     };
-    this.context.approvals.withdraw(order.record.id);
-    this.enter(order, 'CONFIRMED_MODIFICATION_PENDING_APPROVAL');
   }
 
   cancel(party: Party, id: string) {
@@ -160,15 +179,19 @@ class BrokerOrders {
 
   auditChange(party: Party, id: string, passed: boolean) {
     const order = this.expect(party, id, 'CONFIRMED_MODIFICATION_PENDING_APPROVAL');
-    if (passed) order.changes?.accept();
-    order.changes = null;
+    this.settleChange(order, passed);
     this.confirm(order);
+  }
+
+  private settleChange(order: Order, isApproved: boolean) {
+    if (isApproved) order.changes?.accept();
+    order.changes = null;
   }
 
   audit(party: Party, id: string, passed: boolean) {
     const order = this.expect(party, id, 'PENDING_APPROVAL');
-    if (passed) this.start(order);
-    else this.end(order);
+    if (passed) this.end(order);
+    else this.start(order);
   }
 
   private own(party: Party, id: string | undefined) {
@@ -342,20 +365,25 @@ class BrokerOrders {
     this.context.channels.sendToParty(order.party, 'OPTION_ORDER_REFRESH');
   }
 
-  /** One order that waits for the customer's own word. */
+  /** Two orders that wait for the customer's own word: the broker wants to refuse one, and to change the other. */
   private seed() {
     const party = this.context.directory.parties.find(({ partyId }) => partyId === 'T1');
     if (!party) return;
-    const order = this.order(party, listingOf('609002.SH'), new BigNumber(100), {
-      brokerOrderType: 'OPEN',
-      strategyName: '103C',
-      termWithUnit: '1M',
-      premium: 2.35,
-      orderStrategy: 'MARKET_ORDER',
-    });
-    order.state = 'PENDING_APPROVAL';
-    this.orders.push(order);
-    tradeAccountsOf(this.context).of(party).options.hold(order.record.id, feeOf(order));
+    const common = { brokerOrderType: 'OPEN', termWithUnit: '1M', orderStrategy: 'MARKET_ORDER' } as const;
+    const add = (
+      size: number,
+      state: State,
+      terms: Pick<BrokerOrder, 'strategyName' | 'premium' | 'latestComments'>,
+    ) => {
+      const order = this.order(party, listingOf('609002.SH'), new BigNumber(size), { ...common, ...terms });
+      order.state = state;
+      this.orders.push(order);
+      tradeAccountsOf(this.context).of(party).options.hold(order.record.id, feeOf(order));
+      return order;
+    };
+    add(100, 'PENDING_APPROVAL', { strategyName: '103C', premium: 2.35, latestComments: '标的当日波动过大，无法对冲' });
+    const changed = add(150, 'CONFIRMED_MODIFICATION_PENDING_APPROVAL', { strategyName: '105C', premium: 1.9 });
+    this.propose(changed, new BigNumber(120), { orderStrategy: 'LIMITED_ORDER', ceilingPrice: 68.5 });
   }
 }
 

@@ -58,7 +58,7 @@ it('turns a quote into a position, and its premium into a payment', () => {
   expect(account().contracts[0]?.size.toNumber()).toBe(600_000);
 });
 
-it('closes only what no other closing order claims, and applies a change once it is approved', () => {
+it('closes only what no other closing order claims, and applies a change once the broker agrees', () => {
   const contract = account().contracts.find(({ id }) => id === 'TD900001');
   const close = (maxNotional: string) =>
     brokerOrdersOf(context).close(party(), {
@@ -74,14 +74,25 @@ it('closes only what no other closing order claims, and applies a change once it
     brokerOrdersOf(context).modify(party(), { id, orderNotional, orderStrategy: 'MARKET_ORDER' } as never);
   expect(() => change('101')).toThrow('超过可平规模'); // the position has 100
   change('30');
-  expect(brokerOrdersOf(context).changesOf(party(), id)).toEqual([
-    { modifyAttribute: 'ORDER_NOTIONAL', initialValue: 60, modifiedValue: 30 },
-  ]);
-  jest.advanceTimersByTime(10_000);
-  expect(newest()?.currentState).toBe('CONFIRMED_MODIFICATION_PENDING_APPROVAL');
-  brokerOrdersOf(context).auditChange(party(), id, true);
-  jest.advanceTimersByTime(3000);
-  expect(newest()?.currentState).toBe('COMPLETED');
+  expect(newest()?.nextOperations).toEqual([{ eventType: 'VIEW' }]);
+  jest.advanceTimersByTime(40_000);
+  expect(newest()).toMatchObject({ currentState: 'COMPLETED', orderNotional: 30 });
   expect(contract?.size.toNumber()).toBe(700_000);
   expect(contract?.unwinds[0]?.unwindSettlementAmount).toBe(newest()?.clientSettlementAmount);
+});
+
+it('changes or drops an order as the broker wants once the customer agrees', () => {
+  const orders = brokerOrdersOf(context);
+  const waiting = (state: string) => orders.find(party(), { today: true, status: state, instruments: [] })[0]?.id ?? '';
+  const changed = waiting('CONFIRMED_MODIFICATION_PENDING_APPROVAL');
+  expect(orders.changesOf(party(), changed)).toHaveLength(3);
+  orders.auditChange(party(), changed, true);
+  orders.audit(party(), waiting('PENDING_APPROVAL'), true);
+  jest.advanceTimersByTime(3000);
+  const found = orders.find(party(), { today: true, instruments: [] });
+  expect(found.map(({ currentState, orderNotional }) => [currentState, orderNotional])).toEqual([
+    ['CANCELLED', 100],
+    ['COMPLETED', 120],
+  ]);
+  expect(account().funds().frozenFund).toBe(0);
 });

@@ -1,5 +1,5 @@
 import { openingBody } from '@/components/options/rules/orderBodies';
-import { premiumPercent } from '@/components/options/rules/premium';
+import { premiumPercent, quotedFigure } from '@/components/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
 import { type EnquiryLine, submitOrderApi } from '@/services/http/api/options';
 import { useBrokerQuote, useBuyingPower } from './loaders';
@@ -12,6 +12,7 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
   const buyingPower = useBuyingPower(account);
   const { value: quote } = loaded;
   const percent = quote && premiumPercent(quote, line);
+  const isPriced = quote !== undefined && typeof quotedFigure(quote) === 'number';
   return (
     <OpeningForm
       kind="opening"
@@ -25,7 +26,9 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       percent={percent}
       buyingPower={buyingPower}
       request={
-        quote && ((form) => submitOrderApi(openingBody({ quote, line, form, account }), { account: account.partyCode }))
+        isPriced
+          ? (form) => submitOrderApi(openingBody({ quote, line, form, account }), { account: account.partyCode })
+          : undefined
       }
     >
       {quote ? (

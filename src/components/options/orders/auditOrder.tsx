@@ -22,6 +22,7 @@ import { type ShownModification, shownModifications } from '../rules/modificatio
 import { decisionBody } from '../rules/orderBodies';
 import { auditOf } from '../rules/orders';
 import { decide, type SendDecision } from './decide';
+import { OrderName } from './OrderName';
 
 /** Asks for the customer's word on what the broker wants with an order. Resolves to whether the order may have changed. */
 export const askToAudit = (order: BrokerOrder, account: string): Promise<boolean> =>
@@ -34,7 +35,7 @@ export const askToAudit = (order: BrokerOrder, account: string): Promise<boolean
         })
       : customAlert({
           title: '确认',
-          content: `申请拒绝原因：${order.latestComments || '-'}`,
+          content: <Refusal order={order} />,
           buttons: [
             { text: '取消', style: 'cancel' },
             {
@@ -45,6 +46,17 @@ export const askToAudit = (order: BrokerOrder, account: string): Promise<boolean
           ],
         }),
   );
+
+/** The broker wants to refuse the order. */
+function Refusal({ order }: { order: BrokerOrder }) {
+  const quietColor = useQuietColor();
+  return (
+    <>
+      <OrderName order={order} />
+      <Text style={[styles.refusal, { color: quietColor }]}>申请拒绝原因：{order.latestComments || '-'}</Text>
+    </>
+  );
+}
 
 interface ModificationAuditProps {
   order: BrokerOrder;
@@ -73,6 +85,7 @@ function ModificationAudit({ order, account, send, close }: ModificationAuditPro
   });
   return (
     <>
+      <OrderName order={order} />
       {modifications && <Modifications list={modifications} />}
       {hasFailed && <LoadFailed size={0} onRetry={reload} />}
       {!modifications && !hasFailed && <ActivityIndicator color={colors.primary} accessibilityLabel="加载中" />}
@@ -154,6 +167,7 @@ function Modifications({ list }: { list: readonly ShownModification[] }) {
 }
 
 const styles = StyleSheet.create({
+  refusal: { fontSize: 14, lineHeight: 22 },
   none: { paddingVertical: 12, textAlign: 'center' },
   list: { flexGrow: 0, flexShrink: 1, maxHeight: 320 },
   modification: { gap: 4, paddingVertical: 8, borderTopWidth: StyleSheet.hairlineWidth },

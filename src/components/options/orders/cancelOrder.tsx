@@ -1,10 +1,11 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { TextField } from '@/components/TextField';
 import { type BrokerOrder, optionCancelOrderApi } from '@/services/http/api/options';
 import { useGlobalStore } from '@/stores/global';
 import { decisionBody } from '../rules/orderBodies';
 import { decide } from './decide';
+import { OrderName } from './OrderName';
 
 /** Asks whether an order of this trade account is to be cancelled. Resolves to whether it may be. */
 export const askToCancel = (order: BrokerOrder, account: string): Promise<boolean> =>
@@ -28,9 +29,7 @@ function Reason({ order, onChange }: { order: BrokerOrder; onChange: (text: stri
   const colors = useGlobalStore((state) => state.colors);
   return (
     <>
-      <Text style={[styles.order, { color: colors.textSecondary }]}>
-        {order.instrumentName} {order.strategyName} {order.termWithUnit}
-      </Text>
+      <OrderName order={order} />
       <TextField
         multiline
         maxLength={200}
@@ -44,7 +43,6 @@ function Reason({ order, onChange }: { order: BrokerOrder; onChange: (text: stri
 }
 
 const styles = StyleSheet.create({
-  order: { marginBottom: 10, fontSize: 14, textAlign: 'center' },
   field: { alignSelf: 'stretch', minHeight: 64, maxHeight: 140, paddingHorizontal: 10, borderRadius: 6 },
   input: { alignSelf: 'stretch', paddingVertical: 8, fontSize: 14, textAlignVertical: 'top' },
 });

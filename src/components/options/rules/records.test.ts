@@ -1,8 +1,9 @@
-import type { BrokerOrder, OptionTrade } from '@/services/http/api/options';
+import type { BrokerOrder, BrokerQuote, OptionTrade } from '@/services/http/api/options';
 import type { EnquirySubOrder } from '@/stores/account';
 import { groupEnquiries, isOrderable, orderedSize, overallState, quotedPriceText } from './enquiries';
 import { auditLabel, auditOf, orderState } from './orders';
 import { closeRefusal, netProfitOf, sortPositions } from './positions';
+import { premiumPercent } from './premium';
 
 const line = (fields: Partial<EnquirySubOrder>) => fields as EnquirySubOrder;
 
@@ -76,4 +77,11 @@ it('sorts positions by the profit shown, which is a sum', () => {
   ] as OptionTrade[];
   const sorted = sortPositions(positions, { key: 'estimatedNetProfit', value: 'desc' });
   expect(sorted.map(({ id }) => id)).toEqual(['booked', 'both', 'loss', 'none']);
+});
+
+it.each<[Partial<BrokerQuote>, number]>([
+  [{ productType: 'VANILLA', quotedPrice: 6 }, 6], // the broker has quoted anew since
+  [{ productType: 'AIRBAG_CAP_PRICE_INQUIRY', quotedPrice: 6, capPrice: 112 }, 5],
+])('the premium of %j, listed at 5%%', (quote, percent) => {
+  expect(premiumPercent(quote as BrokerQuote, { quotedPrice: 5 })).toBe(percent);
 });

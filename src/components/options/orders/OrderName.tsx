@@ -1,0 +1,15 @@
+import { StyleSheet, Text } from 'react-native';
+import type { BrokerOrder } from '@/services/http/api/options';
+import { useGlobalStore } from '@/stores/global';
+
+/** Says in a dialog which order it is about. */
+export function OrderName({ order }: { order: BrokerOrder }) {
+  const color = useGlobalStore((state) => state.colors.textSecondary);
+  return (
+    <Text style={[styles.name, { color }]}>
+      {order.instrumentName} {order.strategyName} {order.termWithUnit}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({ name: { marginBottom: 10, fontSize: 14, textAlign: 'center' } });
