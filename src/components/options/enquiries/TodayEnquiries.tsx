@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Chip } from '@/components/Chip';
 import { InstrumentCell } from '@/components/InstrumentCell';
+import { renderItem } from '@/components/InstrumentLabel';
 import { NothingListed } from '@/components/NothingListed';
 import { TwoNumbers } from '@/components/TwoNumbers';
 import { type WideColumn, WideTable } from '@/components/WideTable';
@@ -23,9 +24,9 @@ const instrument: Column = {
 const term: Column = {
   title: ['期限', '结构'],
   dataIndex: 'termWithType',
-  width: 80,
-  position: 'flex-end',
-  render: (value, { strategyName }) => <TwoNumbers top={value || '--'} bottom={strategyName || '--'} />,
+  width: 84,
+  position: 'left',
+  render: (headerTitle, { strategyName }) => renderItem({ headerTitle, bottomTitle: strategyName }),
 };
 
 /** Each state has columns of its own. Cancelled lines show in the full list only. */
