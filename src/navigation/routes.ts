@@ -83,10 +83,10 @@ export type Routes = TabRoutes & {
   OutstandingSubmitOrderScreen: OfTradeParty & { position: OptionTrade };
 
   // funds and bank cards
-  SaveCapital: DepositParams & TransitionMark;
-  SaveCapitalType: DepositParams & { currency: Currency };
-  CollectionBank: DepositParams & { currency: Currency };
-  SaveScreen: DepositParams & { currency: Currency; inBankDetail: ReceivingAccount };
+  SaveCapital: OfCapitalAccounts & TransitionMark;
+  SaveCapitalType: OfCapitalAccounts & { currency: Currency };
+  CollectionBank: OfCapitalAccounts & { currency: Currency };
+  SaveScreen: OfCapitalAccounts & { currency: Currency; inBankDetail: ReceivingAccount };
   DrawAccountCapital: OfCapitalAccounts & TransitionMark;
   DrawOrSaveCapitalLogScreen: { partyId: string; paymentDirection: 'IN' | 'OUT' };
   DrawAccountCapitalLog: { partyId: string; paymentDirection: 'IN' | 'OUT' };
@@ -246,10 +246,6 @@ export type ApplicationKind = 'renewal' | 'creditLimit' | 'limitAdjustment' | 't
 
 interface OfCapitalAccounts {
   accountList?: CapitalAccount[];
-}
-
-interface DepositParams extends OfCapitalAccounts {
-  type?: 'capital' | 'trs';
 }
 
 /** What a trade account holds in one currency. */

@@ -6,11 +6,6 @@ import { useGlobalStore } from '@/stores/global';
 
 /** Pages that are registered but not built yet, with their titles. This list shrinks to nothing. */
 export const comingSoon = {
-  // funds and bank cards
-  SaveCapital: '入金',
-  CollectionBank: '收款银行',
-  SaveCapitalType: '入金方式',
-  SaveScreen: '入金',
   // account opening
   Account: '开户',
   RiskAssessment: '风险测评',

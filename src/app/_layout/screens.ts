@@ -81,6 +81,18 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   ),
   AddBank: lazyScreen(
     async () => (await import('@/app/Account/CapitalAccount/FunctionContent/BankManagement/AddBank')).AddBank,
+  SaveCapital: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/SaveCapital')).SaveCapital,
+  ),
+  SaveCapitalType: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/SaveCapital')).SaveCapitalType,
+  ),
+  CollectionBank: lazyScreen(
+    async () =>
+      (await import('@/app/Account/CapitalAccount/FunctionContent/SaveCapital/CollectionBank')).CollectionBank,
+  ),
+  SaveScreen: lazyScreen(
+    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/SaveCapital/SaveScreen')).SaveScreen,
   ),
   DrawOrSaveCapitalLogScreen: lazyScreen(
     async () => (await import('@/app/Account/CapitalAccount/FunctionContent/DrawAccountCapital/DepositLog')).DepositLog,

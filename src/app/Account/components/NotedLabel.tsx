@@ -5,12 +5,20 @@ import { useGlobalStore } from '@/stores/global';
 interface NotedLabelProps {
   text: string;
   note: string;
+  /** The colour of labels unless given. */
+  color?: string;
   testID?: string;
   accessibilityLabel?: string;
 }
 
 /** The label of a field, with an icon that opens a note about it. */
-export function NotedLabel({ note, ...label }: NotedLabelProps) {
-  const TextColor = useGlobalStore((state) => state.colors.textTertiary);
-  return alertText({ navigation: useNavigation(), TextColor, title: '提示', contentText: note, ...label });
+export function NotedLabel({ note, color, ...label }: NotedLabelProps) {
+  const labelColor = useGlobalStore((state) => state.colors.textTertiary);
+  return alertText({
+    navigation: useNavigation(),
+    TextColor: color ?? labelColor,
+    title: '提示',
+    contentText: note,
+    ...label,
+  });
 }

@@ -24,7 +24,7 @@ export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAct
   const assess = () => goToRiskAssessmentScreen(navigation, { step: 1, ...transitionMark() });
 
   return {
-    saveCapital: () => goToSaveCapitalScreen(navigation, { accountList, type: 'capital', ...transitionMark() }),
+    saveCapital: () => goToSaveCapitalScreen(navigation, { accountList, ...transitionMark() }),
     bankManagement: () => goToBankListScreen(navigation, { accountList, ...transitionMark() }),
     exchange: () => goToExchangeScreen(navigation, { accountList, ...transitionMark() }),
     capitalTransfer: () => goToCapitalTransferScreen(navigation, transitionMark()),

@@ -27,7 +27,7 @@ import { FormRow } from '../../../components/payment/FormRow';
 import { PaymentPage } from '../../../components/payment/PaymentPage';
 import { usePayment } from '../../../components/payment/usePayment';
 import { TipsCard } from '../../../components/Tips';
-import { NO_ACCOUNT_IN_CURRENCY, useCapitalAccounts } from '../../../components/useCapitalAccounts';
+import { useCapitalAccounts } from '../../../components/useCapitalAccounts';
 import { type Drawable, useDrawable } from './useDrawable';
 
 const ID = 'capital.withdraw';
@@ -37,7 +37,8 @@ const CURRENCIES = Object.values(Currency);
 export function DrawAccountCapital() {
   const navigation = useNavigation();
   const payment = usePayment();
-  const { partyId = '', partyCode = '', accountIn } = useCapitalAccounts();
+  const quietColor = useQuietColor();
+  const { partyId = '', partyCode = '', accountIn, mistakeIn: accountMistake } = useCapitalAccounts();
   const form = useForm({ currency: 'HKD' as Currency, bankAccountId: '', paymentAmount: '' as Amount });
   const { currency, bankAccountId, paymentAmount } = form.values;
   const account = accountIn(currency);
@@ -45,7 +46,7 @@ export function DrawAccountCapital() {
   const choice = useCardChoice({ partyId, currency, chosenId: bankAccountId });
   const { card } = choice;
   const { firstMistake, mistakeIn } = form.check({
-    currency: account ? undefined : NO_ACCOUNT_IN_CURRENCY,
+    currency: accountMistake(currency),
     bankAccountId: card ? undefined : '请选择收款银行',
     paymentAmount: amountMistake(paymentAmount, {
       missing: '提取金额不能为空',
@@ -57,7 +58,8 @@ export function DrawAccountCapital() {
 
   const records = { partyId, paymentDirection: 'OUT' } as const;
   const chooseCurrency = (chosen: Currency) => {
-    if (!accountIn(chosen)) Toast.info(NO_ACCOUNT_IN_CURRENCY);
+    const mistake = accountMistake(chosen);
+    if (mistake) Toast.info(mistake);
     else if (chosen !== currency) form.preset({ currency: chosen, paymentAmount: '' });
   };
   const submit = () => {
@@ -157,6 +159,7 @@ export function DrawAccountCapital() {
         title={
           <NotedLabel
             text="以下为各币种可提明细"
+            color={quietColor}
             note="最大可提预估=提取账户现金可提-负债账户现金可提*折扣率，若其他币种存在资金欠款，则会按照参考汇率扣减当前提取币种实际可提金额"
             testID={`${ID}.button.info`}
             accessibilityLabel="查看最大可提预估说明"

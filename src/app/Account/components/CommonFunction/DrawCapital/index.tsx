@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 import { useForm } from '@/components/hooks/useForm';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Link } from '@/components/Link';
 import { SelectModal } from '@/components/SelectModal';
 import { type Currency, CurrencyEnum, CurrencyText } from '@/config/currencies';
@@ -38,7 +39,7 @@ export function DrawCapital() {
   const { moduleType: business = 'SWAP' } = useRoute<'DrawCapital'>().params;
   const account = usePageAccount();
   const { partyId = '', partyCode = '', partyName = '--', accountDisplayName } = account;
-  const { accountIn } = useCapitalAccounts();
+  const { accountIn, mistakeIn: receiverMistake } = useCapitalAccounts();
 
   const form = useForm({
     currency: undefined as Currency | undefined,
@@ -60,10 +61,9 @@ export function DrawCapital() {
 
   const records = { partyId, currency, accountDisplayName, partyName, moduleType: business };
   const submit = () => {
-    const receiver = accountIn(currency);
-    const body = withdrawalBody({ ...source, amount, nature, receiverId: receiver?.partyId ?? '' });
+    const body = withdrawalBody({ ...source, amount, nature, receiverId: accountIn(currency)?.partyId ?? '' });
     payment.submit({
-      mistake: firstMistake ?? (receiver?.partyId ? undefined : '资金账户信息获取失败，请稍后重试'),
+      mistake: firstMistake ?? receiverMistake(currency),
       password: { account: { partyCode, partyName }, title: '提取资金', desc: '请输入该交易户交易密码' },
       send: (proof) => transferFromTradeAccountApi(body, { account: partyCode, ...proof }),
       noticeIn: ({ financingQuotaError }) => financingQuotaError,
@@ -147,6 +147,7 @@ const CASH_NOTE =
 function DrawableFunds(source: Parameters<typeof drawableCash>[0]) {
   const { account, business, currency } = source;
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
+  const quietColor = useQuietColor();
   const shown = (amount?: Amount) => `${formatAmount(amount, 2, true)} ${currency}`;
   const parts = hasOwnMargin(account, business)
     ? NATURES.map(({ label, value }) => ({
@@ -158,6 +159,7 @@ function DrawableFunds(source: Parameters<typeof drawableCash>[0]) {
   const cash = (
     <NotedLabel
       text="现金可提："
+      color={quietColor}
       note={CASH_NOTE}
       testID={`${ID}.button.cashinfo`}
       accessibilityLabel="查看现金可提说明"

@@ -1,0 +1,107 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { BottomBtn } from '@/components/BottomBtn';
+import { useAnswer } from '@/components/hooks/useAnswer';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { Icon } from '@/components/Icon';
+import { LoadFailed } from '@/components/LoadFailed';
+import { SelectModal } from '@/components/SelectModal';
+import { globalFont } from '@/components/styles';
+import { Toast } from '@/components/Toast';
+import { goToSaveScreen } from '@/navigation/goTo';
+import { useRoute } from '@/navigation/useRoute';
+import { copy } from '@/platform/clipboard';
+import { getReceivingAccountsApi } from '@/services/http/api/bankCards';
+import { useGlobalStore } from '@/stores/global';
+import { FormCard } from '../../../components/payment/FormCard';
+import { FormRow } from '../../../components/payment/FormRow';
+import { DepositPage } from './DepositPage';
+import { receivingBankLines, receivingBankText } from './receivingBank';
+
+/** The account of the broker into which the customer pays, with all that the bank wants to know of it. */
+export function CollectionBank() {
+  const navigation = useNavigation();
+  const { accountList, currency } = useRoute<'CollectionBank'>().params;
+  const [chosen, choose] = useState<string>();
+  const { data, isLoading, reload } = useAnswer(getReceivingAccountsApi, {
+    bankCardType: false as const,
+    currencies: [currency],
+  });
+  const bank = data?.find(({ beneficiaryAccount }) => beneficiaryAccount === chosen) ?? data?.[0];
+  const notify = () => bank && goToSaveScreen(navigation, { accountList, currency, inBankDetail: bank }, true);
+  return (
+    <DepositPage
+      footer={<BottomBtn title="我已转账，通知查看收款" disabled={!bank?.beneficiaryAccount} onPress={notify} />}
+    >
+      <FormCard title="选择收款银行">
+        {!data && isLoading && <Loading />}
+        {!data && !isLoading && <LoadFailed size={0} onRetry={reload} />}
+        {data && (
+          <FormRow label="收款银行" value={data.length === 0 ? '暂无银行卡' : undefined}>
+            {data.length > 0 && (
+              <SelectModal
+                direction="row-reverse"
+                textSize={16}
+                option={data.map((one) => ({
+                  value: one.beneficiaryAccount,
+                  label: one.beneficiaryBankShortName ?? one.beneficiaryBankName,
+                }))}
+                value={bank?.beneficiaryAccount}
+                onChange={choose}
+              />
+            )}
+          </FormRow>
+        )}
+      </FormCard>
+      <FormCard
+        title="网银汇款"
+        titleExtra={<CopyButton label="复制全部信息" text={receivingBankText(bank)} told="全部信息已复制" />}
+      >
+        {receivingBankLines(bank).map((line) => (
+          <BankLine key={line.label} {...line} />
+        ))}
+      </FormCard>
+    </DepositPage>
+  );
+}
+
+function BankLine({ label, value }: { label: string; value: string }) {
+  const color = useGlobalStore((state) => state.colors.text);
+  const quietColor = useQuietColor();
+  return (
+    <View style={styles.line}>
+      <Text style={[styles.label, { color: quietColor }]}>{label}</Text>
+      <Text selectable style={[styles.value, { color }]}>
+        {value}
+      </Text>
+      <CopyButton label={`复制${label}`} text={value} told={`${label}已复制`} />
+    </View>
+  );
+}
+
+function CopyButton({ label, text, told }: { label: string; text: string; told: string }) {
+  const color = useGlobalStore((state) => state.colors.textLink);
+  const press = () =>
+    copy(text).then(
+      () => Toast.info(told),
+      () => Toast.fail('复制失败，请重试'),
+    );
+  return (
+    <Pressable accessibilityRole="button" accessibilityLabel={label} hitSlop={10} onPress={press}>
+      <Icon name="copy" size={16} color={color} />
+    </Pressable>
+  );
+}
+
+function Loading() {
+  const color = useGlobalStore((state) => state.colors.primary);
+  return <ActivityIndicator color={color} accessibilityLabel="加载中" style={styles.loading} />;
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 40, paddingVertical: 8 },
+  label: { maxWidth: '45%', fontSize: 14, lineHeight: 20 },
+  value: { ...globalFont.numberRegular, flex: 1, fontSize: 14, lineHeight: 20, textAlign: 'right' },
+  loading: { height: 48 },
+});
