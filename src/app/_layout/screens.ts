@@ -81,6 +81,7 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   ),
   AddBank: lazyScreen(
     async () => (await import('@/app/Account/CapitalAccount/FunctionContent/BankManagement/AddBank')).AddBank,
+  ),
   SaveCapital: lazyScreen(
     async () => (await import('@/app/Account/CapitalAccount/FunctionContent/SaveCapital')).SaveCapital,
   ),

@@ -2,22 +2,22 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { BottomBtn } from '@/components/BottomBtn';
+import { copyToClipboard } from '@/components/copyToClipboard';
 import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { LoadFailed } from '@/components/LoadFailed';
 import { SelectModal } from '@/components/SelectModal';
 import { globalFont } from '@/components/styles';
-import { Toast } from '@/components/Toast';
+import { RECEIVING_ACCOUNT_LABELS } from '@/config/receivingAccountLabels';
 import { goToSaveScreen } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
-import { copy } from '@/platform/clipboard';
 import { getReceivingAccountsApi } from '@/services/http/api/bankCards';
 import { useGlobalStore } from '@/stores/global';
 import { FormCard } from '../../../components/payment/FormCard';
 import { FormRow } from '../../../components/payment/FormRow';
 import { DepositPage } from './DepositPage';
-import { receivingBankLines, receivingBankText } from './receivingBank';
+import { receivingBankText } from './receivingBankText';
 
 /** The account of the broker into which the customer pays, with all that the bank wants to know of it. */
 export function CollectionBank() {
@@ -58,8 +58,8 @@ export function CollectionBank() {
         title="网银汇款"
         titleExtra={<CopyButton label="复制全部信息" text={receivingBankText(bank)} told="全部信息已复制" />}
       >
-        {receivingBankLines(bank).map((line) => (
-          <BankLine key={line.label} {...line} />
+        {Object.entries(RECEIVING_ACCOUNT_LABELS).map(([field, label]) => (
+          <BankLine key={field} label={label} value={bank?.[field as keyof typeof RECEIVING_ACCOUNT_LABELS] ?? ''} />
         ))}
       </FormCard>
     </DepositPage>
@@ -82,13 +82,13 @@ function BankLine({ label, value }: { label: string; value: string }) {
 
 function CopyButton({ label, text, told }: { label: string; text: string; told: string }) {
   const color = useGlobalStore((state) => state.colors.textLink);
-  const press = () =>
-    copy(text).then(
-      () => Toast.info(told),
-      () => Toast.fail('复制失败，请重试'),
-    );
   return (
-    <Pressable accessibilityRole="button" accessibilityLabel={label} hitSlop={10} onPress={press}>
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      hitSlop={10}
+      onPress={() => void copyToClipboard(text, told)}
+    >
       <Icon name="copy" size={16} color={color} />
     </Pressable>
   );

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '@/components/Icon';
+import { Tick } from '@/components/Tick';
 import { useGlobalStore } from '@/stores/global';
 import { TipsCard } from '../../Tips';
 
@@ -13,13 +13,13 @@ interface MarginBlockProps {
 export function MarginBlock({ isMargin, isQuotaSynced, onChange }: MarginBlockProps) {
   return (
     <View style={styles.row}>
-      <Tick
+      <TickRow
         label="转入保证金"
         isSet={isMargin}
         onPress={() => onChange({ isMargin: !isMargin, isQuotaSynced: false })}
       />
       {isMargin && (
-        <Tick
+        <TickRow
           label="同步发起融资额度申请"
           isSet={isQuotaSynced}
           onPress={() => onChange({ isMargin, isQuotaSynced: !isQuotaSynced })}
@@ -29,7 +29,7 @@ export function MarginBlock({ isMargin, isQuotaSynced, onChange }: MarginBlockPr
   );
 }
 
-function Tick({ label, isSet, onPress }: { label: string; isSet: boolean; onPress: () => void }) {
+function TickRow({ label, isSet, onPress }: { label: string; isSet: boolean; onPress: () => void }) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <Pressable
@@ -40,11 +40,7 @@ function Tick({ label, isSet, onPress }: { label: string; isSet: boolean; onPres
       onPress={onPress}
       style={({ pressed }) => [styles.tick, pressed && styles.pressed]}
     >
-      <View
-        style={[styles.box, isSet ? { backgroundColor: colors.primary, borderColor: colors.primary } : styles.empty]}
-      >
-        {isSet && <Icon name="check" size={14} color="#fff" />}
-      </View>
+      <Tick isSet={isSet} />
       <Text style={[styles.label, { color: colors.text }]}>{label}</Text>
     </Pressable>
   );
@@ -63,7 +59,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, rowGap: 12, paddingVertical: 12 },
   tick: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   pressed: { opacity: 0.6 },
-  box: { alignItems: 'center', justifyContent: 'center', width: 18, height: 18, borderWidth: 1.5, borderRadius: 3 },
-  empty: { borderColor: '#B1B3B9' },
   label: { fontSize: 14, lineHeight: 20 },
 });

@@ -1,0 +1,171 @@
+import assert from 'node:assert/strict';
+import { after, before, beforeEach, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { picture, type RunningApp, startApp } from './app';
+import { visible } from './person';
+
+const DEPOSIT = '/api/qel-trs-manager/deposit-record/add';
+const EXCHANGE = '/api/qel-trs-manager/internal-capital-transfer/add';
+const RATE = '/api/qel-trs-manager/market-data/fx-rate/system-config';
+const TRANSFER = '/api/qel-trs-manager/internal-capital-transfer/request';
+
+let app: RunningApp;
+before(async () => {
+  app = await startApp(process.env.WEB_BUILD);
+});
+after(async () => {
+  await app.stop();
+  assert.deepEqual(app.errors, []);
+});
+beforeEach(async () => {
+  await app.control('POST', 'reset');
+});
+
+/** What has reached the back end under a path. */
+async function received<Body = Record<string, unknown>>(path: string): Promise<Body[]> {
+  const requests = await app.control<{ path: string; body: Body }[]>('GET', 'requests');
+  return requests.filter((request) => request.path === path).map(({ body }) => body);
+}
+
+const assertHas = (body: object | undefined, members: object) => assert.deepEqual({ ...body, ...members }, body);
+
+async function openFunction(name: string, phone: Parameters<RunningApp['open']>[0] = { loggedIn: true }) {
+  const page = await app.open(phone);
+  await page.getByRole('tab', { name: '账号' }).click();
+  await visible(page).button(name).click();
+  return page;
+}
+
+const typePassword = (page: Page) => page.getByTestId('trade.password.input.hidden').fill('123456');
+
+test('a deposit reaches the broker with its proof', async () => {
+  const page = await openFunction('存入资金');
+  const { button } = visible(page);
+  await button('存入港币 (HKD)').click();
+  await button('网银汇款').click();
+  await button('我已转账，通知查看收款').click();
+  await page.getByTestId('capital.deposit.input.amount').fill('8000.5');
+  await page.getByTestId('capital.deposit.button.submit').click();
+  await page.getByText('请添加存入凭证').waitFor();
+
+  await page.getByTestId('capital.deposit.button.proof').click();
+  await button('上传图片').click();
+  const chooser = page.waitForEvent('filechooser');
+  await button('从相册中选择').click();
+  await (await chooser).setFiles({ name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot() });
+  await page.getByLabel('已上传的图片').waitFor();
+  await picture(page, 'deposit');
+  await page.getByTestId('capital.deposit.button.submit').click();
+  await typePassword(page);
+  await page.getByText('入金申请已提交').waitFor();
+  const [body] = await received<{ attachments: { attachmentName: string }[] }>(DEPOSIT);
+  assertHas(body, {
+    paymentDirection: 'IN',
+    paymentAmount: '8000.5',
+    capitalAccountId: 'CAP1-HKD',
+  });
+  assert.equal(body?.attachments[0]?.attachmentName, 'proof.png');
+});
+
+test('a withdrawal goes to the chosen card, also after a first try that was refused', async () => {
+  const page = await openFunction('提取资金');
+  const { button } = visible(page);
+  await button(/^启屿银行/).click();
+  await page.getByRole('radio', { name: /2233/ }).click();
+  await page.getByTestId('capital.withdraw.input.amount').fill('250000');
+  await page.getByText('提取金额不能大于最大可提预估金额').waitFor();
+  await page.getByTestId('capital.withdraw.link.all').click();
+  await picture(page, 'withdrawal');
+
+  await app.control('POST', 'rules', {
+    path: DEPOSIT,
+    times: 1,
+    status: 400,
+    body: { message: '当前时段暂不支持提取' },
+  });
+  const submit = page.getByTestId('capital.withdraw.button.submit');
+  await submit.click();
+  await typePassword(page);
+  await page.getByText('当前时段暂不支持提取').waitFor();
+  await submit.click();
+  await typePassword(page);
+  await page.getByText('出金申请已提交').waitFor();
+  const bodies = await received(DEPOSIT);
+  assert.equal(bodies.length, 2);
+  assertHas(bodies[1], {
+    ...{ paymentDirection: 'OUT', bankAccountId: 'BA4', paymentAmount: 200000.12, maxWithdrawCurrency: 'HKD' },
+  });
+  await page.goBack(); // to the accounts, not to the form
+  await button('提取资金').waitFor();
+});
+
+test('an exchange takes the rate that the customer sees, whatever rate comes late', async () => {
+  await app.control('POST', 'rules', { path: RATE, times: 1, delayMs: 2500 });
+  const page = await openFunction('货币兑换');
+  const late = page.waitForResponse((response) => response.url().endsWith(RATE)).catch(() => undefined);
+  await page.getByTestId('capital.exchange.selector.in.open').click(); // before the rate of the first pair is there
+  await page.getByRole('radio', { name: '人民币 CNY' }).click();
+  const rate = page.getByTestId('capital.exchange.rate');
+  await rate.filter({ hasText: /^1港币=[\d.]+人民币$/ }).waitFor();
+  await page.getByTestId('capital.exchange.input.amount').fill('1000');
+  await late;
+  const shown = Number(/=([\d.]+)/.exec((await rate.textContent()) ?? '')?.[1]);
+  await picture(page, 'exchange');
+  await page.getByTestId('capital.exchange.button.submit').click();
+  await page.getByText('货币兑换申请已提交').waitFor();
+  const [body] = await received<{ transferInAmount: string }>(EXCHANGE);
+  assertHas(body, {
+    ...{ fxRate: shown, comment: shown, transferOutAmount: 1000 },
+    ...{ transferOutCapitalAccountId: 'CAP1-HKD', transferInCapitalAccountId: 'CAP1-CNY' },
+  });
+  assert.equal(Number(body?.transferInAmount).toFixed(6), (1000 * shown).toFixed(6));
+});
+
+test('a transfer goes out once, and one without an answer asks the customer to check', async () => {
+  const page = await openFunction('货币划转');
+  const { button } = visible(page);
+  await button('请选择').click();
+  await page.getByRole('radio', { name: '800101-01' }).click();
+  await page.getByTestId('capital.transfer.input.amount').fill('1000');
+  await page.getByRole('checkbox', { name: '转入保证金' }).click();
+  const submit = page.getByTestId('capital.transfer.button.submit');
+
+  await app.control('POST', 'rules', { path: TRANSFER, times: 1, drop: true });
+  await submit.dblclick();
+  await typePassword(page);
+  await page.getByText('未收到申请结果，请先在记录中核对，以免重复提交').waitFor();
+  await picture(page, 'transfer-unanswered');
+  await button('我知道了').click();
+  assert.equal(await page.getByTestId('capital.transfer.input.amount').inputValue(), '1,000');
+
+  await app.control('POST', 'rules', { path: TRANSFER, times: 1, delayMs: 1000 });
+  await submit.click();
+  await typePassword(page);
+  await submit.click({ force: true, clickCount: 2 });
+  await page.getByText('货币划转申请已提交').waitFor();
+  const bodies = await received(TRANSFER);
+  assert.equal(bodies.length, 2);
+  assertHas(bodies[1], {
+    ...{ amount: '1000', currency: 'CNY', businessType: 'SWAP', transferOutPartyId: 'P1', transferInPartyId: 'T1' },
+    ...{ transferInCapitalNature: 'MARGIN_ACCOUNT', syncFinancingQuota: false },
+  });
+});
+
+test('a trade account pays back what it can spare', async () => {
+  const page = await app.open({ tradeAccount: 'trs800101' });
+  const { button } = visible(page);
+  await page.getByRole('tab', { name: '账号' }).click();
+  await page.getByRole('tab', { name: '交易账户' }).click();
+  await button('提取资金').click();
+  await button('保证金').click();
+  await page.getByRole('radio', { name: '盈亏' }).click();
+  await page.getByTestId('trade.drawcapital.link.all').click();
+  await page.getByTestId('trade.drawcapital.button.submit').click();
+  await typePassword(page);
+  await page.getByText('交易账户提现申请已提交').waitFor();
+  const [body] = await received(TRANSFER);
+  assertHas(body, {
+    ...{ transferOutPartyId: 'T1', transferInPartyId: 'P1', businessType: 'SWAP', triggerByUser: false },
+    transferOutCapitalNature: 'SETTLEMENT_ACCOUNT',
+  });
+});
