@@ -130,7 +130,7 @@ test('a transfer goes out once, and one without an answer asks the customer to c
   await page.getByRole('checkbox', { name: '转入保证金' }).click();
   const submit = page.getByTestId('capital.transfer.button.submit');
 
-  await app.control('POST', 'rules', { path: TRANSFER, times: 1, drop: true });
+  await app.control('POST', 'rules', { path: TRANSFER, drop: true }); // a browser repeats a request by itself
   await submit.dblclick();
   await typePassword(page);
   await page.getByText('未收到申请结果，请先在记录中核对，以免重复提交').waitFor();
@@ -138,14 +138,16 @@ test('a transfer goes out once, and one without an answer asks the customer to c
   await button('我知道了').click();
   assert.equal(await page.getByTestId('capital.transfer.input.amount').inputValue(), '1,000');
 
-  await app.control('POST', 'rules', { path: TRANSFER, times: 1, delayMs: 1000 });
+  await app.control('DELETE', 'rules');
+  await app.control('DELETE', 'requests');
+  await app.control('POST', 'rules', { path: TRANSFER, delayMs: 1000 });
   await submit.click();
   await typePassword(page);
   await submit.click({ force: true, clickCount: 2 });
   await page.getByText('货币划转申请已提交').waitFor();
   const bodies = await received(TRANSFER);
-  assert.equal(bodies.length, 2);
-  assertHas(bodies[1], {
+  assert.equal(bodies.length, 1);
+  assertHas(bodies[0], {
     ...{ amount: '1000', currency: 'CNY', businessType: 'SWAP', transferOutPartyId: 'P1', transferInPartyId: 'T1' },
     ...{ transferInCapitalNature: 'MARGIN_ACCOUNT', syncFinancingQuota: false },
   });

@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
+import { monotonicNow } from '@/utils/monotonicTime';
 import { Overlay, type OverlayProps } from '.';
 
 interface DialogProps extends OverlayProps {
@@ -16,19 +17,27 @@ export function Dialog({ onMaskPress, cardStyle, children, ...overlay }: DialogP
   return (
     <Overlay {...overlay}>
       <View style={styles.backdrop}>
-        {onMaskPress && (
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="点击遮罩关闭弹窗"
-            onPress={onMaskPress}
-            style={StyleSheet.absoluteFill}
-          />
-        )}
+        {overlay.visible && onMaskPress && <Mask onPress={onMaskPress} />}
         <View role="alertdialog" style={[styles.card, { backgroundColor: colors.background }, cardStyle]}>
           {children}
         </View>
       </View>
     </Overlay>
+  );
+}
+
+const DOUBLE_TAP_MS = 400;
+
+/** Takes no notice of the second tap of two that were meant for the button below: it would close the dialog at once. */
+function Mask({ onPress }: { onPress: () => void }) {
+  const [shownAt] = useState(monotonicNow);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="点击遮罩关闭弹窗"
+      onPress={() => monotonicNow() - shownAt > DOUBLE_TAP_MS && onPress()}
+      style={StyleSheet.absoluteFill}
+    />
   );
 }
 
