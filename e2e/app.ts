@@ -4,6 +4,8 @@ import { serveFolder } from '../scripts/lib/staticServer.mjs';
 import { createServer, type Server } from '../server/app';
 
 const BUILD_ADDRESS = 'http://localhost:3000';
+/** A camera that shows a test picture, and a customer who allows its use. */
+const CAMERA = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
 const PHONE: BrowserContextOptions = {
   viewport: { width: 390, height: 844 },
   deviceScaleFactor: 2,
@@ -44,7 +46,7 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
     errors,
     serverUrl,
     async open({ stored = {}, tradeAccount, loggedIn = tradeAccount !== undefined, ...options } = {}) {
-      browser ??= await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+      browser ??= await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium', args: CAMERA });
       const texts = { ...stored, ...(loggedIn && logIn(server, [tradeAccount ?? []].flat())) };
       const localStorage = Object.entries(texts).map(([name, value]) => ({ name, value }));
       const storageState = { cookies: [], origins: [{ origin: site.url, localStorage }] };

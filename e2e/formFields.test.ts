@@ -1,0 +1,70 @@
+import assert from 'node:assert/strict';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { exportGallery } from '../scripts/lib/gallery.mjs';
+import { picture, startApp } from './app';
+import { visible } from './person';
+
+test('a customer fills in fields with pictures, sound, a video and a signature', async (t) => {
+  const folder = process.env.GALLERY ?? (await mkdtemp(join(tmpdir(), 'fields-')));
+  if (!process.env.GALLERY) await exportGallery(folder);
+  const app = await startApp(folder);
+  t.after(async () => {
+    await app.stop();
+    if (!process.env.GALLERY) await rm(folder, { recursive: true, force: true });
+  });
+  const page = await app.open({ loggedIn: true });
+  await page.goto(`${page.url()}?section=FormFields`);
+  const { button } = visible(page);
+
+  const photo = { name: 'photo.png', mimeType: 'image/png', buffer: await page.screenshot() };
+  const uploaded = button(/已上传，点击更换$/);
+  for (const [count, box] of [
+    button('拍摄正面').nth(0),
+    button('拍摄反面').nth(0),
+    button('拍摄正面').nth(0),
+    button('拍摄反面').nth(0),
+    button('请上传').nth(0),
+    button('请上传').nth(0),
+  ].entries()) {
+    await box.click();
+    if (count >= 4) await button('上传图片').click();
+    const chooser = page.waitForEvent('filechooser');
+    await button('从相册中选择').click();
+    await (await chooser).setFiles(photo);
+    await uploaded.nth(count).waitFor();
+  }
+
+  await button('播放').click();
+  await page.getByText('已完整播放').waitFor({ timeout: 60_000 });
+
+  await button('点击拍摄').click();
+  await button('上传').click();
+  await page.getByText('视频认证已成功').waitFor();
+
+  await button('点击签名').click();
+  await button('确定').click();
+  await page.getByText('请先签名').waitFor();
+  await sign(page);
+  await button('确定').click();
+  await button('已签名，点击重新签名').waitFor();
+  await picture(page, 'form-fields');
+
+  await button('下一步').click();
+  await page.getByText('全部完成').waitFor();
+  assert.deepEqual(app.errors, []);
+});
+
+async function sign(page: Page) {
+  const box = await page.locator('iframe[title="签名板"]').boundingBox();
+  assert.ok(box);
+  const at = (across: number, along: number) => [box.x + box.width * across, box.y + box.height * along] as const;
+  await page.mouse.move(...at(0.4, 0.3));
+  await page.mouse.down();
+  await page.mouse.move(...at(0.7, 0.5), { steps: 8 });
+  await page.mouse.move(...at(0.4, 0.7), { steps: 8 });
+  await page.mouse.up();
+}
