@@ -103,7 +103,8 @@ class BrokerOrders {
       strategyName: contract.strategyName,
       termWithUnit: contract.term,
       effectiveDate: contract.initialDate,
-      expiryDate: contract.dueDate,
+      expiryDate: this.context.clock.day(),
+      initialSpot: contract.initialPrice,
       premium: contract.premiumRate.times(100).toNumber(),
       ...entryOf(body),
     });

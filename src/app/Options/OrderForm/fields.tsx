@@ -33,7 +33,7 @@ export function SizeField({ form, onChange, testID, label, hintFor, limitLabel, 
   const [hint, setHint] = useState<{ about: string; text?: string }>();
   return (
     <FormCard>
-      <FormRow label={label} mistake={hint?.about === size ? hint.text : undefined}>
+      <FormRow label={label}>
         <NumberInput
           testID={testID}
           accessibilityLabel={label}
@@ -44,6 +44,10 @@ export function SizeField({ form, onChange, testID, label, hintFor, limitLabel, 
           onBlur={() => void hintFor(size).then((text) => setHint({ about: size, text }))}
         />
       </FormRow>
+      {/* has its room at all times: it appears when the field is left, and must not move what is being pressed */}
+      <Text role="alert" style={[styles.hint, { color: colors.error }]}>
+        {hint?.about === size ? hint.text : ''}
+      </Text>
       <View style={[styles.limit, { backgroundColor: colors.secondBackground }]}>
         <Text style={{ color: quietColor }}>{limitLabel}</Text>
         {limit}
@@ -120,13 +124,13 @@ const styles = StyleSheet.create({
   field: { height: 40, borderBottomWidth: StyleSheet.hairlineWidth },
   empty: { textAlign: 'right' },
   figure: { ...globalFont.numberMedium, fontSize: 18, textAlign: 'right' },
+  hint: { height: 26, fontSize: 12, lineHeight: 18, textAlign: 'right' },
   limit: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 8,
     minHeight: 36,
-    marginTop: 8,
     paddingHorizontal: 12,
     borderRadius: 6,
   },
