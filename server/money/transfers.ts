@@ -162,7 +162,7 @@ class Transfers {
     return tradeAccountsOf(this.context).purse(party, { business: 'SWAP', nature: 'SETTLEMENT_ACCOUNT', currency });
   }
 
-  /** Past records of every kind: each ninth was refused. */
+  /** Past records of every kind: each tenth was refused. */
   private seed() {
     const { directory, clock, seed } = this.context;
     const [capital, trade] = ['P1', 'T1'].map((id) => directory.parties.find(({ partyId }) => partyId === id));
@@ -194,7 +194,7 @@ class Transfers {
       );
       if (exchanged) Object.assign(row, { fxRate: rate.toNumber(), comment: String(rate) });
       this.rows.unshift(row);
-      row.approvalStatus = count % 9 === 0 ? 'ABANDON' : 'REVIEWED';
+      row.approvalStatus = count % 10 === 7 ? 'ABANDON' : 'REVIEWED';
       if (row.approvalStatus === 'ABANDON') {
         refusalReasons(this.context).set(row.id, '资金用途说明不足');
         continue;

@@ -72,6 +72,7 @@ export const goToSaveCapitalScreen = opener('SaveCapital');
 export const goToSaveCapitalTypeScreen = opener('SaveCapitalType');
 export const goToCollectionBankScreen = opener('CollectionBank');
 export const goToSaveScreen = opener('SaveScreen');
+export const goToSaveCapitalLogScreen = opener('SaveCapitalLog');
 export const goToDrawAccountCapitalScreen = opener('DrawAccountCapital');
 export const goToDrawOrSaveCapitalLogScreen = opener('DrawOrSaveCapitalLogScreen');
 export const goToDrawAccountCapitalLogScreen = opener('DrawAccountCapitalLog');

@@ -87,6 +87,7 @@ export type Routes = TabRoutes & {
   SaveCapitalType: OfCapitalAccounts & { currency: Currency };
   CollectionBank: OfCapitalAccounts & { currency: Currency };
   SaveScreen: OfCapitalAccounts & { currency: Currency; inBankDetail: ReceivingAccount };
+  SaveCapitalLog: DrawCapitalLogParams;
   DrawAccountCapital: OfCapitalAccounts & TransitionMark;
   DrawOrSaveCapitalLogScreen: { partyId: string; paymentDirection: 'IN' | 'OUT' };
   DrawAccountCapitalLog: { partyId: string; paymentDirection: 'IN' | 'OUT' };

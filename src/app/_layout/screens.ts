@@ -101,6 +101,10 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   DrawAccountCapitalLog: lazyScreen(
     async () => (await import('@/app/Account/CapitalAccount/FunctionContent/DrawAccountCapital/DepositLog')).DepositLog,
   ),
+  SaveCapitalLog: lazyScreen(
+    async () =>
+      (await import('@/app/Account/CapitalAccount/FunctionContent/SaveCapital/SaveCapitalLog')).SaveCapitalLog,
+  ),
   CapitalLog: lazyScreen(
     async () => (await import('@/app/Account/CapitalAccount/FunctionContent/CapitalLog')).CapitalLog,
   ),
