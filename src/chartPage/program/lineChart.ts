@@ -75,7 +75,7 @@ export function createLineChart({ colors }: ChartSettings, first: ChartDataMessa
 
   chart.subscribeCrosshairMove(({ time }) => {
     const bar = typeof time === 'number' ? byPlace.get(time / 60)?.bar : undefined;
-    select(bar && { fieldList: describeMinute(bar, { isToday, isIndex }), averages: {} });
+    select(bar && { fieldList: describeMinute(bar, first), averages: {} });
   });
 
   function showBars() {
@@ -129,12 +129,14 @@ const INVISIBLE_AREA = { lineColor: '#0000', topColor: '#0000', bottomColor: '#0
 
 function describeMinute(
   { openTime, close, avgPrice }: ChartBar,
-  { isToday, isIndex }: { isToday: boolean; isIndex: boolean },
+  { activeKey, isIndex, priceDecimals }: ChartDataMessage,
 ): CrosshairField[] {
   const minute = minuteText(openTime);
   return [
-    { label: '时间', value: isToday ? minute.slice(-5) : minute },
-    { label: '价格', value: close.toFixed(2), color: LINE_COLORS.price },
-    ...(isIndex ? [] : [{ label: '均价', value: avgPrice?.toFixed(2) ?? '--', color: LINE_COLORS.average }]),
+    { label: '时间', value: activeKey === 'time' ? minute.slice(-5) : minute },
+    { label: '价格', value: close.toFixed(priceDecimals), color: LINE_COLORS.price },
+    ...(isIndex
+      ? []
+      : [{ label: '均价', value: avgPrice?.toFixed(priceDecimals) ?? '--', color: LINE_COLORS.average }]),
   ];
 }

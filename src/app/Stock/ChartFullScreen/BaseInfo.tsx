@@ -6,6 +6,7 @@ import { CHART_HEIGHTS } from '@/config/charts';
 import { useGlobalStore } from '@/stores/global';
 import { useQuote } from '@/stores/market/useQuotes';
 import { type Instrument, type Quote, splitInstrumentId } from '@/utils/instrument';
+import { priceDecimals } from '@/utils/instrumentPrice';
 import { formatRate, readDecimal } from '@/utils/number';
 import { fullScreenFields } from './fields';
 
@@ -15,6 +16,7 @@ export function BaseInfo({ instrument }: { instrument: Instrument }) {
   const colors = useGlobalStore((state) => state.colors);
   const quote = useQuote(instrument.instrumentId, (latest) => latest);
   const { code, market } = splitInstrumentId(instrument.instrumentId);
+  const decimals = priceDecimals(instrument.instrumentId, instrument.instrumentType ?? quote?.type);
   const change = changeColor(quote?.priceChange);
   return (
     <View style={[styles.header, { borderBottomColor: colors.border }]}>
@@ -34,16 +36,16 @@ export function BaseInfo({ instrument }: { instrument: Instrument }) {
       </View>
       <View>
         <Text style={[globalFont.numberRegular, styles.large, change]}>
-          {readDecimal(quote?.latestPrice)?.toFixed(2) ?? '0.00'}
+          {readDecimal(quote?.latestPrice)?.toFixed(decimals) ?? '--'}
         </Text>
         <View style={styles.line}>
           <Text style={[globalFont.numberRegular, styles.small, change]}>
             {`${formatRate(quote?.priceChangePercentage) || 0}%`}
           </Text>
-          <Text style={[globalFont.numberRegular, styles.small, change]}>{changeText(quote)}</Text>
+          <Text style={[globalFont.numberRegular, styles.small, change]}>{changeText(quote, decimals)}</Text>
         </View>
       </View>
-      <Fields quote={quote} />
+      <Fields quote={quote} decimals={decimals} />
     </View>
   );
 }
@@ -51,16 +53,16 @@ export function BaseInfo({ instrument }: { instrument: Instrument }) {
 const changeColor = (change = 0) =>
   change > 0 ? globalColor.up : change < 0 ? globalColor.down : { color: 'rgb(99, 111, 132)' };
 
-function changeText({ latestPrice, yesterdayClosePrice }: Quote = {}) {
+function changeText({ latestPrice, yesterdayClosePrice }: Quote = {}, decimals: number) {
   const [latest, close] = [readDecimal(latestPrice), readDecimal(yesterdayClosePrice)];
-  return latest?.gt(0) && close?.gt(0) ? latest.minus(close).dp(2).toFixed() : '0';
+  return latest?.gt(0) && close?.gt(0) ? latest.minus(close).dp(decimals).toFixed() : '0';
 }
 
-function Fields({ quote }: { quote?: Quote }) {
+function Fields({ quote, decimals }: { quote?: Quote; decimals: number }) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={styles.grid}>
-      {fullScreenFields(quote).map(({ label, value, color = colors.textSecondary }) => (
+      {fullScreenFields(quote, decimals).map(({ label, value, color = colors.textSecondary }) => (
         <View key={label} style={styles.cell}>
           <Text numberOfLines={1} style={[styles.small, { color: colors.textTertiary }]}>
             {label}

@@ -4,11 +4,11 @@ import type { Quote } from '@/utils/instrument';
 import { formatTradeVolume } from '@/utils/instrumentPrice';
 import { readDecimal } from '@/utils/number';
 
-/** The day's figures, four in a row. All prices have two decimals here, whatever the market. */
-export function fullScreenFields(quote?: Quote): CrosshairField[] {
+/** The day's figures, four in a row. */
+export function fullScreenFields(quote: Quote | undefined, decimals: number): CrosshairField[] {
   if (!quote) return [];
   const { yesterdayClosePrice: close, tradedQuantities } = quote;
-  const text = (price?: number) => readDecimal(price)?.toFixed(2) ?? '-';
+  const text = (price?: number) => readDecimal(price)?.toFixed(decimals) ?? '-';
   const compared = (label: string, price?: number): CrosshairField => {
     const change = readDecimal(close) ? (readDecimal(price)?.comparedTo(Number(close)) ?? 0) : 0;
     const color = change > 0 ? STOCK_COLOR_MAP.pink : change < 0 ? STOCK_COLOR_MAP.greenLight : undefined;

@@ -6,7 +6,7 @@ import { useChartStore } from '@/stores/chart';
 import { businessUnitOf } from '@/utils/instrument';
 import { ChartCover } from './ChartCover';
 import { AdjustmentShow, CandleHeader, LineHeader } from './legends';
-import { fiveDays } from './pageFeed';
+import { fiveDays, shownDecimals } from './pageFeed';
 import { FiveDayGrid, TimeGrid } from './timeAxes';
 import { useChartPage } from './useChartPage';
 
@@ -16,24 +16,28 @@ export function ChartWebView({ style }: { style: ViewStyle }) {
   const activeKey = useChartStore((state) => state.activeKey);
   const { bars, adjustment } = useChartStore((state) => state.items[state.activeKey]);
   const instrument = useChartStore((state) => state.instrument);
+  const decimals = useChartStore(shownDecimals);
   const dayLines = useChartStore((state) => state.dayLines);
   const showMa = useChartStore((state) => state.chartConfig.showMa);
   const adjustmentLoading = useChartStore((state) => state.adjustmentLoading);
 
+  const legend = { bars, selection, decimals };
   return (
     <View style={style}>
       <View style={styles.legend}>
         {isLineTab(activeKey) ? (
-          <LineHeader bars={bars} selection={selection} isIndex={instrument?.isIndex ?? false} />
+          <LineHeader {...legend} isIndex={instrument?.isIndex ?? false} />
         ) : (
-          <CandleHeader bars={bars} selection={selection} showMa={showMa} />
+          <CandleHeader {...legend} showMa={showMa} />
         )}
         {isPeriodTab(activeKey) && <AdjustmentShow adjustment={adjustment} loading={adjustmentLoading} />}
       </View>
       <View style={styles.page}>
         <HtmlFrame {...frameProps} title="走势图" html={chartPage} />
-        {activeKey === 'time' && <TimeGrid width={plotWidth} unit={businessUnitOf(instrument ?? {}) ?? 'SH'} />}
-        {activeKey === 'fiveDay' && <FiveDayGrid width={plotWidth} days={fiveDays(dayLines)} />}
+        {activeKey === 'time' && plotWidth > 0 && (
+          <TimeGrid width={plotWidth} unit={businessUnitOf(instrument ?? {}) ?? 'SH'} />
+        )}
+        {activeKey === 'fiveDay' && plotWidth > 0 && <FiveDayGrid width={plotWidth} days={fiveDays(dayLines)} />}
       </View>
       <ChartCover hasDrawn={hasDrawn} />
     </View>

@@ -17,9 +17,10 @@ interface LegendProps {
   bars: ChartBar[];
   /** What lies under the crosshair; without it the last bar counts. */
   selection?: Selection;
+  decimals: number;
 }
 
-export function CandleHeader({ bars, selection, showMa }: LegendProps & { showMa: boolean }) {
+export function CandleHeader({ bars, selection, decimals, showMa }: LegendProps & { showMa: boolean }) {
   const colors = useGlobalStore((state) => state.colors);
   if (!showMa)
     return (
@@ -35,7 +36,7 @@ export function CandleHeader({ bars, selection, showMa }: LegendProps & { showMa
         const value = selection ? selection.averages[length] : movingAverage(bars, { index: bars.length - 1, length });
         return (
           <Text key={length} style={[styles.text, { color: MA_COLORS[`MA${length}`] }]}>
-            {`${length}:${value ? value.toFixed(2) : '--'}`}
+            {`${length}:${value ? value.toFixed(decimals) : '--'}`}
           </Text>
         );
       })}
@@ -43,9 +44,9 @@ export function CandleHeader({ bars, selection, showMa }: LegendProps & { showMa
   );
 }
 
-export function LineHeader({ bars, selection, isIndex }: LegendProps & { isIndex: boolean }) {
+export function LineHeader({ bars, selection, decimals, isIndex }: LegendProps & { isIndex: boolean }) {
   const colors = useGlobalStore((state) => state.colors);
-  const fields = selection?.fieldList ?? lastPoint(bars.at(-1));
+  const fields = selection?.fieldList ?? lastPoint(bars.at(-1), decimals);
   const shown = fields.filter(({ label }) => label === '价格' || (label === '均价' && !isIndex));
   const time = fields.find(({ label }) => label === '时间');
   return (
@@ -58,9 +59,9 @@ export function LineHeader({ bars, selection, isIndex }: LegendProps & { isIndex
   );
 }
 
-const lastPoint = (bar?: ChartBar): CrosshairField[] => [
-  { label: '价格', value: bar?.close ? bar.close.toFixed(2) : '', color: LINE_COLORS.price },
-  { label: '均价', value: bar?.avgPrice?.toFixed(2) ?? '', color: LINE_COLORS.average },
+const lastPoint = (bar: ChartBar | undefined, decimals: number): CrosshairField[] => [
+  { label: '价格', value: bar?.close ? bar.close.toFixed(decimals) : '', color: LINE_COLORS.price },
+  { label: '均价', value: bar?.avgPrice?.toFixed(decimals) ?? '', color: LINE_COLORS.average },
 ];
 
 const ADJUSTMENT_ICONS = { qfq: 'arrow-right', hfq: 'arrow-left', normal: 'minus' } as const;

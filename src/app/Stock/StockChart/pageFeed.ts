@@ -38,6 +38,10 @@ export class PageFeed {
   }
 }
 
+/** How many decimals the prices of chart and legend have. */
+export const shownDecimals = ({ instrument, quote }: ChartState) =>
+  priceDecimals(instrument?.instrumentId, quote?.type);
+
 /** Nothing while the tab has no bars to show. */
 function dataOf(state: ChartState): ChartDataMessage | undefined {
   const { instrument, activeKey, items, quote, dayLines } = state;
@@ -51,7 +55,7 @@ function dataOf(state: ChartState): ChartDataMessage | undefined {
     instrumentId,
     isIndex,
     businessUnit: businessUnitOf(instrument) ?? 'SH',
-    priceDecimals: priceDecimals(instrumentId, quote?.type),
+    priceDecimals: shownDecimals(state),
     yesterdayClosePrice: Number(quote?.yesterdayClosePrice) || undefined, // the server sends some numbers as texts
     bars,
     from: 0,
