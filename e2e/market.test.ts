@@ -105,7 +105,9 @@ test('the market tab shows indexes and leaders of each market, and all instrumen
   const { button } = visible(page);
   await page.getByRole('tab', { name: '市场' }).click();
   await move('000001.SH', 3300);
-  await page.getByRole('button', { name: /上证指数\s*3300.00/ }).waitFor();
+  await page.getByRole('button', { name: /上证指数\s*3300.00/ }).click();
+  await page.getByText('分时').waitFor();
+  await page.goBack();
   await page.getByRole('tab', { name: '港股' }).click();
   await page.getByRole('tab', { name: '创业板' }).click();
   await row(page, '极屿动漫').waitFor();

@@ -68,7 +68,7 @@ test('the chart waits for whoever comes back from the order page, and follows th
   await app.control('DELETE', 'requests');
   await text(page, '维屿地产').click();
   await page.getByRole('heading', { name: '维屿地产' }).waitFor();
-  await text(page, /^价格:\d+\.\d\d$/).waitFor();
+  await text(page, /^价格:\d+\.\d{3}$/).waitFor();
   const requests = await app.control<{ path: string; body: { symbols?: string } }[]>('GET', 'requests');
   const charts = requests.filter(({ path }) => path.includes('/candlestickChart/'));
   assert.deepEqual([...new Set(charts.map(({ body }) => body.symbols))], ['39002.HK']);

@@ -20,6 +20,7 @@ export function PagedCards<Item>({ items, columns, keyOf, renderItem }: PagedCar
   return (
     <View style={styles.cards}>
       <Pager
+        fitsPages
         pageCount={pageCount}
         index={front}
         onIndexChange={setIndex}

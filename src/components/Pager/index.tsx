@@ -5,6 +5,8 @@ import { type NativeScrollEvent, ScrollView, View } from 'react-native';
 interface PagerProps {
   /** Off, only the owner changes pages. */
   canSwipe?: boolean;
+  /** It is as high as its pages. Otherwise it fills its place, and so do they. */
+  fitsPages?: boolean;
   pageCount: number;
   /** The page in front. */
   index: number;
@@ -15,7 +17,7 @@ interface PagerProps {
 }
 
 /** Pages side by side, of which the next is reached by a swipe. */
-export function Pager({ canSwipe = true, pageCount, index, onIndexChange, renderPage }: PagerProps) {
+export function Pager({ canSwipe = true, fitsPages = false, pageCount, index, onIndexChange, renderPage }: PagerProps) {
   const scroller = useRef<ScrollView>(null);
   const [{ width, height }, setSize] = useState({ width: 0, height: 0 });
   const [seen, setSeen] = useState<ReadonlySet<number>>(new Set([index]));
@@ -59,7 +61,7 @@ export function Pager({ canSwipe = true, pageCount, index, onIndexChange, render
       {Array.from({ length: pageCount }, (_, one) => (
         <View
           key={one}
-          style={{ width, height }}
+          style={{ width, height: fitsPages ? undefined : height }}
           aria-hidden={one !== index}
           importantForAccessibility={one === index ? 'auto' : 'no-hide-descendants'}
         >

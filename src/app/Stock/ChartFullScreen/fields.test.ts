@@ -12,8 +12,8 @@ it('shows eight figures with the decimals of the market, coloured against yester
     fullScreenFields({ ...quote, yesterdayClosePrice }, 2).map(({ value, color }) =>
       [value, color].filter(Boolean).join(' '),
     );
-  expect(cells(10).join(', ')).toBe('10.46 #E86452, 10.00, 1.23亿, 9.90 #07C790, 10.00, 12345.68万手, -, -');
-  expect(cells().join(', ')).toBe('10.46, 10.00, 1.23亿, 9.90, -, 12345.68万手, -, -');
+  expect(cells(10).join(', ')).toBe('10.46 #E86452, 10.00, 1.23亿, 9.90 #07C790, 10.00, 1.23亿手, -, -');
+  expect(cells().join(', ')).toBe('10.46, 10.00, 1.23亿, 9.90, -, 1.23亿手, -, -');
   expect(fullScreenFields({ highPrice: 0.001 }, 3)[0]?.value).toBe('0.001');
   expect(fullScreenFields(undefined, 2)).toEqual([]);
 });

@@ -1,7 +1,7 @@
 import type { CrosshairField } from '@/config/charts';
 import { STOCK_COLOR_MAP } from '@/config/markets';
-import type { Quote } from '@/utils/instrument';
-import { formatTradeVolume } from '@/utils/instrumentPrice';
+import { businessUnitOf, type Quote } from '@/utils/instrument';
+import { formatTradedQuantity, formatTradeVolume } from '@/utils/instrumentPrice';
 import { readDecimal } from '@/utils/number';
 
 /** The day's figures, four in a row. */
@@ -14,14 +14,13 @@ export function fullScreenFields(quote: Quote | undefined, decimals: number): Cr
     const color = change > 0 ? STOCK_COLOR_MAP.pink : change < 0 ? STOCK_COLOR_MAP.greenLight : undefined;
     return { label, value: text(price), color };
   };
-  const lots = Number(tradedQuantities);
   return [
     compared('最高', quote.highPrice),
     compared('今开', quote.openingPrice),
     { label: '成交额', value: formatTradeVolume(quote.tradeVolume) },
     compared('最低', quote.lowPrice),
     { label: '昨收', value: text(close) },
-    { label: '成交量', value: lots ? `${(lots / 10_000).toFixed(2)}万手` : '-' },
+    { label: '成交量', value: formatTradedQuantity(tradedQuantities, businessUnitOf(quote) ?? 'SH') },
     compared('涨停', quote.highLimited),
     compared('跌停', quote.lowLimited),
   ];
