@@ -9,13 +9,11 @@ import { picture, startApp } from './app';
 import { visible } from './person';
 
 test('a customer fills in fields with pictures, sound, a video and a signature', async (t) => {
-  const folder = process.env.GALLERY ?? (await mkdtemp(join(tmpdir(), 'fields-')));
-  if (!process.env.GALLERY) await exportGallery(folder);
+  const folder = await mkdtemp(join(tmpdir(), 'fields-'));
+  t.after(() => rm(folder, { recursive: true, force: true }));
+  await exportGallery(folder);
   const app = await startApp(folder);
-  t.after(async () => {
-    await app.stop();
-    if (!process.env.GALLERY) await rm(folder, { recursive: true, force: true });
-  });
+  t.after(() => app.stop());
   const page = await app.open({ loggedIn: true });
   await page.goto(`${page.url()}?section=FormFields`);
   const { button } = visible(page);

@@ -1,5 +1,5 @@
-import { useEffect, useRef } from 'react';
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { useIsMounted } from '@/components/hooks/useIsMounted';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
@@ -39,23 +39,17 @@ export function ProofUpload({
   testID,
 }: ProofUploadProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isMounted = useIsMounted();
 
   const { run: store, pending } = usePendingAction(async (file: LocalFile) => {
     setLoading?.(true);
     const stored = await uploadFile(file);
     setLoading?.(false);
-    if (stored && isOpen.current) onChange?.(stored);
+    if (stored && isMounted.current) onChange?.(stored);
   });
   const choose = async () => {
     const file = await chooseProof({ withPdf: isWithPDF });
-    if (!file || !isOpen.current) return;
+    if (!file || !isMounted.current) return;
     if (onPick) return onPick(file);
     const upload = Promise.resolve(store(file));
     waitFor?.(upload);

@@ -1,7 +1,8 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { customAlert } from '@/components/CustomAlert';
+import { useIsMounted } from '@/components/hooks/useIsMounted';
 import { Icon } from '@/components/Icon';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { uploadFile } from '@/components/requests/uploadFile';
@@ -72,19 +73,12 @@ export function FaceVerify(props: FieldProps) {
 function useFaceVideo({ value, values, onChange, waitFor, goOn }: FieldProps) {
   const [step, setStep] = useState<Step>('ready');
   const [video, setVideo] = useState<LocalFile>();
-  const id = storedId(value);
+  const [earlierId] = useState(() => storedId(value));
+  const isEarlier = earlierId !== undefined && earlierId === storedId(value);
   const doesEarlierCount = useAccountStore((state) => earlierVideoCounts(state.capitalAccountStatusInfo ?? {}));
-  const isOutdated = id !== undefined && step !== 'passed' && !doesEarlierCount;
+  const isOutdated = isEarlier && !doesEarlierCount;
 
-  const isOpen = useRef(true);
-  const goingOn = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-      clearTimeout(goingOn.current);
-    };
-  }, []);
+  const isMounted = useIsMounted();
 
   // Else the page could be left with a video that doesn't count.
   const forget = useEffectEvent(() => onChange(''));
@@ -100,13 +94,13 @@ function useFaceVideo({ value, values, onChange, waitFor, goOn }: FieldProps) {
   async function sendAndVerify(recorded: LocalFile) {
     setStep('uploading');
     const stored = await uploadFile(recorded);
-    if (!isOpen.current) return;
+    if (!isMounted.current) return;
     if (!stored) return setStep('recorded');
 
     setStep('verifying');
     const person = { certName: String(values.name ?? ''), certNo: String(values.idCardNumber ?? '') };
     const result = await verifyFaceVideoApi({ videoId: stored.id, ...person });
-    if (!isOpen.current) return;
+    if (!isMounted.current) return;
     const { data } = result;
     if (!data) {
       tellLoadFailure(result, '验证失败，请重试');
@@ -120,14 +114,14 @@ function useFaceVideo({ value, values, onChange, waitFor, goOn }: FieldProps) {
     setStep('passed');
     onChange(stored.id, { caVerificationResultId: data.id });
     Toast.info('身份验证成功');
-    goingOn.current = setTimeout(() => void goOn(), GO_ON_AFTER_MS);
+    setTimeout(() => isMounted.current && goOn(), GO_ON_AFTER_MS);
   }
 
   return {
     step,
     video,
     /** The video of before, as long as it needs no other. */
-    earlierId: step === 'ready' && doesEarlierCount ? id : undefined,
+    earlierId: isEarlier && doesEarlierCount ? earlierId : undefined,
     record,
     upload: () => {
       if (video) waitFor(sendAndVerify(video));

@@ -1,5 +1,5 @@
-import { useEffect, useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useIsMounted } from '@/components/hooks/useIsMounted';
 import { choosePicture } from '@/components/upload/chooseFile';
 import { StoredFilePreview } from '@/components/upload/StoredFilePreview';
 import type { LocalFile } from '@/platform/localFile';
@@ -46,16 +46,10 @@ interface CardPictureProps {
 
 function CardPicture({ side, id, onPick, testID }: CardPictureProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isMounted = useIsMounted();
   const choose = async () => {
     const picture = await choosePicture();
-    if (picture && isOpen.current) onPick(picture);
+    if (picture && isMounted.current) onPick(picture);
   };
 
   const caption = side === 'front' ? '拍摄正面' : '拍摄反面';
