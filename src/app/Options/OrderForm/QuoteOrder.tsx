@@ -1,5 +1,5 @@
 import { openingBody } from '@/components/options/rules/orderBodies';
-import { premiumPercent, quotedFigure } from '@/components/options/rules/premium';
+import { otherFigureLabel, premiumPercent, quotedFigure } from '@/components/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
 import { type EnquiryLine, submitOrderApi } from '@/services/http/api/options';
 import { useBrokerQuote, useBuyingPower } from './loaders';
@@ -12,6 +12,7 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
   const buyingPower = useBuyingPower(account);
   const { value: quote } = loaded;
   const percent = quote && premiumPercent(quote, line);
+  const otherFigure = quote && otherFigureLabel(quote);
   const isPriced = quote !== undefined && typeof quotedFigure(quote) === 'number';
   return (
     <OpeningForm
@@ -43,6 +44,7 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
             ['起始日', quote.effectiveDate],
             ['到期日', quote.expiryDate],
             ['期权费率', percent && `${percent}%`],
+            ...(otherFigure ? [[otherFigure, `${quotedFigure(quote)}%`] as const] : []),
           ]}
         />
       ) : (
