@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { picture, type RunningApp, startApp } from './app';
-import { visible } from './person';
+import { pickPicture, visible } from './person';
 
 const DEPOSIT = '/api/qel-trs-manager/deposit-record/add';
 const EXCHANGE = '/api/qel-trs-manager/internal-capital-transfer/add';
@@ -38,7 +38,8 @@ async function openFunction(name: string, phone: Parameters<RunningApp['open']>[
 
 const typePassword = (page: Page) => page.getByTestId('trade.password.input.hidden').fill('123456');
 
-test('a deposit reaches the broker with its proof', async () => {
+test('a deposit reaches the broker with its proof, and its record says why it was refused', async () => {
+  await app.control('POST', 'settings', { approval: 'manual' });
   const page = await openFunction('存入资金');
   const { button } = visible(page);
   await button('存入港币 (HKD)').click();
@@ -48,11 +49,8 @@ test('a deposit reaches the broker with its proof', async () => {
   await page.getByTestId('capital.deposit.button.submit').click();
   await page.getByText('请添加存入凭证').waitFor();
 
-  await page.getByTestId('capital.deposit.button.proof').click();
-  await button('上传图片').click();
-  const chooser = page.waitForEvent('filechooser');
-  await button('从相册中选择').click();
-  await (await chooser).setFiles({ name: 'proof.png', mimeType: 'image/png', buffer: await page.screenshot() });
+  const proof = page.getByTestId('capital.deposit.button.proof');
+  await pickPicture(page, () => proof.click(), ['上传图片', '从相册中选择']);
   await page.getByLabel('已上传的图片').waitFor();
   await picture(page, 'deposit');
   await page.getByTestId('capital.deposit.button.submit').click();
@@ -64,7 +62,14 @@ test('a deposit reaches the broker with its proof', async () => {
     paymentAmount: '8000.5',
     capitalAccountId: 'CAP1-HKD',
   });
-  assert.equal(body?.attachments[0]?.attachmentName, 'proof.png');
+  assert.equal(body?.attachments[0]?.attachmentName, '凭证.png');
+
+  const [{ id } = { id: '' }] = await app.control<{ id: string }[]>('GET', 'approvals');
+  await app.control('POST', 'approvals', { id, action: 'reject', reason: '凭证金额与申请金额不一致' });
+  await button('存入资金记录').click();
+  await button('审批不通过，查看原因').first().click();
+  await page.getByText('凭证金额与申请金额不一致').waitFor();
+  await picture(page, 'deposit-refused');
 });
 
 test('a withdrawal goes to the chosen card, also after a first try that was refused', async () => {
