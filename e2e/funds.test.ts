@@ -100,6 +100,8 @@ test('a withdrawal goes to the chosen card, also after a first try that was refu
   assertHas(bodies[1], {
     ...{ paymentDirection: 'OUT', bankAccountId: 'BA4', paymentAmount: 200000.12, maxWithdrawCurrency: 'HKD' },
   });
+  await button('提取资金记录').click();
+  await page.getByText('200,000.12 HKD').waitFor();
   await page.goBack(); // to the accounts, not to the form
   await button('提取资金').waitFor();
 });

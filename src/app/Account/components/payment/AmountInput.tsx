@@ -4,6 +4,7 @@ import { Input, type InputProps } from '@/components/Input';
 import { globalFont } from '@/components/styles';
 import type { Currency } from '@/config/currencies';
 import { useGlobalStore } from '@/stores/global';
+import { fontSizeFor } from '../DataItem';
 
 interface AmountInputProps
   extends Pick<InputProps, 'value' | 'onChange' | 'placeholder' | 'testID' | 'accessibilityLabel'> {
@@ -12,13 +13,14 @@ interface AmountInputProps
   extra?: ReactNode;
 }
 
-/** An amount with its currency. */
+/** An amount with its currency. A long one is smaller: cut off, it would read like another amount. */
 export function AmountInput({ currency, extra, ...input }: AmountInputProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const text = String(input.value ?? '');
   return (
     <Input
       type="number"
-      inputStyle={input.value === '' ? styles.empty : styles.amount}
+      inputStyle={text === '' ? styles.empty : [styles.amount, { fontSize: fontSizeFor(text) }]}
       style={[styles.box, { borderColor: colors.border }]}
       suffix={
         <>
@@ -34,5 +36,5 @@ export function AmountInput({ currency, extra, ...input }: AmountInputProps) {
 const styles = StyleSheet.create({
   box: { height: 40, borderBottomWidth: StyleSheet.hairlineWidth },
   empty: { textAlign: 'right' },
-  amount: { ...globalFont.numberMedium, fontSize: 18, textAlign: 'right' },
+  amount: { ...globalFont.numberMedium, textAlign: 'right' },
 });

@@ -14,7 +14,7 @@ import { goToAddBankScreen, goToDrawOrSaveCapitalLogScreen } from '@/navigation/
 import { addOutCapitalApi } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
 import { useGlobalStore } from '@/stores/global';
-import { formatAmount } from '@/utils/number';
+import { formatMoney } from '@/utils/number';
 import { AccountTransferDisplay } from '../../../components/AccountTransferDisplay';
 import { CurrencyList } from '../../../components/CurrencyList';
 import { NotedLabel } from '../../../components/NotedLabel';
@@ -89,7 +89,7 @@ export function DrawAccountCapital() {
       result: {
         title: '出金申请已提交',
         contentList: [
-          { title: '提取资金', value: `${formatAmount(paymentAmount)} ${currency}` },
+          { title: '提取资金', value: formatMoney(paymentAmount, currency) },
           { title: '提取账户', value: `${CurrencyEnum[currency]}账户` },
           { title: '收款银行', value: card?.bankName ?? '' },
         ],
@@ -170,7 +170,7 @@ export function DrawAccountCapital() {
           list={CURRENCIES.map((one) => ({
             currency: one,
             label: `${CurrencyText[one]}可提`,
-            content: `${formatAmount(accountIn(one)?.balance ?? 0, 2, true)} ${one}`,
+            content: formatMoney(accountIn(one)?.balance ?? 0, one, true),
           }))}
         />
       </FormCard>
@@ -191,7 +191,7 @@ function MaximumBox({ drawable, currency }: { drawable: Drawable; currency: Curr
           <ActivityIndicator size="small" color={colors.primary} accessibilityLabel="加载中" />
         ) : (
           <FittedText testID={`${ID}.maximum`} style={[styles.amount, { color: colors.text }]}>
-            {maximum === undefined ? '--' : `${formatAmount(maximum, 2, true)} ${currency}`}
+            {formatMoney(maximum, currency, true)}
           </FittedText>
         )}
         <Link testID={`${ID}.button.refresh`} accessibilityLabel="刷新最大可提预估" handlePress={() => void reload()}>

@@ -15,7 +15,7 @@ import type { Amount } from '@/services/http/api/records';
 import { useGlobalStore } from '@/stores/global';
 import { chinaNow } from '@/utils/chinaTime';
 import { monotonicNow } from '@/utils/monotonicTime';
-import { type DecimalValue, formatAmount, readDecimal } from '@/utils/number';
+import { type DecimalValue, formatAmount, formatMoney, readDecimal } from '@/utils/number';
 import { CurrencyList } from '../../../components/CurrencyList';
 import { AmountInput } from '../../../components/payment/AmountInput';
 import { amountMistake, isPositive, wholeCents } from '../../../components/payment/amounts';
@@ -72,9 +72,9 @@ export function ExchangeForm({ accounts, fundsTitle, funds }: ExchangeFormProps)
         title: '货币兑换申请已提交',
         contentList: [
           { title: '兑换方向', value: `${CurrencyText[from]} —> ${CurrencyText[to]}` },
-          { title: '兑出金额', value: `${formatAmount(amount)} ${from}` },
+          { title: '兑出金额', value: formatMoney(amount, from) },
           { title: '参考汇率', value: allDecimals(rate) },
-          { title: '预计兑入', value: `${formatAmount(received)} ${to}` },
+          { title: '预计兑入', value: formatMoney(received, to) },
         ],
         linkText: '货币兑换记录',
         linkName: 'ExchangeLogScreen',
@@ -85,7 +85,7 @@ export function ExchangeForm({ accounts, fundsTitle, funds }: ExchangeFormProps)
 
   const shortage =
     isTooMuch && isPositive(exchangeable)
-      ? `可兑资金不足，可兑换资金：${formatAmount(exchangeable, 2, true)} ${from}`
+      ? `可兑资金不足，可兑换资金：${formatMoney(exchangeable, from, true)}`
       : undefined;
   return (
     <PaymentPage
@@ -149,7 +149,7 @@ export function ExchangeForm({ accounts, fundsTitle, funds }: ExchangeFormProps)
           list={CURRENCIES.filter((currency) => currency in balances).map((currency) => ({
             currency,
             label: CurrencyText[currency],
-            content: `${formatAmount(balances[currency] ?? 0, 2, true)} ${currency}`,
+            content: formatMoney(balances[currency] ?? 0, currency, true),
           }))}
         />
       </FormCard>
@@ -160,7 +160,7 @@ export function ExchangeForm({ accounts, fundsTitle, funds }: ExchangeFormProps)
             return {
               currency,
               label: CurrencyText[currency],
-              content: received.isZero() ? '--' : `${formatAmount(after, 2, true)} ${currency}`,
+              content: received.isZero() ? '--' : formatMoney(after, currency, true),
             };
           })}
         />

@@ -14,7 +14,7 @@ import { useRoute } from '@/navigation/useRoute';
 import { addOutCapitalApi } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
 import { chinaNow } from '@/utils/chinaTime';
-import { formatAmount } from '@/utils/number';
+import { formatMoney } from '@/utils/number';
 import { AmountInput } from '../../../components/payment/AmountInput';
 import { amountMistake, isPositive } from '../../../components/payment/amounts';
 import { BankCardPicker, cardTitle, useCardChoice } from '../../../components/payment/BankCardPicker';
@@ -80,7 +80,7 @@ export function SaveScreen() {
       result: {
         title: '入金申请已提交',
         contentList: [
-          { title: '存入资金', value: `${formatAmount(paymentAmount)} ${currency}` },
+          { title: '存入资金', value: formatMoney(paymentAmount, currency) },
           { title: '存入账户', value: `${CurrencyEnum[currency]}账户` },
           { title: '扣款银行', value: card ? cardTitle(card) : '' },
           { title: '收款银行', value: receiverTitle },

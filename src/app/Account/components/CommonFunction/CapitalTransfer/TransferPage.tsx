@@ -6,7 +6,7 @@ import { goToCapitalTransferLogScreen } from '@/navigation/goTo';
 import type { Routes } from '@/navigation/routes';
 import { transferToTradeAccountApi } from '@/services/http/api/capital';
 import type { SelectedTradeAccount } from '@/stores/account';
-import { formatAmount } from '@/utils/number';
+import { formatMoney } from '@/utils/number';
 import { AccountTransferDisplay } from '../../AccountTransferDisplay';
 import { CurrencyList } from '../../CurrencyList';
 import { AmountInput } from '../../payment/AmountInput';
@@ -98,7 +98,7 @@ export function TransferPage({
         contentList: [
           { title: '划入账户', value: account.label ?? account.partyName ?? '--' },
           { title: '划出账户', value: `${CurrencyEnum[currency]}账户` },
-          { title: '划出金额', value: `${formatAmount(amount, 2, true)} ${currency}` },
+          { title: '划出金额', value: formatMoney(amount, currency, true) },
         ],
         linkText: '货币划转记录',
         linkName: 'CapitalTransferLog',
@@ -152,7 +152,7 @@ export function TransferPage({
           list={shownBalances.map((one) => ({
             currency: one,
             label: `${CurrencyText[one]}可划转`,
-            content: `${formatAmount(isLoaded ? (accountIn(one)?.balance ?? 0) : undefined, 2, true)} ${one}`,
+            content: formatMoney(isLoaded ? (accountIn(one)?.balance ?? 0) : undefined, one, true),
           }))}
         />
       </FormCard>

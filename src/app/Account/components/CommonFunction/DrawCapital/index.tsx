@@ -10,7 +10,7 @@ import { useRoute } from '@/navigation/useRoute';
 import { transferFromTradeAccountApi } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
 import { useGlobalStore } from '@/stores/global';
-import { formatAmount } from '@/utils/number';
+import { formatMoney } from '@/utils/number';
 import { AccountTransferDisplay } from '../../AccountTransferDisplay';
 import { CurrencyList } from '../../CurrencyList';
 import { NotedLabel } from '../../NotedLabel';
@@ -72,7 +72,7 @@ export function DrawCapital() {
         contentList: [
           { title: '提现账户', value: `交易账户(${partyName})` },
           { title: '到账账户', value: `${CurrencyEnum[currency]}账户` },
-          { title: '提现金额', value: `${formatAmount(amount, 2, true)} ${currency}` },
+          { title: '提现金额', value: formatMoney(amount, currency, true) },
         ],
         linkText: '交易账户提现记录',
         linkName: 'DrawCapitalLogScreen',
@@ -148,7 +148,7 @@ function DrawableFunds(source: Parameters<typeof drawableCash>[0]) {
   const { account, business, currency } = source;
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const quietColor = useQuietColor();
-  const shown = (amount?: Amount) => `${formatAmount(amount, 2, true)} ${currency}`;
+  const shown = (amount?: Amount) => formatMoney(amount, currency, true);
   const parts = hasOwnMargin(account, business)
     ? NATURES.map(({ label, value }) => ({
         currency,

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { AccountTransferDisplay } from '@/app/Account/components/AccountTransferDisplay';
+import { ButtonSwitch } from '@/app/Account/components/CommonFunction/CapitalTransfer/ButtonSwitch';
+import { QuotaPanel } from '@/app/Account/components/CommonFunction/CapitalTransfer/QuotaPanel';
+import { CurrencyList } from '@/app/Account/components/CurrencyList';
+import { NotedLabel } from '@/app/Account/components/NotedLabel';
+import { AmountInput } from '@/app/Account/components/payment/AmountInput';
+import { CurrencyPicker } from '@/app/Account/components/payment/CurrencyPicker';
+import { FormCard } from '@/app/Account/components/payment/FormCard';
+import { FormRow } from '@/app/Account/components/payment/FormRow';
+import { Link } from '@/components/Link';
+import type { Currency } from '@/config/currencies';
+import { Example, Examples } from '../Example';
+
+export function Section() {
+  const [currency, setCurrency] = useState<Currency>('HKD');
+  const [amount, setAmount] = useState('999999999999.99');
+  const [business, setBusiness] = useState('SWAP');
+  return (
+    <Examples>
+      <Example name="AccountTransferDisplay">
+        <FormCard>
+          <AccountTransferDisplay currency="CNY" direction="capital-to-trade" />
+          <AccountTransferDisplay currency="USD" direction="trade-to-capital" moduleType="OPTION" />
+          <AccountTransferDisplay
+            currency="HKD"
+            direction="capital-to-bank"
+            bankName="远航国际商业银行（香港）有限公司"
+          />
+        </FormCard>
+      </Example>
+      <Example name="FormCard, FormRow and the fields of a payment">
+        <FormCard title="提取资金" titleExtra={<Link>添加银行卡</Link>}>
+          <FormRow label="交易账户" value="trs800101" />
+          <FormRow label="提取币种">
+            <CurrencyPicker value={currency} onChange={setCurrency} />
+          </FormRow>
+          <FormRow label="账户类型">
+            <ButtonSwitch
+              option={[
+                { label: '互换', value: 'SWAP', backgroundColor: '#15C6DA' },
+                { label: '期权', value: 'OPTION', backgroundColor: '#F18126' },
+              ]}
+              value={business}
+              onChange={setBusiness}
+            />
+          </FormRow>
+          <FormRow label="提取金额" mistake="提取金额不能大于最大可提预估金额">
+            <AmountInput value={amount} onChange={setAmount} currency={currency} extra={<Link>全部</Link>} />
+          </FormRow>
+          <QuotaPanel
+            isLoading={false}
+            currency="USD"
+            marginCurrency="CNY"
+            quota={{ leverageRatio: 4, fxRate: 7.12345, referenceFinancingAmount: 3000 }}
+          />
+        </FormCard>
+      </Example>
+      <Example name="CurrencyList">
+        <FormCard>
+          <CurrencyList
+            list={[
+              { currency: 'CNY', label: '人民币可提', content: '9,876,543,210.98 CNY' },
+              { currency: 'USD', label: <NotedLabel text="美元可提" note="说明" />, content: '0.00 USD' },
+            ]}
+          />
+        </FormCard>
+      </Example>
+    </Examples>
+  );
+}
