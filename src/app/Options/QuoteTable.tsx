@@ -76,15 +76,15 @@ function Quote({ line }: { line: EnquirySubOrder }) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', minHeight: 36, gap: 6 },
-  group: { flexDirection: 'row', alignItems: 'center', gap: 6, borderTopWidth: StyleSheet.hairlineWidth },
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 36, gap: 4 },
+  group: { flexDirection: 'row', alignItems: 'center', gap: 4, borderTopWidth: StyleSheet.hairlineWidth },
   lines: { flex: 1 },
   heading: { fontSize: 12 },
-  structure: { width: 60, fontSize: 13 },
+  structure: { width: 54, fontSize: 13 },
   number: { ...globalFont.numberRegular, fontSize: 14 },
-  term: { width: 32 },
+  term: { width: 28 },
   price: { flex: 1, textAlign: 'right' },
-  size: { width: 62, textAlign: 'right' },
+  size: { width: 56, textAlign: 'right' },
   state: { width: 60, paddingLeft: 4 },
-  order: { width: 34, alignItems: 'flex-end', textAlign: 'right' },
+  order: { width: 30, alignItems: 'flex-end', textAlign: 'right' },
 });
