@@ -45,8 +45,7 @@ test('a newcomer is led from the application through its review to the trade pas
   await page.getByText(approvalNote).waitFor();
   await picture(page, 'account-rejected');
   await button('开户重新提交').click();
-  await page.getByText('敬请期待').locator('visible=true').waitFor();
-  await button('返回').click();
+  await button('关闭开户并返回账户列表').click();
 
   await decide('FUND_ACCOUNT_CREATE', { approvalStatus: 'PASSED' });
   await button('设置交易密码').click();
@@ -71,7 +70,7 @@ test('a half-filled application goes on where it was left, or starts anew', asyn
   for (const choice of ['继续上次未完成的开户步骤', '从首页重新开始开户']) {
     await button('开始资金账户开户').click();
     await button(choice).click();
-    await button('返回').click();
+    await button('关闭开户并返回账户列表').click();
   }
   assert.deepEqual(await pages(), ['联系方式与银行账户', 'start']);
 });

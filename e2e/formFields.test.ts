@@ -3,10 +3,9 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { exportGallery } from '../scripts/lib/gallery.mjs';
 import { picture, startApp } from './app';
-import { visible } from './person';
+import { sign, visible } from './person';
 
 test('a customer fills in fields with pictures, sound, a video and a signature', async (t) => {
   const folder = await mkdtemp(join(tmpdir(), 'fields-'));
@@ -47,7 +46,6 @@ test('a customer fills in fields with pictures, sound, a video and a signature',
   await button('确定').click();
   await page.getByText('请先签名').waitFor();
   await sign(page);
-  await button('确定').click();
   await button('已签名，点击重新签名').waitFor();
   await picture(page, 'form-fields');
 
@@ -55,14 +53,3 @@ test('a customer fills in fields with pictures, sound, a video and a signature',
   await page.getByText('全部完成').waitFor();
   assert.deepEqual(app.errors, []);
 });
-
-async function sign(page: Page) {
-  const box = await page.locator('iframe[title="签名板"]').boundingBox();
-  assert.ok(box);
-  const at = (across: number, along: number) => [box.x + box.width * across, box.y + box.height * along] as const;
-  await page.mouse.move(...at(0.4, 0.3));
-  await page.mouse.down();
-  await page.mouse.move(...at(0.7, 0.5), { steps: 8 });
-  await page.mouse.move(...at(0.4, 0.7), { steps: 8 });
-  await page.mouse.up();
-}

@@ -62,7 +62,7 @@ interface Fiber {
   memoizedProps?: { navigation?: { navigate?: (route: string, params: object) => void } };
 }
 
-/** Opens a page that no control leads to yet, with the navigation handle that React holds for the page on show. */
+/** Opens a page without the way that leads to it, with the navigation handle that React holds for the page on show. */
 export async function openRoute(page: Page, name: string, params: object = {}) {
   const isOpened = await page.evaluate(
     ([route, given]) => {
@@ -91,4 +91,16 @@ export async function pickPicture(page: Page, press: () => Promise<void>, answer
   const dialog = page.waitForEvent('filechooser');
   for (const answer of answers) await visible(page).button(answer).click();
   await (await dialog).setFiles({ name: '凭证.png', mimeType: 'image/png', buffer });
+}
+
+/** On the open pad. */
+export async function sign(page: Page) {
+  const done = visible(page).button('确定').last();
+  await page.locator('iframe[title="签名板"]').hover(); // waits until the pad lies still, and moves to its middle
+  await page.waitForFunction((button) => button?.getAttribute('aria-disabled') !== 'true', await done.elementHandle());
+  const { width = 0, height = 0 } = page.viewportSize() ?? {};
+  await page.mouse.down();
+  await page.mouse.move(width / 2, height / 3, { steps: 8 });
+  await page.mouse.up();
+  await done.click();
 }

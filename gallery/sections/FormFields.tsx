@@ -66,7 +66,7 @@ export function Section() {
       flow={flow}
       latest={latest}
       number={1}
-      words={{ goOn: '继续', quit: '退出' }}
+      words={{ goOn: '继续', quit: '退出', close: '关闭' }}
       onNext={() => Toast.success('全部完成')}
       onSubmitted={() => {}}
       onClose={() => {}}

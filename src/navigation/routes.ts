@@ -107,7 +107,7 @@ export type Routes = TabRoutes & {
 
   // account opening
   Account: AccountOpeningParams & TransitionMark;
-  RiskAssessment: { step?: number; progress?: number; title?: string; type?: ApplicationType } & TransitionMark;
+  RiskAssessment: { step?: number } & TransitionMark;
 };
 
 export type RouteName = keyof Routes;
@@ -285,10 +285,6 @@ interface AccountOpeningParams {
   type?: ApplicationType;
   /** Number of the form's page, from 1. */
   step?: number;
-  currentPageNum?: number;
-  currentPageName?: string;
-  title?: string;
-  progress?: number;
   /** The first page is in the account store already. */
   isNoFetch?: boolean;
   /** The form itself has opened this page. */

@@ -1,20 +1,13 @@
 import type { ComponentType } from 'react';
 import type { RouteName } from '@/navigation/routes';
-import { ComingSoonScreen, comingSoon } from './comingSoon';
 import type { firstPages } from './firstPages';
 import { lazyScreen } from './lazyScreen';
-
-const unbuilt = Object.fromEntries(Object.keys(comingSoon).map((name) => [name, ComingSoonScreen])) as Record<
-  keyof typeof comingSoon,
-  typeof ComingSoonScreen
->;
 
 /**
  * All pages by route name but the first ones, those of the tabs included. One line each, whose code loads when the page
  * is first opened: `My: lazyScreen(async () => (await import('@/app/My')).MyScreen),`
  */
 export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, ComponentType> = {
-  ...unbuilt,
   RegisteredScreen: lazyScreen(async () => (await import('@/app/Register')).RegisterScreen),
   ForgotPassword: lazyScreen(async () => (await import('@/app/Login/ForgotPassword')).ForgotPasswordScreen),
   LoginTrsAccount: lazyScreen(async () => (await import('@/app/Account/LoginAccount')).LoginAccount),
@@ -140,6 +133,8 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   SettingScreen: lazyScreen(async () => (await import('@/app/Setting')).Setting),
   HelpScreen: lazyScreen(async () => (await import('@/app/Help')).HelpCenterScreen),
   Notification: lazyScreen(async () => (await import('@/app/Notification')).NotificationScreen),
+  Account: lazyScreen(async () => (await import('@/app/CreateAccount')).AccountOpeningScreen),
+  RiskAssessment: lazyScreen(async () => (await import('@/app/RiskAssessment')).RiskAssessmentScreen),
   CommonPage: lazyScreen(async () => (await import('@/app/CommonPage')).CommonPageScreen),
   WebView: lazyScreen(async () => (await import('@/app/WebView')).WebViewScreen),
   Pdf: lazyScreen(async () => (await import('@/app/Pdf')).PdfScreen),

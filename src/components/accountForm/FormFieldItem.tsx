@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { useShownWhole } from '@/components/PageScroll';
 import { TagText } from '@/components/TagText';
 import { useGlobalStore } from '@/stores/global';
 import { kindOf } from './fieldKinds';
@@ -8,12 +9,16 @@ import type { FieldProps } from './types';
 interface FormFieldItemProps extends FieldProps {
   /** What the server objects to. */
   error?: string;
+  /** How often the server has objected by now. */
+  objections: number;
+  /** After an objection the page scrolls here. */
+  isFirstMistake: boolean;
   /** Stands under the field. */
   note?: ReactNode;
 }
 
 /** A field as the page shows it: the widget of its kind with its name, mark and mistake. */
-export function FormFieldItem({ error, note, ...props }: FormFieldItemProps) {
+export function FormFieldItem({ error, objections, isFirstMistake, note, ...props }: FormFieldItemProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { field } = props;
   const { Widget, frame } = kindOf(field);
@@ -26,12 +31,20 @@ export function FormFieldItem({ error, note, ...props }: FormFieldItemProps) {
         </Text>
       )}
       <Widget {...props} />
-      {error ? (
-        <Text role="alert" style={[styles.error, { color: colors.error }]}>
-          {error}
-        </Text>
-      ) : null}
+      {error ? <Mistake key={objections} text={error} isFirst={isFirstMistake} /> : null}
       {note}
+    </View>
+  );
+}
+
+function Mistake({ text, isFirst }: { text: string; isFirst: boolean }) {
+  const color = useGlobalStore((state) => state.colors.error);
+  const line = useShownWhole();
+  return (
+    <View ref={isFirst ? line : undefined}>
+      <Text role="alert" style={[styles.error, { color }]}>
+        {text}
+      </Text>
     </View>
   );
 }

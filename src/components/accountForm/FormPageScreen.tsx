@@ -44,8 +44,9 @@ export function FormPageScreen({
 }: FormPageScreenProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { page, goOn, goBack, isBusy } = useFormPage(options);
-  const { record, values, errors, picturesUnderWay } = useStore(page.store);
+  const { record, values, errors, objections, picturesUnderWay } = useStore(page.store);
   const confirmation = confirmationOf(record);
+  const firstMistake = fieldsOf(record).find(({ code }) => errors[code])?.code;
   const pageName = record.nextPageName || title;
 
   useOwnWayBack((leave) => {
@@ -63,6 +64,7 @@ export function FormPageScreen({
         onClose={onClose}
         backButtonTestID={`${testID}.header.back`}
         closeButtonTestID={`${testID}.header.close`}
+        closeButtonAccessibilityLabel={options.words.close}
         titleTestID={`${testID}.header.title`}
       />
       {renderHead?.(record)}
@@ -78,6 +80,8 @@ export function FormPageScreen({
                   value={values[field.code]}
                   values={{ ...record.data, ...values }}
                   error={errors[field.code]}
+                  objections={objections}
+                  isFirstMistake={field.code === firstMistake}
                   note={renderNote?.(field)}
                   onChange={(value, others) => page.change(field.code, value, others)}
                   onBlur={() => page.leaveField(field.code)}

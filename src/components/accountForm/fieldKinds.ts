@@ -31,7 +31,7 @@ interface Kind {
 const labelled = (Widget: Kind['Widget']): Kind => ({ Widget, frame: 'labelled' });
 const bare = (Widget: Kind['Widget']): Kind => ({ Widget, frame: 'bare' });
 
-/** Every kind of field that the server describes, by its `showType`. "nextRadio" is none: it stands above the button. */
+/** Every kind of field that the server describes, by its `showType`. Those that `fieldsOf` leaves out have no widget. */
 const kinds = {
   input: labelled(TextInput),
   englishInput: labelled(TextInput),
@@ -60,7 +60,6 @@ const kinds = {
   fieldShow: bare(ShownValue),
   fieldsShow: bare(ShownValues),
   remittanceOperationGuide: bare(OperationGuide),
-  hiddenTag: bare(() => null), // its value comes from another widget
 
   idCards: labelled(IdCards),
   faceIdCard: labelled(FrontIdCard),

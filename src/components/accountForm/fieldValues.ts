@@ -15,9 +15,12 @@ export const isTyped = ({ showType }: FormField): boolean => TYPED.includes(show
 export const confirmationOf = ({ attributes = [] }: PageRecord) =>
   attributes.find(({ showType }) => showType === 'nextRadio');
 
+/** "nextRadio" stands above the button, and a "hiddenTag" gets its value from another widget. */
+const NOT_AMONG_FIELDS = ['nextRadio', 'hiddenTag'];
+
 /** What the page draws one under the other. */
 export const fieldsOf = ({ attributes = [] }: PageRecord): FormField[] =>
-  attributes.filter(({ showType }) => showType !== 'nextRadio');
+  attributes.filter(({ showType }) => !NOT_AMONG_FIELDS.includes(showType));
 
 /** A tick box of its own, not a list of them. */
 export const isTickBox = ({ showType, allowableValueMap }: FormField): boolean =>

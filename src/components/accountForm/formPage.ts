@@ -16,7 +16,7 @@ export interface FormFlow {
   /** The last page is checked like any other before the form is sent in. */
   checksLastPage: boolean;
   /** Sends the form in. Resolves to the server's objections, and to undefined after telling the user of a failure. */
-  save: (values: FormValues) => Promise<FormMessage[] | undefined>;
+  save: (values: FormValues, lastPage: PageRecord) => Promise<FormMessage[] | undefined>;
   saveDraft?: SaveDraft;
   /** Has the server read a document. Resolves to what it has found, by field code; to undefined when there is nothing. */
   readPicture?: (picture: LocalFile, document: { code: string; showType: string; values: FormValues }) => ReadValues;
@@ -66,6 +66,8 @@ interface FormPageState {
   values: FormValues;
   /** What the server objects to, by field code. */
   errors: Readonly<Record<string, string>>;
+  /** How often it has objected. */
+  objections: number;
   /** Pictures that are being read or stored. */
   picturesUnderWay: number;
 }
@@ -80,6 +82,7 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
     record: firstRecord,
     values: initialValues(firstRecord),
     errors: {},
+    objections: 0,
     picturesUnderWay: 0,
   }));
   const { getState: state, setState } = store;
@@ -183,11 +186,17 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
       setState({ record: answer, values: withOfferedTags(answer, { ...initialValues(answer), ...values }) });
     }
     showErrors(messages);
-    tell(messages.filter(({ code }) => !fieldOf(code)));
+    tell(messages.filter((message) => !isUnderField(message)));
   }
 
+  /** Any other message has to be told by an alert. */
+  const isUnderField = (message: FormMessage) => fieldsOf(state().record).some(({ code }) => code === message.code);
+
   const showErrors = (messages: FormMessage[]) =>
-    setState({ errors: Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message])) });
+    setState({
+      errors: Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message])),
+      objections: state().objections + 1,
+    });
 
   const tell = (messages: FormMessage[]) => {
     if (messages.length > 0) screen.tell(textsOf(messages));
@@ -312,10 +321,10 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
         const answer = await check();
         if (!answer || !(await confirmed(answer))) return false;
       }
-      const objections = await flow.save(wholeForm());
+      const objections = await flow.save(wholeForm(), state().record);
       if (!objections) return false;
       showErrors(objections);
-      tell(objections.filter((message) => !isError(message) || !fieldOf(message.code)));
+      tell(objections.filter((message) => !isError(message) || !isUnderField(message)));
       return objections.length === 0;
     },
 

@@ -13,8 +13,8 @@ export interface FormPageOptions {
   latest: LatestRecord;
   /** From 1. */
   number: number;
-  /** On the buttons of the question whether to go on in spite of a warning. */
-  words: { goOn: string; quit: string };
+  /** `goOn` and `quit` answer the question whether to go on in spite of a warning; `close` names the header's button. */
+  words: { goOn: string; quit: string; close: string };
   /** The next page may open. */
   onNext: () => void;
   onSubmitted: () => void;

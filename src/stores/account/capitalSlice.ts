@@ -14,7 +14,7 @@ import type { SliceActions } from './types';
 export const freshCapitalState = () => ({
   capitalAccountStatusLoading: false,
   /** How far the user's capital account is opened. */
-  capitalAccountStatusInfo: null as CapitalAccountStatusInfo | null,
+  capitalAccountStatusInfo: null as Omit<CapitalAccountStatusInfo, 'formData'> | null,
   /** The saved draft of the application for a capital account. */
   latestAccountRequestDetail: null as Record<string, unknown> | null,
   /** One per currency; the `partyCode` that they share is the capital party's. */
@@ -53,8 +53,10 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
       const result = await getCapitalAccountStatusApi(); // not aborted: every caller wants the answer itself
       if (turn.isNewest()) set({ capitalAccountStatusLoading: false });
       if (!result.data || !turn.isCurrent()) return result;
-      set({ latestAccountRequestDetail: result.data.formData ?? {} });
-      if (result.data.approvalStatus) set({ capitalAccountStatusInfo: result.data });
+      // Kept apart, because the status is also written to the phone's storage.
+      const { formData = {}, ...status } = result.data;
+      set({ latestAccountRequestDetail: formData });
+      if (status.approvalStatus) set({ capitalAccountStatusInfo: status });
       return result;
     },
 

@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '@/components/Icon';
 import { OptionGrid } from '@/components/OptionGrid';
 import { SelectModal } from '@/components/SelectModal';
 import { TagText } from '@/components/TagText';
@@ -139,12 +140,15 @@ export function TypeTags({ field, value, onChange, testID }: FieldProps) {
             onPress={() => onChange(multipleSelection ? toggled(value, option.value) : option.value)}
             style={[styles.card, { backgroundColor: isChosen ? colors.primary : colors.secondBackground }]}
           >
-            <Text numberOfLines={1} style={[styles.cardName, { color: isChosen ? '#fff' : colors.text }]}>
-              {option.label}
-            </Text>
-            <Text numberOfLines={1} style={[styles.cardValue, { color: isChosen ? '#fff' : colors.textTertiary }]}>
-              {String(option.value)}
-            </Text>
+            <View style={styles.cardTexts}>
+              <Text numberOfLines={1} style={[styles.cardName, { color: isChosen ? '#fff' : colors.text }]}>
+                {option.label}
+              </Text>
+              <Text numberOfLines={1} style={[styles.cardValue, { color: isChosen ? '#fff' : colors.textTertiary }]}>
+                {String(option.value)}
+              </Text>
+            </View>
+            {isChosen && <Icon name="check-circle" size={22} color="#fff" />}
           </Pressable>
         );
       })}
@@ -210,7 +214,15 @@ const styles = StyleSheet.create({
   tick: { height: 22, justifyContent: 'center' },
   label: { flexShrink: 1, fontSize: 14, lineHeight: 22 },
   cards: { gap: 10 },
-  card: { gap: 4, paddingHorizontal: 20, paddingVertical: 14, borderRadius: 6 },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 20,
+    paddingVertical: 14,
+    borderRadius: 6,
+  },
+  cardTexts: { flex: 1, gap: 4 },
   cardName: { fontSize: 14, lineHeight: 20 },
   cardValue: { fontSize: 18, lineHeight: 24 },
 });

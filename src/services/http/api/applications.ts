@@ -145,4 +145,4 @@ export const calcRiskAssessmentForwardApi = post<CalcForwardStep, CalcForwardRes
 export const initRiskAssessmentApi = post<{ capitalAccount: string }>(
   `${MANAGER}/questionnaire/batch-approve-return-risk-assessment`,
 );
-export const saveRiskAssessmentApi = post<WholeForm>(`${MANAGER}/risk-assessment/saveRiskAssessment`);
+export const saveRiskAssessmentApi = post<WholeForm, SavedForm>(`${MANAGER}/risk-assessment/saveRiskAssessment`);

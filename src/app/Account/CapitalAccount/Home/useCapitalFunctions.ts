@@ -36,8 +36,7 @@ export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAct
       const info = await askRiskAssessment(getRiskAssessmentStatusApi());
       if (!info || !navigation.isFocused()) return;
       if (!info.allow) return showRiskAssessmentAlert({ info, onRetest: assess, isCancelFirst: asTiles });
-      const firstPage = { step: 1, currentPageNum: 1, currentPageName: 'start' };
-      goToAccountOpeningScreen(navigation, { type: 'TrsAccount', ...firstPage, ...transitionMark() });
+      goToAccountOpeningScreen(navigation, { type: 'TrsAccount', step: 1, ...transitionMark() });
     },
 
     /** Whoever has a result, or waits for one, sees that first. */

@@ -25,7 +25,7 @@ export function useOpening() {
     if (!result.data) return tellLoadFailure(result, '获取开户配置失败，请稍后重试');
     if (!navigation.isFocused()) return;
     useAccountStore.getState().accountStoreUpdateState('accountData', result.data);
-    goToAccountOpeningScreen(navigation, { type: 'Account', step: page.number, currentPageNum: page.number });
+    goToAccountOpeningScreen(navigation, { type: 'Account', step: page.number });
   };
 
   /** The application may have gone on since the page was loaded, so its status is asked for at the press. */

@@ -31,13 +31,7 @@ export function useApplication() {
       return;
     }
     useAccountStore.getState().accountStoreUpdateState('accountData', form.data);
-    goToAccountOpeningScreen(navigation, {
-      step: 1,
-      currentPageNum: 1,
-      currentPageName: 'start',
-      type: 'TrsAccount',
-      isNoFetch: true,
-    });
+    goToAccountOpeningScreen(navigation, { type: 'TrsAccount', step: 1, isNoFetch: true });
   };
 }
 

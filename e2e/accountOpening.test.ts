@@ -1,0 +1,145 @@
+import assert from 'node:assert/strict';
+import { after, before, beforeEach, test } from 'node:test';
+import type { Page } from 'playwright-core';
+import { picture, type RunningApp, startApp } from './app';
+import { CUSTOMER, logIn, pickPicture, sign, visible } from './person';
+
+const NEWCOMER = { phone: '13800138001', password: CUSTOMER.password };
+
+let app: RunningApp;
+before(async () => {
+  app = await startApp(process.env.WEB_BUILD);
+});
+after(async () => {
+  await app.stop();
+  assert.deepEqual(app.errors, []);
+});
+beforeEach(async () => {
+  await app.control('POST', 'reset');
+  await app.control('POST', 'settings', { approval: 'manual' });
+});
+
+interface Sent {
+  path: string;
+  body: Record<string, unknown>;
+}
+const sentTo = async (path: string) =>
+  (await app.control<Sent[]>('GET', 'requests')).filter((request) => request.path.endsWith(path));
+
+/** The page of the form that is in front. Those before it stay open underneath. */
+function form(page: Page) {
+  const { button, field } = visible(page);
+  const shown = (text: string | RegExp) => page.getByText(text, { exact: true }).locator('visible=true').last();
+  const item = (code: string) => page.getByTestId(`account.open.field.${code}`).locator('visible=true');
+  const choose = async (placeholder: string, ...answers: string[]) => {
+    await button(placeholder).click();
+    for (const answer of answers) await page.getByRole('radio', { name: answer, exact: true }).click();
+  };
+  return {
+    button,
+    field,
+    shown,
+    item,
+    choose,
+    title: (name: string) => page.getByRole('heading', { name, exact: true }).locator('visible=true').waitFor(),
+    next: () => button('下一步').click(),
+    photograph: (name: string) => pickPicture(page, () => button(name).click(), ['从相册中选择']),
+  };
+}
+
+/** On the day after today there is an appointment at any hour. */
+const TOMORROW = new Date(Date.now() + (24 + 8) * 3600_000);
+
+async function toAccounts(page: Page, customer = NEWCOMER) {
+  await logIn(app, page, customer);
+  await page.getByRole('tab', { name: '账号' }).click();
+}
+
+async function identify(page: Page) {
+  const { shown, title, photograph, next, item } = form(page);
+  await shown('中国内地居民').click();
+  await title('身份认证');
+  await photograph('拍摄正面');
+  await page.getByRole('button', { name: '拍摄正面，已上传，点击更换' }).waitFor();
+  await photograph('拍摄反面');
+  await page.getByRole('button', { name: '拍摄反面，已上传，点击更换' }).waitFor();
+  assert.equal(await item('name').inputValue(), '林若彤');
+  await page.getByRole('checkbox', { name: '本人确认以上身份信息真实、完整、有效' }).click();
+  await picture(page, 'opening-identity');
+  await next();
+  await title('联系方式与银行账户');
+}
+
+test('a newcomer opens a capital account, and goes on another day in the middle of it', async () => {
+  const page = await app.open();
+  const { button, shown, item, choose, title, next } = form(page);
+  await toAccounts(page);
+  await button('开始资金账户开户').click();
+  await identify(page);
+
+  // what the server recalculates, and what it objects to
+  await choose('请选择职业', '自雇');
+  await item('businessname').fill('彤彤贸易行');
+  await next();
+  await shown('请选择开户银行').waitFor();
+  await picture(page, 'opening-mistakes');
+  await item('workingyears').fill('06');
+  await page.waitForTimeout(1600);
+
+  // the phone is put away
+  await page.reload();
+  await page.getByRole('tab', { name: '账号' }).click();
+  await button('开始资金账户开户').click();
+  await button('继续上次未完成的开户步骤').click();
+  await title('联系方式与银行账户');
+  assert.deepEqual(await Promise.all([item('businessname').inputValue(), item('workingyears').inputValue()]), [
+    '彤彤贸易行',
+    '6',
+  ]);
+
+  await page.getByRole('checkbox', { name: '工资收入' }).click();
+  await button('请选择开户银行').click();
+  await shown('峤海银行').click();
+  await item('bankaccount').fill('6222020200112233');
+  await pickPicture(page, () => item('bankproofid').click(), ['上传图片', '从相册中选择']);
+  await button('查看已上传的文件').waitFor();
+  await picture(page, 'opening-contact');
+  await next();
+
+  await title('视频验证');
+  await button('点击拍摄').click();
+  await picture(page, 'opening-video');
+  await button('上传').click();
+  await title('预约见证'); // by itself, once the video has passed
+
+  await button('请选择预约时间').click();
+  await button('请选择日期').click();
+  const [year, month, day] = TOMORROW.toISOString().slice(0, 10).split('-').map(Number);
+  for (const part of [`${year}年`, `${month}月`, `${day}日`]) {
+    await page.getByRole('radio', { name: part, exact: true }).click();
+  }
+  await button('确定').last().click();
+  await choose('开始时间', '10:15');
+  await choose('结束时间', '11:00');
+  await picture(page, 'opening-appointment');
+  await button('确定').click();
+  await button(/10:15:00 ~ .* 11:00:00/).waitFor();
+  await next();
+
+  await title('签署文件');
+  await page.getByRole('checkbox', { name: /本人已阅读并同意/ }).click({ position: { x: 9, y: 18 } }); // beside the link
+  await page.getByRole('radio', { name: '本人是账户的最终受益人' }).click();
+  assert.equal(await button('确定').isDisabled(), true);
+  await button('点击签名').click();
+  await sign(page);
+  await button('已签名，点击重新签名').waitFor();
+  await picture(page, 'opening-signed');
+  await button('确定').click();
+  await page.getByText('您的开户申请审核中，请耐心等候').waitFor();
+
+  const [saved] = await sentTo('/open-account-request/save');
+  const { name, bankCode, businessName, isBeneficialOwner, caVerificationResultId } = saved?.body ?? {};
+  assert.deepEqual([name, bankCode, businessName, isBeneficialOwner], ['林若彤', '903', '彤彤贸易行', true]);
+  assert.ok(caVerificationResultId);
+  assert.doesNotMatch(JSON.stringify(await sentTo('')), /blob:|file:/);
+});

@@ -1,0 +1,88 @@
+import { readDocument, storeDocument } from '@/components/accountForm/documents';
+import type { PageRecord } from '@/components/accountForm/fieldValues';
+import type { FormFlow } from '@/components/accountForm/formPage';
+import { saveOutcome } from '@/components/accountForm/saveOutcome';
+import { Toast } from '@/components/Toast';
+import {
+  type FormValues,
+  openAccountRequestCalcForwardApi,
+  saveOpenAccountRequestApi,
+  saveOpenAccountRequestDraftApi,
+  saveTrsAccountRequestApi,
+  trsAccountRequestCalcForwardApi,
+} from '@/services/http/api/applications';
+import { useAppStore } from '@/stores/app';
+
+const username = () => useAppStore.getState().userInfo.username ?? '';
+
+function accepts({ accountType }: FormValues): boolean {
+  if (!Array.isArray(accountType) || accountType.length > 0) return true;
+  Toast.info('请选择账户类型');
+  return false;
+}
+
+const pictures = { readPicture: readDocument, storePicture: storeDocument };
+
+/** Opens the customer's capital account. */
+export const capitalFlow: FormFlow = {
+  ...pictures,
+  accepts,
+  step: async (step, options) => {
+    const result = await openAccountRequestCalcForwardApi(step, options);
+    const isNext = step.requiredValid === 'FORMAL';
+    return isNext && result.data ? { ...result, data: withNoticeEmail(result.data) } : result;
+  },
+  recalculation: ({ code, page: { nextPageName = '', nextPageNum }, values }) => ({
+    data: values,
+    currentPageName: nextPageName,
+    currentPageNum: nextPageNum,
+    onlyCalc: true,
+    lastCode: code,
+  }),
+  checksLastPage: false,
+  save: async (values) =>
+    saveOutcome(await saveOpenAccountRequestApi({ ...values, username: username(), commit: true })),
+  saveDraft: ({ values, pageName, pageNumber, lastCode }) =>
+    saveOpenAccountRequestDraftApi({
+      ...values,
+      commit: false,
+      username: username(),
+      currentPageName: pageName,
+      currentPageNum: pageNumber,
+      lastCode,
+    }),
+};
+
+/** Customers get their notices where they already get them. */
+function withNoticeEmail(page: PageRecord): PageRecord {
+  const { noticeEmail } = useAppStore.getState().userInfo;
+  if (!noticeEmail || page.data?.emailAddress) return page;
+  return { ...page, data: { ...page.data, emailAddress: noticeEmail } };
+}
+
+/** Applies for a trade account. */
+export const tradeAccountFlow: FormFlow = {
+  ...pictures,
+  accepts,
+  step: trsAccountRequestCalcForwardApi,
+  recalculation: ({ code, page: { nextPageName = '' }, pageValues }) => ({
+    currentPageName: nextPageName,
+    requiredValid: 'NONE',
+    onlyCalc: true,
+    changedAttribute: code,
+    data: withPossibleLeverage(pageValues),
+  }),
+  checksLastPage: true,
+  save: async (values, lastPage) => {
+    const code = lastPage.attributes?.find(({ showType }) => showType === 'smsVerification')?.code ?? '';
+    const body = { ...values, username: username(), commit: true } as const;
+    const result = await saveTrsAccountRequestApi(body, { secondFactor: String(values[code] ?? '') });
+    return saveOutcome(result);
+  },
+};
+
+/** Shares of Hong Kong are financed twofold only. Without a ratio the server sets it. */
+const withPossibleLeverage = (values: FormValues): FormValues =>
+  values.transactionCategory === 'HK' && String(values.leverageRatio) !== '2'
+    ? { ...values, leverageRatio: null }
+    : values;

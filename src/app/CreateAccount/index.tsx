@@ -1,0 +1,130 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet, Text, View } from 'react-native';
+import { showApplyComplete } from '@/components/ApplyComplete';
+import { FirstPage } from '@/components/accountForm/FirstPage';
+import { FormPageScreen } from '@/components/accountForm/FormPageScreen';
+import type { PageRecord } from '@/components/accountForm/fieldValues';
+import type { LatestRecord } from '@/components/accountForm/formPage';
+import { Toast } from '@/components/Toast';
+import { goToAccountOpeningScreen, resetToAccountList } from '@/navigation/goTo';
+import { useRoute } from '@/navigation/useRoute';
+import { trsAccountRequestCalcForwardApi } from '@/services/http/api/applications';
+import { useAccountStore } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { capitalFlow, tradeAccountFlow } from './flows';
+import { withKnownValues, withSavedApplication } from './restored';
+
+const latest: LatestRecord = {
+  get: () => useAccountStore.getState().accountData,
+  set: (record) => useAccountStore.getState().accountStoreUpdateState('accountData', record),
+};
+
+/** The form that opens a capital account or applies for a trade account: one screen for each of its pages. */
+export function AccountOpeningScreen() {
+  const { type = 'Account', step = 1, isNoFetch = false, fromAccountStepPush } = useRoute<'Account'>().params;
+  if (fromAccountStepPush) return <OpeningPage />;
+
+  const load = async (): Promise<PageRecord | undefined> => {
+    const { accountData, latestAccountRequestDetail, capitalAccountStatusInfo } = useAccountStore.getState();
+    const saved = latestAccountRequestDetail ?? {};
+    if (type === 'Account') {
+      return step === 1 ? withSavedApplication(accountData, saved, capitalAccountStatusInfo ?? {}) : accountData;
+    }
+    const page = isNoFetch ? accountData : (await trsAccountRequestCalcForwardApi({ currentPageName: 'start' })).data;
+    return page ? withKnownValues(page, saved) : undefined;
+  };
+  return (
+    <FirstPage title={type === 'Account' ? '开户' : '申请交易账户'} load={load} latest={latest}>
+      {/* a page that takes the place of the one after it starts afresh */}
+      <OpeningPage key={step} />
+    </FirstPage>
+  );
+}
+
+function OpeningPage() {
+  const navigation = useNavigation();
+  const { type = 'Account', step = 1, fromAccountStepPush, onClose } = useRoute<'Account'>().params;
+  const isCapital = type === 'Account';
+  const toAccounts = () => resetToAccountList(navigation);
+
+  const onSubmitted = () => {
+    const { accountStoreUpdateState } = useAccountStore.getState();
+    accountStoreUpdateState('smsCaptchaId', '');
+    accountStoreUpdateState('emailCaptchaId', '');
+    if (isCapital) {
+      toAccounts();
+      Toast.success('开户申请已提交');
+    } else {
+      showApplyComplete(navigation, {
+        title: '账户申请已提交',
+        description: '您的账户申请已提交，请耐心等待。期间请留意您的短信、邮件等。',
+      });
+    }
+  };
+
+  return (
+    <FormPageScreen
+      flow={isCapital ? capitalFlow : tradeAccountFlow}
+      latest={latest}
+      number={step}
+      words={{ goOn: '继续开户', quit: '取消开户', close: '关闭开户并返回账户列表' }}
+      onNext={() => goToAccountOpeningScreen(navigation, { type, step: step + 1, fromAccountStepPush: true })}
+      onSubmitted={onSubmitted}
+      onPrevious={() => navigation.setParams({ step: step - 1 })}
+      onBack={fromAccountStepPush ? undefined : (showPrevious) => (step > 1 ? showPrevious() : toAccounts())}
+      onClose={onClose ?? toAccounts}
+      renderHead={(record) => isCapital && <Head record={record} />}
+      renderNote={({ code }) => isCapital && <RejectionOf field={code} />}
+      testID="account.open"
+    />
+  );
+}
+
+/** What the reviewer says of the whole page, and how far the customer is. */
+function Head({ record: { nextPageName, nextProgress = 0, showProgressBar } }: { record: PageRecord }) {
+  const colors = useGlobalStore((state) => state.colors);
+  const comment = useAccountStore(
+    ({ capitalAccountStatusInfo: status }) =>
+      status?.rejectedDetails?.find(({ position }) => position === nextPageName)?.comment,
+  );
+  // 0.14 * 100 is a little more than 14
+  const percent = Math.ceil(Number((nextProgress * 100).toFixed(6)));
+  return (
+    <View style={styles.head}>
+      {comment && <Rejection comment={comment} testID="account.open.reject.banner.page" />}
+      {showProgressBar && percent > 0 && (
+        <View style={styles.progress} role="progressbar" aria-valuenow={percent} aria-label="开户进度">
+          <View style={[styles.track, { backgroundColor: colors.divider }]}>
+            <View style={{ width: `${percent}%`, height: '100%', backgroundColor: colors.primary }} />
+          </View>
+          <Text style={[styles.percent, { color: colors.textSecondary }]}>开户进度{percent}%</Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+function RejectionOf({ field }: { field: string }) {
+  const comment = useAccountStore(
+    ({ capitalAccountStatusInfo: status }) => status?.rejectedDetails?.find(({ code }) => code === field)?.comment,
+  );
+  return comment ? <Rejection comment={comment} /> : null;
+}
+
+function Rejection({ comment, testID }: { comment: string; testID?: string }) {
+  const color = useGlobalStore((state) => state.colors.error);
+  return (
+    <View testID={testID} style={styles.rejection}>
+      <Text style={[styles.rejectionText, { color }]}>拒绝理由：{comment}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 8, paddingHorizontal: 16, paddingBottom: 8 },
+  progress: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  track: { flex: 1, height: 4, borderRadius: 2, overflow: 'hidden' },
+  percent: { fontSize: 12, lineHeight: 18 },
+  rejection: { paddingHorizontal: 12, paddingVertical: 8, borderRadius: 6, backgroundColor: 'rgba(255, 77, 77, 0.1)' },
+  rejectionText: { fontSize: 13, lineHeight: 20 },
+});

@@ -1,0 +1,34 @@
+import { earlierVideoCounts } from '@/components/accountForm/earlierVideo';
+import { fieldsOf, isTickBox, type PageRecord } from '@/components/accountForm/fieldValues';
+import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
+import type { FormField, FormValues } from '@/services/http/api/applications';
+
+const ACCOUNT_TYPES = ['CASH ACCOUNT', 'MARGIN ACCOUNT'];
+
+/** The first page of an application for a capital account, with what the customer entered another day. */
+export function withSavedApplication(
+  page: PageRecord,
+  saved: FormValues,
+  status: CapitalAccountStatusInfo,
+): PageRecord {
+  const data = { ...page.data, ...saved };
+  const { accountType } = data;
+  if (!Array.isArray(accountType) || accountType.length < ACCOUNT_TYPES.length) {
+    data.accountType = ACCOUNT_TYPES;
+    data.idCardType ??= 'MAINLAND USERS';
+  }
+  if (!earlierVideoCounts(status)) data.faceVideoId = null;
+  return { ...page, data };
+}
+
+/** What a customer has signed, said or agreed to for one contract must not count for another. */
+const isPersonalAct = (field: FormField) =>
+  isTickBox(field) || ['signature', 'faceVerify', 'audio', 'agreeControl', 'nextRadio'].includes(field.showType);
+
+/** The first page of an application for a trade account, with what the broker knows from that for the capital account. */
+export function withKnownValues(page: PageRecord, capitalApplication: FormValues): PageRecord {
+  const known = fieldsOf(page)
+    .filter((field) => !isPersonalAct(field) && Object.hasOwn(capitalApplication, field.code))
+    .map(({ code }) => [code, capitalApplication[code]]);
+  return { ...page, data: { ...Object.fromEntries(known), ...page.data } };
+}

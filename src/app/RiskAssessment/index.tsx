@@ -1,0 +1,48 @@
+import { useNavigation } from '@react-navigation/native';
+import { showApplyComplete } from '@/components/ApplyComplete';
+import { FirstPage } from '@/components/accountForm/FirstPage';
+import { FormPageScreen } from '@/components/accountForm/FormPageScreen';
+import type { LatestRecord } from '@/components/accountForm/formPage';
+import { goToRiskAssessmentScreen, resetToAccountList } from '@/navigation/goTo';
+import { useRoute } from '@/navigation/useRoute';
+import { calcRiskAssessmentForwardApi } from '@/services/http/api/applications';
+import { useAccountStore } from '@/stores/account';
+import { riskFlow } from './riskFlow';
+
+const latest: LatestRecord = {
+  get: () => useAccountStore.getState().riskAssessmentData,
+  set: (record) => useAccountStore.getState().accountStoreUpdateState('riskAssessmentData', record),
+};
+
+const loadFirstPage = async () =>
+  (await calcRiskAssessmentForwardApi({ currentPageName: 'start', currentPageNum: 0 })).data ?? undefined;
+
+/** The questionnaire that tells how much risk a customer can bear: one screen for each of its pages. */
+export function RiskAssessmentScreen() {
+  const navigation = useNavigation();
+  const { step = 1 } = useRoute<'RiskAssessment'>().params;
+  const page = (
+    <FormPageScreen
+      title="风险测评"
+      flow={riskFlow}
+      latest={latest}
+      number={step}
+      words={{ goOn: '继续评测', quit: '取消评测', close: '关闭评测并返回账户列表' }}
+      onNext={() => goToRiskAssessmentScreen(navigation, { step: step + 1 })}
+      onSubmitted={() =>
+        showApplyComplete(navigation, {
+          title: '风险测评申请已提交',
+          description: '您的风险测评申请已提交，请耐心等待。期间请留意您的短信、邮件等。',
+        })
+      }
+      onClose={() => resetToAccountList(navigation)}
+      testID="risk.assessment"
+    />
+  );
+  if (step > 1) return page;
+  return (
+    <FirstPage title="风险测评" load={loadFirstPage} latest={latest}>
+      {page}
+    </FirstPage>
+  );
+}

@@ -1,0 +1,35 @@
+import { storeDocument } from '@/components/accountForm/documents';
+import type { FormFlow } from '@/components/accountForm/formPage';
+import { saveOutcome } from '@/components/accountForm/saveOutcome';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
+import {
+  calcRiskAssessmentForwardApi,
+  initRiskAssessmentApi,
+  saveRiskAssessmentApi,
+} from '@/services/http/api/applications';
+import { useAccountStore } from '@/stores/account';
+import { useAppStore } from '@/stores/app';
+
+export const riskFlow: FormFlow = {
+  step: calcRiskAssessmentForwardApi,
+  recalculation: ({ page: { nextPageName = '', nextPageNum }, values }) => ({
+    data: values,
+    currentPageName: nextPageName,
+    currentPageNum: nextPageNum,
+    onlyCalc: true,
+  }),
+  checksLastPage: true,
+  storePicture: storeDocument,
+  save: async (values) => {
+    const { capitalAccountList, syncCapitalAccountListHandle } = useAccountStore.getState();
+    const [account] = capitalAccountList.length > 0 ? capitalAccountList : await syncCapitalAccountListHandle();
+    const opened = await initRiskAssessmentApi({ capitalAccount: account?.partyCode ?? '' });
+    if (!opened.success) {
+      tellLoadFailure(opened, '初始化风险测评失败，请重试');
+      return undefined;
+    }
+    const username = useAppStore.getState().userInfo.username ?? '';
+    const result = await saveRiskAssessmentApi({ ...values, username, commit: true });
+    return result.success ? [] : saveOutcome(result);
+  },
+};

@@ -1,0 +1,51 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/components/Button';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { SentPicture } from '@/components/SentPicture';
+import { goToCommonScreen, resetToAccountList } from '@/navigation/goTo';
+import type { Navigation } from '@/navigation/openPage';
+import { useGlobalStore } from '@/stores/global';
+
+interface ApplyCompleteProps {
+  title: string;
+  description: string;
+}
+
+/** Takes the place of a form that has been sent in; no way leads back into it. */
+export const showApplyComplete = (navigation: Navigation, texts: ApplyCompleteProps) =>
+  goToCommonScreen(
+    navigation,
+    { content: <ApplyComplete {...texts} />, gestureBackTo: () => resetToAccountList(navigation, { index: 0 }) },
+    true,
+  );
+
+function ApplyComplete({ title, description }: ApplyCompleteProps) {
+  const navigation = useNavigation();
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={[styles.page, { backgroundColor: colors.background }]}>
+      <SentPicture />
+      <Text testID="account.open.complete.title" role="heading" style={[styles.title, { color: colors.text }]}>
+        {title}
+      </Text>
+      <Text testID="account.open.complete.description" style={[styles.description, { color: useQuietColor() }]}>
+        {description}
+      </Text>
+      <Button
+        title="完成"
+        testID="account.open.complete.button.done"
+        accessibilityLabel="完成并返回账户列表"
+        onPress={() => resetToAccountList(navigation)}
+        style={styles.button}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flexGrow: 1, justifyContent: 'center', gap: 12, padding: 24 },
+  title: { fontSize: 18, lineHeight: 26, fontWeight: '500', textAlign: 'center' },
+  description: { fontSize: 14, lineHeight: 22, textAlign: 'center' },
+  button: { marginTop: 24 },
+});
