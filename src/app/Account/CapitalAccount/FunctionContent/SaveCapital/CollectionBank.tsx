@@ -73,7 +73,7 @@ function BankLine({ label, value }: { label: string; value: string }) {
     <View style={styles.line}>
       <Text style={[styles.label, { color: quietColor }]}>{label}</Text>
       <Text selectable style={[styles.value, { color }]}>
-        {value}
+        {value || '--'}
       </Text>
       <CopyButton label={`复制${label}`} text={value} told={`${label}已复制`} />
     </View>
