@@ -67,6 +67,11 @@ test('an instrument is found by its name, starred, and there after the next sear
   const { field, button } = visible(page);
   await button('添加自选').click();
   await field('搜索股票代码/名称').fill('鲸屿');
+  const path = '/api/qel-trs-manager/qelTrsManager/v1/selected-instrument/save';
+  await app.control('POST', 'rules', { path, drop: true });
+  await button('添加自选').click();
+  await page.getByText('添加自选失败，请重试').waitFor();
+  await app.control('DELETE', 'rules');
   await button('添加自选').click();
   await button('取消自选').waitFor();
   await page.getByText('008001').click();

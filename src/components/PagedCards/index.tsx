@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Pager } from '@/components/Pager';
+import { useGlobalStore } from '@/stores/global';
 
 interface PagedCardsProps<Item> {
   items: readonly Item[];
@@ -13,6 +14,7 @@ interface PagedCardsProps<Item> {
 
 /** Rows of cards that are swiped through page by page, with a dot for each page. */
 export function PagedCards<Item>({ items, columns, keyOf, renderItem }: PagedCardsProps<Item>) {
+  const colors = useGlobalStore((state) => state.colors);
   const [index, setIndex] = useState(0);
   const pageCount = Math.ceil(items.length / columns);
   const front = Math.min(index, Math.max(pageCount - 1, 0));
@@ -38,7 +40,14 @@ export function PagedCards<Item>({ items, columns, keyOf, renderItem }: PagedCar
       {pageCount > 1 && (
         <View style={styles.dots}>
           {Array.from({ length: pageCount }, (_, page) => (
-            <View key={page} style={[styles.dot, page === front && styles.frontDot]} />
+            <View
+              key={page}
+              style={[
+                styles.dot,
+                { backgroundColor: colors.border },
+                page === front && [styles.frontDot, { backgroundColor: colors.textTertiary }],
+              ]}
+            />
           ))}
         </View>
       )}
@@ -51,6 +60,6 @@ const styles = StyleSheet.create({
   page: { flexDirection: 'row' },
   cell: { flex: 1, paddingHorizontal: 4 },
   dots: { flexDirection: 'row', justifyContent: 'center', gap: 8, paddingTop: 8 },
-  dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: '#DCDCDC' },
-  frontDot: { width: 12, backgroundColor: '#74797D' },
+  dot: { width: 4, height: 4, borderRadius: 2 },
+  frontDot: { width: 12 },
 });

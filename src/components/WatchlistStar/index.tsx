@@ -2,6 +2,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { useGlobalStore } from '@/stores/global';
 import { setListed, useIsListed } from '@/stores/market/watchlist';
@@ -17,8 +18,9 @@ export function WatchlistStar({ instrumentId, asksBeforeRemoval = false }: Watch
   const colors = useGlobalStore((state) => state.colors);
   const isListed = useIsListed(instrumentId);
   const change = async () => {
-    const isDone = await setListed(instrumentId, !isListed);
-    if (isDone) Toast.info(isListed ? '取消自选成功' : '添加自选成功');
+    const result = await setListed(instrumentId, !isListed);
+    if (result.success) Toast.info(isListed ? '取消自选成功' : '添加自选成功');
+    else tellLoadFailure(result, isListed ? '取消自选失败，请重试' : '添加自选失败，请重试');
   };
   const { run, pending } = usePendingAction(() => (isListed && asksBeforeRemoval ? askToRemove(change) : change()));
   return (

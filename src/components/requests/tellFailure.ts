@@ -9,6 +9,6 @@ export function tellFailure(result: ApiResult, text: string): void {
   else if (result.success || result.isUntold) Toast.fail((result.status === 409 && result.message) || text);
 }
 
-/** The same for a request that only asks: without an answer, nothing has been done that the user would have to check. */
+/** The same for a request that only asks or may be repeated freely: without an answer, the user has nothing to check. */
 export const tellLoadFailure = ({ mayBeDone: _, ...result }: ApiResult, text: string): void =>
   tellFailure(result, text);

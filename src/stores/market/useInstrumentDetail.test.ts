@@ -38,7 +38,7 @@ it('completes the tapped record, and takes no answer for another instrument', as
   const isChanged = setListed('A.SH', false);
   await act(settled);
   await act(() => requests[4]?.answer(200, {}));
-  expect(await isChanged).toBe(true);
+  expect((await isChanged).success).toBe(true);
   await act(() => requests[3]?.answer(200, { ...A, isSelected: true }));
   expect([...useWatchlistStore.getState().listedIds]).toEqual([]);
 });

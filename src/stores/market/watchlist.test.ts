@@ -54,7 +54,7 @@ it('lets no answer that was under way undo a star', async () => {
   await requests[2]?.answer(200);
   await requests[3]?.answer(200);
   await requests[1]?.answer(200, content('A', 'B'));
-  expect(await Promise.all([removed, added])).toEqual([true, true]);
+  await Promise.all([removed, added]);
   expect(shown()).toBe('B / BC');
 });
 

@@ -7,6 +7,7 @@ import {
   removeFromWatchlistApi,
 } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
+import type { ApiResult } from '@/services/http/types';
 import { onSessionEnded, sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import type { Instrument } from '@/utils/instrument';
@@ -67,16 +68,16 @@ export async function loadListedIds(): Promise<void> {
   if (Array.isArray(list) && before === changes) setState({ listedIds: idsOf(list) });
 }
 
-/** Puts an instrument on the user's list or takes it off. Resolves to whether the server has done so. */
-export async function setListed(instrumentId: string, isListed: boolean): Promise<boolean> {
+/** Puts an instrument on the user's list or takes it off, once the server has done so. */
+export async function setListed(instrumentId: string, isListed: boolean): Promise<ApiResult<unknown>> {
   const session = sessionNumber();
   const change = isListed ? addToWatchlistApi : removeFromWatchlistApi;
   const { username: userId = '' } = useAppStore.getState().userInfo;
-  const { success } = await change({ instrumentId, userId });
-  if (!success || session !== sessionNumber()) return false;
+  const result = await change({ instrumentId, userId });
+  if (!result.success || session !== sessionNumber()) return result;
   changes += 1;
   noteListed(instrumentId, isListed);
-  return true;
+  return result;
 }
 
 /**
