@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/components/Icon';
 import { Overlay } from '@/components/Overlay';
 import { createZoom } from './zoom';
@@ -34,11 +34,14 @@ export function PictureViewer({ visible, uri, onClose }: PictureViewerProps) {
 function ZoomedPicture({ uri, onClose }: { uri: string; onClose: () => void }) {
   const [{ panHandlers, transform }] = useState(() => createZoom(onClose));
   return (
-    <View accessibilityLabel="图片预览" style={styles.fill} {...panHandlers}>
+    <View accessibilityLabel="图片预览" style={[styles.fill, ownTouches]} {...panHandlers}>
       <Animated.Image source={{ uri }} resizeMode="contain" style={[styles.fill, { transform }]} />
     </View>
   );
 }
+
+/** Two fingers would enlarge the whole page in a browser. */
+const ownTouches = { touchAction: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({
   backdrop: { flex: 1, backgroundColor: 'rgba(0, 0, 0, 0.7)' },

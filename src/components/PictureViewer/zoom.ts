@@ -1,6 +1,8 @@
 import { Animated, Dimensions, type NativeTouchEvent, PanResponder } from 'react-native';
 
 const LARGEST = 4;
+/** Less is what two fingers miss when they make the picture small again. */
+const CLEARLY_LARGER = 1.2;
 const TAP_DISTANCE = 8;
 const CLOSING_DISTANCE = 100;
 
@@ -57,7 +59,7 @@ export function createZoom(onClose: () => void) {
       const isTap = !wasPinched && Math.hypot(dx, dy) < TAP_DISTANCE;
       const isSwipeDown = now.scale === 1 && now.y > CLOSING_DISTANCE;
       if (isTap || isSwipeDown) onClose();
-      else if (now.scale === 1) show({ scale: 1, x: 0, y: 0 });
+      else if (now.scale < CLEARLY_LARGER) show({ scale: 1, x: 0, y: 0 });
     },
   });
   return { panHandlers, transform: [...place.getTranslateTransform(), { scale }] };
