@@ -1,6 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { HIDDEN_TAPS, useHiddenTaps } from '@/app/shared/useHiddenTaps';
 import { FieldsCard } from '@/components/FieldsCard';
+import { HIDDEN_TAPS, useHiddenTaps } from '@/components/hooks/useHiddenTaps';
 import { Input } from '@/components/Input';
 import { SelectModal } from '@/components/SelectModal';
 import {

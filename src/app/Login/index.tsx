@@ -1,11 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
 import { LinearGradient } from 'expo-linear-gradient';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useHiddenTaps } from '@/app/shared/useHiddenTaps';
 import { AppLogo } from '@/components/AppLogo';
 import { ContactTabs } from '@/components/credentials/ContactTabs';
 import { useConsent } from '@/components/credentials/useConsent';
 import { useContactKind, useOfferedKinds } from '@/components/credentials/useContactKind';
+import { useHiddenTaps } from '@/components/hooks/useHiddenTaps';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { QuestionLine } from '@/components/QuestionLine';

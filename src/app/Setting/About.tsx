@@ -1,8 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Env } from '@/app/Env';
-import { useHiddenTaps } from '@/app/shared/useHiddenTaps';
 import { AppLogo } from '@/components/AppLogo';
+import { useHiddenTaps } from '@/components/hooks/useHiddenTaps';
 import { Link } from '@/components/Link';
 import { ABOUT_CONTENT, APP_NAME, APP_VERSION } from '@/config/buildSettings';
 import { goToCommonScreen } from '@/navigation/goTo';

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { FormCard } from '@/app/Account/components/payment/FormCard';
+import { FormCard } from '@/components/FormCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { smallestSizeOf } from '@/components/options/minimumSize';
 import { checkOpening, emptyForm, type OptionOrderForm } from '@/components/options/rules/orderForm';

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ApplicationPage } from '@/app/Account/components/ApplicationPage';
+import { ApplicationPage } from '@/components/ApplicationPage';
 import { reloadSmallestSizes } from '@/components/options/minimumSize';
 import { TradePasswordModal } from '@/components/TradePasswordModal';
 import type { OrderSending } from './useOrderSending';

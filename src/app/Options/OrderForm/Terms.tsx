@@ -1,6 +1,6 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { FormCard } from '@/app/Account/components/payment/FormCard';
 import { FieldsCard } from '@/components/FieldsCard';
+import { FormCard } from '@/components/FormCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
 import { InstrumentLine } from '@/components/options/InstrumentLine';

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { FormCard } from '@/app/Account/components/payment/FormCard';
-import { FormRow } from '@/app/Account/components/payment/FormRow';
+import { FormCard } from '@/components/FormCard';
+import { FormRow } from '@/components/FormRow';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Input, type InputProps } from '@/components/Input';
 import { OptionGrid } from '@/components/OptionGrid';

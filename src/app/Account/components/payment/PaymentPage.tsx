@@ -1,5 +1,5 @@
+import { ApplicationPage, type ApplicationPageProps } from '@/components/ApplicationPage';
 import { TradePasswordModal } from '@/components/TradePasswordModal';
-import { ApplicationPage, type ApplicationPageProps } from '../ApplicationPage';
 import { RecordsButton } from '../RecordsButton';
 import type { PaymentInForm } from './usePayment';
 

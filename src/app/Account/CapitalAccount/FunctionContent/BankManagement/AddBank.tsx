@@ -1,7 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { ApplicationPage } from '@/components/ApplicationPage';
 import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
+import { FormCard } from '@/components/FormCard';
 import { useForm } from '@/components/hooks/useForm';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
@@ -17,9 +19,7 @@ import { goToBankSelectorScreen } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { addAccountBankApi } from '@/services/http/api/bankCards';
 import { toLatinName } from '@/utils/latinName';
-import { ApplicationPage } from '../../../components/ApplicationPage';
 import { FormField } from '../../../components/FormField';
-import { FormCard } from '../../../components/payment/FormCard';
 import { cardCurrencies } from './cardTexts';
 
 const ID = 'bank.add';

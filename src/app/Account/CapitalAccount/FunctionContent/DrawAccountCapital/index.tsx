@@ -1,6 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
+import { FormCard } from '@/components/FormCard';
+import { FormRow } from '@/components/FormRow';
 import { useForm } from '@/components/hooks/useForm';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
@@ -22,8 +24,6 @@ import { AmountInput } from '../../../components/payment/AmountInput';
 import { amountMistake, isPositive, wholeCents } from '../../../components/payment/amounts';
 import { BankCardPicker, useCardChoice } from '../../../components/payment/BankCardPicker';
 import { CurrencyPicker } from '../../../components/payment/CurrencyPicker';
-import { FormCard } from '../../../components/payment/FormCard';
-import { FormRow } from '../../../components/payment/FormRow';
 import { PaymentPage } from '../../../components/payment/PaymentPage';
 import { usePayment } from '../../../components/payment/usePayment';
 import { TipsCard } from '../../../components/Tips';

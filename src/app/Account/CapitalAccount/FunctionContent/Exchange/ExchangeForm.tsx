@@ -2,6 +2,8 @@ import { useNavigation } from '@react-navigation/native';
 import { useRef } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
+import { FormCard } from '@/components/FormCard';
+import { FormRow } from '@/components/FormRow';
 import { useForm } from '@/components/hooks/useForm';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
@@ -19,8 +21,6 @@ import { type DecimalValue, formatAmount, formatMoney, readDecimal } from '@/uti
 import { CurrencyList } from '../../../components/CurrencyList';
 import { AmountInput } from '../../../components/payment/AmountInput';
 import { amountMistake, isPositive, wholeCents } from '../../../components/payment/amounts';
-import { FormCard } from '../../../components/payment/FormCard';
-import { FormRow } from '../../../components/payment/FormRow';
 import { PaymentPage } from '../../../components/payment/PaymentPage';
 import { usePayment } from '../../../components/payment/usePayment';
 import { useExchangeRate } from '../../../components/useExchangeRate';

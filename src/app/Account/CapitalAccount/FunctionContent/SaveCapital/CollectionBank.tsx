@@ -3,6 +3,8 @@ import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { BottomBtn } from '@/components/BottomBtn';
 import { copyToClipboard } from '@/components/copyToClipboard';
+import { FormCard } from '@/components/FormCard';
+import { FormRow } from '@/components/FormRow';
 import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
@@ -14,8 +16,6 @@ import { goToSaveScreen } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { getReceivingAccountsApi } from '@/services/http/api/bankCards';
 import { useGlobalStore } from '@/stores/global';
-import { FormCard } from '../../../components/payment/FormCard';
-import { FormRow } from '../../../components/payment/FormRow';
 import { DepositPage } from './DepositPage';
 import { receivingBankText } from './receivingBankText';
 

@@ -1,6 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { FormCard } from '@/components/FormCard';
+import { FormRow } from '@/components/FormRow';
 import { useForm } from '@/components/hooks/useForm';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Link } from '@/components/Link';
@@ -18,8 +20,6 @@ import { formatMoney } from '@/utils/number';
 import { AmountInput } from '../../../components/payment/AmountInput';
 import { amountMistake, isPositive } from '../../../components/payment/amounts';
 import { BankCardPicker, cardTitle, useCardChoice } from '../../../components/payment/BankCardPicker';
-import { FormCard } from '../../../components/payment/FormCard';
-import { FormRow } from '../../../components/payment/FormRow';
 import { PaymentPage } from '../../../components/payment/PaymentPage';
 import { usePayment } from '../../../components/payment/usePayment';
 import { TipsCard } from '../../../components/Tips';

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { ApplicationPage } from '@/components/ApplicationPage';
 import { CustomTagPicker } from '@/components/CustomTagPicker';
 import { FieldsCard } from '@/components/FieldsCard';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Toast } from '@/components/Toast';
 import { useAppStore } from '@/stores/app';
-import { ApplicationPage } from '../../../components/ApplicationPage';
 import { usePageAccount } from '../../../components/usePageAccount';
 import { renewal } from '../contractOperations/operations';
 import { useApplication } from '../contractOperations/useApplication';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { ApplicationPage } from '@/components/ApplicationPage';
 import { FieldsCard } from '@/components/FieldsCard';
 import { SegmentedControl } from '@/components/SegmentedControl';
 import { Toast } from '@/components/Toast';
 import { formatAmount, formatMoney } from '@/utils/number';
-import { ApplicationPage } from '../../../components/ApplicationPage';
 import { FormField } from '../../../components/FormField';
 import { NotedLabel } from '../../../components/NotedLabel';
 import { TipsCard } from '../../../components/Tips';

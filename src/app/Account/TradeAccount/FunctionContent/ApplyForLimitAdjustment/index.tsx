@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { ApplicationPage } from '@/components/ApplicationPage';
 import { FieldsCard } from '@/components/FieldsCard';
 import { Icon } from '@/components/Icon';
 import { renderItem } from '@/components/InstrumentLabel';
@@ -10,7 +11,6 @@ import { goToApplicationRecordsScreen, goToStockSearchScreen } from '@/navigatio
 import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
 import { formatMoney, readDecimal } from '@/utils/number';
-import { ApplicationPage } from '../../../components/ApplicationPage';
 import { RecordsButton } from '../../../components/RecordsButton';
 import { Tips } from '../../../components/Tips';
 import { RATE_MISSING, useExchangeRate } from '../../../components/useExchangeRate';

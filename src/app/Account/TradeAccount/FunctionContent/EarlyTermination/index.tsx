@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { ApplicationPage } from '@/components/ApplicationPage';
 import { FieldsCard } from '@/components/FieldsCard';
 import { SmsVerification } from '@/components/SmsVerification';
 import { useAccountStore } from '@/stores/account';
-import { ApplicationPage } from '../../../components/ApplicationPage';
 import { TipsCard } from '../../../components/Tips';
 import { usePageAccount } from '../../../components/usePageAccount';
 import { earlyTermination } from '../contractOperations/operations';

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { ApplicationPage } from '@/components/ApplicationPage';
 import { FieldsCard } from '@/components/FieldsCard';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { formatMoney } from '@/utils/number';
-import { ApplicationPage } from '../../../components/ApplicationPage';
 import { usePageAccount } from '../../../components/usePageAccount';
 import { AmountField } from '../contractOperations/AmountField';
 import { optionCreditLine } from '../contractOperations/operations';

@@ -1,5 +1,5 @@
+import { FormRow } from '@/components/FormRow';
 import { useRoute } from '@/navigation/useRoute';
-import { FormRow } from '../../payment/FormRow';
 import { usePageAccount } from '../../usePageAccount';
 import { TransferPage } from './TransferPage';
 import { useTransferForm } from './useTransferForm';

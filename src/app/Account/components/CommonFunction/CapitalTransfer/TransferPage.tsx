@@ -1,5 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
+import { FormCard } from '@/components/FormCard';
+import { FormRow } from '@/components/FormRow';
 import type { AccountBusinessType } from '@/config/accountTypes';
 import { type Currency, CurrencyEnum, CurrencyText } from '@/config/currencies';
 import { goToCapitalTransferLogScreen } from '@/navigation/goTo';
@@ -12,8 +14,6 @@ import { CurrencyList } from '../../CurrencyList';
 import { AmountInput } from '../../payment/AmountInput';
 import { amountMistake, isPositive } from '../../payment/amounts';
 import { CurrencyPicker } from '../../payment/CurrencyPicker';
-import { FormCard } from '../../payment/FormCard';
-import { FormRow } from '../../payment/FormRow';
 import { PaymentPage } from '../../payment/PaymentPage';
 import { type PaymentPassword, usePayment } from '../../payment/usePayment';
 import { useCapitalAccounts } from '../../useCapitalAccounts';

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { FormRow } from '@/components/FormRow';
 import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
@@ -8,7 +9,6 @@ import { SelectModal } from '@/components/SelectModal';
 import { getTradeAccountDetailApi, type TradeAccountRecord } from '@/services/http/api/accounts';
 import { useAccountStore, withNewerFields } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
-import { FormRow } from '../../payment/FormRow';
 import { businessesOf } from '../tradeAccountRules';
 import { ButtonSwitch } from './ButtonSwitch';
 import { TransferPage } from './TransferPage';

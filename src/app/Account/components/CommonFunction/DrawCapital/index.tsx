@@ -1,5 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
+import { FormCard } from '@/components/FormCard';
+import { FormRow } from '@/components/FormRow';
 import { useForm } from '@/components/hooks/useForm';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Link } from '@/components/Link';
@@ -17,8 +19,6 @@ import { NotedLabel } from '../../NotedLabel';
 import { AmountInput } from '../../payment/AmountInput';
 import { amountMistake, isPositive, wholeCents } from '../../payment/amounts';
 import { CurrencyPicker } from '../../payment/CurrencyPicker';
-import { FormCard } from '../../payment/FormCard';
-import { FormRow } from '../../payment/FormRow';
 import { PaymentPage } from '../../payment/PaymentPage';
 import { usePayment } from '../../payment/usePayment';
 import { useCapitalAccounts } from '../../useCapitalAccounts';

@@ -12,7 +12,7 @@ interface FormRowProps {
   children?: ReactNode;
 }
 
-/** A field of a payment: its label at the left, the field at the right. */
+/** A field on a card: its label at the left, the field at the right. */
 export function FormRow({ label, mistake, value, children }: FormRowProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (
