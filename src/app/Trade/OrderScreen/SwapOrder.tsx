@@ -86,7 +86,9 @@ export function SwapOrder({
             <OrderFields {...{ instrument, form, calculation, isCalculating, showsFees }} />
           </View>
         </View>
-        {account && <PositionsAndOrders onTrade={(other, side) => !isRunning && onTrade(other, side)} />}
+        {accountDetail.partyCode && (
+          <PositionsAndOrders onTrade={(other, side) => !isRunning && onTrade(other, side)} />
+        )}
       </ScrollForm>
       {!isTyping && (
         <BottomBtn
