@@ -1,8 +1,8 @@
-import { type ReactNode, useState } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
-import { monotonicNow } from '@/utils/monotonicTime';
 import { Overlay, type OverlayProps } from '.';
+import { Mask } from './Mask';
 
 interface DialogProps extends OverlayProps {
   /** Given, a press beside the card closes the dialog. */
@@ -23,21 +23,6 @@ export function Dialog({ onMaskPress, cardStyle, children, ...overlay }: DialogP
         </View>
       </View>
     </Overlay>
-  );
-}
-
-const DOUBLE_TAP_MS = 400;
-
-/** Takes no notice of the second tap of two that were meant for the button below: it would close the dialog at once. */
-function Mask({ onPress }: { onPress: () => void }) {
-  const [shownAt] = useState(monotonicNow);
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="点击遮罩关闭弹窗"
-      onPress={() => monotonicNow() - shownAt > DOUBLE_TAP_MS && onPress()}
-      style={StyleSheet.absoluteFill}
-    />
   );
 }
 

@@ -15,6 +15,7 @@ import {
 import { useEntrance } from '@/components/hooks/useEntrance';
 import { Icon } from '@/components/Icon';
 import { Overlay } from '@/components/Overlay';
+import { Mask } from '@/components/Overlay/Mask';
 import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
 
@@ -47,14 +48,8 @@ export function Sheet({
 }: SheetProps) {
   return (
     <Overlay animationType={animated ? 'fade' : 'none'} {...modalProps} visible={visible} onRequestClose={onClose}>
-      <KeyboardAvoidingView behavior="padding" style={styles.window}>
-        <Pressable
-          testID="bottom.modal.mask"
-          accessibilityRole="button"
-          accessibilityLabel="点击遮罩关闭弹窗"
-          onPress={onClose}
-          style={[StyleSheet.absoluteFill, { backgroundColor: maskColor }]}
-        />
+      <KeyboardAvoidingView behavior="padding" style={[styles.window, { backgroundColor: maskColor }]}>
+        {visible && <Mask testID="bottom.modal.mask" onPress={onClose} />}
         {animated ? (
           <Rising>
             <Panel onClose={onClose} {...panel} />
