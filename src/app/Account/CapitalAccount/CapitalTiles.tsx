@@ -22,7 +22,7 @@ const COLORS: Record<CapitalAction, string> = {
   riskAssessment: '#EC8172',
 };
 
-/** The functions of the capital account as coloured tiles. */
+/** The functions of the capital account as coloured tiles. For new pages: none uses it so far. */
 export function CapitalTiles() {
   const functions = useCapitalFunctions({ asTiles: true });
   return (

@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
+import { useIsMounted } from '@/components/hooks/useIsMounted';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
 import { Toast } from '@/components/Toast';
@@ -31,11 +32,12 @@ interface BalanceEyeProps {
 export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMissingPassword }: BalanceEyeProps) {
   const color = useGlobalStore((state) => state.colors.text);
   const [isAsking, setIsAsking] = useState(false);
-  const isWanted = useIsWanted();
+  const navigation = useNavigation();
+  const isMounted = useIsMounted();
   const { run, pending } = usePendingAction(async () => {
     const owner = account ? { partyCode: account.partyCode ?? '' } : 'capital';
     const [access] = await Promise.all([findAccess(owner), sleepMs(SHORTEST_CHECK_MS)]);
-    if (!isWanted()) return;
+    if (!isMounted.current || !navigation.isFocused()) return;
     if (access.state === 'open') onChange(true);
     else if (access.state === 'exists') setIsAsking(true);
     else Toast.info(access.message);
@@ -78,19 +80,6 @@ type Access = { state: 'open' } | Awaited<ReturnType<typeof checkTradePassword>>
 
 const findAccess = async (owner: Parameters<typeof checkSecondFactor>[0]): Promise<Access> =>
   (await checkSecondFactor(owner)) ? { state: 'open' } : checkTradePassword(owner);
-
-/** False once the widget has gone or another page lies on top. */
-function useIsWanted() {
-  const navigation = useNavigation();
-  const isMounted = useRef(false);
-  useEffect(() => {
-    isMounted.current = true;
-    return () => {
-      isMounted.current = false;
-    };
-  }, []);
-  return () => isMounted.current && navigation.isFocused();
-}
 
 const styles = StyleSheet.create({
   eye: { alignItems: 'center', justifyContent: 'center', width: 24, height: 24 },

@@ -11,7 +11,7 @@ interface CustomSelectProps {
   onValueChange?: (account: TradeAccountRecord) => void;
 }
 
-/** Picks one of the trade accounts that are logged in. */
+/** Picks one of the trade accounts that are logged in. For new pages: none uses it so far. */
 export function CustomSelect({ options, defaultValue, onValueChange }: CustomSelectProps) {
   const [choice, setChoice] = useState({ account: defaultValue, under: defaultValue });
   const chosen = choice.under === defaultValue ? choice.account : defaultValue;

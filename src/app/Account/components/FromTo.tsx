@@ -14,7 +14,7 @@ interface FromToProps {
   currency: Currency;
 }
 
-/** Between which accounts money is transferred. */
+/** Between which accounts money is transferred, on a card of its own. For new pages: none uses it so far. */
 export function FromTo({ from, to, currency }: FromToProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (

@@ -26,7 +26,10 @@ interface TotalAssetsProps {
   errTips?: string;
 }
 
-/** A trade account's figures, of which some are folded in until wanted, and again for another account. */
+/**
+ * A trade account's figures, of which some are folded in until wanted, and again for another account. For new pages: none
+ * uses it so far.
+ */
 export function TotalAssets({ header, list1 = [], list2 = [], accountDetail, onPress, errTips }: TotalAssetsProps) {
   const isLoading = useAccountStore((state) => state.tradeAccountDetailLoading);
   const load = useAccountStore((state) => state.getTradeAccountDetailHandle);

@@ -1,12 +1,12 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { LoadFailed } from '@/components/LoadFailed';
 import { RiskStatusModal } from '@/components/RiskStatusModal';
 import { globalFont } from '@/components/styles';
-import { getRiskControlLineApi, type RiskControlLine } from '@/services/http/api/accounts';
-import { latestOnly } from '@/services/http/latestOnly';
+import { getRiskControlLineApi } from '@/services/http/api/accounts';
 import { useGlobalStore } from '@/stores/global';
 import { type RiskBand, riskBands } from './riskBands';
 
@@ -37,31 +37,14 @@ export function RiskExplanation(props: RiskExplanationProps) {
   );
 }
 
-function RiskBands({ partyCode, isMarginMode, indicator = '--' }: RiskExplanationProps) {
-  const { lines, load } = useRiskLines(partyCode);
+function RiskBands({ partyCode = '', isMarginMode, indicator = '--' }: RiskExplanationProps) {
+  // asked anew at each opening: the broker may have moved the lines
+  const { data: lines, isLoading, reload } = useAnswer(getRiskControlLineApi, partyCode);
   const primary = useGlobalStore((state) => state.colors.primary);
-  if (lines === 'loading') return <ActivityIndicator color={primary} accessibilityLabel="加载中" style={styles.wait} />;
-  if (lines === 'failed') return <LoadFailed size={0} onRetry={load} />;
+  if (isLoading) return <ActivityIndicator color={primary} accessibilityLabel="加载中" style={styles.wait} />;
+  if (!Array.isArray(lines)) return <LoadFailed size={0} onRetry={reload} />;
   const bands = riskBands({ lines, isMarginMode, indicator });
   return bands.map((band, index) => <Band key={index} band={band} />);
-}
-
-/** Asks anew at each opening: the broker may have moved the lines. */
-function useRiskLines(partyCode = '') {
-  const [request] = useState(() => latestOnly(getRiskControlLineApi));
-  const [lines, setLines] = useState<RiskControlLine[] | 'loading' | 'failed'>('loading');
-  const load = async () => {
-    setLines('loading');
-    const result = await request(partyCode);
-    if (result) setLines(Array.isArray(result.data) ? result.data : 'failed');
-  };
-  const start = useEffectEvent(load);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another account has other lines
-  useEffect(() => {
-    void start();
-    return request.abort;
-  }, [partyCode, request]);
-  return { lines, load };
 }
 
 function Band({ band: { name, color = '#bbb', range } }: { band: RiskBand }) {
