@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { picture, type RunningApp, startApp } from './app';
-import { CUSTOMER, logIn, pickPicture, sign, visible } from './person';
+import { CUSTOMER, codeOf, logIn, pickPicture, sign, visible } from './person';
 
 const NEWCOMER = { phone: '13800138001', password: CUSTOMER.password };
 
@@ -47,8 +47,41 @@ function form(page: Page) {
   };
 }
 
+/** Of an overseas customer, whose documents are stored. */
+const REJECTED = {
+  accountType: ['CASH ACCOUNT', 'MARGIN ACCOUNT'],
+  idCardType: 'OVERSEAS USERS',
+  passportId: 'passport',
+  idCardNumber: 'E12345678',
+  name: '周明轩',
+  englishName: 'ZHOU MINGXUAN',
+  gender: 'MALE',
+  birthday: '1988-03-12',
+  emailAddress: 'zhou@example.com',
+  address: '香港中环',
+  occupation: 'EMPLOYED',
+  workingYears: '12',
+  fundSources: ['SALARY'],
+  isUsTaxResident: false,
+  bankName: 'Qiaohai Bank',
+  bankCode: '903',
+  bankAccount: '6222020200112233',
+  bankProofId: 'proof',
+  faceVideoId: 'video',
+};
+
 /** On the day after today there is an appointment at any hour. */
 const TOMORROW = new Date(Date.now() + (24 + 8) * 3600_000);
+
+async function chooseTomorrow(page: Page) {
+  const { button } = visible(page);
+  await button('请选择日期').click();
+  const [year, month, day] = TOMORROW.toISOString().slice(0, 10).split('-').map(Number);
+  for (const part of [`${year}年`, `${month}月`, `${day}日`]) {
+    await page.getByRole('radio', { name: part, exact: true }).click();
+  }
+  await button('确定').last().click();
+}
 
 async function toAccounts(page: Page, customer = NEWCOMER) {
   await logIn(app, page, customer);
@@ -113,12 +146,7 @@ test('a newcomer opens a capital account, and goes on another day in the middle 
   await title('预约见证'); // by itself, once the video has passed
 
   await button('请选择预约时间').click();
-  await button('请选择日期').click();
-  const [year, month, day] = TOMORROW.toISOString().slice(0, 10).split('-').map(Number);
-  for (const part of [`${year}年`, `${month}月`, `${day}日`]) {
-    await page.getByRole('radio', { name: part, exact: true }).click();
-  }
-  await button('确定').last().click();
+  await chooseTomorrow(page);
   await choose('开始时间', '10:15');
   await choose('结束时间', '11:00');
   await picture(page, 'opening-appointment');
@@ -142,4 +170,137 @@ test('a newcomer opens a capital account, and goes on another day in the middle 
   assert.deepEqual([name, bankCode, businessName, isBeneficialOwner], ['林若彤', '903', '彤彤贸易行', true]);
   assert.ok(caVerificationResultId);
   assert.doesNotMatch(JSON.stringify(await sentTo('')), /blob:|file:/);
+});
+
+test('a rejected application shows what was refused, and keeps the rest while that is corrected', async () => {
+  const page = await app.open();
+  const { button, shown, item, title, next } = form(page);
+  await app.control('POST', 'applications', {
+    username: 'user600102',
+    capitalAccount: {
+      approvalStatus: 'REJECTED',
+      rejectedDetails: [
+        { code: 'address', position: '居住地址', comment: '请填写到门牌号' },
+        { code: '', position: '联系方式与银行账户', comment: '银行账单已超过三个月，请重新上传近三个月内的账单' },
+      ],
+      formData: REJECTED,
+    },
+  });
+  await toAccounts(page);
+  await button('开户重新提交').click();
+  await title('选择类型');
+  await shown('海外用户').click();
+  await title('身份认证');
+  await page.getByRole('checkbox', { name: '本人确认以上身份信息真实、完整、有效' }).click();
+  await next();
+  await shown('拒绝理由：请填写到门牌号').waitFor();
+  await shown(/^拒绝理由：银行账单已超过三个月/).waitFor();
+  await picture(page, 'opening-rejected');
+  assert.equal(await item('address').inputValue(), REJECTED.address);
+  await item('address').fill('香港中环德辅道中 1 号 20 楼');
+  await next();
+
+  // the video was not what was refused, so it counts
+  await title('视频验证');
+  await shown('视频认证已成功').waitFor();
+  await button('返回上一页').click();
+  await title('联系方式与银行账户');
+  await next();
+  await title('视频验证');
+  await next();
+  await title('预约见证');
+  const drafts = await sentTo('/save-draft');
+  assert.equal(drafts.at(-1)?.body.address, '香港中环德辅道中 1 号 20 楼');
+});
+
+test('the questionnaire asks about warnings, keeps answers on the way back, and starts empty the next time', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { button, title, next, shown } = form(page);
+  const answer = (...names: string[]) =>
+    names.reduce(async (before, name) => {
+      await before;
+      await page.getByRole('radio', { name, exact: true }).locator('visible=true').click();
+    }, Promise.resolve());
+  await page.getByRole('tab', { name: '账号' }).click();
+  const start = async () => {
+    await button('风险测评').click();
+    await button(/重新测评|确定/).click();
+    await title('财务状况');
+  };
+  await start();
+  await next();
+  await shown('请选择1、您的主要收入来源是？').waitFor();
+  await answer('投资收益', '低于10%', '是');
+  await next();
+  await button('继续评测').click();
+  await title('投资经验');
+  await answer('几乎没有投资经验');
+  await page.getByRole('checkbox', { name: '均未投资过' }).click();
+  await button('返回上一页').click();
+  await title('财务状况');
+  await next();
+  await button('继续评测').click();
+  await title('投资经验');
+  assert.equal(await page.getByRole('checkbox', { name: '均未投资过' }).locator('visible=true').isChecked(), true);
+  await page.getByRole('checkbox', { name: '本人确认以上经验属实' }).locator('visible=true').click();
+  await next();
+  await title('投资目标');
+  await answer('1年以下', '不能承受亏损', '资产保值');
+  await button('确定').click();
+  await shown('风险测评申请已提交').waitFor();
+  await button('完成并返回账户列表').click();
+
+  await app.control('POST', 'rules', {
+    path: '/api/qel-trs-manager/risk-assessment/calcForward',
+    times: 1,
+    status: 500,
+  });
+  await button('风险测评').click();
+  await button(/重新测评|确定/).click();
+  await button('重新加载').click();
+  await title('财务状况');
+  assert.equal(await page.getByRole('radio', { checked: true }).locator('visible=true').count(), 1); // 否, as at the start
+});
+
+test('a customer applies for a trade account, which is sent once and with the code that proves who they are', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { button, title, next, item, shown, choose } = form(page);
+  await page.getByRole('tab', { name: '账号' }).click();
+  await button('交易开户').click();
+  await title('选择合约条款');
+  await page.getByRole('radio', { name: '香港市场' }).click();
+  await button('2倍').waitFor(); // the server has set the leverage
+  await item('marginamount').fill('6000000');
+  await next();
+
+  await title('风险揭示与签署');
+  await shown('姓名：陈思远').waitFor();
+  await button('内部环境跳过').click();
+  await page.getByRole('checkbox', { name: /本人已阅读并同意/ }).click({ position: { x: 9, y: 18 } });
+  await button('点击签名').click();
+  await sign(page);
+  await button('已签名，点击重新签名').waitFor();
+  await next();
+  await shown('请选择预约回访时间').last().waitFor();
+  await button('请选择预约回访时间').click();
+  await chooseTomorrow(page);
+  await choose('开始时间', '09:30');
+  await choose('结束时间', '10:30');
+  await button('确定').click();
+  await picture(page, 'opening-trade-account');
+  await next();
+
+  await title('验证身份');
+  await button('点击获取验证码').click();
+  await page.getByText(/后重试/).waitFor();
+  await page.getByTestId('auth.sms.verification.input.hidden').fill(await codeOf(app, 'sms'));
+  await button('确定').click();
+  const save = '/api/qel-trs-manager/trs-account-request/save';
+  await app.control('POST', 'rules', { path: save, method: 'POST', times: 1, delayMs: 800 });
+  await button('继续开户').click(); // the last check only warns
+  await shown('账户申请已提交').waitFor();
+  const sent = await sentTo(save);
+  assert.deepEqual([sent.length, sent[0]?.body.leverageRatio], [1, '2']);
+  await button('完成并返回账户列表').click();
+  await page.getByRole('tab', { name: '交易账户' }).waitFor();
 });

@@ -41,11 +41,14 @@ const validLevel = ({ clock }: Context, level: string) => ({
   message: `您的风险承受能力等级为 ${level}`,
 });
 
+/** The back office knows it as soon as there is a capital account. */
+const nameOf = ({ name }: User): FormValues => (name ? { name } : {});
+
 const calcForward =
   (form: Form) =>
   ({ context, user, body }: Call<CalcForwardStep>) => {
     const key = `${user.id} ${form.pages[0].name}`;
-    const stored = body.currentPageName === 'start' ? {} : gathered(context).get(key);
+    const stored = body.currentPageName === 'start' ? nameOf(user) : gathered(context).get(key);
     const answer = takeStep(form, body, stored);
     gathered(context).set(key, answer.data ?? {});
     return answer;

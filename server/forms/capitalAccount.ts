@@ -143,10 +143,6 @@ export const capitalAccountForm: Form = {
         }),
         needed('signature', 'signatureId', '签名'),
       ],
-      check: ({ isBeneficialOwner }) =>
-        isBeneficialOwner === false
-          ? [warning('isBeneficialOwner', '您不是账户的最终受益人，审核时需要补充受益人资料，是否继续？')]
-          : [],
     },
   ],
 };

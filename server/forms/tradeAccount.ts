@@ -4,6 +4,7 @@ import { agreement } from './capitalAccount';
 import { error, type Form, field, needed, warning } from './form';
 
 const SMALLEST_MARGIN = 100_000;
+const CONFIRMED_MARGIN = 5_000_000;
 const LARGE_MARGIN = 10_000_000;
 
 const CURRENCIES = { CNY: '人民币', USD: '美元', HKD: '港币' };
@@ -87,6 +88,13 @@ export const tradeAccountForm: Form = {
         needed('signature', 'signatureId', '签名'),
       ],
     },
-    { name: '验证身份', fields: () => [needed('smsVerification', 'smsVerification', '身份验证')] },
+    {
+      name: '验证身份',
+      fields: () => [needed('smsVerification', 'smsVerification', '身份验证')],
+      check: ({ marginAmount }) =>
+        decimal(marginAmount)?.gt(CONFIRMED_MARGIN)
+          ? [warning('marginAmount', '提交后客服将致电与您确认初始保证金，请保持电话畅通，是否继续？')]
+          : [],
+    },
   ],
 };
