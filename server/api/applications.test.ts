@@ -135,9 +135,12 @@ describe('the steps of a form', () => {
     expect(dynamicAttributes).toMatchObject([{ code: 'bankAccount', level: 'ERROR' }]);
   });
 
-  it('only warns in the final check of somebody who is not the beneficial owner', async () => {
-    const data = { agreeDocuments: true, signatureId: '1', isBeneficialOwner: false };
-    const last = { currentPageName: '签署文件', requiredValid: 'FORMAL' };
-    expect(await step({ ...last, data })).toMatchObject({ finalPage: true, dynamicAttributes: [{ level: 'WARNING' }] });
+  it('only warns in the final check of a large margin', async () => {
+    const last = { currentPageName: '验证身份', requiredValid: 'FORMAL' };
+    const data = { marginAmount: '6000000', smsVerification: 'token' };
+    expect(await post('trs-account-request/calcForward', { ...last, data })).toMatchObject({
+      finalPage: true,
+      dynamicAttributes: [{ level: 'WARNING' }],
+    });
   });
 });
