@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
-import { showApplyComplete } from '@/components/ApplyComplete';
+import { useApplyComplete } from '@/components/ApplyComplete';
 import { FirstPage } from '@/components/accountForm/FirstPage';
 import { FormPageScreen } from '@/components/accountForm/FormPageScreen';
 import type { PageRecord } from '@/components/accountForm/fieldValues';
@@ -46,16 +46,17 @@ function OpeningPage() {
   const { type = 'Account', step = 1, fromAccountStepPush, onClose } = useRoute<'Account'>().params;
   const isCapital = type === 'Account';
   const toAccounts = () => resetToAccountList(navigation);
+  const showApplyComplete = useApplyComplete();
 
   const onSubmitted = () => {
     const { accountStoreUpdateState } = useAccountStore.getState();
     accountStoreUpdateState('smsCaptchaId', '');
     accountStoreUpdateState('emailCaptchaId', '');
     if (isCapital) {
-      toAccounts();
+      if (navigation.isFocused()) toAccounts();
       Toast.success('开户申请已提交');
     } else {
-      showApplyComplete(navigation, {
+      showApplyComplete({
         title: '账户申请已提交',
         description: '您的账户申请已提交，请耐心等待。期间请留意您的短信、邮件等。',
       });

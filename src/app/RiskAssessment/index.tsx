@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { showApplyComplete } from '@/components/ApplyComplete';
+import { useApplyComplete } from '@/components/ApplyComplete';
 import { FirstPage } from '@/components/accountForm/FirstPage';
 import { FormPageScreen } from '@/components/accountForm/FormPageScreen';
 import type { LatestRecord } from '@/components/accountForm/formPage';
@@ -20,6 +20,7 @@ const loadFirstPage = async () =>
 /** The questionnaire that tells how much risk a customer can bear: one screen for each of its pages. */
 export function RiskAssessmentScreen() {
   const navigation = useNavigation();
+  const showApplyComplete = useApplyComplete();
   const { step = 1 } = useRoute<'RiskAssessment'>().params;
   const page = (
     <FormPageScreen
@@ -30,7 +31,7 @@ export function RiskAssessmentScreen() {
       words={{ goOn: '继续评测', quit: '取消评测', close: '关闭评测并返回账户列表' }}
       onNext={() => goToRiskAssessmentScreen(navigation, { step: step + 1 })}
       onSubmitted={() =>
-        showApplyComplete(navigation, {
+        showApplyComplete({
           title: '风险测评申请已提交',
           description: '您的风险测评申请已提交，请耐心等待。期间请留意您的短信、邮件等。',
         })

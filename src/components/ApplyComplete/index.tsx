@@ -3,8 +3,9 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { SentPicture } from '@/components/SentPicture';
-import { goToCommonScreen, resetToAccountList } from '@/navigation/goTo';
-import type { Navigation } from '@/navigation/openPage';
+import { Toast } from '@/components/Toast';
+import { resetToAccountList } from '@/navigation/goTo';
+import { useReplacePage } from '@/navigation/useReplacePage';
 import { useGlobalStore } from '@/stores/global';
 
 interface ApplyCompleteProps {
@@ -12,13 +13,21 @@ interface ApplyCompleteProps {
   description: string;
 }
 
-/** Takes the place of a form that has been sent in; no way leads back into it. */
-export const showApplyComplete = (navigation: Navigation, texts: ApplyCompleteProps) =>
-  goToCommonScreen(
-    navigation,
-    { content: <ApplyComplete {...texts} />, gestureBackTo: () => resetToAccountList(navigation, { index: 0 }) },
-    true,
-  );
+/**
+ * Takes the place of a form that has been sent in; no way leads back into it. Whoever has left the form by then is told in
+ * a toast.
+ */
+export function useApplyComplete() {
+  const navigation = useNavigation();
+  const replacePage = useReplacePage();
+  return (texts: ApplyCompleteProps) => {
+    if (!navigation.isFocused()) Toast.success(texts.title, 3);
+    replacePage('CommonPage', {
+      content: <ApplyComplete {...texts} />,
+      gestureBackTo: () => resetToAccountList(navigation, { index: 0 }),
+    });
+  };
+}
 
 function ApplyComplete({ title, description }: ApplyCompleteProps) {
   const navigation = useNavigation();

@@ -36,6 +36,7 @@ export function createDrafts({ save, changes, draft }: DraftsOptions) {
   const cancel = () => {
     clearTimeout(arrival);
     clearTimeout(editing);
+    editing = undefined;
   };
 
   /** A failure is left to the next draft. */
@@ -50,15 +51,31 @@ export function createDrafts({ save, changes, draft }: DraftsOptions) {
     return underWay;
   }
 
+  function saveSoon(lastCode?: string) {
+    clearTimeout(editing);
+    if (!save) return;
+    editing = setTimeout(() => {
+      editing = undefined;
+      void saveNow(lastCode);
+    }, EDITING_PAUSE_MS);
+  }
+
   return {
     cancel,
     saveArrival() {
       cancel();
       if (save) arrival = setTimeout(() => void saveNow(), ARRIVAL_MS);
     },
-    saveSoon(lastCode: string) {
-      clearTimeout(editing);
-      if (save) editing = setTimeout(() => void saveNow(lastCode), EDITING_PAUSE_MS);
+    saveSoon,
+    /** After a step that was not taken: it has put off the draft of the last changes. */
+    saveRest() {
+      if (saved.changes !== changes()) saveSoon();
+    },
+    /** The page goes. What was changed a moment ago would be missing when the customer resumes. */
+    leave() {
+      const isDue = editing !== undefined;
+      cancel();
+      if (isDue) void saveNow();
     },
     async saveBeforeLeaving() {
       await underWay;

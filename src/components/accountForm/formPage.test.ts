@@ -146,6 +146,22 @@ it('asks about warnings, and shows errors without losing what was entered', asyn
   expect(await moved).toMatchObject({ nextPageName: '签署' });
 });
 
+it('saves the last changes also when a step is refused or the customer leaves at once', async () => {
+  const { change, next, sent, drafts, close } = openPage(page([field('job')]));
+  change('job', 'OWNER');
+  void next();
+  await pass();
+  await sent[0]?.answer(null);
+  await pass(1200);
+  expect(drafts).toMatchObject([{ values: { job: 'OWNER' } }]);
+  await drafts[0]?.answer(true);
+  change('job', 'RETIRED');
+  close();
+  await pass();
+  expect(drafts[1]).toMatchObject({ values: { job: 'RETIRED' } });
+  await drafts[1]?.answer(true);
+});
+
 it('counts a draft as saved only when it is, and only for what it held', async () => {
   const { change, next, sent, drafts } = openPage(page([field('job')]));
   const goOn = async () => {
@@ -197,7 +213,7 @@ it('holds the id of a picture, and never the file on the phone', async () => {
 it('shows the picture taken last, even when the one before it is stored later', async () => {
   const ends: ((id: string) => void)[] = [];
   const storePicture = () => new Promise<string>((resolve) => void ends.push(resolve));
-  const { takePicture, values } = openPage(page([field('front')]), { storePicture });
+  const { takePicture, sent, values } = openPage(page([field('front', recalculating)]), { storePicture });
   takePicture('front', { uri: 'blurred', name: '1.jpg' });
   await pass();
   takePicture('front', { uri: 'sharp', name: '2.jpg' });
@@ -207,6 +223,8 @@ it('shows the picture taken last, even when the one before it is stored later', 
   ends[0]?.('blurred');
   await pass();
   expect(values()).toMatchObject({ front: 'sharp' });
+  await pass(300);
+  expect(sent).toMatchObject([{ lastCode: 'front', data: { front: 'sharp' } }]);
 });
 
 it('changes nothing once the customer has left the page', async () => {

@@ -115,6 +115,15 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
     }),
   });
 
+  /** The server has to hear of a change, at the latest when the customer goes on. */
+  function followUp(code: string) {
+    const field = fieldOf(code);
+    if (field?.showType === 'smsVerification') return;
+    if (field && isTyped(field)) beingTyped.add(code);
+    else if (field?.doGenerate) recalculateSoon(code);
+    drafts.saveSoon(code);
+  }
+
   // Recalculation
 
   /** Changed fields of which the server has to hear, oldest change first. */
@@ -227,7 +236,7 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
         const id = await flow.storePicture(picture);
         if (id && !isOutdated()) write({ [code]: side === undefined ? id : withSide(state().values[code], side, id) });
       }
-      if (!isClosed) drafts.saveSoon(code);
+      if (!isClosed) followUp(code);
     } finally {
       setState({ picturesUnderWay: state().picturesUnderWay - 1 });
     }
@@ -292,20 +301,18 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
     /** For the customer's own changes. `others` are values that come with it under codes of their own. */
     change(code: string, value: unknown, others: FormValues = {}) {
       write({ ...others, [code]: value });
-      const field = fieldOf(code);
-      if (field?.showType === 'smsVerification') return;
-      if (field && isTyped(field)) beingTyped.add(code);
-      else if (field?.doGenerate) recalculateSoon(code);
-      drafts.saveSoon(code);
+      followUp(code);
     },
 
     /** Resolves to the next page once the customer may go there. */
     async next(): Promise<PageRecord | undefined> {
-      if (!(await settle())) return undefined;
-      let answer = await check();
+      let answer = (await settle()) ? await check() : undefined;
       // The server lets nobody pass a warning unasked: it wants the page again.
       if (answer?.dynamicAttributes?.length) answer = (await confirmed(answer)) ? await check() : undefined;
-      if (!answer) return undefined;
+      if (!answer) {
+        if (!isClosed) drafts.saveRest();
+        return undefined;
+      }
       await drafts.saveBeforeLeaving();
       if (!screen.isInFront()) return undefined;
       // What widgets have reported under codes of their own must outlive an answer that doesn't repeat it.
@@ -353,7 +360,7 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
       drafts.saveArrival();
       return () => {
         isClosed = true;
-        drafts.cancel();
+        drafts.leave();
         clearTimeout(pause);
         running?.controller.abort();
       };

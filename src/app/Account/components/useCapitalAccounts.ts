@@ -16,6 +16,8 @@ export function useCapitalAccounts() {
     partyId: accounts[0]?.partyId,
     partyCode: accounts[0]?.partyCode,
     accountIn,
+    /** Unknown until there are accounts; then a currency without one has nothing. */
+    balanceIn: (currency: Currency) => (accounts.length > 0 ? (accountIn(currency)?.balance ?? 0) : undefined),
     /** Why no payment in the currency is possible. */
     mistakeIn: (currency: Currency): string | undefined => {
       if (accounts.length === 0) return '资金账户信息获取失败，请稍后重试';

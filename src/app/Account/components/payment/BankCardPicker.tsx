@@ -4,6 +4,7 @@ import { Link } from '@/components/Link';
 import { SelectModal } from '@/components/SelectModal';
 import type { Currency } from '@/config/currencies';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
+import { useAccountStore } from '@/stores/account';
 import { bankTitle, usableCards, useBankCards } from '../useBankCards';
 
 /** The cards for a currency, and the one in use: that of the customer's choice while it is among them, else the first. */
@@ -19,7 +20,14 @@ export function useCardChoice({
   const { cards = [], isLoading, failure, reload } = useBankCards(partyId);
   const usable = usableCards(cards, currency);
   const card = usable.find(({ bankAccountId }) => bankAccountId === chosenId) ?? usable[0];
-  return { cards: usable, card, isLoading, hasFailed: failure !== undefined, reload };
+  return {
+    cards: usable,
+    card,
+    isLoading,
+    /** Nobody knows the cards; without the capital accounts nobody can ask for them. */
+    hasFailed: failure !== undefined || !partyId,
+    reload: partyId ? reload : useAccountStore.getState().syncCapitalAccountListHandle,
+  };
 }
 
 interface BankCardPickerProps {

@@ -24,9 +24,9 @@ export function CardCurrencies({ visible, onClose, card, partyId, partyCode = ''
     if (currencies.length === 0) return Toast.fail('至少保留一个币种');
     const result = await editBankAccountCurrencyApi({ partyId, bankAccountId: card.bankAccountId, currencies });
     onClose();
+    void onChange(); // after a failure as well: without an answer nobody knows how the card stands
     if (!result.success) return tellFailure(result, '修改失败，请稍后再试');
-    Toast.success('修改成功');
-    return void onChange();
+    return Toast.success('修改成功');
   };
   return (
     <Dialog visible={visible} onRequestClose={onClose} onMaskPress={onClose} cardStyle={styles.card}>

@@ -38,7 +38,7 @@ export function DrawAccountCapital() {
   const navigation = useNavigation();
   const payment = usePayment();
   const quietColor = useQuietColor();
-  const { partyId = '', partyCode = '', accountIn, mistakeIn: accountMistake } = useCapitalAccounts();
+  const { partyId = '', partyCode = '', accountIn, balanceIn, mistakeIn: accountMistake } = useCapitalAccounts();
   const form = useForm({ currency: 'HKD' as Currency, bankAccountId: '', paymentAmount: '' as Amount });
   const { currency, bankAccountId, paymentAmount } = form.values;
   const account = accountIn(currency);
@@ -170,7 +170,7 @@ export function DrawAccountCapital() {
           list={CURRENCIES.map((one) => ({
             currency: one,
             label: `${CurrencyText[one]}可提`,
-            content: formatMoney(accountIn(one)?.balance ?? 0, one, true),
+            content: formatMoney(balanceIn(one), one, true),
           }))}
         />
       </FormCard>

@@ -59,15 +59,14 @@ export function TransferPage({
 }: TransferPageProps) {
   const navigation = useNavigation();
   const payment = usePayment();
-  const { accounts, accountIn } = useCapitalAccounts();
+  const { accountIn, balanceIn } = useCapitalAccounts();
   const { amount, isMargin, isQuotaSynced } = form.values;
   const currency = account && currencyFor(account, business, form.values.currency);
   const payer = currency && accountIn(currency);
-  const isLoaded = accounts.length > 0;
   const { firstMistake, mistakeIn } = form.check({
     amount: amountMistake(amount, {
       missing: missingAmount,
-      maximum: isLoaded ? (payer?.balance ?? 0) : undefined,
+      maximum: currency && balanceIn(currency),
       tooMuch: '划转资金不能大于可划转金额',
       zero: '划转金额不能为0',
     }),
@@ -152,7 +151,7 @@ export function TransferPage({
           list={shownBalances.map((one) => ({
             currency: one,
             label: `${CurrencyText[one]}可划转`,
-            content: formatMoney(isLoaded ? (accountIn(one)?.balance ?? 0) : undefined, one, true),
+            content: formatMoney(balanceIn(one), one, true),
           }))}
         />
       </FormCard>
