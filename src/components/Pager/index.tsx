@@ -34,8 +34,9 @@ export function Pager({ canSwipe = true, fitsPages = false, pageCount, index, on
     scroller.current?.scrollTo({ x: index * width, animated: false });
   }, [index, width]);
 
-  const scrolled = ({ contentOffset: { x } }: NativeScrollEvent) => {
-    if (width === 0) return;
+  const scrolled = ({ contentOffset: { x }, layoutMeasurement }: NativeScrollEvent) => {
+    // A browser reports the end of a scroll late, and of a page that was covered meanwhile that it stands at 0.
+    if (width === 0 || layoutMeasurement.width === 0) return;
     const inSight = [Math.floor(x / width), Math.ceil(x / width)];
     if (inSight.some((one) => !seen.has(one))) setSeen(new Set([...seen, ...inSight]));
     const next = Math.min(Math.max(Math.round(x / width), 0), pageCount - 1);

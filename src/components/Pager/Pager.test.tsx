@@ -1,0 +1,16 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { ScrollView, Text } from 'react-native';
+import { Pager } from '.';
+
+it('changes pages for a swipe, and not for what is reported of it while another screen covers it', () => {
+  const changed = jest.fn();
+  render(<Pager pageCount={2} index={1} onIndexChange={changed} renderPage={(page) => <Text>{page}</Text>} />);
+  const scroller = screen.UNSAFE_getByType(ScrollView);
+  fireEvent(scroller, 'layout', { nativeEvent: { layout: { width: 390, height: 700 } } });
+  const scrollToStart = (width: number) =>
+    fireEvent.scroll(scroller, { nativeEvent: { contentOffset: { x: 0, y: 0 }, layoutMeasurement: { width } } });
+  scrollToStart(0);
+  expect(changed).not.toHaveBeenCalled();
+  scrollToStart(390);
+  expect(changed).toHaveBeenCalledWith(0);
+});
