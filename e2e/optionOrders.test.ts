@@ -5,6 +5,7 @@ import { picture, type RunningApp, startApp } from './app';
 import { openRoute, visible } from './person';
 
 const ORDERS = '/api/qel-trs-manager/option-order';
+const CLOSABLE = '/api/qel-common-service/qelcommondata/v1/trade/unwindTrade-notional';
 
 let app: RunningApp;
 before(async () => {
@@ -105,10 +106,12 @@ test('a position of an odd size is closed in two steps, and an order without an 
   await open('123.4567万元');
   await close('100');
   await shown(page, '平仓后剩余名义本金不足50万，无法下单').waitFor();
+  await app.control('POST', 'rules', { path: CLOSABLE, body: { data: 1_200_000 } });
   await app.control('POST', 'rules', { path: ORDERS, drop: true }); // a browser repeats a request by itself
   await close('60');
   await enterPassword(page);
   await shown(page, '未收到下单结果，请先在当日下单中核对').waitFor();
+  await shown(page, '120.00万元').waitFor(); // it may have been taken: the form asks anew what is left
   await button('我知道了').click();
   await app.control('DELETE', 'rules');
   await close('60');

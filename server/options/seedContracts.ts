@@ -28,7 +28,7 @@ function contract(number: number, { instrumentId, amount, percent, pricePart, ..
     initialSize: new BigNumber(amount),
     size: new BigNumber(amount),
     premiumRate: new BigNumber(percent).div(100),
-    initialPrice: Number((listing.price * pricePart).toFixed(2)),
+    initialPrice: Number((listing.price * pricePart).toFixed(listing.price < 1 ? 4 : 2)), // never 0
     dueDate: expiryOf(rest.term, rest.initialDate),
     unwinds: [],
     ...rest,

@@ -25,9 +25,10 @@ export interface OrderInForm {
 
 /**
  * Leads one order at a time from the press to the server's answer, then back to where the page was opened. Nothing that
- * changes on the page meanwhile changes the order. `onRefused`: what the customer has agreed to may no longer hold.
+ * changes on the page meanwhile changes the order. `onFailed`: what the customer has agreed to may no longer hold, and an
+ * order without an answer may have been taken.
  */
-export function useOrderSending(onRefused: () => void) {
+export function useOrderSending(onFailed: () => void) {
   const navigation = useNavigation();
   const [question, setQuestion] = useState<{ account: TradeParty; answer: (isGiven: boolean) => void }>();
   const askForPassword = (account: TradeParty) =>
@@ -45,8 +46,7 @@ export function useOrderSending(onRefused: () => void) {
     if (refusal) return void Toast.fail(refusal);
     if (!way) return undefined; // the form's check has found that
     const outcome = await sendOptionRequest(kind, request({ ...form, way }));
-    if (outcome === 'refused') onRefused();
-    if (outcome !== 'accepted') return undefined;
+    if (outcome !== 'accepted') return onFailed();
     Toast.success(doneText);
     return leaveLater(navigation, navigation.goBack, 1000);
   });
