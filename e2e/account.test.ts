@@ -1,25 +1,14 @@
 import assert from 'node:assert/strict';
-import { after, before, beforeEach, test } from 'node:test';
+import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
-import { CUSTOMER, codeOf, logIn, visible } from './person';
+import { appUnderTest, picture } from './app';
+import { codeOf, logIn, NEWCOMER, openAccounts, sentTo, visible } from './person';
 
-const NEWCOMER = { phone: '13800138001', password: CUSTOMER.password };
-
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
+const app = appUnderTest();
 beforeEach(async () => {
   await app.control('POST', 'reset');
   await app.control('POST', 'settings', { approval: 'manual' });
 });
-
-const openAccounts = (page: Page) => page.getByRole('tab', { name: '账号' }).click();
 
 /** The back office comes to a decision, and the app hears of it. */
 async function decide(topic: 'FUND_ACCOUNT_CREATE' | 'FUND_ACCOUNT_REJECT', capitalAccount: object) {
@@ -63,16 +52,16 @@ test('a half-filled application goes on where it was left, or starts anew', asyn
   const { button } = visible(page);
   await logIn(app, page, { ...NEWCOMER, phone: '13800138002' });
   await openAccounts(page);
-  const pages = async () => {
-    const sent = await app.control<{ path: string; body: { currentPageName?: string } }[]>('GET', 'requests');
-    return sent.filter(({ path }) => path.endsWith('/calcForward')).map(({ body }) => body.currentPageName);
-  };
   for (const choice of ['继续上次未完成的开户步骤', '从首页重新开始开户']) {
     await button('开始资金账户开户').click();
     await button(choice).click();
     await button('关闭开户并返回账户列表').click();
   }
-  assert.deepEqual(await pages(), ['联系方式与银行账户', 'start']);
+  const asked = await sentTo(app, '/calcForward');
+  assert.deepEqual(
+    asked.map(({ currentPageName }) => currentPageName),
+    ['联系方式与银行账户', 'start'],
+  );
 });
 
 test('amounts show after the trade password, and move when a deposit is approved', async () => {

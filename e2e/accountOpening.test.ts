@@ -1,30 +1,14 @@
 import assert from 'node:assert/strict';
-import { after, before, beforeEach, test } from 'node:test';
+import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
-import { CUSTOMER, codeOf, logIn, pickPicture, sign, visible } from './person';
+import { appUnderTest, picture } from './app';
+import { codeOf, logIn, NEWCOMER, openAccounts, pickPicture, sentTo, sign, visible } from './person';
 
-const NEWCOMER = { phone: '13800138001', password: CUSTOMER.password };
-
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
+const app = appUnderTest();
 beforeEach(async () => {
   await app.control('POST', 'reset');
   await app.control('POST', 'settings', { approval: 'manual' });
 });
-
-interface Sent {
-  path: string;
-  body: Record<string, unknown>;
-}
-const sentTo = async (path: string) =>
-  (await app.control<Sent[]>('GET', 'requests')).filter((request) => request.path.endsWith(path));
 
 /** The page of the form that is in front. Those before it stay open underneath. */
 function form(page: Page) {
@@ -85,7 +69,7 @@ async function chooseTomorrow(page: Page) {
 
 async function toAccounts(page: Page, customer = NEWCOMER) {
   await logIn(app, page, customer);
-  await page.getByRole('tab', { name: '账号' }).click();
+  await openAccounts(page);
 }
 
 async function identify(page: Page) {
@@ -121,7 +105,7 @@ test('a newcomer opens a capital account, and goes on another day in the middle 
 
   // the phone is put away
   await page.reload();
-  await page.getByRole('tab', { name: '账号' }).click();
+  await openAccounts(page);
   await button('开始资金账户开户').click();
   await button('继续上次未完成的开户步骤').click();
   await title('联系方式与银行账户');
@@ -165,11 +149,11 @@ test('a newcomer opens a capital account, and goes on another day in the middle 
   await button('确定').click();
   await page.getByText('您的开户申请审核中，请耐心等候').waitFor();
 
-  const [saved] = await sentTo('/open-account-request/save');
-  const { name, bankCode, businessName, isBeneficialOwner, caVerificationResultId } = saved?.body ?? {};
+  const [saved] = await sentTo(app, '/open-account-request/save');
+  const { name, bankCode, businessName, isBeneficialOwner, caVerificationResultId } = saved ?? {};
   assert.deepEqual([name, bankCode, businessName, isBeneficialOwner], ['林若彤', '903', '彤彤贸易行', true]);
   assert.ok(caVerificationResultId);
-  assert.doesNotMatch(JSON.stringify(await sentTo('')), /blob:|file:/);
+  assert.doesNotMatch(JSON.stringify(await sentTo(app, '')), /blob:|file:/);
 });
 
 test('a rejected application shows what was refused, and keeps the rest while that is corrected', async () => {
@@ -209,8 +193,8 @@ test('a rejected application shows what was refused, and keeps the rest while th
   await title('视频验证');
   await next();
   await title('预约见证');
-  const drafts = await sentTo('/save-draft');
-  assert.equal(drafts.at(-1)?.body.address, '香港中环德辅道中 1 号 20 楼');
+  const drafts = await sentTo(app, '/save-draft');
+  assert.equal(drafts.at(-1)?.address, '香港中环德辅道中 1 号 20 楼');
 });
 
 test('the questionnaire asks about warnings, keeps answers on the way back, and starts empty the next time', async () => {
@@ -221,7 +205,7 @@ test('the questionnaire asks about warnings, keeps answers on the way back, and 
       await before;
       await page.getByRole('radio', { name, exact: true }).locator('visible=true').click();
     }, Promise.resolve());
-  await page.getByRole('tab', { name: '账号' }).click();
+  await openAccounts(page);
   const start = async () => {
     await button('风险测评').click();
     await button(/重新测评|确定/).click();
@@ -265,7 +249,7 @@ test('the questionnaire asks about warnings, keeps answers on the way back, and 
 test('a customer applies for a trade account, which is sent once and with the code that proves who they are', async () => {
   const page = await app.open({ loggedIn: true });
   const { button, title, next, item, shown, choose } = form(page);
-  await page.getByRole('tab', { name: '账号' }).click();
+  await openAccounts(page);
   await button('交易开户').click();
   await title('选择合约条款');
   await page.getByRole('radio', { name: '香港市场' }).click();
@@ -299,8 +283,8 @@ test('a customer applies for a trade account, which is sent once and with the co
   await app.control('POST', 'rules', { path: save, method: 'POST', times: 1, delayMs: 800 });
   await button('继续开户').click(); // the last check only warns
   await shown('账户申请已提交').waitFor();
-  const sent = await sentTo(save);
-  assert.deepEqual([sent.length, sent[0]?.body.leverageRatio], [1, '2']);
+  const sent = await sentTo(app, save);
+  assert.deepEqual([sent.length, sent[0]?.leverageRatio], [1, '2']);
   await button('完成并返回账户列表').click();
   await page.getByRole('tab', { name: '交易账户' }).waitFor();
 });

@@ -1,4 +1,6 @@
+import assert from 'node:assert/strict';
 import { mkdirSync } from 'node:fs';
+import { after, before } from 'node:test';
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { serveFolder } from '../scripts/lib/staticServer.mjs';
 import { createServer, type Server } from '../server/app';
@@ -32,6 +34,23 @@ export interface RunningApp {
   control<Answer = unknown>(method: 'GET' | 'POST' | 'DELETE', name: string, body?: unknown): Promise<Answer>;
   serverUrl: string;
   stop(): Promise<void>;
+}
+
+/**
+ * The app of a test file, there from its first test to its last; an error in one of its pages fails the file. The
+ * stand-in's settings hold until a reset.
+ */
+export function appUnderTest(settings?: object): RunningApp {
+  const app = {} as RunningApp;
+  before(async () => {
+    Object.assign(app, await startApp(process.env.WEB_BUILD));
+    if (settings) await app.control('POST', 'settings', settings);
+  });
+  after(async () => {
+    await app.stop();
+    assert.deepEqual(app.errors, []);
+  });
+  return app;
 }
 
 /** The exported web build with a stand-in back end of its own, so that test files run side by side. */

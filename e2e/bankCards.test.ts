@@ -1,29 +1,14 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { picture, type RunningApp, startApp } from './app';
-import { pickPicture, visible } from './person';
+import { test } from 'node:test';
+import { appUnderTest, picture } from './app';
+import { openAccounts, pickPicture, sentTo, visible } from './person';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
-
-interface Request {
-  path: string;
-  body: Record<string, unknown>;
-}
-
-const sent = async (end: string) =>
-  (await app.control<Request[]>('GET', 'requests')).filter(({ path }) => path.endsWith(end)).map(({ body }) => body);
+const app = appUnderTest();
 
 test('a bank card is added with its proof, then changed and disabled', async () => {
   const page = await app.open({ loggedIn: true });
   const { field, button } = visible(page);
-  await page.getByRole('tab', { name: '账号' }).click();
+  await openAccounts(page);
   await button('银行卡管理').click();
   await page.getByText('我的卡片').waitFor();
   await picture(page, 'bank-cards');
@@ -39,7 +24,7 @@ test('a bank card is added with its proof, then changed and disabled', async () 
   await page.getByRole('checkbox', { name: '美元' }).click();
   await button('提交').click();
   await page.getByText('请上传银行账户凭证').waitFor();
-  assert.deepEqual(await sent('/bank-account/add'), []);
+  assert.deepEqual(await sentTo(app, '/bank-account/add'), []);
   await pickPicture(page, () => button('添加凭证').click(), ['上传图片', '从相册中选择']);
   await page.getByLabel('已上传的图片').waitFor();
   await picture(page, 'bank-card-add');
@@ -47,7 +32,7 @@ test('a bank card is added with its proof, then changed and disabled', async () 
 
   const card = page.locator('[data-testid^="bank.card."]', { hasText: '7890' });
   await card.getByText('启屿银行（香港）').waitFor();
-  const [added] = await sent('/bank-account/add');
+  const [added] = await sentTo(app, '/bank-account/add');
   assert.deepEqual(
     [added?.bankAccount, added?.bankAccountName, added?.bankCode, added?.currencies],
     ['001234567890', 'LYU MINGYUAN', '904', ['HKD', 'USD']],

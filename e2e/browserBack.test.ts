@@ -1,13 +1,9 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { picture, type RunningApp, startApp } from './app';
+import { test } from 'node:test';
+import { appUnderTest, picture } from './app';
 import { visible } from './person';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-});
-after(() => app.stop());
+const app = appUnderTest();
 
 test("the browser's back button goes back one page, and closes an open sheet first", async () => {
   const page = await app.open({ loggedIn: true });

@@ -1,23 +1,14 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
+import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
-import { codeOf, visible } from './person';
+import { appUnderTest, picture } from './app';
+import { codeOf, openTradeAccounts, visible } from './person';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-  await app.control('POST', 'settings', { approval: 'manual' });
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
+const app = appUnderTest({ approval: 'manual' });
 
 async function openTradeAccount() {
   const page = await app.open({ tradeAccount: 'trs800101' });
-  await page.getByRole('tab', { name: '账号' }).click();
-  await page.getByRole('tab', { name: '交易账户' }).click();
+  await openTradeAccounts(page);
   return page;
 }
 

@@ -1,19 +1,12 @@
 import assert from 'node:assert/strict';
-import { after, before, beforeEach, test } from 'node:test';
+import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
-import { CUSTOMER, codeOf, logIn, openRoute, solveSlider, visible } from './person';
+import { appUnderTest, picture } from './app';
+import { CUSTOMER, codeOf, logIn, openRoute, sentTo, solveSlider, visible } from './person';
 
 const NEW_PASSWORD = 'Harbour88';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
+const app = appUnderTest();
 beforeEach(() => app.control('POST', 'reset'));
 
 /** Has a code sent and types it. Only some pages ask for the slider first. */
@@ -46,9 +39,8 @@ test('a person registers, logs in with the new login and binds an e-mail address
   await field('请再次输入登录密码').fill(NEW_PASSWORD);
   await button('确定').click();
   await page.getByText('账号注册成功').waitFor();
-  const sent = await app.control<{ path: string; body: object }[]>('GET', 'requests');
-  const registration = sent.find(({ path }) => path.endsWith('/user/register'));
-  assert.ok(registration && !JSON.stringify(registration.body).includes(NEW_PASSWORD));
+  const [registration] = await sentTo(app, '/user/register');
+  assert.ok(registration && !JSON.stringify(registration).includes(NEW_PASSWORD));
 
   await logIn(app, page, { phone: '13911112222', password: NEW_PASSWORD });
   await openAccountSafety(page);

@@ -1,42 +1,26 @@
 import assert from 'node:assert/strict';
-import { after, before, beforeEach, test } from 'node:test';
-import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
-import { pickPicture, visible } from './person';
+import { beforeEach, test } from 'node:test';
+import { appUnderTest, picture, type RunningApp } from './app';
+import { enterTradePassword, openAccounts, openTradeAccounts, pickPicture, sentTo, visible } from './person';
 
 const DEPOSIT = '/api/qel-trs-manager/deposit-record/add';
 const EXCHANGE = '/api/qel-trs-manager/internal-capital-transfer/add';
 const RATE = '/api/qel-trs-manager/market-data/fx-rate/system-config';
 const TRANSFER = '/api/qel-trs-manager/internal-capital-transfer/request';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
+const app = appUnderTest();
 beforeEach(async () => {
   await app.control('POST', 'reset');
 });
-
-/** What has reached the back end under a path. */
-async function received<Body = Record<string, unknown>>(path: string): Promise<Body[]> {
-  const requests = await app.control<{ path: string; body: Body }[]>('GET', 'requests');
-  return requests.filter((request) => request.path === path).map(({ body }) => body);
-}
 
 const assertHas = (body: object | undefined, members: object) => assert.deepEqual({ ...body, ...members }, body);
 
 async function openFunction(name: string, phone: Parameters<RunningApp['open']>[0] = { loggedIn: true }) {
   const page = await app.open(phone);
-  await page.getByRole('tab', { name: '账号' }).click();
+  await openAccounts(page);
   await visible(page).button(name).click();
   return page;
 }
-
-const typePassword = (page: Page) => page.getByTestId('trade.password.input.hidden').fill('123456');
 
 test('a deposit reaches the broker with its proof, and its record says why it was refused', async () => {
   await app.control('POST', 'settings', { approval: 'manual' });
@@ -54,9 +38,9 @@ test('a deposit reaches the broker with its proof, and its record says why it wa
   await page.getByLabel('已上传的图片').waitFor();
   await picture(page, 'deposit');
   await page.getByTestId('capital.deposit.button.submit').click();
-  await typePassword(page);
+  await enterTradePassword(page);
   await page.getByText('入金申请已提交').waitFor();
-  const [body] = await received<{ attachments: { attachmentName: string }[] }>(DEPOSIT);
+  const [body] = await sentTo<{ attachments: { attachmentName: string }[] }>(app, DEPOSIT);
   assertHas(body, {
     paymentDirection: 'IN',
     paymentAmount: '8000.5',
@@ -90,12 +74,12 @@ test('a withdrawal goes to the chosen card, also after a first try that was refu
   });
   const submit = page.getByTestId('capital.withdraw.button.submit');
   await submit.click();
-  await typePassword(page);
+  await enterTradePassword(page);
   await page.getByText('当前时段暂不支持提取').waitFor();
   await submit.click();
-  await typePassword(page);
+  await enterTradePassword(page);
   await page.getByText('出金申请已提交').waitFor();
-  const bodies = await received(DEPOSIT);
+  const bodies = await sentTo(app, DEPOSIT);
   assert.equal(bodies.length, 2);
   assertHas(bodies[1], {
     ...{ paymentDirection: 'OUT', bankAccountId: 'BA4', paymentAmount: 200000.12, maxWithdrawCurrency: 'HKD' },
@@ -120,7 +104,7 @@ test('an exchange takes the rate that the customer sees, whatever rate comes lat
   await picture(page, 'exchange');
   await page.getByTestId('capital.exchange.button.submit').click();
   await page.getByText('货币兑换申请已提交').waitFor();
-  const [body] = await received<{ transferInAmount: string }>(EXCHANGE);
+  const [body] = await sentTo<{ transferInAmount: string }>(app, EXCHANGE);
   assertHas(body, {
     ...{ fxRate: shown, comment: shown, transferOutAmount: 1000 },
     ...{ transferOutCapitalAccountId: 'CAP1-HKD', transferInCapitalAccountId: 'CAP1-CNY' },
@@ -139,7 +123,7 @@ test('a transfer goes out once, and one without an answer asks the customer to c
 
   await app.control('POST', 'rules', { path: TRANSFER, drop: true }); // a browser repeats a request by itself
   await submit.dblclick();
-  await typePassword(page);
+  await enterTradePassword(page);
   await page.getByText('未收到申请结果，请先在记录中核对，以免重复提交').waitFor();
   await picture(page, 'transfer-unanswered');
   await button('我知道了').click();
@@ -149,10 +133,10 @@ test('a transfer goes out once, and one without an answer asks the customer to c
   await app.control('DELETE', 'requests');
   await app.control('POST', 'rules', { path: TRANSFER, delayMs: 1000 });
   await submit.click();
-  await typePassword(page);
+  await enterTradePassword(page);
   await submit.click({ force: true, clickCount: 2 });
   await page.getByText('货币划转申请已提交').waitFor();
-  const bodies = await received(TRANSFER);
+  const bodies = await sentTo(app, TRANSFER);
   assert.equal(bodies.length, 1);
   assertHas(bodies[0], {
     ...{ amount: '1000', currency: 'CNY', businessType: 'SWAP', transferOutPartyId: 'P1', transferInPartyId: 'T1' },
@@ -163,16 +147,15 @@ test('a transfer goes out once, and one without an answer asks the customer to c
 test('a trade account pays back what it can spare', async () => {
   const page = await app.open({ tradeAccount: 'trs800101' });
   const { button } = visible(page);
-  await page.getByRole('tab', { name: '账号' }).click();
-  await page.getByRole('tab', { name: '交易账户' }).click();
+  await openTradeAccounts(page);
   await button('提取资金').click();
   await button('保证金').click();
   await page.getByRole('radio', { name: '盈亏' }).click();
   await page.getByTestId('trade.drawcapital.link.all').click();
   await page.getByTestId('trade.drawcapital.button.submit').click();
-  await typePassword(page);
+  await enterTradePassword(page);
   await page.getByText('交易账户提现申请已提交').waitFor();
-  const [body] = await received(TRANSFER);
+  const [body] = await sentTo(app, TRANSFER);
   assertHas(body, {
     ...{ transferOutPartyId: 'T1', transferInPartyId: 'P1', businessType: 'SWAP', triggerByUser: false },
     transferOutCapitalNature: 'SETTLEMENT_ACCOUNT',

@@ -1,15 +1,10 @@
 import assert from 'node:assert/strict';
-import { after, before, beforeEach, test } from 'node:test';
+import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
+import { appUnderTest, picture } from './app';
 import { CUSTOMER, codeOf, logIn, solveSlider, visible } from './person';
 
-let app: RunningApp;
-
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-});
-after(() => app.stop());
+const app = appUnderTest();
 beforeEach(() => app.control('POST', 'reset'));
 
 async function openPhoneTab(): Promise<Page> {

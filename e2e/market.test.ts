@@ -1,17 +1,13 @@
 import assert from 'node:assert/strict';
-import { after, before, beforeEach, test } from 'node:test';
+import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
+import { appUnderTest, picture } from './app';
 import { visible } from './person';
 
 const BASE_INFO = '/api/qel-trs-manager/qelTrsManager/v1/baseInfo';
 const SATURDAY = '2025-03-15T12:00:00+08:00';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-});
-after(() => app.stop());
+const app = appUnderTest();
 beforeEach(async () => {
   await app.control('POST', 'reset', {});
   // prices then move only when a test moves them

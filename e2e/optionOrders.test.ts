@@ -1,21 +1,12 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
-import { openRoute, visible } from './person';
+import { test } from 'node:test';
+import { appUnderTest, picture } from './app';
+import { enterTradePassword, openRoute, sentTo, text, visible } from './person';
 
 const ORDERS = '/api/qel-trs-manager/option-order';
 const CLOSABLE = '/api/qel-common-service/qelcommondata/v1/trade/unwindTrade-notional';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-  await app.control('POST', 'settings', { alwaysOpen: true, approval: 'manual' });
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
+const app = appUnderTest({ alwaysOpen: true, approval: 'manual' });
 
 /** The back office agrees to everything that waits for it. */
 async function approveAll() {
@@ -31,14 +22,11 @@ async function openList(name: string) {
   return page;
 }
 
-const shown = (page: Page, text: string) => page.getByText(text, { exact: true }).locator('visible=true').first();
-const enterPassword = (page: Page) => page.getByTestId('trade.password.input.hidden').fill('123456');
-
 test('an order on a quote is placed at the premium shown, changed and cancelled', async () => {
   const page = await openList('OptionEnquiryListScreen');
   const { button, field } = visible(page);
   await button('下单').first().click();
-  await shown(page, '最大可买').waitFor();
+  await text(page, '最大可买').first().waitFor();
   await page.getByTestId('option.open.field.notional').fill('60');
   await page.getByRole('radio', { name: '限价' }).click();
   await field('请输入限制价格').fill('68.5');
@@ -46,31 +34,30 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
 
   await app.control('POST', 'quotes', { quoteId: 'QT000001', premium: 6.5 });
   await button('下单').click();
-  await enterPassword(page);
-  await shown(page, '报价已更新，请重新确认').waitFor();
-  await shown(page, '6.5%').waitFor();
-  await shown(page, '39,000.00元 CNY').waitFor();
+  await enterTradePassword(page);
+  await text(page, '报价已更新，请重新确认').first().waitFor();
+  await text(page, '6.5%').first().waitFor();
+  await text(page, '39,000.00元 CNY').first().waitFor();
   await button('下单').click(); // the password still counts
-  await shown(page, '订单提交成功').waitFor();
-  await shown(page, '全部询价').waitFor();
-  const sent = await app.control<{ path: string; body: { premium: number } }[]>('GET', 'requests');
-  assert.equal(sent.findLast(({ path }) => path === ORDERS)?.body.premium, 6.5);
+  await text(page, '订单提交成功').first().waitFor();
+  await text(page, '全部询价').first().waitFor();
+  assert.equal((await sentTo(app, ORDERS)).at(-1)?.premium, 6.5);
 
   await openRoute(page, 'OptionPlaceOrderListScreen');
   await button('详情').first().click();
   await button('修改').click();
-  await shown(page, '260.00万 CNY').waitFor(); // what was quoted and what the order itself takes
+  await text(page, '260.00万 CNY').first().waitFor(); // what was quoted and what the order itself takes
   await page.getByTestId('option.open.modify.field.notional').fill('80');
   await button('确认修改').click();
-  await shown(page, '修改成功，请等待审核').waitFor();
-  await shown(page, '下单规模: 60万 CNY').waitFor();
+  await text(page, '修改成功，请等待审核').first().waitFor();
+  await text(page, '下单规模: 60万 CNY').first().waitFor();
   await approveAll();
-  await shown(page, '下单规模: 80万 CNY').waitFor();
+  await text(page, '下单规模: 80万 CNY').first().waitFor();
 
   await button('详情').first().click();
   await button('撤单').click();
   await button('确认撤单').click();
-  await shown(page, '已撤单').waitFor();
+  await text(page, '已撤单').first().waitFor();
 });
 
 test('a change that the broker wants is seen before it is approved', async () => {
@@ -82,20 +69,20 @@ test('a change that the broker wants is seen before it is approved', async () =>
   await button('重新加载').waitFor();
   assert.ok(await button('通过').isDisabled());
   await button('重新加载').click();
-  await shown(page, '68.5').waitFor();
+  await text(page, '68.5').first().waitFor();
   await picture(page, 'option-audit');
   await button('通过').click();
-  await shown(page, '操作成功').waitFor();
-  await shown(page, '下单规模: 120万 CNY').waitFor();
+  await text(page, '操作成功').first().waitFor();
+  await text(page, '下单规模: 120万 CNY').first().waitFor();
 });
 
 test('a position of an odd size is closed in two steps, and an order without an answer is not taken for refused', async () => {
   const page = await openList('OptionOutstandingListScreen');
   const { button } = visible(page);
-  const position = shown(page, '曜棠光电');
+  const position = text(page, '曜棠光电').first();
   const open = async (closable: string) => {
     await button('平仓').click();
-    await shown(page, closable).waitFor();
+    await text(page, closable).first().waitFor();
     await page.getByRole('radio', { name: '市价' }).click();
   };
   const close = async (size: string) => {
@@ -105,25 +92,25 @@ test('a position of an odd size is closed in two steps, and an order without an 
   await position.click();
   await open('123.4567万元');
   await close('100');
-  await shown(page, '平仓后剩余名义本金不足50万，无法下单').waitFor();
+  await text(page, '平仓后剩余名义本金不足50万，无法下单').first().waitFor();
   await app.control('POST', 'rules', { path: CLOSABLE, body: { data: 1_200_000 } });
   await app.control('POST', 'rules', { path: ORDERS, drop: true }); // a browser repeats a request by itself
   await close('60');
-  await enterPassword(page);
-  await shown(page, '未收到下单结果，请先在当日下单中核对').waitFor();
-  await shown(page, '120.00万元').waitFor(); // it may have been taken: the form asks anew what is left
+  await enterTradePassword(page);
+  await text(page, '未收到下单结果，请先在当日下单中核对').first().waitFor();
+  await text(page, '120.00万元').first().waitFor(); // it may have been taken: the form asks anew what is left
   await button('我知道了').click();
   await app.control('DELETE', 'rules');
   await close('60');
-  await shown(page, '平仓订单提交成功').waitFor();
+  await text(page, '平仓订单提交成功').first().waitFor();
 
-  await shown(page, '持仓列表').waitFor();
+  await text(page, '持仓列表').first().waitFor();
   await open('63.4567万元');
   await close('63.4567');
-  await shown(page, '平仓订单提交成功').waitFor();
+  await text(page, '平仓订单提交成功').first().waitFor();
   await approveAll();
   await page.getByRole('button', { name: /^持仓状态/ }).click();
   await page.getByRole('radio', { name: '存续', exact: true }).click();
   await position.waitFor({ state: 'detached' });
-  await shown(page, '砚池文创').waitFor();
+  await text(page, '砚池文创').first().waitFor();
 });

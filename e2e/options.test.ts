@@ -1,23 +1,14 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
+import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
-import { openRoute, visible } from './person';
+import { appUnderTest, picture } from './app';
+import { openRoute, openTradeAccounts, visible } from './person';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-  await app.control('POST', 'settings', { alwaysOpen: true });
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
+const app = appUnderTest({ alwaysOpen: true });
 
 async function openOptions() {
   const page = await app.open({ tradeAccount: 'trs800101' });
-  await page.getByRole('tab', { name: '账号' }).click();
-  await page.getByText('交易账户', { exact: true }).click();
+  await openTradeAccounts(page);
   await page.getByText('期权', { exact: true }).click();
   return page;
 }

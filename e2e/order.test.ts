@@ -1,24 +1,14 @@
 import assert from 'node:assert/strict';
-import { after, afterEach, before, test } from 'node:test';
+import { afterEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
-import { logIn, visible } from './person';
+import { appUnderTest, picture } from './app';
+import { enterTradePassword, logIn, openTradeAccounts, sentTo, text, visible } from './person';
 
-const ACCOUNT = { loginName: 'trs800101', partyCode: 'TRS800101', password: 'Trade1234', tradePassword: '123456' };
+const ACCOUNT = { loginName: 'trs800101', partyCode: 'TRS800101', password: 'Trade1234' };
 const GATEWAY = '/api/qel-trs-manager/qelTrsManager/v1/omsgateway/order';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-  await app.control('POST', 'settings', { fills: 'manual', alwaysOpen: true });
-});
+const app = appUnderTest({ fills: 'manual', alwaysOpen: true });
 afterEach(() => app.control('DELETE', 'rules'));
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
-
-const text = (page: Page, shown: string | RegExp) => page.getByText(shown, { exact: true }).locator('visible=true');
 
 /** From the watchlist over the stock page to the order form. */
 async function openOrder(page: Page) {
@@ -33,19 +23,13 @@ async function type(page: Page, field: string, value: string) {
   await page.keyboard.type(value);
 }
 
-const enterTradePassword = async (page: Page) => {
+const confirm = async (page: Page) => {
   await text(page, ACCOUNT.loginName).waitFor(); // the dialog names the account
-  await page.getByTestId('trade.password.input.hidden').fill(ACCOUNT.tradePassword);
+  await enterTradePassword(page);
 };
 
-interface Sent {
-  path: string;
-  body: { quantity?: string; price?: string; side?: string; partyCode?: string };
-}
 const sentOrders = async (quantity: string) =>
-  (await app.control<Sent[]>('GET', 'requests')).filter(
-    ({ path, body }) => path === `${GATEWAY}/placeOrder` && body.quantity === quantity,
-  );
+  (await sentTo(app, `${GATEWAY}/placeOrder`)).filter((order) => order.quantity === quantity);
 
 /** Today's order with this quantity, in the panel of the order screen. */
 const rowOf = (page: Page, quantity: string) =>
@@ -84,7 +68,7 @@ test('a customer logs in, buys with the trade password, cancels the rest and fin
   await text(page, '订单详情').waitFor();
   await picture(page, 'order-confirmation');
   await button('确认').click();
-  await enterTradePassword(page);
+  await confirm(page);
   await text(page, '下单成功').waitFor();
 
   await page.getByRole('tab', { name: /当前委托/ }).click();
@@ -97,8 +81,7 @@ test('a customer logs in, buys with the trade password, cancels the rest and fin
 
   await button('返回上一页').click();
   await button('返回上一页').click();
-  await page.getByRole('tab', { name: '账号' }).click();
-  await text(page, '交易账户').first().click();
+  await openTradeAccounts(page);
   await text(page, '交易记录').click();
   await rowOf(page, '2,200.00').getByText('部撤', { exact: true }).waitFor();
 });
@@ -116,7 +99,7 @@ test('a double tap sends one order, and a refused one says why and can be sent a
   });
   await button('下单').dblclick();
   await button('确认').dblclick();
-  await enterTradePassword(page);
+  await confirm(page);
   await text(page, '风控限制').waitFor();
   assert.equal((await sentOrders('2300')).length, 1);
 
@@ -135,7 +118,7 @@ test('an order without an answer may be in the market, and the customer is asked
   await app.control('POST', 'rules', { path: `${GATEWAY}/placeOrder`, drop: true });
   await button('下单').click();
   await button('确认').click();
-  await enterTradePassword(page);
+  await confirm(page);
   await text(page, '未收到下单结果，请先在当前委托中核对').waitFor();
   await picture(page, 'order-unknown');
   await button('我知道了').click();

@@ -1,20 +1,11 @@
-import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
+import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
+import { appUnderTest, picture } from './app';
 import { openRoute, visible } from './person';
 
 const INSTRUMENT = { instrumentId: '609001.SH', instrumentName: '砚池文创' };
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-  await app.control('POST', 'settings', { fills: 'manual', alwaysOpen: true });
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
+const app = appUnderTest({ fills: 'manual', alwaysOpen: true });
 
 const buy = async (quantity: number) => {
   const order = { ...INSTRUMENT, partyCode: 'TRS800101', side: 'Buy', orderType: 'Limit', price: 23.5, quantity };

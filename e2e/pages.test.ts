@@ -1,16 +1,9 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { picture, type RunningApp, startApp } from './app';
+import { test } from 'node:test';
+import { appUnderTest, picture } from './app';
 import { visible } from './person';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
+const app = appUnderTest();
 
 test('a customer looks around under "我的" and logs out for good', async () => {
   const page = await app.open({ loggedIn: true });

@@ -3,6 +3,8 @@ import type { Page } from 'playwright-core';
 import type { RunningApp } from './app';
 
 export const CUSTOMER = { phone: '13800138000', password: 'Demo1234' };
+/** Has no capital account yet. */
+export const NEWCOMER = { phone: '13800138001', password: CUSTOMER.password };
 
 interface SentCode {
   kind: string;
@@ -22,6 +24,25 @@ export const visible = (page: Page) => ({
   field: (placeholder: string) => page.getByPlaceholder(placeholder).locator('visible=true'),
   button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }).locator('visible=true'),
 });
+
+export const text = (page: Page, shown: string | RegExp) =>
+  page.getByText(shown, { exact: true }).locator('visible=true');
+
+export const openAccounts = (page: Page) => page.getByRole('tab', { name: '账号' }).click();
+
+export async function openTradeAccounts(page: Page) {
+  await openAccounts(page);
+  await page.getByRole('tab', { name: '交易账户' }).click();
+}
+
+/** The one of every trade account that has one. */
+export const enterTradePassword = (page: Page) => page.getByTestId('trade.password.input.hidden').fill('123456');
+
+/** What has reached the back end under the paths with this end, oldest first. */
+export async function sentTo<Body = Record<string, unknown>>(app: RunningApp, end: string): Promise<Body[]> {
+  const requests = await app.control<{ path: string; body: Body }[]>('GET', 'requests');
+  return requests.filter(({ path }) => path.endsWith(end)).map(({ body }) => body);
+}
 
 /** On the login page: fills in the phone tab and presses the button. */
 export async function logIn(app: RunningApp, page: Page, { phone, password } = CUSTOMER) {

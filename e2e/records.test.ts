@@ -1,21 +1,14 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import { picture, type RunningApp, startApp } from './app';
-import { visible } from './person';
+import { test } from 'node:test';
+import { appUnderTest, picture } from './app';
+import { openAccounts, visible } from './person';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
+const app = appUnderTest();
 
 test('a refused transfer is found among all of an account, and says why', async () => {
   const page = await app.open({ loggedIn: true });
   const { button } = visible(page);
-  await page.getByRole('tab', { name: '账号' }).click();
+  await openAccounts(page);
   await button('货币划转').click();
   await button('查看货币划转记录').click();
   const card = page.getByText('划出金额').locator('visible=true');

@@ -1,19 +1,11 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
+import { test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
-import { openRoute, visible } from './person';
+import { appUnderTest, picture } from './app';
+import { openRoute, text, visible } from './person';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
+const app = appUnderTest();
 
-const text = (page: Page, shown: string | RegExp) => page.getByText(shown, { exact: true }).locator('visible=true');
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
 const chartIsDrawn = (page: Page) => page.getByLabel('加载中').locator('visible=true').waitFor({ state: 'detached' });
 

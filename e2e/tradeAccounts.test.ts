@@ -1,32 +1,23 @@
 import assert from 'node:assert/strict';
-import { after, before, beforeEach, test } from 'node:test';
+import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
-import { picture, type RunningApp, startApp } from './app';
-import { visible } from './person';
+import { appUnderTest, picture } from './app';
+import { enterTradePassword, openTradeAccounts, text, visible } from './person';
 
 const DETAIL = '/api/qel-trs-manager/app/order-account/detail';
 const CHECK = '/api/qel-auth-service/qelauth/v1/payPassword/checkTfaValid';
 
-let app: RunningApp;
-before(async () => {
-  app = await startApp(process.env.WEB_BUILD);
-});
-after(async () => {
-  await app.stop();
-  assert.deepEqual(app.errors, []);
-});
+const app = appUnderTest();
 beforeEach(async () => {
   await app.control('POST', 'reset');
 });
 
-async function openTradeAccounts(tradeAccount: string[]): Promise<Page> {
+async function openWith(tradeAccount: string[]): Promise<Page> {
   const page = await app.open({ tradeAccount, loggedIn: true });
-  await page.getByRole('tab', { name: '账号' }).click();
-  await page.getByRole('tab', { name: '交易账户' }).click();
+  await openTradeAccounts(page);
   return page;
 }
 
-const shown = (page: Page, text: string) => page.getByText(text, { exact: true }).locator('visible=true').first();
 const selected = (page: Page) => page.getByRole('button', { name: '切换交易账户' });
 
 async function switchTo(page: Page, name: string) {
@@ -37,7 +28,7 @@ async function switchTo(page: Page, name: string) {
 
 async function showAmounts(page: Page) {
   await visible(page).button('显示金额').click();
-  await page.getByTestId('trade.password.input.hidden').fill('123456');
+  await enterTradePassword(page);
   await visible(page).button('隐藏金额').waitFor();
 }
 
@@ -47,7 +38,7 @@ async function logOut(page: Page) {
 }
 
 test('two accounts never mix, however late the answers come', async () => {
-  const page = await openTradeAccounts(['trs800101']);
+  const page = await openWith(['trs800101']);
   const { button, field } = visible(page);
   await selected(page).click();
   await page.getByRole('radio', { name: '800103-01' }).click();
@@ -57,15 +48,15 @@ test('two accounts never mix, however late the answers come', async () => {
   await switchTo(page, '800101-01');
   await button('展开').click();
   await showAmounts(page);
-  await shown(page, '600,000.00').waitFor(); // the margin, which only the first account has
+  await text(page, '600,000.00').first().waitFor(); // the margin, which only the first account has
   await picture(page, 'trade-account');
 
   await app.control('POST', 'rules', { path: DETAIL, delayMs: 2000 });
   await switchTo(page, '800103-01');
   assert.equal(await page.getByText('600,000.00').count(), 0);
   await switchTo(page, '800101-01'); // before anything is known of the other one
-  await shown(page, '保证金').waitFor();
-  await shown(page, '使用中').waitFor();
+  await text(page, '保证金').first().waitFor();
+  await text(page, '使用中').first().waitFor();
   assert.equal(await page.getByText('600,000.00').count(), 0); // what was unlocked is locked again
 
   await showAmounts(page);
@@ -74,13 +65,13 @@ test('two accounts never mix, however late the answers come', async () => {
   const checked = page.waitForResponse((response) => response.url().endsWith(CHECK));
   await button('显示金额').click();
   await switchTo(page, '800103-01');
-  await shown(page, '结算中').waitFor();
+  await text(page, '结算中').first().waitFor();
   await checked;
   await button('显示金额').and(page.locator(':enabled')).waitFor();
 
   await logOut(page);
   await selected(page).filter({ hasText: '800101-01' }).waitFor();
-  await shown(page, '使用中').waitFor();
+  await text(page, '使用中').first().waitFor();
   await button('显示金额').waitFor();
   await logOut(page);
   await button('登录已有交易账号').waitFor();
@@ -88,7 +79,7 @@ test('two accounts never mix, however late the answers come', async () => {
 });
 
 test('an account in settlement, or without a trade password, may look but not act', async () => {
-  const page = await openTradeAccounts(['trs800103', 'trs800102']);
+  const page = await openWith(['trs800103', 'trs800102']);
   const { button } = visible(page);
   await button('提取资金').click();
   await page.getByText('结算状态的账户不支持发起新申请').waitFor();
