@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
+import { TimeAndStatusModalSearchContent } from '@/components/ListFilterBar/TimeAndStatusModalSearchContent';
+import { TimeAndStatusSearchContent } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import type { SearchFilterItem } from '@/components/ListFilterBar/types';
-import { TimeAndStatusModalSearchContent } from '@/components/TimeAndStatusModalSearchContent';
-import { TimeAndStatusSearchContent } from '@/components/TimeAndStatusSearchContent';
 import { useGlobalStore } from '@/stores/global';
 
 const dateRange = {

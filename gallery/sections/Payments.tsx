@@ -9,6 +9,7 @@ import { CurrencyPicker } from '@/app/Account/components/payment/CurrencyPicker'
 import { FormCard } from '@/components/FormCard';
 import { FormRow } from '@/components/FormRow';
 import { Link } from '@/components/Link';
+import { BUSINESSES } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { Example, Examples } from '../Example';
 
@@ -38,8 +39,8 @@ export function Section() {
           <FormRow label="账户类型">
             <ButtonSwitch
               option={[
-                { label: '互换', value: 'SWAP', backgroundColor: '#15C6DA' },
-                { label: '期权', value: 'OPTION', backgroundColor: '#F18126' },
+                { value: 'SWAP', ...BUSINESSES.SWAP },
+                { value: 'OPTION', ...BUSINESSES.OPTION },
               ]}
               value={business}
               onChange={setBusiness}

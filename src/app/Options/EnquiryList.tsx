@@ -3,9 +3,12 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { Icon } from '@/components/Icon';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { type Enquiry, groupEnquiries, overallState } from '@/components/options/rules/enquiries';
 import { useOptionList } from '@/components/options/useOptionList';
-import { type SearchFilterItem, TimeAndStatusSearchContent } from '@/components/TimeAndStatusSearchContent';
 import { ENQUIRY_STATES } from '@/config/options';
 import { useGlobalStore } from '@/stores/global';
 import { CardList } from './CardList';

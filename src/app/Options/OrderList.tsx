@@ -6,12 +6,15 @@ import { CustomHeader } from '@/components/CustomHeader';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { useListedOrderActions } from '@/components/options/orders/useListedOrderActions';
 import type { OrderAction } from '@/components/options/orders/useOrderActions';
 import { dealtPrice, entryWayText, orderState, orderType } from '@/components/options/rules/orders';
 import { useOptionList } from '@/components/options/useOptionList';
 import { globalFont } from '@/components/styles';
-import { type SearchFilterItem, TimeAndStatusSearchContent } from '@/components/TimeAndStatusSearchContent';
 import { OPTION_ORDER_STATES } from '@/config/options';
 import type { BrokerOrder } from '@/services/http/api/options';
 import { useGlobalStore } from '@/stores/global';

@@ -2,11 +2,14 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { NothingListed } from '@/components/NothingListed';
 import { PositionTable } from '@/components/options/positions/PositionTable';
 import { dayAfterTradingDays, loadCalendar } from '@/components/options/rules/tradingDays';
 import { PullToRefresh } from '@/components/PullToRefresh';
-import { type SearchFilterItem, TimeAndStatusSearchContent } from '@/components/TimeAndStatusSearchContent';
 import { CONTRACT_STATES } from '@/config/options';
 import { createTurns } from '@/services/http/turns';
 import { type OptionQuery, selectedPartyCode, useAccountStore } from '@/stores/account';

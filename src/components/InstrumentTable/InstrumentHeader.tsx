@@ -1,7 +1,7 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
-import { SortArrowTitle } from '@/components/SortArrowTitle';
+import { SortArrowTitle } from '@/components/SortTitle/SortArrowTitle';
 import { useGlobalStore } from '@/stores/global';
 import type { InstrumentOrder } from '@/utils/instrumentSorting';
 import { columns } from './columns';

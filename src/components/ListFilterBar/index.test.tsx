@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { DateRange } from '@/components/AnimatedCalendar';
-import { TimeAndStatusModalSearchContent } from '@/components/TimeAndStatusModalSearchContent';
-import { TimeAndStatusSearchContent } from '@/components/TimeAndStatusSearchContent';
 import { useAppStore } from '@/stores/app';
+import { TimeAndStatusModalSearchContent } from './TimeAndStatusModalSearchContent';
+import { TimeAndStatusSearchContent } from './TimeAndStatusSearchContent';
 import type { SearchFilterItem } from './types';
 
 const march: DateRange = { startDate: '2025-03-03', endDate: '2025-03-10' };

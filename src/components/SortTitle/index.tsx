@@ -2,9 +2,9 @@ import { Fragment } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { SPOKEN } from '@/components/SortArrowTitle';
 import { useGlobalStore } from '@/stores/global';
 import { nextSortChoice, type SortChoice } from '@/utils/rowSorting';
+import { SPOKEN } from './SortArrowTitle';
 
 interface SortTitleProps {
   /** The fields that the column shows, with their labels. */

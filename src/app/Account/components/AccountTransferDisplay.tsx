@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { CurrencyIcon } from '@/components/CurrencyIcon';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
-import type { AccountBusinessType } from '@/config/accountTypes';
+import { type AccountBusinessType, BUSINESSES } from '@/config/accountTypes';
 import { type Currency, CurrencyImageMap, CurrencyText } from '@/config/currencies';
 import { useGlobalStore } from '@/stores/global';
 
@@ -42,18 +42,13 @@ export function AccountTransferDisplay({ currency, direction, moduleType, bankNa
   );
 }
 
-const TAGS: Record<AccountBusinessType, { text: string; backgroundColor: string }> = {
-  SWAP: { text: '互换', backgroundColor: '#15C6DA' },
-  OPTION: { text: '期权', backgroundColor: '#F18126' },
-};
-
 function End({ caption, tag, children }: { caption: string; tag?: AccountBusinessType; children: ReactNode }) {
   const color = useQuietColor();
   return (
     <View style={styles.end}>
       <View style={styles.line}>
         <Text style={{ color }}>{caption}</Text>
-        {tag && <Text style={[styles.tag, { backgroundColor: TAGS[tag].backgroundColor }]}>{TAGS[tag].text}</Text>}
+        {tag && <Text style={[styles.tag, { backgroundColor: BUSINESSES[tag].color }]}>{BUSINESSES[tag].label}</Text>}
       </View>
       {children}
     </View>

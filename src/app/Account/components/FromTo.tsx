@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '@/components/Icon';
-import type { AccountBusinessType } from '@/config/accountTypes';
+import { type AccountBusinessType, BUSINESSES } from '@/config/accountTypes';
 import { type Currency, CurrencyText } from '@/config/currencies';
 import { useGlobalStore } from '@/stores/global';
 
@@ -37,7 +37,7 @@ function Account({ side, currency }: { side: Side; currency: Currency }) {
         <Text style={[styles.name, { color: colors.text }]}>{isTrade ? '交易账户' : '资金账户'}</Text>
         {isTrade && (
           <Text style={[styles.business, { color: colors.textLink, backgroundColor: colors.primary150 }]}>
-            {side.moduleType === 'SWAP' ? '互换' : '期权'}
+            {BUSINESSES[side.moduleType ?? 'OPTION'].label}
           </Text>
         )}
       </View>

@@ -5,11 +5,14 @@ import { quickRange } from '@/components/AnimatedCalendar/range';
 import { CustomHeader } from '@/components/CustomHeader';
 import { CustomTable } from '@/components/CustomTable';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
 import { pageTopStyle } from '@/components/styles';
 import { useOrderActions } from '@/components/swapOrders/useOrderActions';
-import { type SearchFilterItem, TimeAndStatusSearchContent } from '@/components/TimeAndStatusSearchContent';
 import { OrderStatusForLog } from '@/config/orderTypes';
 import { getOrderListNewApi, type OmsOrder } from '@/services/http/api/orders';
 import { selectedPartyCode, toShownOrders, useAccountStore, withPushedOrders } from '@/stores/account';

@@ -5,7 +5,7 @@ import { goToAccountScreen } from '@/navigation/goTo';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
-import { FormRow } from './FormRow';
+import { FieldRow } from './FieldRow';
 import { isCurrencyAllowed, type LoadState } from './permission';
 
 interface AccountPickerProps {
@@ -28,13 +28,13 @@ export function AccountPicker({ instrument, offered, account, accountsState, pic
       disabled: !isCurrencyAllowed(one, instrument),
     }));
     return (
-      <FormRow label="账户">
+      <FieldRow label="账户">
         <SelectModal option={option} value={account?.partyCode ?? null} onChange={pick} textSize={14} />
-      </FormRow>
+      </FieldRow>
     );
   }
   return (
-    <FormRow label="账户">
+    <FieldRow label="账户">
       {accountsState === 'loading' ? (
         <ActivityIndicator size="small" color={colors.primary} accessibilityLabel="加载中" style={styles.loading} />
       ) : (
@@ -42,7 +42,7 @@ export function AccountPicker({ instrument, offered, account, accountsState, pic
           <Text style={[styles.link, { color: colors.textLink }]}>没有适用的交易账户，点击创建或登录</Text>
         </Pressable>
       )}
-    </FormRow>
+    </FieldRow>
   );
 }
 

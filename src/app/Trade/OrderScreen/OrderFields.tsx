@@ -10,7 +10,7 @@ import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
 import { type DecimalValue, formatAmount, formatThousandSeparator, readDecimal } from '@/utils/number';
 import { Bubble } from './Bubble';
-import { FormRow } from './FormRow';
+import { FieldRow } from './FieldRow';
 import { OrderTypeSheet } from './OrderTypeSheet';
 import { isWholeLots } from './orderFlow';
 import { distanceText, estimatedAmount, keepWithinLimits, shareOfMaximum, smallestQuantity } from './orderForm';
@@ -33,27 +33,27 @@ export function OrderFields({ instrument, form, calculation, isCalculating, show
   const amount = estimatedAmount({ orderType, price, quantity, latestPrice: quote?.latestPrice });
   return (
     <View style={styles.fields}>
-      <FormRow label="方向">
+      <FieldRow label="方向">
         <SideSwitch side={side} onChange={form.setSide} />
-      </FormRow>
+      </FieldRow>
       <TypeRow form={form} />
       {orderType === 'Limit' && <PriceRow key={`price ${fieldKey}`} {...{ instrument, form }} />}
       <QuantityRow key={`quantity ${fieldKey}`} {...{ instrument, form, calculation }} />
       <Shares onPress={(divisor) => form.fill({ quantity: shareOfMaximum(side, divisor, instrument, calculation) })} />
-      <FormRow label="预估下单金额">
+      <FieldRow label="预估下单金额">
         <View style={styles.amount}>
           {isCalculating && <ActivityIndicator size="small" color={colors.primary} />}
           <FittedText style={[styles.figure, { color: colors.text }]}>
             {isPriced ? formatAmount(amount, Math.max(decimals, 2)) : '--'}
           </FittedText>
         </View>
-      </FormRow>
+      </FieldRow>
       {showsFees && (
-        <FormRow label="预估费用">
+        <FieldRow label="预估费用">
           <FittedText style={[styles.figure, { color: colors.text }]}>
             {isPriced ? formatAmount(calculation.predictiveFees) : '--'}
           </FittedText>
-        </FormRow>
+        </FieldRow>
       )}
       <View style={[styles.maximum, { borderTopColor: colors.border }]}>
         <Maximum label="可用购买力" value={formatAmount(calculation.availableAmount)} />
@@ -106,15 +106,15 @@ function TypeRow({ form: { orderType, isTypeFixed, setOrderType } }: { form: Ord
   const colors = useGlobalStore((state) => state.colors);
   const [isOpen, setOpen] = useState(false);
   const text = <Text style={[styles.type, { color: colors.text }]}>{OrderTypeTextMap[orderType]}</Text>;
-  if (isTypeFixed) return <FormRow label="类型">{text}</FormRow>;
+  if (isTypeFixed) return <FieldRow label="类型">{text}</FieldRow>;
   return (
-    <FormRow label="类型">
+    <FieldRow label="类型">
       <Pressable role="button" hitSlop={8} style={styles.typeChoice} onPress={() => setOpen(true)}>
         {text}
         <Icon name="chevron-thin-down" size={14} color={colors.textTertiary} />
       </Pressable>
       <OrderTypeSheet visible={isOpen} value={orderType} onClose={() => setOpen(false)} onSelect={setOrderType} />
-    </FormRow>
+    </FieldRow>
   );
 }
 
@@ -128,7 +128,7 @@ function PriceRow({ instrument, form }: Pick<OrderFieldsProps, 'instrument' | 'f
     if (kept.correction) setPrice(kept.price);
   };
   return (
-    <FormRow label="价格">
+    <FieldRow label="价格">
       <Bubble text={hint} onEnd={() => setHint('')} />
       <NumberStepper
         label="价格"
@@ -144,7 +144,7 @@ function PriceRow({ instrument, form }: Pick<OrderFieldsProps, 'instrument' | 'f
         maxDecimalPlaces={decimals}
         needRoundPrice
       />
-    </FormRow>
+    </FieldRow>
   );
 }
 
@@ -154,7 +154,7 @@ function QuantityRow({ instrument, form, calculation }: Pick<OrderFieldsProps, '
   const lotSize = instrument.lotSize || 1;
   const smallest = smallestQuantity(side, instrument, calculation);
   return (
-    <FormRow label="数量">
+    <FieldRow label="数量">
       <Bubble text={hint} onEnd={() => setHint('')} />
       <NumberStepper
         label="数量"
@@ -173,7 +173,7 @@ function QuantityRow({ instrument, form, calculation }: Pick<OrderFieldsProps, '
         needRoundToStep
         selectTextOnFocus={false}
       />
-    </FormRow>
+    </FieldRow>
   );
 }
 

@@ -6,7 +6,7 @@ import { showModal } from '@/components/alertText';
 import { FittedText } from '@/components/FittedText';
 import { globalFont } from '@/components/styles';
 import { TabSelector } from '@/components/TabSelector';
-import type { AccountBusinessType } from '@/config/accountTypes';
+import { type AccountBusinessType, BUSINESSES } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { goToCommonScreen, goToEditTradePasswordScreen, resetToAccountList } from '@/navigation/goTo';
 import { leaveLater } from '@/navigation/leaving';
@@ -27,10 +27,7 @@ import { CashDetail } from './CashDetail';
 import { fundFigures } from './fundFigures';
 import { StatusItem } from './StatusItem';
 
-const BUSINESSES = [
-  { key: 'SWAP', label: '互换' },
-  { key: 'OPTION', label: '期权' },
-] as const;
+const TABS = (['SWAP', 'OPTION'] as const).map((key) => ({ key, label: BUSINESSES[key].label }));
 
 /** The selected trade account: its name, and the funds of one business. */
 export function TradeAccountCard() {
@@ -45,7 +42,7 @@ export function TradeAccountCard() {
     <AccountCardWrapper header={<AccountSelector />}>
       {account.enableSwap && account.enableOption && (
         <View style={styles.tabs}>
-          <TabSelector tabs={BUSINESSES} activeTab={business} onTabChange={choose} />
+          <TabSelector tabs={TABS} activeTab={business} onTabChange={choose} />
         </View>
       )}
       {/* what was chosen or asked for one account must not reach the next */}

@@ -1,8 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { EMPTY_RANGE } from '@/components/AnimatedCalendar/range';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
-import { type SearchFilterItem, TimeAndStatusSearchContent } from '@/components/TimeAndStatusSearchContent';
 import { TransferStatus } from '@/config/capitalFlows';
 import type { TransferLogQuery, TransferRow } from '@/services/http/api/capital';
 import type { BackOfficePage } from '@/services/http/api/records';

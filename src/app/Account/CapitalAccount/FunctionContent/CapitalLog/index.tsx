@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import type { DateRange } from '@/components/AnimatedCalendar';
 import { quickRange } from '@/components/AnimatedCalendar/range';
+import { TimeAndStatusModalSearchContent } from '@/components/ListFilterBar/TimeAndStatusModalSearchContent';
+import type { SearchFilterItem } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
-import { TimeAndStatusModalSearchContent } from '@/components/TimeAndStatusModalSearchContent';
-import type { SearchFilterItem } from '@/components/TimeAndStatusSearchContent';
 import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
 import { type Currency, CurrencyFilterEnum } from '@/config/currencies';
 import type { CapitalFlowRecord } from '@/services/http/api/capital';

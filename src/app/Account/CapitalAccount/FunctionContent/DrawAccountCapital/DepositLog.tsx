@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { EMPTY_RANGE } from '@/components/AnimatedCalendar/range';
 import { FieldsCard } from '@/components/FieldsCard';
+import { TimeAndStatusModalSearchContent } from '@/components/ListFilterBar/TimeAndStatusModalSearchContent';
+import type { SearchFilterItem } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
-import { TimeAndStatusModalSearchContent } from '@/components/TimeAndStatusModalSearchContent';
-import type { SearchFilterItem } from '@/components/TimeAndStatusSearchContent';
 import { CurrencyFilterEnum, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { type DepositRow, getOutCapitalLogListApi } from '@/services/http/api/capital';

@@ -1,9 +1,12 @@
 import { useState } from 'react';
 import type { DateRange } from '@/components/AnimatedCalendar';
 import { quickRange } from '@/components/AnimatedCalendar/range';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
-import { type SearchFilterItem, TimeAndStatusSearchContent } from '@/components/TimeAndStatusSearchContent';
 import type { AccountBusinessType } from '@/config/accountTypes';
 import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
 import { useRoute } from '@/navigation/useRoute';

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 
 interface ButtonSwitchProps<Value> {
-  option: readonly { label: string; value: Value; backgroundColor: string }[];
+  option: readonly { label: string; value: Value; color: string }[];
   value?: Value;
   onChange: (value: Value) => void;
   emptyText?: string;
@@ -14,7 +14,7 @@ export function ButtonSwitch<Value>({ option, value, onChange, emptyText }: Butt
   if (option.length === 0) return <Text style={[styles.none, { color: quietColor }]}>{emptyText}</Text>;
   return (
     <View accessibilityRole="radiogroup" style={styles.row}>
-      {option.map(({ label, value: own, backgroundColor }) => {
+      {option.map(({ label, value: own, color }) => {
         const isChosen = own === value;
         return (
           <Pressable
@@ -25,7 +25,7 @@ export function ButtonSwitch<Value>({ option, value, onChange, emptyText }: Butt
             onPress={() => onChange(own)}
             style={({ pressed }) => [
               styles.button,
-              { backgroundColor: isChosen ? backgroundColor : '#B1B3B940' },
+              { backgroundColor: isChosen ? color : '#B1B3B940' },
               pressed && styles.pressed,
             ]}
           >

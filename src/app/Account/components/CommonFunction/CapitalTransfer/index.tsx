@@ -6,6 +6,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { Link } from '@/components/Link';
 import { SelectModal } from '@/components/SelectModal';
+import { BUSINESSES } from '@/config/accountTypes';
 import { getTradeAccountDetailApi, type TradeAccountRecord } from '@/services/http/api/accounts';
 import { useAccountStore, withNewerFields } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
@@ -13,11 +14,6 @@ import { businessesOf } from '../tradeAccountRules';
 import { ButtonSwitch } from './ButtonSwitch';
 import { TransferPage } from './TransferPage';
 import { useTransferForm } from './useTransferForm';
-
-const BUSINESSES = {
-  SWAP: { label: '互换', value: 'SWAP', backgroundColor: '#15C6DA' },
-  OPTION: { label: '期权', value: 'OPTION', backgroundColor: '#F18126' },
-} as const;
 
 /** Moves money into any of the customer's trade accounts. */
 export function CapitalTransferScreen() {
@@ -56,7 +52,7 @@ export function CapitalTransferScreen() {
       {account && (
         <FormRow label="账户类型">
           <ButtonSwitch
-            option={offered.map((one) => BUSINESSES[one])}
+            option={offered.map((value) => ({ value, ...BUSINESSES[value] }))}
             value={business}
             onChange={form.chooseBusiness}
             emptyText="该交易账户暂无可选账户类型"

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
 
 /** One line of the order form: its name at the left, and what the customer chooses or reads. */
-export function FormRow({ label, children }: { label: string; children: ReactNode }) {
+export function FieldRow({ label, children }: { label: string; children: ReactNode }) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   return (
     <View style={styles.row}>

@@ -2,18 +2,12 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { DateRange } from '@/components/AnimatedCalendar';
 import { DateRangeButton } from '@/components/DateRangeButton';
 import { Icon } from '@/components/Icon';
-import { FilterContent } from '@/components/ListFilterBar/FilterContent';
-import { ChoiceFilter, DateFilter } from '@/components/ListFilterBar/filters';
-import type {
-  DateRangeItem,
-  FilterBarProps,
-  InstrumentItem,
-  SearchFilterItem,
-  StatusItem,
-} from '@/components/ListFilterBar/types';
-import { isSameValue, useFilterBar } from '@/components/ListFilterBar/useFilterBar';
 import { RiskStatusModal } from '@/components/RiskStatusModal';
 import { useGlobalStore } from '@/stores/global';
+import { FilterContent } from './FilterContent';
+import { ChoiceFilter, DateFilter } from './filters';
+import type { DateRangeItem, FilterBarProps, InstrumentItem, SearchFilterItem, StatusItem } from './types';
+import { isSameValue, useFilterBar } from './useFilterBar';
 
 /** The filter bar of record lists with many filters: the date in the row, all others in a popup. */
 export function TimeAndStatusModalSearchContent<const Item extends SearchFilterItem>({

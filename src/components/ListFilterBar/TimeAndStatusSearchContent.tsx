@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import type { DateRange } from '@/components/AnimatedCalendar';
 import { DateRangeButton } from '@/components/DateRangeButton';
-import { FilterContent, type FilterPanel } from '@/components/ListFilterBar/FilterContent';
-import { ChoiceFilter, ChoiceHeader, DateFilter, useChoiceText } from '@/components/ListFilterBar/filters';
-import type { FilterBarProps, SearchFilterItem } from '@/components/ListFilterBar/types';
-import { useFilterBar } from '@/components/ListFilterBar/useFilterBar';
+import { FilterContent, type FilterPanel } from './FilterContent';
+import { ChoiceFilter, ChoiceHeader, DateFilter, useChoiceText } from './filters';
+import type { FilterBarProps, SearchFilterItem } from './types';
+import { useFilterBar } from './useFilterBar';
 
-export type { SearchFilterItem, SearchFilterValues } from '@/components/ListFilterBar/types';
+export type { SearchFilterItem, SearchFilterValues } from './types';
 
 /** The filter bar of record lists: all filters in one row, each with a panel that closes at a pick. */
 export function TimeAndStatusSearchContent<const Item extends SearchFilterItem>({
