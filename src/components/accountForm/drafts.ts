@@ -67,6 +67,8 @@ export function createDrafts({ save, changes, draft }: DraftsOptions) {
       if (save) arrival = setTimeout(() => void saveNow(), ARRIVAL_MS);
     },
     saveSoon,
+    /** Resolves once no draft is on its way. */
+    settled: () => underWay,
     /** After a step that was not taken: it has put off the draft of the last changes. */
     saveRest() {
       if (saved.changes !== changes()) saveSoon();

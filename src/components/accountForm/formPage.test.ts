@@ -183,6 +183,7 @@ it('counts a draft as saved only when it is, and only for what it held', async (
   await drafts[2]?.answer(true);
   expect((await goOn()).count).toBe(4);
   expect(drafts[3]?.values).toMatchObject({ job: 'RETIRED' });
+  await drafts[3]?.answer(true);
 });
 
 it('holds the id of a picture, and never the file on the phone', async () => {
@@ -228,20 +229,24 @@ it('shows the picture taken last, even when the one before it is stored later', 
 });
 
 it('changes nothing once the customer has left the page', async () => {
-  const { change, sent, close, values } = openPage(page([field('job', recalculating)]));
+  const { change, sent, drafts, close, values } = openPage(page([field('job', recalculating)]));
   change('job', 'OWNER');
   await pass(300);
   close();
   await sent[0]?.answer(page([field('other')], { job: 'x' }));
   expect(values()).toEqual({ job: 'OWNER' });
+  await drafts[0]?.answer(true);
 });
 
 it('sends the form in past a final check that only warns, and stays when it is not accepted', async () => {
   const save = jest.fn(async (): Promise<FormMessage[]> => [warning('job'), error('name')]);
-  const { submit, sent, screen, store } = openPage(page([field('job'), field('name')]), { save });
+  const { submit, sent, drafts, screen, store } = openPage(page([field('job'), field('name')]), { save });
+  await pass(800);
   const accepted = submit();
   await pass();
   await sent[0]?.answer(page([field('job'), field('name')], {}, [warning('job')]));
+  expect(save).not.toHaveBeenCalled(); // a draft is still on its way, and must not come after the form
+  await drafts[0]?.answer(true);
   expect(await accepted).toBe(false);
   expect(save).toHaveBeenCalledTimes(1);
   expect(screen.tell).toHaveBeenCalledWith(['job请注意']);

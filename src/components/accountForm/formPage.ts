@@ -328,6 +328,7 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
         const answer = await check();
         if (!answer || !(await confirmed(answer))) return false;
       }
+      await drafts.settled(); // a draft that arrives after the form would make it a draft again
       const objections = await flow.save(wholeForm(), state().record);
       if (!objections) return false;
       showErrors(objections);

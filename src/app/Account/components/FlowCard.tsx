@@ -1,15 +1,16 @@
 import type { CapitalFlowRecord } from '@/services/http/api/capital';
 import { formatMoney } from '@/utils/number';
 import { AmountText, RecordCard } from './RecordCard';
+import { recordTime } from './records/recordTime';
 
 /** One movement of money in the log of an account. */
 export function FlowCard({ flow: { displayName, amount, currency, paymentTime, comment } }: FlowCardProps) {
   return (
     <RecordCard
-      title={displayName?.replace(/\([^)]*\)/g, '') || '--'}
+      title={displayName || '--'}
       right={<AmountText text={formatMoney(amount, currency)} />}
       fields={[
-        { label: '申请时间', value: paymentTime || '--' },
+        { label: '申请时间', value: recordTime(paymentTime) ?? '--' },
         { label: '备注', value: remarkIn(comment) },
       ]}
     />

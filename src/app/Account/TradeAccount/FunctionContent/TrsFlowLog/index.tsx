@@ -51,7 +51,7 @@ export function TrsFlowLog() {
       }
       list={list}
       emptyText="暂无资金流水"
-      renderRecord={(flow) => <FlowCard flow={flow} />}
+      renderRecord={(flow) => <FlowCard flow={{ ...flow, displayName: flow.displayName?.replace(/\([^)]*\)/g, '') }} />}
     />
   );
 }
