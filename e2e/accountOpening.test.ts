@@ -101,10 +101,12 @@ test('a newcomer opens a capital account, and goes on another day in the middle 
   await shown('请选择开户银行').waitFor();
   await picture(page, 'opening-mistakes');
   await item('workingyears').fill('06');
-  await page.waitForTimeout(1600);
-
-  // the phone is put away
-  await page.reload();
+  const draft = page.waitForResponse(
+    (response) => response.request().postData()?.includes('"workingYears":"6"') ?? false,
+  );
+  await button('关闭开户并返回账户列表').click();
+  await draft;
+  await page.reload(); // another day
   await openAccounts(page);
   await button('开始资金账户开户').click();
   await button('继续上次未完成的开户步骤').click();
@@ -113,6 +115,12 @@ test('a newcomer opens a capital account, and goes on another day in the middle 
     '彤彤贸易行',
     '6',
   ]);
+
+  // the page before this one comes in its place
+  await button('返回上一页').click();
+  await title('身份认证');
+  await next();
+  await title('联系方式与银行账户');
 
   await page.getByRole('checkbox', { name: '工资收入' }).click();
   await button('请选择开户银行').click();

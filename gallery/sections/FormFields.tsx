@@ -1,17 +1,5 @@
-import { readDocument, storeDocument } from '@/components/accountForm/documents';
-import { FormPageScreen } from '@/components/accountForm/FormPageScreen';
 import type { PageRecord } from '@/components/accountForm/fieldValues';
-import type { FormFlow, LatestRecord } from '@/components/accountForm/formPage';
-import { Toast } from '@/components/Toast';
-import type { FormField } from '@/services/http/api/applications';
-
-const field = (showType: string, name: string, more: Partial<FormField> = {}): FormField => ({
-  code: showType,
-  showType,
-  name,
-  required: true,
-  ...more,
-});
+import { FieldsPage, field } from '../FieldsPage';
 
 /** Fields that take pictures, videos and sound. A back end has to be there for what they send. */
 const record: PageRecord = {
@@ -34,43 +22,4 @@ const record: PageRecord = {
   ],
 };
 
-let newest = record;
-const latest: LatestRecord = {
-  get: () => newest,
-  set: (newer) => {
-    newest = newer;
-  },
-};
-
-const flow: FormFlow = {
-  // objects to every field that is empty
-  step: async ({ data = {} }) => {
-    const missing = record.attributes?.filter(({ code }) => !data[code]) ?? [];
-    const dynamicAttributes = missing.map(({ code, name }) => ({
-      code,
-      level: 'ERROR' as const,
-      message: `请完成${name}`,
-    }));
-    return { error: false, success: true, data: { ...record, data, dynamicAttributes } };
-  },
-  recalculation: ({ values }) => ({ currentPageName: '', data: values }),
-  checksLastPage: false,
-  save: async () => [],
-  readPicture: readDocument,
-  storePicture: storeDocument,
-};
-
-export function Section() {
-  return (
-    <FormPageScreen
-      flow={flow}
-      latest={latest}
-      number={1}
-      words={{ goOn: '继续', quit: '退出', close: '关闭' }}
-      onNext={() => Toast.success('全部完成')}
-      onSubmitted={() => {}}
-      onClose={() => {}}
-      testID="fields"
-    />
-  );
-}
+export const Section = () => <FieldsPage record={record} />;

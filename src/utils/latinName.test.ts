@@ -8,6 +8,6 @@ it.each([
   ['吕布', 'LYUBU'],
   ['曾国藩', 'ZENGGUOFAN'],
   ['单 田芳', 'SHAN TIANFANG'],
-])('writes %s as %s', (name, latin) => {
-  expect(toLatinName(name)).toBe(latin);
+])('writes %s as %s', async (name, latin) => {
+  expect(await toLatinName(name)).toBe(latin);
 });

@@ -1,10 +1,9 @@
-import { pinyin } from 'pinyin-pro';
-
 /**
  * A name as passports and banks write it: capitals, Chinese characters by their sound, nothing but letters and blanks.
  * Characters that stand together are one word, and the first ones are read as a surname: 曾 is ZENG there, not CENG.
  */
-export function toLatinName(name: string): string {
+export async function toLatinName(name: string): Promise<string> {
+  const { pinyin } = await import('pinyin-pro'); // a whole dictionary, which few pages need
   let isFirst = true;
   const latin = name.replace(/[\u4E00-\u9FA5]+/g, (characters) => {
     const surname = isFirst ? 'head' : 'off';

@@ -76,7 +76,7 @@ export function CustomChildren({
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 4, width: '100%' },
-  box: { height: 40, paddingHorizontal: 16, borderRadius: 4 },
+  box: { height: 40, paddingHorizontal: 12, borderRadius: 4 },
   content: { flex: 1, alignItems: 'center', gap: 4 },
   text: { flexShrink: 1 },
   alignedRight: { textAlign: 'right' },

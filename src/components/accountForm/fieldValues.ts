@@ -54,7 +54,7 @@ export function withOfferedTags(record: PageRecord, values: FormValues): FormVal
 export const isEmpty = (value: unknown): boolean => value === undefined || value === null || value === '';
 
 /** How a typed text counts once the customer has left the field. */
-export function tidied({ showType, additionalInfo = {} }: FormField, value: unknown): unknown {
+export async function tidied({ showType, additionalInfo = {} }: FormField, value: unknown): Promise<unknown> {
   if (showType !== 'input' && showType !== 'englishInput') return value;
   const text = String(value ?? '');
   if (showType === 'englishInput') return toLatinName(text);

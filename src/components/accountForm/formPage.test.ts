@@ -183,7 +183,23 @@ it('counts a draft as saved only when it is, and only for what it held', async (
   await drafts[2]?.answer(true);
   expect((await goOn()).count).toBe(4);
   expect(drafts[3]?.values).toMatchObject({ job: 'RETIRED' });
-  await drafts[3]?.answer(true);
+  await drafts[3]?.answer(true); // later ones wait for it, those of other pages too
+});
+
+it('takes over new terms for another margin, and else shows what is wrong with the old ones', async () => {
+  const fields = [field('ratio', recalculating), field('marginAmount')];
+  const { change, sent, store } = openPage(page(fields, { ratio: '4', marginAmount: '100' }));
+  const recalculated = async (marginAmount: string) => {
+    change('ratio', '2');
+    await pass(300);
+    await sent.at(-1)?.answer(page(fields, { ratio: '3', marginAmount }, [error('marginAmount')]));
+    return store.getState();
+  };
+  expect(await recalculated('100')).toMatchObject({
+    values: { ratio: '2' },
+    errors: { marginAmount: 'marginAmount有误' },
+  });
+  expect(await recalculated('200')).toMatchObject({ values: { ratio: '3', marginAmount: '200' }, errors: {} });
 });
 
 it('holds the id of a picture, and never the file on the phone', async () => {

@@ -211,15 +211,15 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
     if (messages.length > 0) screen.tell(textsOf(messages));
   };
 
-  // Uploads
+  // What the next step waits for
 
-  const uploads = new Set<Promise<unknown>>();
+  const underWay = new Set<Promise<unknown>>();
   /** By field and side. What comes of an earlier picture no longer counts. */
   const latestPictures = new Map<string, LocalFile>();
 
-  function waitFor(upload: Promise<unknown>) {
-    const settled = upload.catch(() => {}).finally(() => uploads.delete(settled));
-    uploads.add(settled);
+  function waitFor(work: Promise<unknown>) {
+    const settled = work.catch(() => {}).finally(() => underWay.delete(settled));
+    underWay.add(settled);
   }
 
   async function readAndStore(code: string, picture: LocalFile, side?: 0 | 1) {
@@ -244,17 +244,20 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
 
   // The customer's steps
 
-  function leaveField(code: string) {
+  async function tidyAndRecalculate(code: string) {
     beingTyped.delete(code);
     const field = fieldOf(code);
     if (!field) return;
     const typed = state().values[code];
-    const value = tidied(field, typed);
+    const value = await tidied(field, typed);
+    if (state().values[code] !== typed) return; // the customer is back in the field
     if (!isSameText(typed, value)) write({ [code]: value });
     if (!field.doGenerate || isSameText(value, state().record.data?.[code])) return;
     toRecalculate.add(code);
     void recalculateNow();
   }
+
+  const leaveField = (code: string) => waitFor(tidyAndRecalculate(code));
 
   /**
    * Waits until all that the customer has done on the page has got through. Resolves to whether the page can be sent: not
@@ -264,7 +267,7 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
     const codes = codesOf(state().record);
     drafts.cancel();
     for (const code of beingTyped) leaveField(code);
-    while (uploads.size > 0) await Promise.all(uploads);
+    while (underWay.size > 0) await Promise.all(underWay);
     while (toRecalculate.size > 0 || recalculations) await recalculateNow();
     const { record, values } = state();
     return screen.isInFront() && codesOf(record) === codes && isReady(record, values);
@@ -323,10 +326,10 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
 
     /** Resolves to whether the form has been accepted. */
     async submit(): Promise<boolean> {
-      if (!(await settle())) return false;
-      if (flow.checksLastPage) {
-        const answer = await check();
-        if (!answer || !(await confirmed(answer))) return false;
+      const answer = (await settle()) && (flow.checksLastPage ? await check() : {});
+      if (!answer || !(await confirmed(answer))) {
+        if (!isClosed) drafts.saveRest();
+        return false;
       }
       await drafts.settled(); // a draft that arrives after the form would make it a draft again
       const objections = await flow.save(wholeForm(), state().record);

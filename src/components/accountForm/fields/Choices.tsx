@@ -141,9 +141,7 @@ export function TypeTags({ field, value, onChange, testID }: FieldProps) {
             style={[styles.card, { backgroundColor: isChosen ? colors.primary : colors.secondBackground }]}
           >
             <View style={styles.cardTexts}>
-              <Text numberOfLines={1} style={[styles.cardName, { color: isChosen ? '#fff' : colors.text }]}>
-                {option.label}
-              </Text>
+              <Text style={[styles.cardName, { color: isChosen ? '#fff' : colors.text }]}>{option.label}</Text>
               <Text numberOfLines={1} style={[styles.cardValue, { color: isChosen ? '#fff' : colors.textTertiary }]}>
                 {String(option.value)}
               </Text>

@@ -42,12 +42,11 @@ export function AddBank() {
     credentialAttachmentId: '',
   });
   const { values, change } = form;
-  const bankAccountName = toLatinName(values.bankAccountName).trim();
   const swiftCode = values.swiftCode.trim();
   const { firstMistake, mistakeIn } = form.check({
     bankAccount: values.bankAccount ? undefined : '请输入银行账户',
     bankName: values.bankName ? undefined : '请选择银行',
-    bankAccountName: bankAccountName ? undefined : '请输入持有人名称(英文字母)',
+    bankAccountName: /[a-z\u4E00-\u9FA5]/i.test(values.bankAccountName) ? undefined : '请输入持有人名称(英文字母)',
     swiftCode: swiftCode ? undefined : '请输入SWIFT Code',
     currencies: values.currencies.length > 0 ? undefined : '请选择币种',
   });
@@ -63,7 +62,7 @@ export function AddBank() {
     const result = await addAccountBankApi({
       ...values,
       partyId,
-      bankAccountName,
+      bankAccountName: (await toLatinName(values.bankAccountName)).trim(),
       swiftCode,
       bankAccountLocation: LOCATION,
       credentialAttachmentName: `银行卡凭据${credentialAttachmentId}`,
@@ -73,6 +72,7 @@ export function AddBank() {
     if (navigation.isFocused()) navigation.goBack();
     return callback?.();
   });
+  const writeInLatin = async () => change({ bankAccountName: (await toLatinName(values.bankAccountName)).trim() });
   const selectBank = () =>
     goToBankSelectorScreen(navigation, {
       onSelect: ({ strBankCode, bankSimplifiedName }) =>
@@ -117,7 +117,7 @@ export function AddBank() {
               value={values.bankAccountName}
               onChange={(text) => change({ bankAccountName: text })}
               // a change in the middle of a word would throw a Chinese keyboard off
-              onBlur={() => change({ bankAccountName })}
+              onBlur={() => void writeInLatin()}
             />
           </FormField>
           <FormField label="银行账户所在地区">

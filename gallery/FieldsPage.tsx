@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { readDocument, storeDocument } from '@/components/accountForm/documents';
+import { FormPageScreen } from '@/components/accountForm/FormPageScreen';
+import { fieldsOf, isEmpty, type PageRecord } from '@/components/accountForm/fieldValues';
+import type { FormFlow } from '@/components/accountForm/formPage';
+import { Toast } from '@/components/Toast';
+import type { FormField } from '@/services/http/api/applications';
+
+export const field = (showType: string, name: string, more: Partial<FormField> = {}): FormField => ({
+  code: showType,
+  showType,
+  name,
+  required: true,
+  ...more,
+});
+
+/** A page of a form as the server would describe it. "下一步" shows what is missing. */
+export function FieldsPage({ record }: { record: PageRecord }) {
+  const [latest] = useState(() => {
+    let newest = record;
+    return {
+      get: () => newest,
+      set: (newer: PageRecord) => {
+        newest = newer;
+      },
+    };
+  });
+  return (
+    <FormPageScreen
+      flow={flowOf(record)}
+      latest={latest}
+      number={1}
+      words={{ goOn: '继续', quit: '退出', close: '关闭' }}
+      onNext={() => Toast.success('全部完成')}
+      onSubmitted={() => {}}
+      onClose={() => {}}
+      testID="fields"
+    />
+  );
+}
+
+const flowOf = (record: PageRecord): FormFlow => ({
+  step: async ({ data = {}, onlyCalc }) => {
+    const missing = onlyCalc ? [] : fieldsOf(record).filter(({ code, required }) => required && isEmpty(data[code]));
+    const dynamicAttributes = missing.map(({ code, name }) => ({
+      code,
+      level: 'ERROR' as const,
+      message: `请完成${name}`,
+    }));
+    return { error: false, success: true, data: { ...record, data, dynamicAttributes } };
+  },
+  recalculation: ({ values }) => ({ currentPageName: '', data: values, onlyCalc: true }),
+  checksLastPage: false,
+  save: async () => [],
+  readPicture: readDocument,
+  storePicture: storeDocument,
+});
