@@ -19,6 +19,7 @@ test('a refused transfer is found among all of an account, and says why', async 
   await page.getByRole('radio', { name: '审核不通过' }).click();
   const refused = button('审核不通过，查看原因');
   await page.getByText('审核通过', { exact: true }).locator('visible=true').first().waitFor({ state: 'detached' });
+  await refused.first().waitFor();
   assert.equal(await refused.count(), await card.count());
   await refused.first().click();
   await page.getByText('资金用途说明不足').waitFor();
