@@ -4,6 +4,9 @@ import { exportBuild } from '../builds';
 import { compare, type Finding } from '../compare';
 import { launchSlowBrowser, type SlowBrowser } from '../slowBrowser';
 
+/** The first page may not get slower while others come: 1.55 when this was set, and a tenth. */
+const LIMIT = 1.7;
+
 /** From opening the web build on a fresh phone to the first page that can be used. */
 export async function measure(): Promise<Finding[]> {
   const [app, emptyApp] = [await exportBuild('app', 'web'), await exportBuild('emptyApp', 'web')];
@@ -15,6 +18,7 @@ export async function measure(): Promise<Finding[]> {
     const opening = await compare('opening to usable first page, against an empty app', {
       subject: () => timeToUse(browser, sites[0].url),
       baseline: () => timeToUse(browser, sites[1].url),
+      limit: LIMIT,
     });
     return [opening];
   } finally {
