@@ -1,6 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { AlphabetSectionList } from '@/components/AlphabetSectionList';
 import { Button } from '@/components/Button';
+import { CustomRightDrawer } from '@/components/CustomRightDrawer';
 import { AgreeDoc } from '@/components/credentials/AgreeDoc';
 import { CaptchaModal } from '@/components/credentials/CaptchaModal';
 import { demoPuzzles } from '@/components/credentials/CaptchaModal/demoPuzzles';
@@ -14,12 +16,18 @@ import { savePhoneLoginHistory } from '@/services/credentials/savedLogins';
 import { useGlobalStore } from '@/stores/global';
 import { Example, Examples } from '../Example';
 
+const countries = [
+  { title: 'A', data: ['阿根廷 +54', '澳大利亚 +61'] },
+  { title: 'D', data: ['丹麦 +45', '德国 +49'] },
+  { title: 'Z', data: ['中国 +86', '中国香港 +852'] },
+];
+
 export function Section() {
   const colors = useGlobalStore((state) => state.colors);
   const [phone, setPhone] = useState({ ...emptyPhone, phoneNumber: '13800138000' });
   const [email, setEmail] = useState({ ...emptyEmail, email: 'a.very.long.address.of.a.customer@mail.example.com' });
   const [hasAgreed, setHasAgreed] = useState(true);
-  const [open, setOpen] = useState<'slider' | 'logins'>();
+  const [open, setOpen] = useState<'slider' | 'logins' | 'drawer'>();
   const close = () => setOpen(undefined);
 
   const showSavedLogins = async () => {
@@ -83,6 +91,19 @@ export function Section() {
           onSelect={({ value }) => Toast.info(value)}
           onClose={close}
         />
+      </Example>
+      <Example name="CustomRightDrawer, AlphabetSectionList">
+        <Button type="secondary" title="选择所在地" onPress={() => setOpen('drawer')} />
+        <CustomRightDrawer visible={open === 'drawer'} title="所在地" onClose={close}>
+          <AlphabetSectionList
+            sections={countries}
+            itemContent={(country) => <Text style={{ color: colors.text }}>{country}</Text>}
+            onItemPress={(country) => {
+              Toast.info(country);
+              close();
+            }}
+          />
+        </CustomRightDrawer>
       </Example>
     </Examples>
   );

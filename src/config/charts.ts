@@ -9,6 +9,7 @@ export const PERIOD_TABS = ['day', 'week', 'month', 'quarter', 'year'] as const;
 export const MINUTE_TABS = ['1min', '5min', '15min', '30min', '60min'] as const;
 export const CHART_TABS = [...LINE_TABS, ...PERIOD_TABS, ...MINUTE_TABS] as const;
 
+export type LineTab = (typeof LINE_TABS)[number];
 export type PeriodTab = (typeof PERIOD_TABS)[number];
 export type MinuteTab = (typeof MINUTE_TABS)[number];
 export type ChartTab = (typeof CHART_TABS)[number];

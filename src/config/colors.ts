@@ -12,7 +12,13 @@ export const ALERT_COLOR_MAP = {
   },
 } as const;
 
-/** Flashes behind a quote that has just risen or fallen: a gradient from the first colour to the second. */
+/** Flashed behind a quote value that has just risen or fallen. */
+export const highlightBgMap = {
+  light: { up: '#f8dede', down: '#c8f2d7' },
+  dark: { up: '#7e3939', down: '#2d7045' },
+} as const;
+
+/** The same flash as a gradient from the first colour to the second. */
 export const highlightGradientMap = {
   light: { up: ['#f6f7f8', '#ffd0ba'], down: ['#f3f7f7', '#9cebd1'] },
   dark: { up: ['#07141f', '#7e3939'], down: ['#0f1d28', '#2d7045'] },

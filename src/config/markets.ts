@@ -62,7 +62,9 @@ type ExchangeCode = string | null | undefined;
 const marketOf = (exchange: ExchangeCode) => TYPE_TO_BUSINESS_UNIT_MAP[exchange ?? ''] ?? 'SH';
 
 export const getMarketOpenTime = (exchange: ExchangeCode) => MARKET_OPEN_TIME_MAP[marketOf(exchange)];
+export const getMarketCloseTime = (exchange: ExchangeCode) => MARKET_CLOSE_TIME_MAP[marketOf(exchange)];
 export const getTradingMinutesCount = (exchange: ExchangeCode) => TRADING_MINUTES_COUNT_MAP[marketOf(exchange)];
+export const getTimeGridTicks = (exchange: ExchangeCode) => TIME_GRID_TICKS_MAP[marketOf(exchange)];
 
 /** Colours of the quote details; `pink` and `greenLight` mark prices above and below yesterday's close. */
 export const STOCK_COLOR_MAP = {

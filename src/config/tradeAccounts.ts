@@ -18,3 +18,9 @@ export const ACCOUNT_STATUS_TEXT_MAP = table({
   CLOSED: '已销户',
   FROZEN: '冻结',
 });
+
+/** Keys of the key-value store per kind of trade account. */
+export const STORAGE_KEY_MAP = {
+  trs: { tokenConfig: 'trsTokenConfig', tfaToken: 'trsTfaToken', accountRecord: 'trsAccountRecord' },
+  option: { tokenConfig: 'optionTokenConfig', tfaToken: 'optionTfaToken', accountRecord: 'optionAccountRecord' },
+} as const;

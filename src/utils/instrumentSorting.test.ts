@@ -1,4 +1,4 @@
-import { nextOrder, type SortableInstrument, sortWatchlist } from './instrumentSorting';
+import { nextOrder, type SortableInstrument, sortInstrumentData, sortWatchlist } from './instrumentSorting';
 
 const row = (name: string, latestPrice: number, priceChangePercentage: number, tradingStatus = 1) => ({
   name,
@@ -12,6 +12,29 @@ const rows: (SortableInstrument & { name: string })[] = [
   row('five', 5, -0.01),
   row('ten, down', 10, -0.02),
 ];
+
+it.each([
+  [{ type: 'price', order: 'desc' }, 'ten, up|ten, down|five|no quote|delisted|halted'],
+  [{ type: 'price', order: 'asc' }, 'no quote|five|ten, up|ten, down|delisted|halted'],
+  [{ type: 'percent', order: '' }, 'ten, up|no quote|five|ten, down|delisted|halted'],
+  [
+    {
+      type: 'percent',
+      keys: [
+        { type: 'price', order: 'desc' },
+        { type: 'percent', order: 'asc' },
+      ],
+    },
+    'ten, down|ten, up|five|no quote|delisted|halted',
+  ],
+  [{ keys: [] }, 'delisted|ten, up|no quote|halted|five|ten, down'],
+] as const)('%j', (sort, names) => {
+  expect(
+    sortInstrumentData(rows, sort)
+      .map(({ name }) => name)
+      .join('|'),
+  ).toBe(names);
+});
 
 it.each([
   [{ type: 'price', order: 'asc' }, 'five|ten, up|ten, down|halted|delisted|no quote'],

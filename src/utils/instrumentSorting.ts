@@ -9,6 +9,11 @@ export interface SortableInstrument {
   } | null;
 }
 
+export interface SortKey {
+  type: 'price' | 'percent';
+  order: SortOrder;
+}
+
 /** The order of a list of instruments as its headings show it. */
 export interface InstrumentOrder {
   type: 'price' | 'percent';
@@ -28,10 +33,54 @@ export function nextOrder(
   return current.order === 'asc' ? { type, order: 'desc' } : undefined;
 }
 
-const isTradingHalted = ({ quote }: SortableInstrument) => quote?.tradingStatus === TradingStatus.HALTED;
-const isDelisted = ({ quote }: SortableInstrument) => quote?.tradingStatus === TradingStatus.DELISTED;
+/** Anything but "asc" sorts descending. */
+type SortOrder = 'asc' | 'desc' | '' | null | undefined;
+
+export const isTradingHalted = ({ quote }: SortableInstrument) => quote?.tradingStatus === TradingStatus.HALTED;
+export const isDelisted = ({ quote }: SortableInstrument) => quote?.tradingStatus === TradingStatus.DELISTED;
+export const isHaltedOrDelisted = (row: SortableInstrument) => isTradingHalted(row) || isDelisted(row);
 
 const FIELDS = { price: 'latestPrice', percent: 'priceChangePercentage' } as const;
+
+const sortValue = ({ quote }: SortableInstrument, type: SortKey['type']) => Number(quote?.[FIELDS[type]]) || 0;
+
+/** A new list ordered by the keys, the first counting most. Halted and delisted instruments stay behind all others. */
+export function sortByMultiple<Row extends SortableInstrument>(
+  rows: readonly Row[],
+  keys: readonly SortKey[] | null | undefined,
+): readonly Row[] {
+  if (!keys?.length) return rows;
+  const compare = (one: Row, other: Row) => {
+    for (const { type, order } of keys) {
+      const difference = sortValue(one, type) - sortValue(other, type);
+      if (difference !== 0) return order === 'asc' ? difference : -difference;
+    }
+    return 0; // the sort is stable, so equal rows keep their order
+  };
+  const trading = rows.filter((row) => !isHaltedOrDelisted(row));
+  return [...trading.sort(compare), ...rows.filter(isHaltedOrDelisted)];
+}
+
+export const sortByPrice = <Row extends SortableInstrument>(rows: readonly Row[], order: SortOrder) =>
+  sortByMultiple(rows, [{ type: 'price', order }]);
+
+export const sortByPercent = <Row extends SortableInstrument>(rows: readonly Row[], order: SortOrder) =>
+  sortByMultiple(rows, [{ type: 'percent', order }]);
+
+interface InstrumentSort {
+  type?: SortKey['type'] | null;
+  order?: SortOrder;
+  /** Hold in place of `type` and `order` when there are any. */
+  keys?: readonly SortKey[] | null;
+}
+
+/** Sorts as a list's headings say; without a choice the rows come back as they are. */
+export function sortInstrumentData<Row extends SortableInstrument>(
+  rows: readonly Row[],
+  { type, order, keys }: InstrumentSort,
+): readonly Row[] {
+  return sortByMultiple(rows, keys?.length ? keys : type && [{ type, order }]);
+}
 
 const isNumber = (value: unknown) => typeof value === 'number';
 
@@ -45,15 +94,12 @@ export function sortWatchlist<Row extends SortableInstrument>(
 ): readonly Row[] {
   const halted = rows.filter(isTradingHalted);
   const delisted = rows.filter(isDelisted);
-  const trading = rows.filter((row) => !isTradingHalted(row) && !isDelisted(row));
+  const trading = rows.filter((row) => !isHaltedOrDelisted(row));
   const isQuoted = ({ quote }: Row) => isNumber(quote?.latestPrice) || isNumber(quote?.priceChangePercentage);
   const quoted = trading.filter(isQuoted);
   const unquoted = trading.filter((row) => !isQuoted(row));
-  const figureOf = ({ quote }: Row) => Number(quote?.[FIELDS[type]]) || 0;
-  const direction = order === 'asc' ? 1 : -1;
-  const sorted = (some: Row[]) => some.toSorted((one, other) => direction * (figureOf(one) - figureOf(other)));
-  if (type === 'price') return [...sorted(quoted), ...halted, ...delisted, ...unquoted];
+  if (type === 'price') return [...sortByPrice(quoted, order), ...halted, ...delisted, ...unquoted];
   const hasChange = ({ quote }: Row) => isNumber(quote?.priceChangePercentage);
-  const unchanged = quoted.filter((row) => !hasChange(row));
-  return [...sorted(quoted.filter(hasChange)), ...unchanged, ...unquoted, ...halted, ...delisted];
+  const changed = sortByPercent(quoted.filter(hasChange), order);
+  return [...changed, ...quoted.filter((row) => !hasChange(row)), ...unquoted, ...halted, ...delisted];
 }

@@ -12,10 +12,12 @@ export function parseBoolean<Value>(value: Value): Value | boolean {
 
 type Labels = Readonly<Record<string, string>>;
 
-/**
- * The choices of a field, from a map of value to label; the values named in `order` come first. Both arguments come from
- * the server as they are.
- */
+/** The choices of a field, from a map of value to label. */
+export function getOptionsByMap(labels: Labels): Option[] {
+  return Object.keys(labels).map((value) => toOption(labels, value));
+}
+
+/** As getOptionsByMap, with the values named in `order` first. Both arguments come from the server as they are. */
 export function getOptionsByMapWithOrder(
   labels: Labels | null | undefined,
   order?: readonly unknown[] | null,
@@ -31,3 +33,10 @@ const toOption = (labels: Labels, value: string): Option => ({
   label: labels[value] ?? '',
   value: parseBoolean(value),
 });
+
+export function getKeyByValue<Key extends string>(
+  map: Readonly<Partial<Record<Key, unknown>>>,
+  value: unknown,
+): Key | undefined {
+  return (Object.keys(map) as Key[]).find((key) => map[key] === value);
+}

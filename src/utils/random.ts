@@ -1,3 +1,9 @@
+/** A random whole number from min to max, both included. */
+export function getRandomInt(min: number, max: number): number {
+  const lowest = Math.ceil(min);
+  return lowest + Math.floor(Math.random() * (Math.floor(max) - lowest + 1));
+}
+
 let idsMade = 0;
 
 /** An id for list keys and log entries. It can be guessed, so it must never guard anything. */

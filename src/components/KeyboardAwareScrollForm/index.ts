@@ -12,6 +12,9 @@ export interface KeyboardScrollFormValue {
 
 export const KeyboardAwareScrollFormContext = createContext<KeyboardScrollFormValue | null>(null);
 
+/** The least height of the bar that a multi-line text area puts on the keyboard. */
+export const IOS_TEXTAREA_INPUT_ACCESSORY_HEIGHT = 44;
+
 type FieldEvents = Pick<TextInputProps, 'onFocus' | 'onBlur' | 'multiline'>;
 
 /** The handlers of a field that tells the surrounding form, if any, to keep it in view. */

@@ -1,3 +1,4 @@
+import { useGlobalStore } from '@/stores/global';
 import type { ThemePalette } from '@/stores/theme';
 import { TradingStatus } from '@/utils/instrument';
 
@@ -23,3 +24,10 @@ export function gainColor(colors: ThemePalette, gain: string): string {
 
 export const sideColor = (colors: ThemePalette, side: string): string =>
   side === 'Buy' ? colors.stockRed : colors.stockGreen;
+
+/**
+ * `priceColor` in the present theme. Reads the theme without following it, so that column functions can call it; a new theme
+ * shows at the next render.
+ */
+export const getPriceColor = (change: Change, tradingStatus?: number | null): string =>
+  priceColor(useGlobalStore.getState().colors, change, tradingStatus);

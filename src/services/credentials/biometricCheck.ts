@@ -1,4 +1,4 @@
-import { type BiometricErrorCode, biometrics } from '@/platform/biometrics';
+import { type BiometricErrorCode, type BiometricType, biometrics } from '@/platform/biometrics';
 
 export type BiometricAuthResult = { success: true } | { success: false; errorCode: BiometricErrorCode };
 
@@ -52,3 +52,29 @@ const messages: Partial<Record<BiometricErrorCode, string>> = {
 
 export const getBiometricAuthToastMessage = (errorCode: BiometricErrorCode): string =>
   messages[errorCode] ?? '身份认证失败';
+
+const typeNames: Record<BiometricType, string> = { fingerprint: '指纹', face: '面容识别', iris: '虹膜' };
+
+/** Asks for one kind of biometric, which the phone must have; the screen-lock passcode doesn't count. */
+export async function authenticateWithSpecificBiometric(type: BiometricType): Promise<boolean> {
+  try {
+    if (!(await biometrics.supportedTypes()).includes(type)) return false;
+    const { success } = await biometrics.authenticate({
+      message: `请使用${typeNames[type]}验证您的身份`,
+      fallbackLabel: '使用其他方式',
+      cancelLabel: '取消',
+      allowPasscode: false,
+    });
+    return success;
+  } catch (error) {
+    console.error('特定生物识别认证失败:', error);
+    return false;
+  }
+}
+
+/** Asks for any other kind than the one that did not work. */
+export async function authenticateWithAlternativeBiometric(failed: BiometricType): Promise<boolean> {
+  const types = await biometrics.supportedTypes().catch(() => []);
+  const other = types.find((type) => type !== failed);
+  return other !== undefined && authenticateWithSpecificBiometric(other);
+}

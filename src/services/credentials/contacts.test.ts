@@ -1,5 +1,5 @@
 import { readCodeAnswer } from './codeAnswer';
-import { validateEmail } from './email';
+import { getEmailValidationError, validateEmail } from './email';
 import { parsePhoneNumber, validatePhoneNumber } from './phoneNumber';
 
 it.each([
@@ -41,6 +41,12 @@ it.each([
   ['张@example.com', false],
 ])('%s is an address: %s', (email, answer) => {
   expect(validateEmail(email)).toBe(answer);
+});
+
+it('says first of all that the address is missing', () => {
+  expect([getEmailValidationError(''), getEmailValidationError('a'.repeat(255)), getEmailValidationError('a')]).toEqual(
+    ['邮箱地址不能为空', '邮箱地址过长', '邮箱格式不正确'],
+  );
 });
 
 const FAILED = '获取验证码失败';

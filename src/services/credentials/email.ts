@@ -11,3 +11,13 @@ export function validateEmail(value: unknown): value is string {
   const domain = value.slice(value.indexOf('@') + 1);
   return domain.length <= MAX_DOMAIN && /\.[^.]{2,}$/.test(domain);
 }
+
+export const validateEmailSimple = (value: unknown): value is string =>
+  typeof value === 'string' && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(value);
+
+/** What to tell the user of an address; null when it is valid. */
+export function getEmailValidationError(email: string | null | undefined): string | null {
+  if (!email) return '邮箱地址不能为空';
+  if (email.length > MAX_ADDRESS) return '邮箱地址过长';
+  return validateEmail(email) ? null : '邮箱格式不正确';
+}

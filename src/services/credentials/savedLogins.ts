@@ -74,6 +74,20 @@ export const removePhoneLoginHistory = remover('phone');
 export const removeEmailLoginHistory = remover('email');
 export const removeTrsLoginHistory = remover('trs');
 
+/** The login names of the app, those used last first; of one kind or of both. */
+export async function getRecentLoginHistory(type?: 'phone' | 'email'): Promise<LoginHistoryEntry[]> {
+  if (type) return type === 'phone' ? getPhoneLoginHistory() : getEmailLoginHistory();
+  const entries = [...(await getPhoneLoginHistory()), ...(await getEmailLoginHistory())];
+  return entries.sort((a, b) => b.lastUsed.localeCompare(a.lastUsed));
+}
+
+/** Forgets every saved login. Resolves to whether all of them are gone. */
+export async function clearAllLoginHistory(): Promise<boolean> {
+  const types: SavedLoginType[] = ['phone', 'email', 'trs'];
+  const results = await Promise.all(types.map((type) => change(type, '清空', () => [])));
+  return !results.includes('failed');
+}
+
 export const formatDisplayName = ({ type, countryCode, value }: LoginHistoryEntry): string =>
   type === 'phone' ? `${countryCode} ${value}` : value;
 

@@ -1,0 +1,28 @@
+/** Helpers from one place. For screens only, like `config.ts` beside it. */
+export { Toast } from '@/components/Toast';
+export * from '@/navigation/goTo';
+export * from '@/navigation/leaving';
+export { copy } from '@/platform/clipboard';
+export { compressImageNative } from '@/platform/pictures';
+export {
+  clearStorage,
+  filterHasLoggedInTradeAccounts,
+  getTrsTfaToken,
+  logoutTrs,
+  removeBalanceExpired,
+  removeTrsTfaToken,
+  setBalanceEyeInfo,
+  setTrsTfaToken,
+  tradeAccountHasLogin,
+} from '@/services/session';
+export * from '@/utils/blob';
+export * from '@/utils/chinaTime';
+export * from '@/utils/diff';
+export * from '@/utils/formValidation';
+export * from '@/utils/json';
+export * from '@/utils/number';
+export * from '@/utils/options';
+export * from '@/utils/pdfAttachment';
+export * from '@/utils/random';
+export * from '@/utils/sleep';
+export * from '@/utils/tagText';
