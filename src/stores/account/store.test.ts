@@ -187,6 +187,18 @@ describe('the logins of trade accounts', () => {
   });
 });
 
+it('keeps the application for a capital account in memory, and not readable on the phone', async () => {
+  void store().getCapitalAccountStatusHandle();
+  await settled();
+  await last('/capital-account/status').answer(200, {
+    approvalStatus: 'STAGING',
+    formData: { idCardNumber: 'E12345678' },
+  });
+  expect(store().latestAccountRequestDetail).toEqual({ idCardNumber: 'E12345678' });
+  const kept = await storage.getItem('account-storage');
+  expect([kept?.includes('STAGING'), kept?.includes('E12345678')]).toEqual([true, false]);
+});
+
 describe('what is pushed while a list is being loaded', () => {
   it('is newer than the answer', async () => {
     void store().syncEntrustedListHandle();

@@ -1,0 +1,39 @@
+import { withKnownValues, withSavedApplication } from './restored';
+
+const BOTH = ['CASH ACCOUNT', 'MARGIN ACCOUNT'];
+const rejectedFor = (code: string, position: string) => ({ rejectedDetails: [{ code, position }] });
+
+it.each([
+  ['nothing', {}, {}, { accountType: BOTH, idCardType: 'MAINLAND USERS', faceVideoId: null }],
+  [
+    'one kind of account',
+    { accountType: ['CASH ACCOUNT'], idCardType: 'OVERSEAS USERS' },
+    {},
+    { accountType: BOTH, idCardType: 'OVERSEAS USERS', faceVideoId: null },
+  ],
+  ['a video', { accountType: BOTH, faceVideoId: 'V' }, {}, { accountType: BOTH, faceVideoId: null }],
+  [
+    'a video that was not what was refused',
+    { accountType: BOTH, faceVideoId: 'V' },
+    rejectedFor('address', '联系方式'),
+    { accountType: BOTH, faceVideoId: 'V' },
+  ],
+  [
+    'a video that was refused',
+    { accountType: BOTH, faceVideoId: 'V' },
+    rejectedFor('', '视频验证'),
+    { accountType: BOTH, faceVideoId: null },
+  ],
+])('an application for a capital account with %s goes on', (_, saved, status, data) => {
+  expect(withSavedApplication({}, saved, status).data).toEqual(data);
+});
+
+it('takes over for a trade account what the broker knows, but no signature or consent, and nothing over its own', () => {
+  const kinds = { currency: 'select', email: 'input', signatureId: 'signature', agreed: 'singleCheckbox' };
+  const attributes = Object.entries(kinds).map(([code, showType]) => ({ code, showType, name: code }));
+  const capitalApplication = { currency: 'HKD', email: 'a@example.com', signatureId: 'S', agreed: true, name: '王五' };
+  expect(withKnownValues({ attributes, data: { currency: 'CNY' } }, capitalApplication).data).toEqual({
+    currency: 'CNY',
+    email: 'a@example.com',
+  });
+});
