@@ -128,16 +128,19 @@ export function useRowsNearView({ count, rowHeight }: { count: number; rowHeight
   return { start, ...(page ? near : { first: 0, end: count }) };
 }
 
-/** Scrolls the page just far enough to show the whole element with this ref as soon as it appears. */
-export function useShownWhole() {
+/**
+ * Scrolls the page just far enough to show the whole element with this ref, as soon as it appears. With an `occasion`, at
+ * each new one instead, and not without.
+ */
+export function useShownWhole({ occasion }: { occasion?: unknown } = { occasion: true }) {
   const page = useContext(PageScrollContext);
   const part = useRef<View>(null);
   useEffect(() => {
-    if (!part.current) return;
+    if (!part.current || !occasion) return;
     page?.measure(part.current, ({ top, bottom, pageHeight }) => {
       if (top < 0) page.scrollBy(top);
       else if (bottom > pageHeight) page.scrollBy(bottom - pageHeight);
     });
-  }, [page]);
+  }, [page, occasion]);
   return part;
 }

@@ -9,21 +9,20 @@ import type { FieldProps } from './types';
 interface FormFieldItemProps extends FieldProps {
   /** What the server objects to. */
   error?: string;
-  /** How often the server has objected by now. */
-  objections: number;
-  /** After an objection the page scrolls here. */
-  isFirstMistake: boolean;
+  /** At each new object the page scrolls here. */
+  comesIntoView: object | false;
   /** Stands under the field. */
   note?: ReactNode;
 }
 
 /** A field as the page shows it: the widget of its kind with its name, mark and mistake. */
-export function FormFieldItem({ error, objections, isFirstMistake, note, ...props }: FormFieldItemProps) {
+export function FormFieldItem({ error, comesIntoView, note, ...props }: FormFieldItemProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { field } = props;
   const { Widget, frame } = kindOf(field);
+  const item = useShownWhole({ occasion: comesIntoView });
   return (
-    <View style={styles.item}>
+    <View ref={item} style={styles.item}>
       {frame === 'labelled' && (
         <Text>
           <TagText style={[styles.name, { color: colors.text }]}>{field.name}</TagText>
@@ -31,20 +30,12 @@ export function FormFieldItem({ error, objections, isFirstMistake, note, ...prop
         </Text>
       )}
       <Widget {...props} />
-      {error ? <Mistake key={objections} text={error} isFirst={isFirstMistake} /> : null}
+      {error ? (
+        <Text role="alert" style={[styles.error, { color: colors.error }]}>
+          {error}
+        </Text>
+      ) : null}
       {note}
-    </View>
-  );
-}
-
-function Mistake({ text, isFirst }: { text: string; isFirst: boolean }) {
-  const color = useGlobalStore((state) => state.colors.error);
-  const line = useShownWhole();
-  return (
-    <View ref={isFirst ? line : undefined}>
-      <Text role="alert" style={[styles.error, { color }]}>
-        {text}
-      </Text>
     </View>
   );
 }

@@ -44,9 +44,8 @@ export function FormPageScreen({
 }: FormPageScreenProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { page, goOn, goBack, isBusy } = useFormPage(options);
-  const { record, values, errors, objections, picturesUnderWay } = useStore(page.store);
+  const { record, values, errors, firstMistake, picturesUnderWay } = useStore(page.store);
   const confirmation = confirmationOf(record);
-  const firstMistake = fieldsOf(record).find(({ code }) => errors[code])?.code;
   const pageName = record.nextPageName || title;
 
   useOwnWayBack((leave) => {
@@ -80,8 +79,7 @@ export function FormPageScreen({
                   value={values[field.code]}
                   values={{ ...record.data, ...values }}
                   error={errors[field.code]}
-                  objections={objections}
-                  isFirstMistake={field.code === firstMistake}
+                  comesIntoView={field.code === firstMistake?.code && firstMistake}
                   note={renderNote?.(field)}
                   onChange={(value, others) => page.change(field.code, value, others)}
                   onBlur={() => page.leaveField(field.code)}

@@ -66,8 +66,8 @@ interface FormPageState {
   values: FormValues;
   /** What the server objects to, by field code. */
   errors: Readonly<Record<string, string>>;
-  /** How often it has objected. */
-  objections: number;
+  /** The first field that it has objected to, another object each time. */
+  firstMistake?: { code: string };
   /** Pictures that are being read or stored. */
   picturesUnderWay: number;
 }
@@ -82,7 +82,6 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
     record: firstRecord,
     values: initialValues(firstRecord),
     errors: {},
-    objections: 0,
     picturesUnderWay: 0,
   }));
   const { getState: state, setState } = store;
@@ -201,11 +200,11 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
   /** Any other message has to be told by an alert. */
   const isUnderField = (message: FormMessage) => fieldsOf(state().record).some(({ code }) => code === message.code);
 
-  const showErrors = (messages: FormMessage[]) =>
-    setState({
-      errors: Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message])),
-      objections: state().objections + 1,
-    });
+  function showErrors(messages: FormMessage[]) {
+    const errors = Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message]));
+    const first = fieldsOf(state().record).find(({ code }) => errors[code]);
+    setState({ errors, firstMistake: first && { code: first.code } });
+  }
 
   const tell = (messages: FormMessage[]) => {
     if (messages.length > 0) screen.tell(textsOf(messages));
