@@ -113,10 +113,13 @@ function RejectionOf({ field }: { field: string }) {
 }
 
 function Rejection({ comment, testID }: { comment: string; testID?: string }) {
-  const color = useGlobalStore((state) => state.colors.error);
+  const colors = useGlobalStore((state) => state.colors);
   return (
     <View testID={testID} style={styles.rejection}>
-      <Text style={[styles.rejectionText, { color }]}>拒绝理由：{comment}</Text>
+      <Text style={[styles.rejectionText, { color: colors.text }]}>
+        <Text style={{ color: colors.error }}>拒绝理由：</Text>
+        {comment}
+      </Text>
     </View>
   );
 }
