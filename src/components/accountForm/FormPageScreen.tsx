@@ -44,7 +44,7 @@ export function FormPageScreen({
 }: FormPageScreenProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { page, goOn, goBack, isBusy } = useFormPage(options);
-  const { record, values, errors, firstMistake, picturesUnderWay } = useStore(page.store);
+  const { record, values, errors, pointedAt, picturesUnderWay } = useStore(page.store);
   const confirmation = confirmationOf(record);
   const pageName = record.nextPageName || title;
 
@@ -79,7 +79,7 @@ export function FormPageScreen({
                   value={values[field.code]}
                   values={{ ...record.data, ...values }}
                   error={errors[field.code]}
-                  comesIntoView={field.code === firstMistake?.code && firstMistake}
+                  comesIntoView={field.code === pointedAt?.code && pointedAt}
                   note={renderNote?.(field)}
                   onChange={(value, others) => page.change(field.code, value, others)}
                   onBlur={() => page.leaveField(field.code)}

@@ -105,7 +105,7 @@ it('goes on only when the last change has got through, and stays when that bring
   await sent[0]?.answer(page([...fields, company], { job: 'OWNER' }));
   expect(await moved).toBeUndefined();
   expect(sent).toHaveLength(1);
-  expect(store.getState().values.company).toBe('未填');
+  expect(store.getState()).toMatchObject({ values: { company: '未填' }, pointedAt: { code: 'company' } });
 
   change('name', ' 王 五');
   change('job', 'RETIRED');

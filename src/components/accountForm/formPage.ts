@@ -66,8 +66,8 @@ interface FormPageState {
   values: FormValues;
   /** What the server objects to, by field code. */
   errors: Readonly<Record<string, string>>;
-  /** The first field that it has objected to, another object each time. */
-  firstMistake?: { code: string };
+  /** A field that the customer has to see next: the first wrong one, or a new one. Another object each time. */
+  pointedAt?: { code: string };
   /** Pictures that are being read or stored. */
   picturesUnderWay: number;
 }
@@ -203,7 +203,7 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
   function showErrors(messages: FormMessage[]) {
     const errors = Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message]));
     const first = fieldsOf(state().record).find(({ code }) => errors[code]);
-    setState({ errors, firstMistake: first && { code: first.code } });
+    setState({ errors, pointedAt: first && { code: first.code } });
   }
 
   const tell = (messages: FormMessage[]) => {
@@ -269,7 +269,9 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
     while (underWay.size > 0) await Promise.all(underWay);
     while (toRecalculate.size > 0 || recalculations) await recalculateNow();
     const { record, values } = state();
-    return screen.isInFront() && codesOf(record) === codes && isReady(record, values);
+    const added = codesOf(record).find((code) => !codes.includes(code));
+    if (added) setState({ pointedAt: { code: added } });
+    return screen.isInFront() && codesOf(record).join() === codes.join() && isReady(record, values);
   }
 
   /** Has the page checked. Resolves to the answer, and to undefined when the customer has to stay. */
@@ -375,10 +377,7 @@ const isError = ({ level }: FormMessage) => level === 'ERROR';
 const errorsIn = ({ dynamicAttributes = [] }: PageRecord) => dynamicAttributes.filter(isError);
 const textsOf = (messages: FormMessage[]) => messages.map(({ message }) => message);
 
-const codesOf = (record: PageRecord) =>
-  fieldsOf(record)
-    .map(({ code }) => code)
-    .join();
+const codesOf = (record: PageRecord) => fieldsOf(record).map(({ code }) => code);
 
 const isSameText = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
 
