@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { appUnderTest, picture } from './app';
-import { openAccounts, pickPicture, sentTo, visible } from './person';
+import { closeWindow, openAccounts, pickPicture, sentTo, visible } from './person';
 
 const app = appUnderTest();
 
@@ -42,10 +42,7 @@ test('a bank card is added with its proof, then changed and disabled', async () 
   await page.getByLabel('输入交易密码', { exact: true }).fill('123456');
   await page.getByText('0012 3456 7890').waitFor();
   await picture(page, 'bank-card-number');
-  await page
-    .getByLabel('点击遮罩关闭弹窗')
-    .locator('visible=true')
-    .click({ position: { x: 10, y: 10 } });
+  await closeWindow(page);
 
   await card.getByRole('button', { name: '币种' }).click();
   await page.getByRole('checkbox', { name: '港币' }).locator('visible=true').click();
@@ -58,10 +55,7 @@ test('a bank card is added with its proof, then changed and disabled', async () 
   await page.getByLabel('启用银行卡').click();
   await page.getByRole('alertdialog').getByText('禁用').waitFor();
   await picture(page, 'bank-card-status');
-  await page
-    .getByLabel('点击遮罩关闭弹窗')
-    .locator('visible=true')
-    .click({ position: { x: 10, y: 10 } });
+  await closeWindow(page);
   await card.getByText('禁用').waitFor();
   await card.getByRole('button', { name: '币种' }).click();
   await page.getByText('请先启用银行卡').waitFor();
