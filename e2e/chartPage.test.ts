@@ -45,6 +45,13 @@ async function openPage() {
       await settle();
       assert.deepEqual(heard('error'), []);
     },
+    /** As when the phone is turned; the page draws itself anew some frames later. */
+    async widen(width: number) {
+      const before = heard('updateChartMainWidth').length;
+      await page.setViewportSize({ width, height: 260 });
+      for (let frame = 0; frame < 100 && heard('updateChartMainWidth').length === before; frame++) await settle();
+      await settle();
+    },
     /** What stands at a place of the plot, from 0 at its left to 1 at its right. */
     async at(share: number): Promise<Selection | undefined> {
       await page.mouse.move(1, 255);
@@ -105,7 +112,7 @@ const candles = (points: ChartBar[], rest: Partial<ChartDataMessage> = {}): Char
 });
 
 test('five days share the plot equally', async (t) => {
-  const { page, send, at } = await openPage();
+  const { send, at, widen } = await openPage();
   const days = ['2024-03-07', '2024-03-08', '2024-03-11', '2024-03-12', '2024-03-13'];
   const full = (day = '') => line(`${day}T09:30:00`, 241);
   const american = (day: string) => line(`${day}T21:30:00`, 391, { after: 391, lasts: 0 });
@@ -146,7 +153,7 @@ test('five days share the plot equally', async (t) => {
       assert.deepEqual(found, [begins, ends]);
     });
 
-  await page.setViewportSize({ width: 800, height: 260 });
+  await widen(800);
   const turned = [await at(0.194), await at(0.206)].map((selection) => fieldOf(selection, '时间')?.slice(0, 8));
   assert.deepEqual(turned, ['03/08 03', '03/08 21'], 'after the phone was turned');
 });

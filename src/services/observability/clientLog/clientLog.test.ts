@@ -47,7 +47,7 @@ it('counts repeats within five minutes of the first one there, and no others', a
   const [first] = await stored();
   expect(first?.stack).toBeUndefined();
   expect(first?.metadata.occurrences).toHaveLength(10);
-  expect(JSON.stringify(first)).not.toMatch(/138|endpoint/);
+  expect(JSON.stringify(first)).not.toMatch(/phone|endpoint/);
 });
 
 it('cuts long texts and masks secrets', async () => {
