@@ -75,6 +75,7 @@ export function CustomHeader({
     else goToStockSearchScreen(navigation, fromPage && { fromPage }, isReplace);
   };
   const hasControls = showSearch || showNotice || onClose || rightComponent;
+  const hasRoom = !showSearch && !showNotice && !rightComponent;
   const bar = { backgroundColor: colors.secondBackground };
 
   return (
@@ -95,14 +96,14 @@ export function CustomHeader({
         </View>
 
         {!isCustom && (
-          <View style={[styles.center, !hasControls && styles.wideCenter]}>
+          <View style={[styles.center, hasRoom && styles.wideCenter]}>
             {typeof leftComponent === 'string' ? (
               <Text
                 testID={titleTestID}
                 accessibilityRole="header"
                 accessibilityLabel={titleAccessibilityLabel ?? leftComponent}
-                numberOfLines={1}
-                style={[styles.title, { color: colors.text }]}
+                numberOfLines={2}
+                style={[styles.title, leftComponent.length > LONG_TITLE && styles.longTitle, { color: colors.text }]}
               >
                 {leftComponent}
               </Text>
@@ -142,6 +143,9 @@ export function CustomHeader({
     </Wrapper>
   );
 }
+
+/** From here on it may need two lines: pages of forms are named by the server. */
+const LONG_TITLE = 12;
 
 /** Without an action of its own it is no button: a screen reader would not get to the buttons inside it. */
 function RightNode({ onPress, children }: { onPress?: () => void; children: ReactNode }) {
@@ -205,6 +209,7 @@ const styles = StyleSheet.create({
   center: { flex: 2, alignItems: 'center', justifyContent: 'center' },
   wideCenter: { flex: 4 },
   title: { maxWidth: '100%', fontSize: 18, fontWeight: '500', textAlign: 'center' },
+  longTitle: { paddingHorizontal: 6, fontSize: 15, lineHeight: 19 },
   right: { flex: 1, alignItems: 'flex-end' },
   controls: { flexDirection: 'row', alignItems: 'center', gap: 18, maxWidth: 200, paddingRight: 16 },
   close: { height: 32, justifyContent: 'center', paddingHorizontal: 12, borderWidth: 1, borderRadius: 16 },

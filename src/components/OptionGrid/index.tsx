@@ -76,9 +76,7 @@ export function OptionGrid<Value>({
             hitSlop={{ top: 5, bottom: 5 }}
             onPress={() => onPress(value)}
           >
-            <Text style={{ color, fontSize }} numberOfLines={1}>
-              {label}
-            </Text>
+            <Text style={[styles.label, { color, fontSize }]}>{label}</Text>
             {chosen && hasBadge && <Badge color={colors.primary} />}
           </Pressable>
         );
@@ -111,13 +109,15 @@ function Badge({ color }: { color: string }) {
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap' },
   option: {
-    height: 32,
+    minHeight: 32,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 6,
+    paddingVertical: 4,
     borderWidth: 1,
     borderRadius: 4,
   },
+  label: { textAlign: 'center' },
   pressed: { opacity: 0.45 },
   badge: { position: 'absolute', top: -1, left: -1 },
 });

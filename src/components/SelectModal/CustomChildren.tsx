@@ -5,7 +5,7 @@ import { usePlaceholderColor } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 
 export interface CustomChildrenProps {
-  /** Off: the row is a filled box. */
+  /** Off: the row is a filled box, which grows with a long choice. */
   isSimple?: boolean;
   /** Whether a value is chosen; else the text is a placeholder. */
   value?: boolean;
@@ -58,7 +58,7 @@ export function CustomChildren({
           <ActivityIndicator size="small" color={colors.primary} />
         ) : (
           <Text
-            numberOfLines={1}
+            numberOfLines={value && !isSimple ? undefined : 1}
             style={[
               styles.text,
               { fontSize: (value && textSize) || 14, color: value ? colors.text : placeholderColor },
@@ -76,7 +76,7 @@ export function CustomChildren({
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 4, width: '100%' },
-  box: { height: 40, paddingHorizontal: 12, borderRadius: 4 },
+  box: { minHeight: 40, paddingHorizontal: 12, paddingVertical: 8, borderRadius: 4 },
   content: { flex: 1, alignItems: 'center', gap: 4 },
   text: { flexShrink: 1 },
   alignedRight: { textAlign: 'right' },

@@ -22,8 +22,6 @@ interface ItemComponentProps<Value> {
   showTag?: boolean;
 }
 
-export const ITEM_HEIGHT = 44;
-
 export function ItemComponent<Value>({ item, selectedValue, onSelect, showTag = true }: ItemComponentProps<Value>) {
   const colors = useGlobalStore((state) => state.colors);
   const { label, value, disabled = false, accountStatus, isLoggedIn } = item;
@@ -49,9 +47,7 @@ export function ItemComponent<Value>({ item, selectedValue, onSelect, showTag = 
         />
       )}
       {showTag && <AccountStatusTag status={accountStatus} />}
-      <Text numberOfLines={1} style={[styles.label, { color: selected ? colors.textLink : colors.text }]}>
-        {String(label)}
-      </Text>
+      <Text style={[styles.label, { color: selected ? colors.textLink : colors.text }]}>{String(label)}</Text>
       {selected && <Text style={[styles.mark, { color: colors.textLink }]}>✓</Text>}
     </Pressable>
   );
@@ -61,8 +57,9 @@ const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
-    height: ITEM_HEIGHT,
+    minHeight: 44,
     paddingHorizontal: 16,
+    paddingVertical: 8,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   disabled: { opacity: 0.45 },

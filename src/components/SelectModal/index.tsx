@@ -3,7 +3,7 @@ import { ActivityIndicator, FlatList, Keyboard, type ModalProps, StyleSheet, Tex
 import { Sheet } from '@/components/Sheet';
 import { useGlobalStore } from '@/stores/global';
 import { CustomChildren, type CustomChildrenProps } from './CustomChildren';
-import { ITEM_HEIGHT, ItemComponent, isSameValue, type SelectOption } from './ItemComponent';
+import { ItemComponent, isSameValue, type SelectOption } from './ItemComponent';
 
 export { CustomChildren, ItemComponent, type SelectOption };
 
@@ -121,7 +121,6 @@ function OptionList<Value>({ loading, option, value, onPick, showTag }: OptionLi
       keyExtractor={(item, index) =>
         typeof item.label === 'string' ? `${String(item.value)}-${item.label}` : `item-${index}`
       }
-      getItemLayout={(_, index) => ({ length: ITEM_HEIGHT, offset: ITEM_HEIGHT * index, index })}
       renderItem={({ item }) => <ItemComponent item={item} selectedValue={value} onSelect={onPick} showTag={showTag} />}
       ListEmptyComponent={<NoOptions />}
       contentContainerStyle={styles.list}

@@ -26,7 +26,7 @@ export function FormFieldItem({ error, comesIntoView, note, ...props }: FormFiel
       {frame === 'labelled' && (
         <Text>
           <TagText style={[styles.name, { color: colors.text }]}>{field.name}</TagText>
-          {field.required && <Text style={{ color: colors.error }}> *</Text>}
+          {field.required && <Text style={{ color: colors.error }}>{MARK}</Text>}
         </Text>
       )}
       <Widget {...props} />
@@ -39,6 +39,9 @@ export function FormFieldItem({ error, comesIntoView, note, ...props }: FormFiel
     </View>
   );
 }
+
+/** Never alone on a line. */
+const MARK = '\u00a0*';
 
 const styles = StyleSheet.create({
   item: { gap: 8 },

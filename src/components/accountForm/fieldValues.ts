@@ -1,8 +1,15 @@
 import type { CalcForwardResult, FormField, FormValues } from '@/services/http/api/applications';
 import { toLatinName } from '@/utils/latinName';
 import { parseBoolean } from '@/utils/options';
+import { withoutNulls } from '@/utils/withoutNulls';
 
 export type PageRecord = Partial<CalcForwardResult>;
+
+/** The page as the server has sent it, whose gaps may be null. A null among the values means something. */
+export const readPage = (page: PageRecord): PageRecord => ({
+  ...withoutNulls(page),
+  attributes: page.attributes?.map((field) => ({ ...withoutNulls(field), name: field.name ?? '' })),
+});
 
 /** Kinds that only show something; what the server has sent for their codes goes back as it came. */
 const SHOWN_ONLY = ['text', 'linkedText', 'titleText', 'fieldShow', 'fieldsShow', 'remittanceOperationGuide'];

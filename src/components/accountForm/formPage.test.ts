@@ -118,6 +118,22 @@ it('goes on only when the last change has got through, and stays when that bring
   expect((await moved)?.data).toMatchObject({ name: '王五', later: 'from the server' });
 });
 
+it('reads null as a gap, in pages and in messages', async () => {
+  const gap = null as unknown as undefined;
+  const fields = [
+    field('name', { showType: 'input', additionalInfo: gap }),
+    field('tag', { showType: 'tagPicker', allowableValueMap: gap }),
+  ];
+  const record = { ...page(fields, { tag: 'x' }), dynamicAttributes: gap };
+  const { change, next, sent, drafts } = openPage(record);
+  change('name', '王五');
+  const moved = next();
+  await pass();
+  await sent[0]?.answer({ ...nextPage, dynamicAttributes: gap });
+  await drafts[0]?.answer(true);
+  expect(await moved).toMatchObject({ nextPageName: '签署' });
+});
+
 it('asks about warnings, and shows errors without losing what was entered', async () => {
   const { change, next, sent, drafts, screen, store } = openPage(page([field('job'), field('mail')]));
   change('job', 'OWNER');

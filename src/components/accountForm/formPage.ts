@@ -4,7 +4,16 @@ import type { CalcForwardStep, FormMessage, FormValues } from '@/services/http/a
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { changedEntries } from '@/utils/diff';
 import { createDrafts, type SaveDraft } from './drafts';
-import { fieldsOf, initialValues, isReady, isTyped, type PageRecord, tidied, withOfferedTags } from './fieldValues';
+import {
+  fieldsOf,
+  initialValues,
+  isReady,
+  isTyped,
+  type PageRecord,
+  readPage,
+  tidied,
+  withOfferedTags,
+} from './fieldValues';
 
 /** A form whose pages the server describes: where its requests go, and what is particular about it. */
 export interface FormFlow {
@@ -77,7 +86,8 @@ const EDITING_PAUSE_MS = 300;
 export type FormPage = ReturnType<typeof createFormPage>;
 
 /** One page of a form that the server describes, with all that goes on between the customer and the server. */
-export function createFormPage({ flow, latest, screen, record: firstRecord, number }: FormPageOptions) {
+export function createFormPage({ flow, latest, screen, record, number }: FormPageOptions) {
+  const firstRecord = readPage(record);
   const store = createStore<FormPageState>(() => ({
     record: firstRecord,
     values: initialValues(firstRecord),
@@ -90,6 +100,11 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
   /** Counts the changes, and keeps for each code when it was changed last. */
   let changes = 0;
   const changedAt = new Map<string, number>();
+
+  async function ask(step: CalcForwardStep, options?: CallOptions): Promise<ApiResult<PageRecord>> {
+    const result = await flow.step(step, options);
+    return result.data ? { ...result, data: readPage(result.data) } : result;
+  }
 
   const fieldOf = (code: string) => state().record.attributes?.find((field) => field.code === code);
 
@@ -162,7 +177,7 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
     const askedAt = changes;
     const { record: page, values: pageValues } = state();
     const step = flow.recalculation({ code, page, pageValues, values: wholeForm() });
-    const { data } = await flow.step(step, { signal: controller.signal });
+    const { data } = await ask(step, { signal: controller.signal });
     running = undefined;
     if (data && !controller.signal.aborted && !isClosed) applyRecalculated(data, { code, askedAt });
   }
@@ -279,7 +294,7 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
     const values = wholeForm();
     if (flow.accepts && !flow.accepts(values)) return undefined;
     const { nextPageName: currentPageName = '', nextPageNum: currentPageNum } = state().record;
-    const result = await flow.step({ data: values, currentPageName, currentPageNum, requiredValid: 'FORMAL' });
+    const result = await ask({ data: values, currentPageName, currentPageNum, requiredValid: 'FORMAL' });
     if (!screen.isInFront()) return undefined;
     const { data } = result;
     if (!data) screen.tellFailure(result);
@@ -343,7 +358,7 @@ export function createFormPage({ flow, latest, screen, record: firstRecord, numb
     /** Asks for the page before this one. Resolves to undefined when there is none to be had. */
     async previous(): Promise<PageRecord | undefined> {
       drafts.cancel();
-      const result = await flow.step({
+      const result = await ask({
         data: wholeForm(),
         currentPageName: state().record.nextPageName ?? '',
         currentPageNum: number,

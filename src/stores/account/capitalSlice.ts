@@ -6,6 +6,7 @@ import {
   getSummaryInfoApi,
 } from '@/services/http/api/accounts';
 import type { ApiResult } from '@/services/http/types';
+import { withoutNulls } from '@/utils/withoutNulls';
 import { type CapitalAccountRecord, noSummary, withAsset, withPushedAccounts } from './capitalFunds';
 import { createLoaderSlot } from './loaderSlot';
 import { pushed } from './pushed';
@@ -50,7 +51,8 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
     getCapitalAccountStatusHandle: async () => {
       const turn = takeStatusTurn();
       set({ capitalAccountStatusLoading: true });
-      const result = await getCapitalAccountStatusApi(); // not aborted: every caller wants the answer itself
+      const answer = await getCapitalAccountStatusApi(); // not aborted: every caller wants the answer itself
+      const result = answer.data ? { ...answer, data: withoutNulls(answer.data) } : answer;
       if (turn.isNewest()) set({ capitalAccountStatusLoading: false });
       if (!result.data || !turn.isCurrent()) return result;
       // Kept apart, because the status is also written to the phone's storage.

@@ -34,7 +34,7 @@ export function ShownValue({ field: { code, name }, values }: FieldProps) {
   const quiet = useQuietColor();
   return (
     <View style={styles.shown}>
-      <Text style={[styles.text, { color: quiet }]}>{name}</Text>
+      <Text style={[styles.text, styles.shownName, { color: quiet }]}>{name}</Text>
       <Text style={[styles.text, styles.right, { color }]}>{isEmpty(values[code]) ? '' : String(values[code])}</Text>
     </View>
   );
@@ -115,6 +115,7 @@ const styles = StyleSheet.create({
   note: { fontSize: 13, lineHeight: 24, letterSpacing: 0.5 },
   text: { fontSize: 14, lineHeight: 20 },
   shown: { flexDirection: 'row', justifyContent: 'space-between', gap: 16, paddingVertical: 4 },
+  shownName: { flexShrink: 0, maxWidth: '40%' },
   right: { flexShrink: 1, textAlign: 'right' },
   details: { padding: 16, borderWidth: 1, borderRadius: 8 },
   detail: { flexDirection: 'row', gap: 10, paddingVertical: 6 },
