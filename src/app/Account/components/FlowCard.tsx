@@ -24,5 +24,5 @@ interface FlowCardProps {
 /** The server may put the name of the flow before the remark. */
 function remarkIn(comment: string | undefined): string {
   const [first, remark] = comment?.split('&') ?? [];
-  return (remark ?? first) || '--';
+  return remark === undefined ? first || '--' : remark || '-';
 }

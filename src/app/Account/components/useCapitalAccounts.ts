@@ -1,17 +1,20 @@
-import { useEffect } from 'react';
 import type { Currency } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
+import { useLoadOnOpening } from './useLoadOnOpening';
 
 /** The customer's capital accounts, loaded anew when the page opens; until then those that it was opened with. */
 export function useCapitalAccounts() {
   const { accountList = [] } = useRoute<'CapitalLog'>().params;
   const held = useAccountStore((state) => state.capitalAccountList);
-  useEffect(() => void useAccountStore.getState().syncCapitalAccountListHandle(), []);
+  const { isLoading, reload } = useLoadOnOpening(useAccountStore.getState().syncCapitalAccountListHandle);
   const accounts = held.length > 0 ? held : accountList;
   const accountIn = (currency: Currency) => accounts.find((account) => account.currency === currency);
   return {
     accounts,
+    /** Nobody knows them, so no payment is possible. */
+    hasFailed: accounts.length === 0 && !isLoading,
+    reload,
     /** The party that owns them all. */
     partyId: accounts[0]?.partyId,
     partyCode: accounts[0]?.partyCode,
@@ -25,3 +28,5 @@ export function useCapitalAccounts() {
     },
   };
 }
+
+export type CapitalAccounts = ReturnType<typeof useCapitalAccounts>;

@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { Link } from '@/components/Link';
 import { SelectModal } from '@/components/SelectModal';
 import type { Currency } from '@/config/currencies';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
 import { useAccountStore } from '@/stores/account';
 import { bankTitle, usableCards, useBankCards } from '../useBankCards';
+import { RetryLink } from './RetryLink';
 
 /** The cards for a currency, and the one in use: that of the customer's choice while it is among them, else the first. */
 export function useCardChoice({
@@ -52,13 +52,7 @@ export function BankCardPicker({
       />
     );
   }
-  if (hasFailed) {
-    return (
-      <Link handlePress={() => void reload()} style={styles.none}>
-        加载失败，点击重试
-      </Link>
-    );
-  }
+  if (hasFailed) return <RetryLink onRetry={reload} />;
   return <Text style={[styles.none, { color }]}>暂无银行卡</Text>;
 }
 

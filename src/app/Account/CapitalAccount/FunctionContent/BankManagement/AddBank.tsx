@@ -46,7 +46,7 @@ export function AddBank() {
   const { firstMistake, mistakeIn } = form.check({
     bankAccount: values.bankAccount ? undefined : '请输入银行账户',
     bankName: values.bankName ? undefined : '请选择银行',
-    bankAccountName: /[a-z\u4E00-\u9FA5]/i.test(values.bankAccountName) ? undefined : '请输入持有人名称(英文字母)',
+    bankAccountName: /[a-z\u4E00-\u9FA5]/i.test(values.bankAccountName) ? undefined : '持有人名称(英文字母)',
     swiftCode: swiftCode ? undefined : '请输入SWIFT Code',
     currencies: values.currencies.length > 0 ? undefined : '请选择币种',
   });

@@ -38,15 +38,15 @@ export function DrawAccountCapital() {
   const navigation = useNavigation();
   const payment = usePayment();
   const quietColor = useQuietColor();
-  const { partyId = '', partyCode = '', accountIn, balanceIn, mistakeIn: accountMistake } = useCapitalAccounts();
+  const capital = useCapitalAccounts();
+  const { partyId = '', partyCode = '', balanceIn } = capital;
   const form = useForm({ currency: 'HKD' as Currency, bankAccountId: '', paymentAmount: '' as Amount });
   const { currency, bankAccountId, paymentAmount } = form.values;
-  const account = accountIn(currency);
   const drawable = useDrawable(partyCode, currency);
   const choice = useCardChoice({ partyId, currency, chosenId: bankAccountId });
   const { card } = choice;
   const { firstMistake, mistakeIn } = form.check({
-    currency: accountMistake(currency),
+    currency: capital.mistakeIn(currency),
     bankAccountId: card ? undefined : '请选择收款银行',
     paymentAmount: amountMistake(paymentAmount, {
       missing: '提取金额不能为空',
@@ -58,7 +58,7 @@ export function DrawAccountCapital() {
 
   const records = { partyId, paymentDirection: 'OUT' } as const;
   const chooseCurrency = (chosen: Currency) => {
-    const mistake = accountMistake(chosen);
+    const mistake = capital.mistakeIn(chosen);
     if (mistake) Toast.info(mistake);
     else if (chosen !== currency) form.preset({ currency: chosen, paymentAmount: '' });
   };
@@ -73,7 +73,7 @@ export function DrawAccountCapital() {
             paymentAmount,
             paymentDirection: 'OUT',
             reverseTag: 'NO',
-            capitalAccountId: account?.accountId ?? '',
+            capitalAccountId: capital.accountIn(currency)?.accountId ?? '',
             partyId,
             capitalTagCode: AmountTag.WITHDRAW,
             maxWithdrawCurrency: currency,
@@ -105,8 +105,9 @@ export function DrawAccountCapital() {
       testID={ID}
       title="提取资金"
       recordsLabel="查看提取资金记录"
-      onOpenRecords={() => goToDrawOrSaveCapitalLogScreen(navigation, records)}
+      onOpenRecords={partyId ? () => goToDrawOrSaveCapitalLogScreen(navigation, records) : undefined}
       payment={payment}
+      capital={capital}
       buttonTitle="确认提取"
       buttonLabel="确认提取资金"
       disabled={drawable.maximum === undefined || !isPositive(paymentAmount) || Boolean(mistakeIn('paymentAmount'))}
@@ -146,15 +147,17 @@ export function DrawAccountCapital() {
         </FormRow>
         <MaximumBox drawable={drawable} currency={currency} />
       </FormCard>
-      <Link
-        testID={`${ID}.link.addbank`}
-        accessibilityRole="link"
-        accessibilityLabel="添加银行卡"
-        handlePress={() => goToAddBankScreen(navigation, { partyId })}
-        style={styles.addBank}
-      >
-        添加银行卡 ›
-      </Link>
+      {partyId !== '' && (
+        <Link
+          testID={`${ID}.link.addbank`}
+          accessibilityRole="link"
+          accessibilityLabel="添加银行卡"
+          handlePress={() => goToAddBankScreen(navigation, { partyId })}
+          style={styles.addBank}
+        >
+          添加银行卡 ›
+        </Link>
+      )}
       <FormCard
         title={
           <NotedLabel

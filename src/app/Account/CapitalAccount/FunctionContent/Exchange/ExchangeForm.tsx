@@ -23,6 +23,7 @@ import { AmountInput } from '../../../components/payment/AmountInput';
 import { amountMistake, isPositive, wholeCents } from '../../../components/payment/amounts';
 import { PaymentPage } from '../../../components/payment/PaymentPage';
 import { usePayment } from '../../../components/payment/usePayment';
+import type { CapitalAccounts } from '../../../components/useCapitalAccounts';
 import { useExchangeRate } from '../../../components/useExchangeRate';
 import { CurrencySide } from './CurrencySide';
 import { balanceAfter, type ExchangeAccount, estimate, exchangeBody, shownRate } from './exchange';
@@ -34,6 +35,8 @@ const PAUSE_MS = 1500;
 interface ExchangeFormProps {
   /** The accounts that the money leaves and reaches, one per currency. */
   accounts: readonly ExchangeAccount[];
+  /** Where `accounts` are the capital accounts. */
+  capital?: CapitalAccounts;
   /** Title of the card that shows them. */
   fundsTitle: string;
   /** What they hold, where not all of it can be exchanged. */
@@ -41,7 +44,7 @@ interface ExchangeFormProps {
 }
 
 /** Exchanges one currency of an account for another, at the reference rate that the customer sees. */
-export function ExchangeForm({ accounts, fundsTitle, funds }: ExchangeFormProps) {
+export function ExchangeForm({ accounts, capital, fundsTitle, funds }: ExchangeFormProps) {
   const navigation = useNavigation();
   const payment = usePayment();
   const lastPress = useRef(Number.NEGATIVE_INFINITY);
@@ -92,8 +95,9 @@ export function ExchangeForm({ accounts, fundsTitle, funds }: ExchangeFormProps)
       testID={ID}
       title="货币兑换"
       recordsLabel="查看货币兑换记录"
-      onOpenRecords={() => goToExchangeLogScreen(navigation, { partyId })}
+      onOpenRecords={partyId ? () => goToExchangeLogScreen(navigation, { partyId }) : undefined}
       payment={payment}
+      capital={capital}
       buttonTitle="申请兑换"
       buttonLabel="提交货币兑换申请"
       disabled={!isPositive(amount) || isTooMuch}
@@ -160,7 +164,7 @@ export function ExchangeForm({ accounts, fundsTitle, funds }: ExchangeFormProps)
             return {
               currency,
               label: CurrencyText[currency],
-              content: received.isZero() ? '--' : formatMoney(after, currency, true),
+              content: received.isZero() || accounts.length === 0 ? '--' : formatMoney(after, currency, true),
             };
           })}
         />

@@ -5,8 +5,8 @@ import { ExchangeForm } from './ExchangeForm';
 
 /** Exchanges between the customer's capital accounts. */
 export function ExchangeScreen() {
-  const { accounts } = useCapitalAccounts();
-  return <ExchangeForm accounts={accounts} fundsTitle="可兑换资金" />;
+  const capital = useCapitalAccounts();
+  return <ExchangeForm capital={capital} accounts={capital.accounts} fundsTitle="可兑换资金" />;
 }
 
 /** Exchanges within the selected trade account. */

@@ -28,7 +28,7 @@ export function CollectionBank() {
     bankCardType: false as const,
     currencies: [currency],
   });
-  const bank = data?.find(({ beneficiaryAccount }) => beneficiaryAccount === chosen) ?? data?.[0];
+  const bank = data?.find(({ beneficiaryAccount }) => chosen && beneficiaryAccount === chosen) ?? data?.[0];
   const notify = () => bank && goToSaveScreen(navigation, { accountList, currency, inBankDetail: bank }, true);
   return (
     <DepositPage

@@ -19,16 +19,17 @@ interface DepositPageProps {
 /** A page on the way to the notice of a deposit. */
 export function DepositPage({ heading, footer, children }: DepositPageProps) {
   const navigation = useNavigation();
-  const { partyId = '' } = useCapitalAccounts();
+  const { partyId } = useCapitalAccounts();
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
-  const openRecords = () => goToDrawOrSaveCapitalLogScreen(navigation, { partyId, paymentDirection: 'IN' });
+  const openRecords =
+    partyId && (() => goToDrawOrSaveCapitalLogScreen(navigation, { partyId, paymentDirection: 'IN' }));
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader
         isBack
         leftComponent="存入资金"
-        rightComponent={<RecordsButton label="查看存入资金记录" onPress={openRecords} />}
+        rightComponent={openRecords && <RecordsButton label="查看存入资金记录" onPress={openRecords} />}
       />
       <ScrollView contentContainerStyle={styles.content}>
         {heading && (

@@ -35,7 +35,8 @@ export function SaveScreen() {
   const quietColor = useQuietColor();
   const payment = usePayment();
   const [isUploading, setUploading] = useState(false);
-  const { partyId = '', partyCode, accountIn, mistakeIn: accountMistake } = useCapitalAccounts();
+  const capital = useCapitalAccounts();
+  const { partyId = '', partyCode } = capital;
   const form = useForm({ bankAccountId: '', paymentAmount: '' as Amount, proof: undefined as StoredFile | undefined });
   const { bankAccountId, paymentAmount, proof } = form.values;
   const choice = useCardChoice({ partyId, currency, chosenId: bankAccountId });
@@ -54,7 +55,7 @@ export function SaveScreen() {
       paymentAmount,
       paymentDirection: 'IN',
       reverseTag: 'NO',
-      capitalAccountId: accountIn(currency)?.accountId ?? '',
+      capitalAccountId: capital.accountIn(currency)?.accountId ?? '',
       partyId,
       capitalTagCode: AmountTag.DEPOSIT,
       attachments: proof ? [{ attachmentId: proof.id, attachmentName: proof.name }] : [],
@@ -71,7 +72,7 @@ export function SaveScreen() {
       },
     } as const;
     payment.submit({
-      mistake: firstMistake ?? accountMistake(currency),
+      mistake: firstMistake ?? capital.mistakeIn(currency),
       password: { title: '存入资金', defaultExtraText: partyCode },
       send: (password) => {
         const { date, time } = chinaNow();
@@ -98,15 +99,18 @@ export function SaveScreen() {
         testID={ID}
         title="存入资金"
         recordsLabel="查看存入资金记录"
-        onOpenRecords={() => goToDrawOrSaveCapitalLogScreen(navigation, records)}
+        onOpenRecords={partyId ? () => goToDrawOrSaveCapitalLogScreen(navigation, records) : undefined}
         payment={payment}
+        capital={capital}
         buttonTitle="确认存入"
         disabled={!isPositive(paymentAmount) || Boolean(mistakeIn('paymentAmount'))}
         onSubmit={submit}
       >
         <FormCard
           title="选择银行"
-          titleExtra={<Link handlePress={() => goToAddBankScreen(navigation, { partyId })}>添加银行卡 ›</Link>}
+          titleExtra={
+            partyId !== '' && <Link handlePress={() => goToAddBankScreen(navigation, { partyId })}>添加银行卡 ›</Link>
+          }
         >
           <FormRow label="扣款银行">
             <BankCardPicker choice={choice} onChange={(id) => form.change({ bankAccountId: id })} />

@@ -12,11 +12,12 @@ import { DepositPage } from './DepositPage';
 export function SaveCapital() {
   const navigation = useNavigation();
   const { accountList } = useRoute<'SaveCapital'>().params;
-  const { mistakeIn } = useCapitalAccounts();
+  const { mistakeIn, hasFailed, reload } = useCapitalAccounts();
   const choose = (currency: Currency) => {
     const mistake = mistakeIn(currency);
     if (mistake) Toast.info(mistake);
     else goToSaveCapitalTypeScreen(navigation, { accountList, currency });
+    if (hasFailed) void reload();
   };
   return (
     <DepositPage heading="选择存入币种">

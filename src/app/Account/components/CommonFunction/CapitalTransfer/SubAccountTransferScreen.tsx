@@ -21,7 +21,7 @@ export function SubAccountTransferScreen() {
       password={{ account: { partyCode, partyName }, desc: '请输入该交易户交易密码' }}
       records={records}
       resultRecords={records}
-      missingAmount="划转金额不能为空"
+      amountName="划转金额"
     >
       <FormRow label="交易账户" value={partyName ?? '--'} />
     </TransferPage>

@@ -37,7 +37,8 @@ interface TransferPageProps {
   records?: Routes['CapitalTransferLog'];
   /** The same for the result page; all unless given. */
   resultRecords?: Routes['CapitalTransferLog'];
-  missingAmount: string;
+  /** The amount as its mistakes call it. */
+  amountName: string;
   /** The fields that say which account and business it is. */
   children: ReactNode;
 }
@@ -54,20 +55,21 @@ export function TransferPage({
   password,
   records = {},
   resultRecords = {},
-  missingAmount,
+  amountName,
   children,
 }: TransferPageProps) {
   const navigation = useNavigation();
   const payment = usePayment();
-  const { accountIn, balanceIn } = useCapitalAccounts();
+  const capital = useCapitalAccounts();
+  const { accountIn, balanceIn } = capital;
   const { amount, isMargin, isQuotaSynced } = form.values;
   const currency = account && currencyFor(account, business, form.values.currency);
   const payer = currency && accountIn(currency);
   const { firstMistake, mistakeIn } = form.check({
     amount: amountMistake(amount, {
-      missing: missingAmount,
+      missing: `${amountName}不能为空`,
       maximum: currency && balanceIn(currency),
-      tooMuch: '划转资金不能大于可划转金额',
+      tooMuch: `${amountName}不能大于可划转金额`,
       zero: '划转金额不能为0',
     }),
   });
@@ -113,6 +115,7 @@ export function TransferPage({
       recordsLabel="查看货币划转记录"
       onOpenRecords={() => goToCapitalTransferLogScreen(navigation, records)}
       payment={payment}
+      capital={capital}
       buttonTitle="申请划转"
       disabled={!business || !payer || !isPositive(amount) || Boolean(mistakeIn('amount'))}
       onSubmit={submit}

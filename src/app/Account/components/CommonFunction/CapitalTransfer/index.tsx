@@ -1,15 +1,15 @@
-import { useEffect } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { FormRow } from '@/components/FormRow';
 import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
-import { Link } from '@/components/Link';
 import { SelectModal } from '@/components/SelectModal';
 import { BUSINESSES } from '@/config/accountTypes';
 import { getTradeAccountDetailApi, type TradeAccountRecord } from '@/services/http/api/accounts';
 import { useAccountStore, withNewerFields } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
+import { RetryLink } from '../../payment/RetryLink';
+import { useLoadOnOpening } from '../../useLoadOnOpening';
 import { businessesOf } from '../tradeAccountRules';
 import { ButtonSwitch } from './ButtonSwitch';
 import { TransferPage } from './TransferPage';
@@ -22,32 +22,40 @@ export function CapitalTransferScreen() {
     ({ accountStatus }) => accountStatus === 'NORMAL',
   );
   const isListReady = useAccountStore((state) => state.trsAccountListReady);
-  useEffect(() => void useAccountStore.getState().syncTradeAccountListHandle(), []);
+  const list = useLoadOnOpening(useAccountStore.getState().syncTradeAccountListHandle);
 
-  const picked = accounts.find(({ value }) => value === form.values.accountUniqueId);
+  const picked = accounts.find(({ partyCode }) => partyCode === form.values.partyCode);
   const { account, isLoading, reload } = useTradeAccountDetail(picked);
   const offered = account ? businessesOf(account) : [];
   const business = offered.find((one) => one === form.values.businessType) ?? offered[0];
-  const partyCode = useAccountStore((state) => state.capitalAccountList[0]?.partyCode);
+  const capitalCode = useAccountStore((state) => state.capitalAccountList[0]?.partyCode);
   return (
     <TransferPage
       testID="capital.transfer"
       form={form}
       account={account}
       business={business}
-      password={{ desc: '请输入资金账户交易密码', defaultExtraText: partyCode }}
+      password={{ desc: '请输入资金账户交易密码', defaultExtraText: capitalCode }}
       records={picked && { defaultSelectSubAccount: picked }}
-      missingAmount="划转资金不能为空"
+      amountName="划转资金"
     >
       <FormRow label="交易账户">
-        <SelectModal
-          direction="row-reverse"
-          textSize={16}
-          loading={!isListReady && accounts.length === 0}
-          option={accounts}
-          value={picked?.value}
-          onChange={form.chooseAccount}
-        />
+        {isListReady || accounts.length > 0 || list.isLoading ? (
+          <SelectModal
+            direction="row-reverse"
+            textSize={16}
+            loading={list.isLoading && accounts.length === 0}
+            option={accounts.map(({ partyCode, partyName, label, accountStatus }) => ({
+              value: partyCode,
+              label: label || partyName,
+              accountStatus,
+            }))}
+            value={picked?.partyCode}
+            onChange={form.chooseAccount}
+          />
+        ) : (
+          <RetryLink onRetry={list.reload} />
+        )}
       </FormRow>
       {account && (
         <FormRow label="账户类型">
@@ -62,9 +70,9 @@ export function CapitalTransferScreen() {
       {!picked && <Hint text="请先选择转入的交易账户" />}
       {picked && !account && isLoading && <Loading />}
       {picked && !account && !isLoading && (
-        <Link handlePress={() => void reload()} style={styles.retry}>
-          加载失败，点击重试
-        </Link>
+        <View style={styles.retry}>
+          <RetryLink onRetry={reload} />
+        </View>
       )}
     </TransferPage>
   );
@@ -94,5 +102,5 @@ function Loading() {
 const styles = StyleSheet.create({
   hint: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingVertical: 8 },
   loading: { paddingVertical: 24 },
-  retry: { textAlign: 'center' },
+  retry: { alignItems: 'center' },
 });

@@ -4,8 +4,8 @@ import type { Currency } from '@/config/currencies';
 import type { Amount } from '@/services/http/api/records';
 
 interface TransferValues {
-  /** `value` of the receiving trade account, where it is chosen on the page. */
-  accountUniqueId?: string;
+  /** Of the receiving trade account, where it is chosen on the page. */
+  partyCode?: string;
   businessType?: AccountBusinessType;
   /** The currency of the account until another one is chosen. */
   currency?: Currency;
@@ -21,7 +21,7 @@ export function useTransferForm() {
   const form = useForm<TransferValues>({ amount: '', ...noTicks });
   return {
     ...form,
-    chooseAccount: (accountUniqueId: string) => form.change({ accountUniqueId, currency: undefined, ...noTicks }),
+    chooseAccount: (partyCode: string) => form.change({ partyCode, currency: undefined, ...noTicks }),
     chooseBusiness: (businessType: AccountBusinessType) =>
       form.change({ businessType, ...(businessType === 'OPTION' && { currency: 'CNY' }) }),
   };

@@ -39,7 +39,7 @@ export function DrawCapital() {
   const { moduleType: business = 'SWAP' } = useRoute<'DrawCapital'>().params;
   const account = usePageAccount();
   const { partyId = '', partyCode = '', partyName = '--', accountDisplayName } = account;
-  const { accountIn, mistakeIn: receiverMistake } = useCapitalAccounts();
+  const capital = useCapitalAccounts();
 
   const form = useForm({
     currency: undefined as Currency | undefined,
@@ -61,9 +61,9 @@ export function DrawCapital() {
 
   const records = { partyId, currency, accountDisplayName, partyName, moduleType: business };
   const submit = () => {
-    const body = withdrawalBody({ ...source, amount, nature, receiverId: accountIn(currency)?.partyId ?? '' });
+    const body = withdrawalBody({ ...source, amount, nature, receiverId: capital.accountIn(currency)?.partyId ?? '' });
     payment.submit({
-      mistake: firstMistake ?? receiverMistake(currency),
+      mistake: firstMistake ?? capital.mistakeIn(currency),
       password: { account: { partyCode, partyName }, title: '提取资金', desc: '请输入该交易户交易密码' },
       send: (proof) => transferFromTradeAccountApi(body, { account: partyCode, ...proof }),
       noticeIn: ({ financingQuotaError }) => financingQuotaError,
@@ -88,6 +88,7 @@ export function DrawCapital() {
       recordsLabel="查看交易账户提现记录"
       onOpenRecords={() => goToDrawCapitalLogScreen(navigation, records)}
       payment={payment}
+      capital={capital}
       buttonTitle="申请提取"
       buttonLabel="申请交易账户提取"
       disabled={maximum === undefined || !isPositive(amount) || Boolean(mistakeIn('amount'))}

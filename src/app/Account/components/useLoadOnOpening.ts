@@ -1,0 +1,14 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+/** Loads something into the account store when the page opens, and again when the customer asks for it. */
+export function useLoadOnOpening(load: () => Promise<unknown>) {
+  const [isLoading, setLoading] = useState(true);
+  const reload = async () => {
+    setLoading(true);
+    await load();
+    setLoading(false);
+  };
+  const start = useEffectEvent(reload);
+  useEffect(() => void start(), []);
+  return { isLoading, reload };
+}
