@@ -35,15 +35,12 @@ export async function openTradeAccounts(page: Page) {
   await page.getByRole('tab', { name: '交易账户' }).click();
 }
 
-/** Presses beside the open dialog or sheet until it closes: one that has just opened takes no notice yet. */
-export async function closeWindow(page: Page) {
-  const mask = page.getByLabel('点击遮罩关闭弹窗').locator('visible=true');
-  await mask.waitFor();
-  for (const end = Date.now() + 15_000; (await mask.count()) > 0 && Date.now() < end; ) {
-    await mask.click({ position: { x: 10, y: 10 }, timeout: 1000 }).catch(() => {}); // it may close meanwhile
-    await page.waitForTimeout(100);
-  }
-}
+/** Presses beside the open dialog or sheet. */
+export const closeWindow = (page: Page) =>
+  page
+    .getByLabel('点击遮罩关闭弹窗')
+    .locator('visible=true')
+    .click({ position: { x: 10, y: 10 } });
 
 /** The one of every trade account that has one. */
 export const enterTradePassword = (page: Page) => page.getByTestId('trade.password.input.hidden').fill('123456');

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { KeptInsetsContext, noInsets } from '@/platform/useInsets';
 import { OutsideLists } from './OutsideLists';
+import { TapShield } from './TapShield';
 import { ToastLayer } from './ToastLayer';
 import { Window, type WindowProps } from './Window';
 
@@ -22,6 +23,7 @@ export function Overlay({ visible, children, ...rest }: OverlayProps) {
       {/* a window of its own covers the whole screen again */}
       <KeptInsetsContext.Provider value={noInsets}>
         <OutsideLists>{children}</OutsideLists>
+        {visible && <TapShield />}
         <ToastLayer active={visible} />
       </KeptInsetsContext.Provider>
     </Window>

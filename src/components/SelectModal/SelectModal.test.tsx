@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen } from '@testing-library/react-native';
 import { FlatList, ScrollView } from 'react-native';
 import { SelectModal } from '.';
 
@@ -41,9 +41,6 @@ it('reports the pick first and then that it closed; closing alone reports no pic
   expect(calls).toEqual([5, 'closed']);
   expect(screen.queryByRole('radio')).toBeNull();
   open();
-  fireEvent.press(screen.getByTestId('bottom.modal.mask')); // the second of two quick taps on the row
-  expect(screen.getAllByRole('radio')).toHaveLength(3);
-  act(() => jest.advanceTimersByTime(500));
   fireEvent.press(screen.getByTestId('bottom.modal.mask'));
   expect(calls).toEqual([5, 'closed', 'closed']);
 });

@@ -87,8 +87,6 @@ it('unlocks the capital balances for 30 minutes', async () => {
 
 it('does not run the action of a user who has closed the dialog meanwhile', async () => {
   await open();
-  fireEvent.press(screen.getByLabelText('点击遮罩关闭弹窗')); // the second tap on the button that opened the dialog
-  await pass(500);
   await type('888888');
   fireEvent.press(screen.getByLabelText('点击遮罩关闭弹窗'));
   await answer(exchanges()[0], 200, { token: 'second factor' });
