@@ -127,7 +127,10 @@ test('the market tab shows indexes and leaders of each market, and all instrumen
   await row(page, '旧港纺织').click();
   await page.getByText('买盘').waitFor();
   await page.goBack();
-  await button('名称/代码，刷新').waitFor();
+  await button('价格，排序').click();
+  await button('价格，升序').waitFor();
+  await move('309003.SZ', 4.9); // among the cheapest, which are now in sight
+  await row(page, '霓川显示').getByText('4.90').waitFor();
   await page.goBack();
   await page.getByText('涨跌分布').first().waitFor();
   assert.deepEqual(app.errors, []);

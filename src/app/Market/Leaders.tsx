@@ -38,16 +38,16 @@ export function Leaders({ market }: { market: MarketKey }) {
         {rows?.map((row) => (
           <InstrumentRow key={row.instrumentId} instrument={row} onPress={open} />
         ))}
-        {!rows?.length && <NoRows isLoaded={rows !== undefined} />}
+        {!rows?.length && <NoRows market={market} isLoaded={rows !== undefined} />}
       </TabCard>
     </Section>
   );
 }
 
 /** A failed request is repeated by the next poll. */
-function NoRows({ isLoaded }: { isLoaded: boolean }) {
+function NoRows({ market, isLoaded }: { market: MarketKey; isLoaded: boolean }) {
   const colors = useGlobalStore((state) => state.colors);
-  const hasFailed = useMarketStore((state) => state.hasBoardFailed);
+  const hasFailed = useMarketStore((state) => state.boardFailures[market]);
   if (!isLoaded && !hasFailed) return <ActivityIndicator color={colors.primary} style={styles.noRows} />;
   return <Text style={[styles.noRows, { color: colors.textTertiary }]}>{isLoaded ? '暂无数据' : '加载失败'}</Text>;
 }

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { HeaderTabs } from '@/components/HeaderTabs';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
+import { useOnForeground } from '@/components/hooks/useOnForeground';
 import { Pager } from '@/components/Pager';
 import { topNQuerySeconds } from '@/config/systemConfig';
 import { useAppStore } from '@/stores/app';
@@ -53,6 +54,7 @@ function useUpToDateMarket(market: MarketKey) {
   useEffect(() => void restoreMarket(), []);
   useOnFocus(() => void useAppStore.getState().getSystemConfigHandle('market'));
   useOnFocus(() => void loadMarket(market), market);
+  useOnForeground(() => void loadMarket(market, { isQuiet: true }));
   useLiveQuotes(
     indexes.map(({ instrumentId }) => instrumentId),
     QuotePause.CARDS,

@@ -5,10 +5,12 @@ import { Button } from '@/components/Button';
 import { CustomHeader } from '@/components/CustomHeader';
 import { HeaderTabs } from '@/components/HeaderTabs';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
+import { useOnForeground } from '@/components/hooks/useOnForeground';
 import { useOpenInstrument } from '@/components/hooks/useOpenInstrument';
 import { Icon } from '@/components/Icon';
 import { InstrumentHeader } from '@/components/InstrumentTable/InstrumentHeader';
 import { InstrumentRow } from '@/components/InstrumentTable/InstrumentRow';
+import { rowLayout } from '@/components/InstrumentTable/rowLayout';
 import { LoadFailed } from '@/components/LoadFailed';
 import { Pager } from '@/components/Pager';
 import { goToStockSearchScreen } from '@/navigation/goTo';
@@ -64,6 +66,7 @@ function useLoadedWatchlist(onReturn: () => void) {
     void useAppStore.getState().getSystemConfigHandle('optional');
     void loadWatchlist();
   });
+  useOnForeground(() => void loadWatchlist({ isQuiet: true }));
 }
 
 const isOf = (market: MarketKey | undefined, instrument: Instrument) =>
@@ -74,7 +77,9 @@ function Watchlist({ rows, order }: { rows: readonly Instrument[]; order: Instru
   const open = useOpenInstrument({ name: 'Optional' });
   return (
     <FlatList
+      key={order && `${order.type} ${order.order}`} // another order is read from the top
       data={sorted}
+      getItemLayout={rowLayout}
       keyExtractor={({ instrumentId }) => instrumentId}
       renderItem={({ item }) => <InstrumentRow instrument={item} onPress={open} />}
       ListEmptyComponent={<NoRows />}
@@ -89,7 +94,7 @@ function NoRows() {
   const isLoaded = useWatchlistStore((state) => state.rows !== undefined);
   const hasFailed = useWatchlistStore((state) => state.hasFailed);
   if (isLoaded) return <Text style={[styles.noRows, { color: colors.textTertiary }]}>暂无数据</Text>;
-  if (hasFailed) return <LoadFailed onRetry={loadWatchlist} />;
+  if (hasFailed) return <LoadFailed onRetry={() => loadWatchlist()} />;
   return <ActivityIndicator color={colors.primary} style={styles.waiting} />;
 }
 

@@ -10,8 +10,7 @@ import { type Instrument, listTradingStatusMap, type Quote } from '@/utils/instr
 import { formatPriceByMarket } from '@/utils/instrumentPrice';
 import { formatRate } from '@/utils/number';
 import { columns } from './columns';
-
-export const ROW_HEIGHT = 58;
+import { rowHeight } from './rowLayout';
 
 interface InstrumentRowProps {
   instrument: Instrument;
@@ -23,7 +22,7 @@ export function InstrumentRow({ instrument, onPress }: InstrumentRowProps) {
   const { instrumentId, instrumentName } = instrument;
   return (
     <Pressable
-      style={({ pressed }) => [columns.row, styles.row, pressed && styles.pressed]}
+      style={({ pressed }) => [columns.row, { height: rowHeight() }, pressed && styles.pressed]}
       accessibilityRole="button"
       android_ripple={{ color: 'rgba(0, 0, 0, 0.1)' }}
       onPress={() => onPress(instrument)}
@@ -100,7 +99,6 @@ const flashes = {
 const LONGEST_AT_FULL_SIZE = 9;
 
 const styles = StyleSheet.create({
-  row: { minHeight: ROW_HEIGHT },
   pressed: { opacity: 0.5 },
   number: { ...globalFont.numberMedium, fontSize: 16, lineHeight: 20 },
   small: { fontSize: 12 },

@@ -22,6 +22,7 @@ interface PagedListProps<Row>
     | 'contentContainerStyle'
     | 'style'
     | 'onViewableItemsChanged'
+    | 'getItemLayout'
     | 'keyboardShouldPersistTaps'
     | 'keyboardDismissMode'
   > {

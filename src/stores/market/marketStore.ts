@@ -37,8 +37,8 @@ interface KeptState {
 interface MarketState extends KeptState {
   /** In which order each market's boards are asked for. */
   boardOrders: Record<MarketKey, InstrumentOrder>;
-  /** The last request for boards got no answer. */
-  hasBoardFailed: boolean;
+  /** Whose last request for boards got no answer. */
+  boardFailures: Partial<Record<MarketKey, boolean>>;
 }
 
 /** What the pages of the market tab show. The quotes of its rows are kept up to date on the quote board. */
@@ -47,7 +47,7 @@ export const useMarketStore = create<MarketState>()(() => ({
   breadth: {},
   indexes: {},
   boardOrders: { HS: { type: 'percent', order: 'desc' }, HK: { type: 'percent', order: 'desc' } },
-  hasBoardFailed: false,
+  boardFailures: {},
 }));
 
 const { getState, setState } = useMarketStore;
@@ -69,7 +69,7 @@ async function loadBoards(market: MarketKey, quiet?: Quiet): Promise<void> {
   const result = await requestBoards({ market, ...quiet });
   if (!result) return;
   const content = result.data?.content;
-  setState({ hasBoardFailed: !Array.isArray(content) });
+  setState(({ boardFailures }) => ({ boardFailures: { ...boardFailures, [market]: !Array.isArray(content) } }));
   if (!Array.isArray(content)) return;
   const rows = MARKETS[market].boards.map(({ key, group }) => [key, readGroup(content, group)]);
   setState(({ boards }) => ({ boards: { ...boards, [market]: Object.fromEntries(rows) } }));
@@ -86,19 +86,24 @@ async function loadBreadth(market: MarketKey, quiet?: Quiet): Promise<void> {
   setState(({ breadth }) => ({ breadth: { ...breadth, [market]: { rising, falling, unchanged } } }));
 }
 
-const requestIndexList = latestOnly((_: undefined, options) => getInstrumentIndexDataApi(options));
-const requestIndexQuotes = latestOnly(withQuotes(getMarketListInstrumentByPageApi));
+const requestIndexList = latestOnly((quiet: Quiet | undefined, options) =>
+  getInstrumentIndexDataApi({ ...options, ...quiet }),
+);
+const listIndexes = withQuotes(getMarketListInstrumentByPageApi);
+const requestIndexQuotes = latestOnly(({ instrumentIds, ...quiet }: { instrumentIds: string[] } & Quiet, options) =>
+  listIndexes({ page: 0, pageSize: 100, instrumentIds, options: { includeQuote: true } }, { ...options, ...quiet }),
+);
 
 /** The server names the indexes of all markets; their quotes and lines come with a second request. */
-async function loadIndexes(): Promise<void> {
-  const list = (await requestIndexList(undefined))?.data;
+async function loadIndexes(quiet?: Quiet): Promise<void> {
+  const list = (await requestIndexList(quiet))?.data;
   if (!list) return;
   const idsOf = (market: MarketKey) =>
     Object.keys(list)
       .filter((instrumentId) => marketKeyOf(instrumentId) === market)
       .slice(0, INDEX_CARDS);
   const instrumentIds = [...idsOf('HS'), ...idsOf('HK')];
-  const result = await requestIndexQuotes({ page: 0, pageSize: 100, instrumentIds, options: { includeQuote: true } });
+  const result = await requestIndexQuotes({ instrumentIds, ...quiet });
   const rows = readGroup(result?.data?.content, 'ALL_MARKET_QUOTE');
   if (!rows) return;
   const rowsOf = (market: MarketKey) =>
@@ -107,8 +112,8 @@ async function loadIndexes(): Promise<void> {
 }
 
 /** Loads all that a market's page shows, and keeps it for the next start. */
-export async function loadMarket(market: MarketKey): Promise<void> {
-  await Promise.all([loadBoards(market), loadBreadth(market), loadIndexes()]);
+export async function loadMarket(market: MarketKey, quiet?: Quiet): Promise<void> {
+  await Promise.all([loadBoards(market, quiet), loadBreadth(market, quiet), loadIndexes(quiet)]);
   const { boards, breadth, indexes } = getState();
   const kept: KeptState = { boards, breadth, indexes };
   await writeJson(STORAGE_KEY, kept).catch((error) => console.warn('The market was not kept:', error));

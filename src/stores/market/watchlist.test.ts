@@ -43,7 +43,7 @@ it('shows the last list until the server has answered, and keeps it when the ans
   expect(shown()).toBe(' / ');
 });
 
-it('lets no answer that was under way undo a star', async () => {
+it('lets no answer that was under way undo a star, and shows what was starred', async () => {
   void loadWatchlist();
   await settled();
   await requests[0]?.answer(200, content('A', 'B'));
@@ -52,10 +52,16 @@ it('lets no answer that was under way undo a star', async () => {
   const added = setListed('C', true);
   await settled();
   await requests[2]?.answer(200);
-  await requests[3]?.answer(200);
   await requests[1]?.answer(200, content('A', 'B'));
+  expect(shown()).toBe('B / B');
+  void loadWatchlist();
+  await settled();
+  await requests[3]?.answer(200);
   await Promise.all([removed, added]);
-  expect(shown()).toBe('B / BC');
+  await settled();
+  await requests[4]?.answer(200, content('B'));
+  await requests[5]?.answer(200, content('B', 'C'));
+  expect(shown()).toBe('BC / BC');
 });
 
 it('leaves nothing to the next user', async () => {

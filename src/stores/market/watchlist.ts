@@ -7,11 +7,13 @@ import {
   removeFromWatchlistApi,
 } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { ApiResult } from '@/services/http/types';
+import type { ApiResult, CallOptions } from '@/services/http/types';
 import { onSessionEnded, sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import type { Instrument } from '@/utils/instrument';
 import { readInstruments, readKept, withQuotes } from './instrumentRows';
+
+type Quiet = Pick<CallOptions, 'isQuiet'>;
 
 interface WatchlistState {
   /** In the user's order; undefined until a list has come from the server or from the last start. */
@@ -28,7 +30,10 @@ export const useWatchlistStore = create<WatchlistState>()(() => fresh);
 
 const { getState, setState } = useWatchlistStore;
 
-const requestRows = latestOnly(withQuotes(getCustomerInstrumentSimpleInfoApi));
+const listRows = withQuotes(getCustomerInstrumentSimpleInfoApi);
+const requestRows = latestOnly((quiet: Quiet | undefined, options) =>
+  listRows({ options: { includeQuote: true } }, { ...options, ...quiet }),
+);
 const requestIds = latestOnly((_: undefined, options) => getWatchlistApi({}, options));
 
 /** Counts the user's changes: a list that was asked for before one may not know of it. */
@@ -45,10 +50,10 @@ export async function restoreWatchlist(username: string): Promise<void> {
   if (rows.length > 0 && session === sessionNumber() && !getState().rows) setState({ rows, listedIds: idsOf(rows) });
 }
 
-export async function loadWatchlist(): Promise<void> {
+export async function loadWatchlist(quiet?: Quiet): Promise<void> {
   const before = changes;
   setState({ hasFailed: false });
-  const result = await requestRows({ options: { includeQuote: true } });
+  const result = await requestRows(quiet);
   if (!result) return;
   const rows = readInstruments(result.data?.content);
   setState({ hasFailed: !rows });
@@ -77,6 +82,8 @@ export async function setListed(instrumentId: string, isListed: boolean): Promis
   if (!result.success || session !== sessionNumber()) return result;
   changes += 1;
   noteListed(instrumentId, isListed);
+  // A list that was asked for meanwhile, as on a quick return to it, may lack the new row.
+  if (isListed) void loadWatchlist({ isQuiet: true });
   return result;
 }
 

@@ -4,6 +4,7 @@ import { CustomHeader } from '@/components/CustomHeader';
 import { useOpenInstrument } from '@/components/hooks/useOpenInstrument';
 import { InstrumentHeader } from '@/components/InstrumentTable/InstrumentHeader';
 import { InstrumentRow } from '@/components/InstrumentTable/InstrumentRow';
+import { rowLayout } from '@/components/InstrumentTable/rowLayout';
 import { PagedList } from '@/components/PagedList';
 import { usePagedList } from '@/components/PagedList/usePagedList';
 import { useRoute } from '@/navigation/useRoute';
@@ -36,7 +37,9 @@ export function AllStocksScreen() {
         onRefresh={list.reload}
       />
       <PagedList
+        key={`${order.type} ${order.order}`} // another order is read from the top
         list={list}
+        getItemLayout={rowLayout}
         emptyText="暂无数据"
         endText={list.rows.length >= PAGE_SIZE ? '没有更多内容了' : undefined}
         onViewableItemsChanged={followVisible}
