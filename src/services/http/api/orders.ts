@@ -2,7 +2,7 @@ import type { Currency } from '@/config/currencies';
 import type { OrderType } from '@/config/orderTypes';
 import { MANAGER_V1, OMS_GATEWAY } from '@/services/transport/paths';
 import type { Quote } from '@/utils/instrument';
-import { post, postFixed, SHARED_TIMEOUT_MS } from './endpoint';
+import { post, postFixed, withTimeout } from './endpoint';
 import type { Amount, BackOfficePage } from './records';
 
 export type OrderSide = 'Buy' | 'Sell';
@@ -126,9 +126,6 @@ export const getOrderListNewApi = post<
   BackOfficePage<OmsOrder>
 >(`${OMS_GATEWAY}/order/listPaged`);
 export const getOrderCalcApi = post<OrderCalcBody, OrderCalcResult>(`${OMS_GATEWAY}/order/calc`);
-
-/** The customer must learn in the end that nobody knows what has become of an order. */
-const withTimeout = <Body>(body: Body) => ({ body, timeoutMs: SHARED_TIMEOUT_MS });
 
 /** Needs the second factor of the account that the order is for: name the same `partyCode` as in the body. */
 export const placeOrderApi = post<PlaceOrderBody>(`${OMS_GATEWAY}/order/placeOrder`, 'capitalWithFactor', withTimeout);
