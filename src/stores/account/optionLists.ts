@@ -74,8 +74,8 @@ export const loadOptionRows: {
 const listOrNothing = <Row>(list: Row[] | undefined) => (Array.isArray(list) ? list : undefined);
 
 export const enquiryRows = (enquiries: readonly EnquiryOrder[]): EnquirySubOrder[] =>
-  enquiries.flatMap(({ instrumentCode, instrumentName, subOrderList = [] }) =>
-    subOrderList.map((line) => ({
+  enquiries.flatMap(({ instrumentCode, instrumentName, subOrderList }) =>
+    (subOrderList ?? []).map((line) => ({
       ...line,
       instrumentCode,
       instrumentName,
@@ -92,8 +92,11 @@ export function optionListKey<Kind extends OptionListKind>(kind: Kind, partyCode
   return JSON.stringify([partyCode, kind, isOfToday && chinaNow().date, ...asked.sort()]);
 }
 
-/** Nobody will see such a list again. */
-export function isOfAnotherDay(key: string): boolean {
-  const [, , day] = JSON.parse(key);
-  return Boolean(day) && day !== chinaNow().date;
+/** These fields make few lists; any other filter makes new ones without end. */
+const KEPT_FIELDS = ['today', 'contractStatus', 'isDueToday'];
+
+/** Whether a page can open with this list at the next start. */
+export function isWorthKeeping(key: string): boolean {
+  const [, , day, ...asked] = JSON.parse(key) as [string, string, string | false, ...[field: string, value: unknown][]];
+  return (!day || day === chinaNow().date) && asked.every(([field]) => KEPT_FIELDS.includes(field));
 }

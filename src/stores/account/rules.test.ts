@@ -115,8 +115,8 @@ it('shows "--" for an enquiry line that lacks something, and keeps the others', 
   };
   const enquiries = [
     { instrumentCode: '1.SH', instrumentName: '甲', subOrderList: [{ subOrderId: '1', additionalInfo: {} }, complete] },
-    { instrumentCode: '2.SH', instrumentName: '乙' },
-  ] as EnquiryOrder[];
+    { instrumentCode: '2.SH', instrumentName: '乙', subOrderList: null },
+  ] as object[] as EnquiryOrder[];
   expect(enquiryRows(enquiries)).toEqual([
     expect.objectContaining({ subOrderId: '1', instrumentName: '甲', expectationType: '--', enquiryNotional: '--' }),
     expect.objectContaining({ subOrderId: '2', instrumentCode: '1.SH', expectationType: '看涨', enquiryNotional: 100 }),

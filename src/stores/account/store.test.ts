@@ -172,9 +172,11 @@ describe('the logins of trade accounts', () => {
   it('tell after a restart which account was selected, together with its short lists', async () => {
     void store().loadOptionListHandle('orders', { today: true });
     void store().loadOptionListHandle('orders', { today: false });
+    void store().loadOptionListHandle('orders', { today: true, status: 'ORDERED' });
     await settled();
     await requests[0]?.answer(200, { payLoad: { list: [{ id: '1' }] } });
     await requests[1]?.answer(200, { payLoad: { list: Array(1000).fill({ id: '1' }) } });
+    await requests[2]?.answer(200, { payLoad: { list: [{ id: '1' }] } });
     const kept = (await storage.getItem('account-storage')) ?? '';
     useAccountStore.setState(createFreshAccountState());
     await setCurrentTradeAccount({ partyCode: 'A' });
@@ -184,6 +186,7 @@ describe('the logins of trade accounts', () => {
     expect(store().trsAccountDetail).toMatchObject(account('A'));
     expect(optionListOf(store(), 'orders', { today: true }).rows).toEqual([{ id: '1' }]);
     expect(optionListOf(store(), 'orders', { today: false })).toEqual({});
+    expect(optionListOf(store(), 'orders', { today: true, status: 'ORDERED' })).toEqual({});
   });
 });
 

@@ -6,7 +6,7 @@ import { createCapitalActions, freshCapitalState } from './capitalSlice';
 import { createFundActions } from './fundSlice';
 import { createHoldingsActions, freshHoldingsState } from './holdingsSlice';
 import { abortLoaders } from './loaderSlot';
-import { isOfAnotherDay } from './optionLists';
+import { isWorthKeeping } from './optionLists';
 import { createOptionListsActions, freshOptionListsState } from './optionListsSlice';
 import { createOrdersActions, freshOrdersState } from './ordersSlice';
 import { createSharedActions, freshSharedState } from './sharedSlice';
@@ -39,7 +39,7 @@ type KeptFields = ReturnType<typeof keptFields>;
 const MAX_KEPT_ROWS = 200;
 const keptLists = (lists: KeptFields['optionLists']) =>
   Object.fromEntries(
-    Object.entries(lists).filter(([key, { rows }]) => rows && rows.length <= MAX_KEPT_ROWS && !isOfAnotherDay(key)),
+    Object.entries(lists).filter(([key, { rows }]) => rows && rows.length <= MAX_KEPT_ROWS && isWorthKeeping(key)),
   );
 
 let written: KeptFields | undefined;
