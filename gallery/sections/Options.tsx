@@ -92,7 +92,7 @@ export function Section() {
       <Example name="The card of an account">
         <OptionCard />
       </Example>
-      <Example name="A position">{positions[0] && <PositionDetail position={positions[0]} />}</Example>
+      <Example name="A position">{positions[0] && <PositionDetail listed={positions[0]} />}</Example>
       <Example name="An order">{orders[2] && <OrderDetail order={orders[2]} />}</Example>
     </PageScrollView>
   );

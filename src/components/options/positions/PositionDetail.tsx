@@ -5,14 +5,17 @@ import { alertText } from '@/components/alertText';
 import { BottomBtn } from '@/components/BottomBtn';
 import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
 import { FittedText } from '@/components/FittedText';
+import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import { CONTRACT_STATES } from '@/config/options';
 import { goToOutstandingSubmitOrderScreen } from '@/navigation/goTo';
-import type { OptionTrade } from '@/services/http/api/options';
+import { findTradePagedApi, type OptionTrade } from '@/services/http/api/options';
+import type { CallOptions } from '@/services/http/types';
 import { selectedParty, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { QuotePause, useLiveQuotes } from '@/stores/market/useQuotes';
+import { usePoll } from '@/stores/realtime/usePoll';
 import { formatAmount, formatThousandSeparator, readDecimal } from '@/utils/number';
 import { InstrumentLine } from '../InstrumentLine';
 import { LivePrice } from '../LivePrice';
@@ -23,13 +26,14 @@ import { PositionEvents } from './PositionEvents';
 import { percentText, useProfitColor } from './profit';
 import { usePositionHistory } from './usePositionHistory';
 
-/** All about one position, for `CommonPage`. */
-export function PositionDetail({ position }: { position: OptionTrade }) {
+/** All about one position, for `CommonPage`. `listed` is its record in the list from which the page was opened. */
+export function PositionDetail({ listed }: { listed: OptionTrade }) {
   const navigation = useNavigation();
-  const { instrumentId = '' } = underlyingOf(position);
-  useLiveQuotes(instrumentId ? [instrumentId] : [], QuotePause.CARDS);
   // That of the record, whichever account is selected later.
   const [account] = useState(() => selectedParty(useAccountStore.getState()));
+  const position = usePresentPosition(listed, account.partyCode);
+  const { instrumentId } = underlyingOf(position);
+  useLiveQuotes(instrumentId ? [instrumentId] : [], QuotePause.CARDS);
   const history = usePositionHistory(position, account.partyCode);
   return (
     <View style={styles.page}>
@@ -47,12 +51,23 @@ export function PositionDetail({ position }: { position: OptionTrade }) {
   );
 }
 
+const askPosition = ({ account, tradeId }: { account: string; tradeId: string }, options?: CallOptions) =>
+  findTradePagedApi({ page: 0, pageSize: 20, tradeIds: [tradeId] }, { ...options, account, isQuiet: true });
+
+/** The record as it stands: its value moves with the market, and a part of the position may be closed meanwhile. */
+function usePresentPosition(listed: OptionTrade, account: string): OptionTrade {
+  const { tradeId } = listed;
+  const { data, reload } = useAnswer(askPosition, { account, tradeId });
+  usePoll({ id: 'optionPosition', intervalMs: 10_000, run: reload });
+  return data?.data?.page?.find((position) => position.tradeId === tradeId) ?? listed;
+}
+
 /** The contract, and what it has brought so far. */
 function Headline({ position }: { position: OptionTrade }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const { tradeConfirmationId, initialPremium } = position;
-  const { instrumentId = '', instrumentName } = underlyingOf(position);
+  const { instrumentId, instrumentName } = underlyingOf(position);
   const profit = netProfitOf(position);
   const premium = readDecimal(initialPremium);
   const rate = profit && premium && !premium.isZero() ? profit.div(premium) : null;
@@ -88,7 +103,7 @@ function Terms({ position, remaining }: TermsProps) {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
   const { currentPrice = 0, exercisePrice = 0, breakEvenPoint = 0 } = position;
-  const { instrumentId = '', dueDate, initialPremiumRate, underlyingSecurities } = underlyingOf(position);
+  const { instrumentId, dueDate, initialPremiumRate, underlyingSecurities } = underlyingOf(position);
   const sizes = [position.notional, position.initialNotional].map((yuan) => wanText(inWan(yuan)));
 
   const explained = (label: string) => {

@@ -34,7 +34,7 @@ export function usePositionActions(): TableActionButton<OptionTrade>[] {
       onPress: (position) =>
         goToCommonScreen(navigation, {
           title: '持仓详情',
-          content: <PositionDetail position={position} />,
+          content: <PositionDetail listed={position} />,
           useScrollView: false,
         }),
     },

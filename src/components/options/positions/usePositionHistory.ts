@@ -32,6 +32,6 @@ export function usePositionHistory(position: OptionTrade, account: string) {
     const days = await calendar;
     if (isCurrent() && dueDate) setRemaining(remainingDays(dueDate, chinaNow().date, days));
   };
-  useOnFocus(() => void load());
+  useOnFocus(() => void load(), String(position.notional));
   return { events, hasFailed: hasFailed && !events, remaining, reload: load };
 }
