@@ -1,3 +1,4 @@
+import type { BigNumber } from 'bignumber.js';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { FormCard } from '@/components/FormCard';
@@ -7,7 +8,7 @@ import { checkOpening, emptyForm, type OptionOrderForm } from '@/components/opti
 import { expectedFee } from '@/components/options/rules/premium';
 import { openingHint } from '@/components/options/rules/sizes';
 import { useGlobalStore } from '@/stores/global';
-import { type DecimalValue, formatAmount, readDecimal } from '@/utils/number';
+import { formatAmount, readDecimal } from '@/utils/number';
 import { SizeField, WayFields } from './fields';
 import { Figure, type Loaded, LoadedFigure } from './figures';
 import { OrderPage } from './OrderPage';
@@ -21,7 +22,7 @@ interface OpeningFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneT
   productType: string;
   /** In 万. */
   maximum: Loaded<number>;
-  /** The premium. */
+  /** The premium. The server alone can tell the cost of an order for which it isn't known. */
   percent: number | null | undefined;
   /** In yuan. */
   buyingPower: Loaded<number | string>;
@@ -77,20 +78,20 @@ export function OpeningForm({
         limit={<LoadedFigure {...maximum} text={(size) => `${formatAmount(size)}万 CNY`} />}
       />
       <WayFields title="进场方式" form={form} onChange={setForm} />
-      <Cost fee={expectedFee(form.size, percent)} buyingPower={buyingPower} />
+      <Cost fee={readDecimal(percent) && expectedFee(form.size, percent)} buyingPower={buyingPower} />
     </OrderPage>
   );
 }
 
-function Cost({ fee, buyingPower }: { fee: DecimalValue; buyingPower: Loaded<number | string> }) {
+function Cost({ fee, buyingPower }: { fee: BigNumber | null; buyingPower: Loaded<number | string> }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
-  const isTooMuch = buyingPower.value !== undefined && readDecimal(fee)?.gt(buyingPower.value);
+  const isTooMuch = buyingPower.value !== undefined && fee?.gt(buyingPower.value);
   return (
     <FormCard>
       <View style={styles.line}>
         <Text style={{ color: quietColor }}>预计期权费用</Text>
-        <Figure text={`${formatAmount(fee)}元 CNY`} />
+        <Figure text={fee ? `${formatAmount(fee)}元 CNY` : '--'} />
       </View>
       <View style={styles.line}>
         <Text style={{ color: quietColor }}>可用购买力</Text>

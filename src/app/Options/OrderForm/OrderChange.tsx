@@ -2,7 +2,7 @@ import { changeBody } from '@/components/options/rules/orderBodies';
 import type { OptionOrderForm } from '@/components/options/rules/orderForm';
 import { isClosing } from '@/components/options/rules/orders';
 import { inWan } from '@/components/options/rules/positions';
-import { expectedFee } from '@/components/options/rules/premium';
+import { expectedFee, orderedPercent, ratioText } from '@/components/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
 import { type BrokerOrder, modifySubmitOrderApi } from '@/services/http/api/options';
 import { preciseAdditionWithBigNumber } from '@/utils/number';
@@ -22,10 +22,11 @@ export const OrderChange = (props: OrderChangeProps) =>
   isClosing(props.order) ? <ClosingChange {...props} /> : <OpeningChange {...props} />;
 
 function OpeningChange({ account, order }: OrderChangeProps) {
-  const { quoteId, orderNotional, premium } = order;
+  const { quoteId, orderNotional } = order;
   const quote = useBrokerQuote(account, quoteId);
   const closable = useClosable(account, quoteId ? undefined : positionOf(order));
   const buyingPower = useBuyingPower(account);
+  const percent = orderedPercent(order, quote.value);
   // What the order itself takes is free for its change.
   const withOwn = (value: number | undefined, own: unknown) =>
     value === undefined ? undefined : Number(preciseAdditionWithBigNumber(value, own));
@@ -39,13 +40,13 @@ function OpeningChange({ account, order }: OrderChangeProps) {
           ? { ...quote, value: quote.value && withOwn(quote.value.quotedNotional ?? 0, orderNotional) }
           : { ...closable, value: inWan(closable.value)?.toNumber() }
       }
-      percent={premium}
-      buyingPower={{ ...buyingPower, value: withOwn(buyingPower.value, expectedFee(orderNotional, premium)) }}
+      percent={percent}
+      buyingPower={{ ...buyingPower, value: withOwn(buyingPower.value, expectedFee(orderNotional, percent)) }}
     >
       <Terms
         {...underlying(order)}
         size={quotedSize(quote.value?.totalNotional ?? quote.value?.quotedNotional, quote.value?.enquiryNotional)}
-        rows={[...structure(order), ['到期日', order.expiryDate], ['期权费率', premium && `${premium}%`]]}
+        rows={[...structure(order), ['到期日', order.expiryDate], ['期权费率', ratioText(percent)]]}
       />
     </OpeningForm>
   );

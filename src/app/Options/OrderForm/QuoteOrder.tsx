@@ -1,7 +1,8 @@
 import { openingBody } from '@/components/options/rules/orderBodies';
-import { otherFigureLabel, premiumPercent, quotedFigure } from '@/components/options/rules/premium';
+import { otherFigureLabel, premiumPercent, quotedFigure, ratioText } from '@/components/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
 import { type EnquiryLine, submitOrderApi } from '@/services/http/api/options';
+import { readDecimal } from '@/utils/number';
 import { useBrokerQuote, useBuyingPower } from './loaders';
 import { OpeningForm } from './OpeningForm';
 import { NoTerms, quotedSize, Terms } from './Terms';
@@ -13,7 +14,7 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
   const { value: quote } = loaded;
   const percent = quote && premiumPercent(quote, line);
   const otherFigure = quote && otherFigureLabel(quote);
-  const isPriced = quote !== undefined && typeof quotedFigure(quote) === 'number';
+  const isPriced = quote !== undefined && readDecimal(quotedFigure(quote)) !== null;
   return (
     <OpeningForm
       kind="opening"
@@ -43,8 +44,8 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
             ['期限', quote.termWithType],
             ['起始日', quote.effectiveDate],
             ['到期日', quote.expiryDate],
-            ['期权费率', percent && `${percent}%`],
-            ...(otherFigure ? [[otherFigure, `${quotedFigure(quote)}%`] as const] : []),
+            ['期权费率', ratioText(percent)],
+            ...(otherFigure ? [[otherFigure, ratioText(quotedFigure(quote))] as const] : []),
           ]}
         />
       ) : (

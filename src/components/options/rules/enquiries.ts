@@ -21,8 +21,8 @@ export const wanText = (size: unknown, missing = '--'): string => {
 };
 
 /** What the customer has ordered on a quote so far. */
-export const orderedSize = ({ orderDTOS = [] }: EnquirySubOrder): string =>
-  preciseAdditionWithBigNumber(...orderDTOS.map(({ orderNotional }) => orderNotional));
+export const orderedSize = ({ orderDTOS }: EnquirySubOrder): string =>
+  preciseAdditionWithBigNumber(...(orderDTOS ?? []).map(({ orderNotional }) => orderNotional));
 
 /** All prices that were asked for one underlying at once. Each line names the underlying and the size asked for. */
 export interface Enquiry {

@@ -1,6 +1,6 @@
 import { BigNumber } from 'bignumber.js';
 import { table } from '@/config/table';
-import type { BrokerQuote, EnquiryLine } from '@/services/http/api/options';
+import type { BrokerOrder, BrokerQuote, EnquiryLine } from '@/services/http/api/options';
 import { type DecimalValue, readDecimal } from '@/utils/number';
 
 /** Products that brokers quote by another figure than the premium. */
@@ -22,6 +22,18 @@ export const premiumPercent = (
   line: Pick<EnquiryLine, 'quotedPrice'>,
 ): number | null | undefined =>
   OTHER_FIGURES[quote.productType] ? line.quotedPrice : (quote.quotedPrice ?? line.quotedPrice);
+
+/**
+ * The premium of an order in percent. An order on a quote by another figure may hold that figure in the premium's place,
+ * so here the quote has the word; undefined where it has none.
+ */
+export const orderedPercent = (
+  { productType, premium }: Pick<BrokerOrder, 'productType' | 'premium'>,
+  quote: BrokerQuote | undefined,
+): number | null | undefined => (OTHER_FIGURES[productType || quote?.productType || ''] ? quote?.quotedPrice : premium);
+
+/** For a premium or another figure that comes in percent. */
+export const ratioText = (percent: DecimalValue): string => (readDecimal(percent) ? `${percent}%` : '--');
 
 /** In yuan, for a size in 万 and a premium in percent. Nothing entered costs nothing. */
 export const expectedFee = (size: DecimalValue, percent: DecimalValue): BigNumber =>

@@ -3,7 +3,7 @@ import type { EnquirySubOrder } from '@/stores/account';
 import { groupEnquiries, isOrderable, orderedSize, overallState, quotedPriceText } from './enquiries';
 import { auditLabel, auditOf, orderState } from './orders';
 import { closeRefusal, netProfitOf, sortPositions } from './positions';
-import { premiumPercent } from './premium';
+import { orderedPercent, premiumPercent } from './premium';
 
 const line = (fields: Partial<EnquirySubOrder>) => fields as EnquirySubOrder;
 
@@ -33,7 +33,7 @@ it('gathers lines by enquiry, newest first, and tells how each stands', () => {
 
 it('adds up what was ordered on a quote', () => {
   expect(orderedSize(line({ orderDTOS: [{ orderNotional: '100' }, { orderNotional: 50.5 }] }))).toBe('150.5');
-  expect(orderedSize(line({}))).toBe('0');
+  expect(orderedSize({ orderDTOS: null } as never)).toBe('0');
 });
 
 it.each([
@@ -84,4 +84,13 @@ it.each<[Partial<BrokerQuote>, number]>([
   [{ productType: 'AIRBAG_CAP_PRICE_INQUIRY', quotedPrice: 6, capPrice: 112 }, 5],
 ])('the premium of %j, listed at 5%%', (quote, percent) => {
   expect(premiumPercent(quote as BrokerQuote, { quotedPrice: 5 })).toBe(percent);
+});
+
+it.each<[Partial<BrokerOrder>, Partial<BrokerQuote> | undefined, number | undefined]>([
+  [{ productType: 'VANILLA', premium: 6 }, { quotedPrice: 7 }, 6],
+  [{ productType: 'AIRBAG_CAP_PRICE_INQUIRY', premium: 112 }, { quotedPrice: 5, capPrice: 112 }, 5],
+  [{ premium: 82.5 }, { productType: 'AIRBAG_PARTICIPATION_RATE_BEFORE_KNOCK', quotedPrice: 5 }, 5],
+  [{ productType: 'AIRBAG_CAP_PRICE_INQUIRY', premium: 112 }, undefined, undefined],
+])('the premium of the order %j on the quote %j: %s', (order, quote, percent) => {
+  expect(orderedPercent(order as BrokerOrder, quote as BrokerQuote | undefined)).toBe(percent);
 });
