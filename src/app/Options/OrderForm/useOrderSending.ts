@@ -31,8 +31,10 @@ export interface OrderInForm {
 export function useOrderSending(onFailed: () => void) {
   const navigation = useNavigation();
   const [question, setQuestion] = useState<{ account: TradeParty; answer: (isGiven: boolean) => void }>();
-  const askForPassword = (account: TradeParty) =>
-    new Promise<boolean>((answer) => setQuestion({ account, answer })).finally(() => setQuestion(undefined));
+  const askForPassword = async (account: TradeParty) => {
+    if (!navigation.isFocused()) return false; // the customer has left, and nobody would see the question
+    return new Promise<boolean>((answer) => setQuestion({ account, answer })).finally(() => setQuestion(undefined));
+  };
 
   const { run, pending } = usePendingAction(async (order: OrderInForm): Promise<void> => {
     Keyboard.dismiss();
