@@ -4,7 +4,6 @@ import { closingBody } from '@/components/options/rules/orderBodies';
 import { closeRefusal, inWan, underlyingOf } from '@/components/options/rules/positions';
 import { useRoute } from '@/navigation/useRoute';
 import { submitOrderApi } from '@/services/http/api/options';
-
 import { ClosingForm } from './ClosingForm';
 import { useClosable } from './loaders';
 import { Terms } from './Terms';
@@ -13,7 +12,7 @@ import { Terms } from './Terms';
 export function PositionClosingScreen() {
   const { account, position } = useRoute<'OutstandingSubmitOrderScreen'>().params;
   const { tradeId, counterpartyId = '', orderId = '', strategyName, term, initialDate, dueDate } = position;
-  const { instrumentId = '', instrumentName, ...underlying } = underlyingOf(position);
+  const { instrumentId, instrumentName, ...underlying } = underlyingOf(position);
   const rate = position.initialPremiumRate ?? underlying.initialPremiumRate;
   const closable = useClosable(account, {
     tradeIds: [tradeId],

@@ -62,7 +62,8 @@ export function WayFields({ title, form, onChange }: FieldsProps & { title: stri
   const { way, limitPrice, minutes } = form;
   const isOffered = OFFERED_WAYS.some((offered) => offered === way);
   const changePrice = (typed: string) => {
-    if (/\.\d{3}/.test(typed)) Toast.info('小数位不能超过2位');
+    // an order that is changed may have come with more decimals, which can be deleted one by one
+    if (/\.\d{3}/.test(typed) && typed.length > limitPrice.length) Toast.info('小数位不能超过2位');
     else onChange({ ...form, limitPrice: typed });
   };
   return (

@@ -1,13 +1,14 @@
 import { StyleSheet, Text } from 'react-native';
 import type { BrokerOrder } from '@/services/http/api/options';
 import { useGlobalStore } from '@/stores/global';
+import { wanText } from '../rules/enquiries';
 
 /** Says in a dialog which order it is about. */
 export function OrderName({ order }: { order: BrokerOrder }) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   return (
     <Text style={[styles.name, { color }]}>
-      {order.instrumentName} {order.strategyName} {order.termWithUnit}
+      {order.instrumentName} {order.strategyName} {order.termWithUnit} {wanText(order.orderNotional)}
     </Text>
   );
 }

@@ -29,7 +29,9 @@ interface Opening {
 export function openingBody({ quote, line, form, account }: Opening): OpenOptionBody {
   const { partyId, partyName } = account;
   const premium = quotedFigure(quote) ?? 0;
-  const { quotedNotional: quotedSize = 0, quotedTradingDeskId: desk = '', margin = null, coupon = null } = quote;
+  const quotedSize = quote.quotedNotional ?? 0;
+  const desk = quote.quotedTradingDeskId ?? '';
+  const { margin = null, coupon = null } = quote;
   return {
     partyB: desk,
     partyBName: quote.quotePartyName ?? '',
@@ -78,12 +80,12 @@ interface Closing {
 /** An order that closes a position. Here `maxNotional` is the size to close, in 万, and `tradeNotional` is in yuan. */
 export function closingBody({ position, closable, form, account }: Closing): CloseOptionBody {
   const { partyId, partyName } = account;
-  const { instrumentId = '', instrumentName = '' } = underlyingOf(position);
+  const { instrumentId, instrumentName } = underlyingOf(position);
   return {
     tradeId: position.tradeId,
     operator: partyId,
     instrumentCode: instrumentId,
-    instrumentName,
+    instrumentName: instrumentName ?? '',
     strategyName: position.strategyName ?? '',
     partyAList: [{ partyId, partyName, partyTradingDeskId: partyId }],
     brokerOrderType: 'UNWIND',

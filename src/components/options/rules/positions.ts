@@ -5,8 +5,11 @@ import { splitInstrumentId } from '@/utils/instrument';
 import { readDecimal } from '@/utils/number';
 import { type SortChoice, sortRows } from '@/utils/rowSorting';
 
-/** The underlying of a position; an empty record when the server sent none. */
-export const underlyingOf = ({ products }: OptionTrade) => products?.[0] ?? {};
+/** The underlying of a position, as far as the server has sent it. */
+export const underlyingOf = ({ products }: OptionTrade) => ({
+  ...products?.[0],
+  instrumentId: products?.[0]?.instrumentId ?? '',
+});
 
 /** What the position has brought and will bring, in yuan; null when neither is known. */
 export function netProfitOf({ estimatedNetProfit, settledNetProfit }: OptionTrade): BigNumber | null {
@@ -24,7 +27,7 @@ export function closableText(yuan: number): string {
 }
 
 function isOnHongKong(position: OptionTrade): boolean {
-  const { instrumentId = '', securityExchange, exchange } = underlyingOf(position);
+  const { instrumentId, securityExchange, exchange } = underlyingOf(position);
   return securityExchange === 'HK' || exchange === 'HKEX' || splitInstrumentId(instrumentId).market === 'HK';
 }
 

@@ -15,9 +15,9 @@ export async function loadCalendar(account: string, id?: string): Promise<Tradin
 }
 
 /** A weekend may be worked through, and a holiday always rests. */
-function tradingDaysOf({ businessDays = [], holidays = [] }: TradingCalendar) {
-  const worked = new Set(businessDays.map(({ businessDay }) => businessDay));
-  const free = new Set(holidays.map(({ holiday }) => holiday));
+function tradingDaysOf({ businessDays, holidays }: TradingCalendar) {
+  const worked = new Set(businessDays?.map(({ businessDay }) => businessDay));
+  const free = new Set(holidays?.map(({ holiday }) => holiday));
   return (day: string) => !free.has(day) && (worked.has(day) || ![0, 6].includes(dayjs(day).day()));
 }
 
