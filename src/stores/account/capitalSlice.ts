@@ -7,7 +7,7 @@ import {
 } from '@/services/http/api/accounts';
 import type { ApiResult } from '@/services/http/types';
 import { withoutNulls } from '@/utils/withoutNulls';
-import { type CapitalAccountRecord, noSummary, withAsset, withPushedAccounts } from './capitalFunds';
+import { type CapitalAccountRecord, noSummary, toSummary, withAsset, withPushedAccounts } from './capitalFunds';
 import { createLoaderSlot } from './loaderSlot';
 import { pushed } from './pushed';
 import type { SliceActions } from './types';
@@ -34,9 +34,9 @@ export interface CapitalActions {
   /** Resolves to the server's answer, also when a newer call has overtaken it in the store. */
   getCapitalAccountStatusHandle: () => Promise<ApiResult<CapitalAccountStatusInfo>>;
   /** Resolves to the list held afterwards, whether or not a new one has come. */
-  syncCapitalAccountListHandle: () => Promise<CapitalAccountRecord[]>;
+  syncCapitalAccountListHandle: (request?: { isQuiet?: boolean }) => Promise<CapitalAccountRecord[]>;
   /** Asks for the summary of the accounts that the store holds. */
-  syncCapitalSummaryHandle: () => Promise<void>;
+  syncCapitalSummaryHandle: (request?: { isQuiet?: boolean }) => Promise<void>;
   /** Asks whether the capital accounts have a trade password, unless that is known. */
   checkCapitalPasswordHandle: () => Promise<void>;
 }
@@ -62,21 +62,25 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
       return result;
     },
 
-    syncCapitalAccountListHandle: async () => {
+    syncCapitalAccountListHandle: async ({ isQuiet } = {}) => {
       const turn = takeListTurn();
-      const [{ data }, newer] = await pushed.capitalAccounts.during(getAccountListApi({}, { signal: turn.signal }));
+      const [{ data }, newer] = await pushed.capitalAccounts.during(
+        getAccountListApi({}, { isQuiet, signal: turn.signal }),
+      );
       if (Array.isArray(data) && turn.isCurrent()) {
         set({ capitalAccountList: withPushedAccounts(data.map(withAsset), newer) });
       }
       return get().capitalAccountList;
     },
 
-    syncCapitalSummaryHandle: async () => {
+    syncCapitalSummaryHandle: async ({ isQuiet } = {}) => {
       const partyCode = get().capitalAccountList[0]?.partyCode;
       if (!partyCode) return;
       const turn = takeSummaryTurn();
-      const [{ data }, newer] = await pushed.summaries.during(getSummaryInfoApi(partyCode, { signal: turn.signal }));
-      if (data && turn.isCurrent()) set({ capitalSummary: newer.at(-1) ?? data });
+      const [{ data }, newer] = await pushed.summaries.during(
+        getSummaryInfoApi(partyCode, { isQuiet, signal: turn.signal }),
+      );
+      if (data && turn.isCurrent()) set({ capitalSummary: newer.at(-1) ?? toSummary(data) });
     },
 
     checkCapitalPasswordHandle: async () => {

@@ -1,6 +1,6 @@
 import type { FundEvent } from '@/services/realtime/frames';
 import { detailWithStatus, listWithStatus } from './accountStatus';
-import { noSummary, withPushedAccounts } from './capitalFunds';
+import { noSummary, toSummary, withPushedAccounts } from './capitalFunds';
 import { withPushedPositions } from './holdings';
 import { withPushedOrders } from './orders';
 import { pushed } from './pushed';
@@ -36,7 +36,7 @@ function changesBy(event: Readonly<FundEvent>, state: AccountStore): Partial<Acc
       pushed.capitalAccounts.add(event.data);
       return { capitalAccountList: withPushedAccounts(state.capitalAccountList, event.data) };
     case 'FUND_SUMMARY_UPDATE': {
-      const [summary = noSummary()] = event.data;
+      const summary = toSummary(event.data[0] ?? noSummary());
       pushed.summaries.add([summary]);
       return { capitalSummary: summary };
     }
@@ -79,7 +79,7 @@ function reloadAfter(event: Readonly<FundEvent>, store: AccountStore): void {
       return;
     case 'FUND_ACCOUNT_CREATE':
       void store.getCapitalAccountStatusHandle();
-      void store.syncCapitalAccountListHandle().then(store.syncCapitalSummaryHandle);
+      void store.syncCapitalAccountListHandle().then(() => store.syncCapitalSummaryHandle());
       return;
     case 'FUND_ACCOUNT_REJECT':
       void store.getCapitalAccountStatusHandle();

@@ -227,14 +227,16 @@ describe('what is pushed while a list is being loaded', () => {
     });
   });
 
-  it('counts once, however many pages hand it on; an empty summary is a summary', async () => {
+  it('counts once, however many pages hand it on; a summary always has its maps', async () => {
     const event = { topic: 'ORDER_FUND_UPDATE', data: [] } as FundEvent;
     for (let page = 0; page < 2; page += 1) store().applyFundEvent(event);
     await settled();
     expect(requests).toHaveLength(1);
-    push('FUND_SUMMARY_UPDATE', { partyCode: 'P', balanceExchangeMap: { CNY: 1 }, frozenFundExchangeMap: {} });
+    push('FUND_SUMMARY_UPDATE', { partyCode: 'P', balanceExchangeMap: { CNY: 1 }, frozenFundExchangeMap: null });
+    const noRates = { balanceExchangeMap: {}, frozenFundExchangeMap: {} };
+    expect(store().capitalSummary).toEqual({ ...noRates, partyCode: 'P', balanceExchangeMap: { CNY: 1 } });
     push('FUND_SUMMARY_UPDATE');
-    expect(store().capitalSummary).toEqual({ balanceExchangeMap: {}, frozenFundExchangeMap: {} });
+    expect(store().capitalSummary).toEqual(noRates);
   });
 });
 

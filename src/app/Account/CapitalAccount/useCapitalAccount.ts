@@ -22,9 +22,16 @@ export function useCapitalAccount() {
   usePoll({
     id: 'capitalAccounts',
     intervalMs: POLL_MS,
-    run: () => isInSight && useAccountStore.getState().syncCapitalAccountListHandle(),
+    run: () => isInSight && pollAccounts(),
   });
   return { page: capitalPageOf({ status, answer, hasPassword, isPasswordChecked }), load };
+}
+
+/** The summary is pushed; it is asked for here only as long as there is none, as after a load that has failed. */
+async function pollAccounts(): Promise<void> {
+  const { syncCapitalAccountListHandle, syncCapitalSummaryHandle } = useAccountStore.getState();
+  await syncCapitalAccountListHandle({ isQuiet: true });
+  if (!useAccountStore.getState().capitalSummary.partyCode) await syncCapitalSummaryHandle({ isQuiet: true });
 }
 
 /** Resolves to whether the server has said how far the account is opened. */
@@ -33,7 +40,7 @@ async function loadCapitalAccount(): Promise<boolean> {
   const [{ data }] = await Promise.all([
     store.getCapitalAccountStatusHandle(),
     store.checkCapitalPasswordHandle(),
-    store.syncCapitalAccountListHandle().then(store.syncCapitalSummaryHandle),
+    store.syncCapitalAccountListHandle().then(() => store.syncCapitalSummaryHandle()),
   ]);
   const { capitalAccountStatusInfo, trsAccountList } = useAccountStore.getState();
   if (capitalAccountStatusInfo?.approvalStatus === 'PASSED') {

@@ -151,8 +151,8 @@ export interface OptionFundDetail {
 
 /** An application for a trade account that is not open yet. Its terms come in pairs of amount and currency. */
 export interface PendingTradeAccount {
-  applyDateTime: string;
-  businessScopes: AccountBusinessType[];
+  applyDateTime?: string | null;
+  businessScopes?: AccountBusinessType[] | null;
   approvalStatus: 'STAGING' | 'PENDING' | 'CHECKING' | 'PASSED' | 'REJECTED';
   executed?: boolean;
   approvalNote?: string;

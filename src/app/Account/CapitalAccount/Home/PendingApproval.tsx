@@ -85,7 +85,7 @@ export function PendingApproval() {
 }
 
 /** As the server writes it: in China's time. */
-function Time({ text }: { text: string }) {
+function Time({ text = null }: { text?: string | null }) {
   const color = useGlobalStore((state) => state.colors.text);
   const time = dayjs(text);
   return (
@@ -95,10 +95,10 @@ function Time({ text }: { text: string }) {
   );
 }
 
-function Businesses({ scopes = [] }: { scopes?: PendingTradeAccount['businessScopes'] }) {
+function Businesses({ scopes }: { scopes?: PendingTradeAccount['businessScopes'] }) {
   const colors = useGlobalStore((state) => state.colors);
-  const hasSwap = scopes.includes('SWAP');
-  const hasOption = scopes.includes('OPTION');
+  const hasSwap = scopes?.includes('SWAP');
+  const hasOption = scopes?.includes('OPTION');
   return (
     <View style={styles.businesses}>
       {hasSwap && <Text style={[styles.text, { color: colors.info }]}>互换</Text>}

@@ -57,7 +57,9 @@ function ResumeQuestion({ draft, dropDraft, resume }: ResumeQuestionProps) {
   const prompt = '您还有未完成的开户步骤，是否要继续上次的开户？';
   return (
     <RiskStatusModal visible={draft !== undefined} onClose={dropDraft} modalStyles={{ bodyStyles: styles.question }}>
-      <Icon name="exclamation-circle" size={32} color={colors.warning} />
+      <View testID={`${TEST_ID}.modal.alerticon`} accessible accessibilityRole="image" accessibilityLabel="提示">
+        <Icon name="exclamation-circle" size={32} color={colors.warning} />
+      </View>
       <Text
         testID={`${TEST_ID}.modal.title`}
         accessibilityRole="header"
