@@ -31,6 +31,16 @@ it('shows newer main fields in both places, whichever of the two they came in', 
   expect(withNewerFields(held, { summary: { accountStatus: 'SETTLING' } })).toEqual(settling);
 });
 
+it('takes a null in a trade account for a missing field, at any depth', () => {
+  const held = { partyCode: 'A', swapFundDetail: { tips: 'old' }, optionFundDetail: { netAssets: 1 } };
+  const newer = { swapFundDetail: null, optionFundDetail: { netAssets: null }, swapTradeOrderVariety: [] };
+  const { swapFundDetail = 'none', ...account } = withNewerFields(held, newer as never);
+  expect([swapFundDetail, account]).toEqual([
+    'none',
+    { partyCode: 'A', optionFundDetail: {}, swapTradeOrderVariety: [] },
+  ]);
+});
+
 describe('pushed orders', () => {
   const order = (orderId: string, fields: Partial<OmsOrder> = {}) => ({ orderId, ...fields }) as OmsOrder;
 

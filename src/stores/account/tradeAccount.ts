@@ -37,8 +37,16 @@ const mainFieldsOf = (detail: SelectedTradeAccount): Partial<TradeAccountRecord>
 
 /** Lays what is newer of an account over what is held of the same one. */
 export function withNewerFields(held: SelectedTradeAccount, newer: SelectedTradeAccount): SelectedTradeAccount {
-  const { summary, ...fields } = normalizeTradeAccountDetail(newer);
+  const { summary, ...fields } = normalizeTradeAccountDetail(nullsAsMissing(newer));
   return { ...held, ...fields, ...(summary && { summary: { ...held.summary, ...summary } }) };
+}
+
+/** The server may send null for what an account doesn't have. Screens know only fields that are missing. */
+function nullsAsMissing<Value>(value: Value): Value {
+  if (value === null) return undefined as Value;
+  if (typeof value !== 'object') return value;
+  if (Array.isArray(value)) return value.map(nullsAsMissing) as Value;
+  return Object.fromEntries(Object.entries(value).map(([key, held]) => [key, nullsAsMissing(held)])) as Value;
 }
 
 /** Whose holdings and orders the store holds; '' while no trade account is selected. */

@@ -57,7 +57,7 @@ function Actions() {
   const navigation = useNavigation();
   const business = useAccountStore((state) => state.shownBusiness);
   const isVariable = useAccountStore((state) => state.trsAccountDetail.swapMarginMode === 'VARIABLE_LEVERAGE');
-  const { run } = useGuardedAction();
+  const run = useGuardedAction();
   const swapButtons = tradeAccountSwapButtons.filter(({ action }) => !(isVariable && action === 'limitAdjustment'));
   return (
     <FunctionButtons

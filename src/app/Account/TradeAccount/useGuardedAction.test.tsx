@@ -21,7 +21,7 @@ function Page() {
   return <GlobalCustomAlert />;
 }
 async function press(account: SelectedTradeAccount, guard: ActionGuard) {
-  act(() => void action.run(account, guard, open));
+  act(() => void action(account, guard, open));
   await settle();
 }
 const answer = (status: number, body: unknown) => act(async () => requests.at(-1)?.answer(status, body));
@@ -69,10 +69,12 @@ it('asks again after a failed check of the trade password, and never again once 
   expect([open.mock.calls.length, requests.length]).toEqual([2, 3]);
 });
 
-it('opens nothing for an account that is no longer selected', async () => {
+it('tells an impatient customer that it is checking, and opens nothing for an account that is no longer selected', async () => {
   const account = { partyCode: 'A', accountStatus: 'NORMAL' } as const;
   select(account);
   await press(account, PASSWORD);
+  await press(account, PASSWORD);
+  expect([useToastStore.getState().toast?.content, requests.length]).toEqual(['正在校验交易密码，请稍后重试', 1]);
   const check = requests.at(-1);
   select({ partyCode: 'B' });
   await act(async () => check?.answer(200, { payPasswordEmpty: false }));

@@ -21,7 +21,7 @@ export interface ActionGuard {
  */
 export function useGuardedAction() {
   const navigation = useNavigation();
-  return usePendingAction(async (account: SelectedTradeAccount, guard: ActionGuard, open: () => void) => {
+  const { run, pending } = usePendingAction(async (...[account, guard, open]: GuardedAction) => {
     const isWanted = () =>
       navigation.isFocused() && selectedPartyCode(useAccountStore.getState()) === account.partyCode;
     const refusal = guard.withoutPassword && (await findPasswordRefusal(account, guard.withoutPassword));
@@ -30,7 +30,10 @@ export function useGuardedAction() {
     else if (isNormal(account, guard)) open();
     else showModal({ title: '提示', contentText: `${statusText(account)}的账户不支持${guard.inSettlement}` });
   });
+  return (...action: GuardedAction) => (pending ? Toast.info('正在校验交易密码，请稍后重试') : run(...action));
 }
+
+type GuardedAction = [account: SelectedTradeAccount, guard: ActionGuard, open: () => void];
 
 async function findPasswordRefusal({ partyCode = '' }: SelectedTradeAccount, withoutPassword: string) {
   const check = await checkTradePassword({ partyCode });

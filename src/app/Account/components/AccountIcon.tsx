@@ -1,3 +1,4 @@
+import { StyleSheet } from 'react-native';
 import { Path, Svg } from '@/platform/svg';
 import { useGlobalStore } from '@/stores/global';
 import { type AccountIconName, drawingOf } from './accountIcons';
@@ -20,7 +21,13 @@ export function AccountIcon({ name, size = 36, color, accentColor }: AccountIcon
   const main = color ?? colors.text;
   const second = accentColor ?? colors.primary;
   return (
-    <Svg width={size} height={(size * height) / width} viewBox={`0 0 ${width} ${height}`} aria-hidden>
+    <Svg
+      width={size}
+      height={(size * height) / width}
+      viewBox={`0 0 ${width} ${height}`}
+      aria-hidden
+      style={styles.icon}
+    >
       {body && <Path d={body} fill={main} fillRule="evenodd" />}
       {bodyLine && <Path d={bodyLine} stroke={main} {...pen} />}
       {accent && <Path d={accent} fill={second} fillRule="evenodd" />}
@@ -28,3 +35,6 @@ export function AccountIcon({ name, size = 36, color, accentColor }: AccountIcon
     </Svg>
   );
 }
+
+// a long text beside it must not squeeze it
+const styles = StyleSheet.create({ icon: { flexShrink: 0 } });

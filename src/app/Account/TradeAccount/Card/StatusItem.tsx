@@ -32,7 +32,8 @@ export function StatusItem({ account }: { account: SelectedTradeAccount }) {
 }
 
 const styles = StyleSheet.create({
-  states: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  // a long risk goes below the status, in a line of its own
+  states: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 2, maxWidth: '100%' },
   status: { fontSize: 12, lineHeight: 18 },
   risk: {
     overflow: 'hidden',

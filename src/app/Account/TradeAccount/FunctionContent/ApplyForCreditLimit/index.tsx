@@ -23,7 +23,8 @@ const DIRECTIONS = [
 
 /** Applies for more or less financing. One types in the currency of the margin; the figures are in that of the account. */
 export function ApplyForCreditLimit() {
-  const { partyName, accountCurrency, swapMarginCurrency, swapFundDetail: funds } = usePageAccount();
+  const { partyName, accountCurrency, swapMarginCurrency, swapFundDetail } = usePageAccount();
+  const funds = swapFundDetail?.tips ? undefined : swapFundDetail; // says why there are no figures
   const [direction, setDirection] = useState<FinancingChange['direction']>('add');
   const [amount, setAmount] = useState('');
   const { submit, pending } = useApplication(financingChange);

@@ -46,7 +46,7 @@ export function ContractManagement() {
     { label: '融资利率•年化' },
     ...perCurrency(funds.annualizedRate, (rate) => `${readDecimal(rate)?.times(100).toFixed(2) ?? '0.00'} %`),
     { label: '已扣利息' },
-    ...perCurrency(funds.realizedInterestIncome, (amount) => readDecimal(amount)?.toFixed(2) ?? '0.00'),
+    ...perCurrency(funds.realizedInterestIncome, (amount) => readDecimal(amount)?.dp(2).toFixed(2) ?? '0.00'),
   ];
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>

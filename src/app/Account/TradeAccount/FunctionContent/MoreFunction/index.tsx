@@ -43,13 +43,13 @@ const LEAVE_MS = 150;
 
 function useSetting() {
   const navigation = useNavigation();
-  const guarded = useGuardedAction();
+  const runGuarded = useGuardedAction();
   const logOut = useLogout();
   return async ({ guard, open }: AccountSetting) => {
     const account = useAccountStore.getState().trsAccountDetail;
     if (!open) {
       if (await logOut()) await leaveLater(navigation, navigation.goBack, LEAVE_MS);
-    } else if (guard) await guarded.run(account, guard, () => open(navigation, account));
+    } else if (guard) await runGuarded(account, guard, () => open(navigation, account));
     else open(navigation, account);
   };
 }
