@@ -26,7 +26,7 @@ function form(page: Page) {
     item,
     choose,
     title: (name: string) => page.getByRole('heading', { name, exact: true }).locator('visible=true').waitFor(),
-    next: () => button('下一步').click(),
+    next: () => button(/^下一步/).click(),
     photograph: (name: string) => pickPicture(page, () => button(name).click(), ['从相册中选择']),
   };
 }
@@ -149,12 +149,12 @@ test('a newcomer opens a capital account, and goes on another day in the middle 
   await title('签署文件');
   await page.getByRole('checkbox', { name: /本人已阅读并同意/ }).click({ position: { x: 9, y: 18 } }); // beside the link
   await page.getByRole('radio', { name: '本人是账户的最终受益人' }).click();
-  assert.equal(await button('确定').isDisabled(), true);
+  assert.equal(await button('提交开户申请').isDisabled(), true);
   await button('点击签名').click();
   await sign(page);
   await button('已签名，点击重新签名').waitFor();
   await picture(page, 'opening-signed');
-  await button('确定').click();
+  await button('提交开户申请').click();
   await page.getByText('您的开户申请审核中，请耐心等候').waitFor();
 
   const [saved] = await sentTo(app, '/open-account-request/save');
@@ -286,7 +286,7 @@ test('a customer applies for a trade account, which is sent once and with the co
   await button('点击获取验证码').click();
   await page.getByText(/后重试/).waitFor();
   await page.getByTestId('auth.sms.verification.input.hidden').fill(await codeOf(app, 'sms'));
-  await button('确定').click();
+  await button('提交开户申请').click();
   const save = '/api/qel-trs-manager/trs-account-request/save';
   await app.control('POST', 'rules', { path: save, method: 'POST', times: 1, delayMs: 800 });
   await button('继续开户').click(); // the last check only warns

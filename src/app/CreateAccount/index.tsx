@@ -68,7 +68,7 @@ function OpeningPage() {
       flow={isCapital ? capitalFlow : tradeAccountFlow}
       latest={latest}
       number={step}
-      words={{ goOn: '继续开户', quit: '取消开户', close: '关闭开户并返回账户列表' }}
+      words={WORDS}
       onNext={() => goToAccountOpeningScreen(navigation, { type, step: step + 1, fromAccountStepPush: true })}
       onSubmitted={onSubmitted}
       onPrevious={() => navigation.setParams({ step: step - 1 })}
@@ -81,6 +81,14 @@ function OpeningPage() {
   );
 }
 
+const WORDS = {
+  goOn: '继续开户',
+  quit: '取消开户',
+  close: '关闭开户并返回账户列表',
+  next: '下一步填写开户信息',
+  submit: '提交开户申请',
+};
+
 /** What the reviewer says of the whole page, and how far the customer is. */
 function Head({ record: { nextPageName, nextProgress = 0, showProgressBar } }: { record: PageRecord }) {
   const colors = useGlobalStore((state) => state.colors);
@@ -92,7 +100,13 @@ function Head({ record: { nextPageName, nextProgress = 0, showProgressBar } }: {
   const percent = Math.ceil(Number((nextProgress * 100).toFixed(6)));
   return (
     <View style={styles.head}>
-      {comment && <Rejection comment={comment} testID="account.open.reject.banner.page" />}
+      {comment && (
+        <Rejection
+          comment={comment}
+          testID="account.open.reject.banner.page"
+          accessibilityLabel={`本页驳回说明：${comment}`}
+        />
+      )}
       {showProgressBar && percent > 0 && (
         <View style={styles.progress} role="progressbar" aria-valuenow={percent} aria-label="开户进度">
           <View style={[styles.track, { backgroundColor: colors.divider }]}>
@@ -112,10 +126,10 @@ function RejectionOf({ field }: { field: string }) {
   return comment ? <Rejection comment={comment} /> : null;
 }
 
-function Rejection({ comment, testID }: { comment: string; testID?: string }) {
+function Rejection({ comment, ...rest }: { comment: string; testID?: string; accessibilityLabel?: string }) {
   const colors = useGlobalStore((state) => state.colors);
   return (
-    <View testID={testID} style={styles.rejection}>
+    <View accessible {...rest} style={styles.rejection}>
       <Text style={[styles.rejectionText, { color: colors.text }]}>
         <Text style={{ color: colors.error }}>拒绝理由：</Text>
         {comment}

@@ -106,6 +106,7 @@ export function FormPageScreen({
           {(record.showNextButton || record.finalPage) && (
             <Button
               title={record.finalPage ? '确定' : '下一步'}
+              accessibilityLabel={record.finalPage ? options.words.submit : options.words.next}
               loading={isBusy}
               disabled={!isReady(record, values)}
               onPress={goOn}

@@ -118,6 +118,15 @@ it('goes on only when the last change has got through, and stays when that bring
   expect((await moved)?.data).toMatchObject({ name: '王五', later: 'from the server' });
 });
 
+it('is not held up by a field that goes', async () => {
+  const { change, next, sent } = openPage(page([field('job', recalculating), field('company')]));
+  change('job', 'RETIRED');
+  void next();
+  await pass();
+  await sent[0]?.answer(page([field('job', recalculating)], { job: 'RETIRED' }));
+  expect(sent[1]).toMatchObject({ requiredValid: 'FORMAL' });
+});
+
 it('reads null as a gap, in pages and in messages', async () => {
   const gap = null as unknown as undefined;
   const fields = [
@@ -162,20 +171,27 @@ it('asks about warnings, and shows errors without losing what was entered', asyn
   expect(await moved).toMatchObject({ nextPageName: '签署' });
 });
 
-it('saves the last changes also when a step is refused or the customer leaves at once', async () => {
-  const { change, next, sent, drafts, close } = openPage(page([field('job')]));
-  change('job', 'OWNER');
-  void next();
+it.each(['next', 'previous', 'submit'] as const)('saves the last changes after "%s" was refused', async (step) => {
+  const refusing = { checksLastPage: false, save: async () => [error('job')] };
+  const { sent, drafts, ...form } = openPage(page([field('job')]), refusing);
+  form.change('job', 'OWNER');
+  void form[step]();
   await pass();
   await sent[0]?.answer(null);
   await pass(1200);
   expect(drafts).toMatchObject([{ values: { job: 'OWNER' } }]);
   await drafts[0]?.answer(true);
-  change('job', 'RETIRED');
+});
+
+it('saves the last changes of a customer who leaves, also in the middle of a step', async () => {
+  const { change, next, drafts, close } = openPage(page([field('job')]));
+  change('job', 'OWNER');
+  void next();
+  await pass();
   close();
   await pass();
-  expect(drafts[1]).toMatchObject({ values: { job: 'RETIRED' } });
-  await drafts[1]?.answer(true);
+  expect(drafts).toMatchObject([{ values: { job: 'OWNER' } }]);
+  await drafts[0]?.answer(true);
 });
 
 it('counts a draft as saved only when it is, and only for what it held', async () => {

@@ -275,18 +275,18 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
 
   /**
    * Waits until all that the customer has done on the page has got through. Resolves to whether the page can be sent: not
-   * when it has got other fields meanwhile, which the customer has to see first.
+   * when it has got another field meanwhile, which the customer has to see first.
    */
   async function settle(): Promise<boolean> {
     const codes = codesOf(state().record);
-    drafts.cancel();
+    drafts.hold();
     for (const code of beingTyped) leaveField(code);
     while (underWay.size > 0) await Promise.all(underWay);
     while (toRecalculate.size > 0 || recalculations) await recalculateNow();
     const { record, values } = state();
     const added = codesOf(record).find((code) => !codes.includes(code));
     if (added) setState({ pointedAt: { code: added } });
-    return screen.isInFront() && codesOf(record).join() === codes.join() && isReady(record, values);
+    return screen.isInFront() && !added && isReady(record, values);
   }
 
   /** Has the page checked. Resolves to the answer, and to undefined when the customer has to stay. */
@@ -347,17 +347,19 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
         if (!isClosed) drafts.saveRest();
         return false;
       }
-      await drafts.settled(); // a draft that arrives after the form would make it a draft again
+      await drafts.drop(); // one that arrives after the form would make it a draft again
       const objections = await flow.save(wholeForm(), state().record);
       if (!objections) return false;
       showErrors(objections);
+      if (objections.length === 0) return true;
       tell(objections.filter((message) => !isError(message) || !isUnderField(message)));
-      return objections.length === 0;
+      drafts.saveRest();
+      return false;
     },
 
     /** Asks for the page before this one. Resolves to undefined when there is none to be had. */
     async previous(): Promise<PageRecord | undefined> {
-      drafts.cancel();
+      drafts.hold();
       const result = await ask({
         data: wholeForm(),
         currentPageName: state().record.nextPageName ?? '',
@@ -366,9 +368,14 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
         direction: 'PREVIOUS',
       });
       if (!screen.isInFront()) return undefined;
-      if (result.data) latest.set(result.data);
-      else screen.tellFailure(result);
-      return result.data ?? undefined;
+      if (result.data) {
+        void drafts.drop();
+        latest.set(result.data);
+        return result.data;
+      }
+      screen.tellFailure(result);
+      drafts.saveRest();
+      return undefined;
     },
 
     /** The customer goes back to the page below. What they have entered here is there again when they return. */

@@ -13,8 +13,11 @@ export interface FormPageOptions {
   latest: LatestRecord;
   /** From 1. */
   number: number;
-  /** `goOn` and `quit` answer the question whether to go on in spite of a warning; `close` names the header's button. */
-  words: { goOn: string; quit: string; close: string };
+  /**
+   * `goOn` and `quit` answer the question whether to go on in spite of a warning. The others tell a screen reader what the
+   * header's button and the one at the foot do.
+   */
+  words: { goOn: string; quit: string; close: string; next?: string; submit?: string };
   /** The next page may open. */
   onNext: () => void;
   onSubmitted: () => void;

@@ -103,7 +103,7 @@ function useFaceVideo({ value, values, onChange, waitFor, goOn }: FieldProps) {
     if (!isMounted.current) return;
     const { data } = result;
     if (!data) {
-      tellLoadFailure(result, '验证失败，请重试');
+      tellLoadFailure(result, result.success ? '验证无有效结果，请重试' : '验证失败，请重试');
       return setStep('recorded');
     }
     if (data.result !== 'T') {
@@ -246,7 +246,7 @@ function Guide() {
       <Text style={line}>
         2、拍摄时请确保<Text style={marked}> 光线均匀、避免逆光、人物清晰和正面拍摄</Text>；
       </Text>
-      <Text style={line}>3、拍摄完成请耐心等待认证完成，如遇拒绝请根据原因修改。</Text>
+      <Text style={line}>3、拍摄完成请耐心等待认证完成，如遇拒绝请根据原因修改;</Text>
     </View>
   );
 }

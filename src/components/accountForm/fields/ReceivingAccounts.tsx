@@ -24,11 +24,12 @@ function Picker({ value, onChange, hasDetails }: FieldProps & { hasDetails?: boo
   const chosen = accounts?.find(({ beneficiaryAccount }) => beneficiaryAccount === value);
 
   // Nobody may pay into an account that the broker no longer lists: a value without its account counts as no choice.
-  const first = accounts?.[0]?.beneficiaryAccount;
-  const report = useEffectEvent((account: string) => onChange(account));
+  const first = accounts && (accounts[0]?.beneficiaryAccount ?? '');
+  const isOutdated = first !== undefined && !chosen && first !== (value ?? '');
+  const report = useEffectEvent(() => onChange(first));
   useEffect(() => {
-    if (first && !chosen) report(first);
-  }, [first, chosen]);
+    if (isOutdated) report();
+  }, [isOutdated]);
 
   if (!accounts && failure) {
     return <CustomChildren isSimple={false} extra="加载失败，点击重试" showArrow={false} onPress={reload} />;

@@ -19,11 +19,12 @@ const SPEEDS = [
 /** A recording that the customer has to hear to its end. */
 export function RiskAudio({ field, value, onChange }: FieldProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const { uri, hasFailed, reload } = useNamedFile(field.allowableValueMap?.fileName);
+  const fileName = field.allowableValueMap?.fileName;
+  const { uri, hasFailed, reload } = useNamedFile(fileName);
   const title = field.additionalInfo?.title || '风险披露音频';
 
   if (uri) return <Player uri={uri} title={title} isHeard={value === HEARD} onHeard={() => onChange(HEARD)} />;
-  if (hasFailed) {
+  if (hasFailed || !fileName) {
     return (
       <Pressable
         testID="audio.player.button.retry"
