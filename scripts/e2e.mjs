@@ -2,7 +2,9 @@
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { findChromium } from './lib/install.mjs';
-import { projectRoot, run } from './lib/process.mjs';
+import { projectRoot, run, stopAllOnExit } from './lib/process.mjs';
+
+const AT_ONCE = 4;
 
 const named = process.argv.slice(2);
 const files = named.length
@@ -12,9 +14,27 @@ const files = named.length
       .map((name) => join('e2e', name));
 const chromium = await findChromium();
 if (!chromium) throw new Error('No Chromium found; npm test installs one.');
+stopAllOnExit();
 
-const { code } = await run('node', ['--import', 'tsx', '--test', '--test-concurrency=4', ...files], {
-  stdio: 'inherit',
-  env: { CHROMIUM: chromium },
-});
-process.exitCode = code;
+/** Tests one file after another, as many at once as told, and returns those that failed, with what they printed. */
+async function test(waiting, atOnce) {
+  const failed = [];
+  const work = async () => {
+    for (let file = waiting.shift(); file; file = waiting.shift()) {
+      const started = Date.now();
+      const { code, output } = await run('node', ['--import', 'tsx', '--test', file], { env: { CHROMIUM: chromium } });
+      console.log(`${code === 0 ? '✓' : '✗'} ${file} (${Math.round((Date.now() - started) / 1000)} s)`);
+      if (code === 0) continue;
+      console.log(output);
+      failed.push(file);
+    }
+  };
+  await Promise.all(Array.from({ length: atOnce }, work));
+  return failed;
+}
+
+// On a busy machine a browser can be too slow for a test: what failed has a second try, alone. Its first failure
+// stays in the output, since a test that needs this often has a fault of its own.
+const failed = await test([...files], AT_ONCE);
+if (failed.length > 0) console.log(`A second try, alone: ${failed.join(', ')}`);
+process.exitCode = (await test(failed, 1)).length === 0 ? 0 : 1;

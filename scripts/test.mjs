@@ -25,11 +25,11 @@ const browserTests = ['browser tests', ['node', 'scripts/e2e.mjs']];
 let passed = 0;
 let failed = 0;
 
-async function check([name, ...commands]) {
+async function check([name, ...commands], options = {}) {
   const started = Date.now();
   let output = '';
   for (const [command, ...args] of commands) {
-    const result = await run(command, args, { env: noTelemetry });
+    const result = await run(command, args, { env: noTelemetry, ...options });
     output += result.output;
     if (result.code !== 0) {
       failed += 1;
@@ -45,8 +45,8 @@ try {
   stopAllOnExit();
   await installPackages();
   if (!quick) await installBrowser();
-  await Promise.all([...quickChecks, ...(quick ? [] : slowChecks)].map(check));
-  if (!quick) await check(browserTests);
+  await Promise.all([...quickChecks, ...(quick ? [] : slowChecks)].map((one) => check(one)));
+  if (!quick) await check(browserTests, { stdio: 'inherit' }); // they say which of them needed a second try
 } catch (error) {
   failed += 1;
   console.error(error.message);
