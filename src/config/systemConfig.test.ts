@@ -1,5 +1,11 @@
 import { parseTipsToMap, readSystemVariables } from './readSystemVariables';
-import { INIT_SYSTEM_CONFIG, mergeSystemConfigVariable, type SystemVariable, topNQuerySeconds } from './systemConfig';
+import {
+  INIT_SYSTEM_CONFIG,
+  listSupportedMarkets,
+  mergeSystemConfigVariable,
+  type SystemVariable,
+  topNQuerySeconds,
+} from './systemConfig';
 
 const defaults = INIT_SYSTEM_CONFIG.systemVariable;
 
@@ -47,6 +53,13 @@ it.each([
   expect(topNQuerySeconds(readSystemVariables(period === undefined ? {} : { TOP_N_QUERY_FREQUENCY: period }, {}))).toBe(
     seconds,
   );
+});
+
+it.each([
+  [' SZ, HK,', ['SZ', 'HK']],
+  [null, []],
+])('the supported markets %j are %j', (setting, markets) => {
+  expect(listSupportedMarkets(readSystemVariables({ SUPPORT_MARKET: setting }, {}))).toEqual(markets);
 });
 
 const list = [{ key: 'a', value: '1' }, { key: 'b', value: 2 }, null, 'x', { key: 'a', value: '3' }];

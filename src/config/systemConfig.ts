@@ -99,9 +99,9 @@ export function topNQuerySeconds({ TOP_N_QUERY_FREQUENCY: seconds }: Partial<Sys
   return typeof seconds === 'number' && seconds > 0 ? seconds : 5;
 }
 
-/** The market suffixes of instruments with full quotes and a stock page, such as "SH". */
-export const listSupportedMarkets = ({ SUPPORT_MARKET: markets = '' }: Partial<SystemVariable>): string[] =>
-  markets
+/** The market suffixes of instruments with full quotes and a stock page, such as "SH". The server may send null. */
+export const listSupportedMarkets = ({ SUPPORT_MARKET: markets }: Partial<SystemVariable>): string[] =>
+  String(markets ?? '')
     .split(',')
     .map((market) => market.trim())
     .filter(Boolean);

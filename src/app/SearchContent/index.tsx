@@ -95,6 +95,7 @@ function Results({ keyword, onSelect }: { keyword: string; onSelect: (instrument
   });
   return (
     <PagedList
+      key={keyword} // what is found next is read from the top
       list={list}
       emptyText="暂无搜索记录~"
       endText={list.rows.length >= PAGE_SIZE ? '没有更多内容了' : undefined}
