@@ -370,13 +370,14 @@ class BrokerOrders {
   private seed() {
     const party = this.context.directory.parties.find(({ partyId }) => partyId === 'T1');
     if (!party) return;
+    const createdAt = this.context.clock.now(); // the same for both, so that their order never changes
     const common = { brokerOrderType: 'OPEN', termWithUnit: '1M', orderStrategy: 'MARKET_ORDER' } as const;
     const add = (
       size: number,
       state: State,
       terms: Pick<BrokerOrder, 'strategyName' | 'premium' | 'latestComments'>,
     ) => {
-      const order = this.order(party, listingOf('609002.SH'), new BigNumber(size), { ...common, ...terms });
+      const order = this.order(party, listingOf('609002.SH'), new BigNumber(size), { ...common, ...terms }, createdAt);
       order.state = state;
       this.orders.push(order);
       tradeAccountsOf(this.context).of(party).options.hold(order.record.id, feeOf(order));
