@@ -82,13 +82,15 @@ function BottomLine({ item: { bottom, style }, search, isShow }: BottomLineProps
   const { bottomTitle = '', fontSize = 13, fontWeight = 'normal', useNumberFont } = bottom;
   const font = useNumberFont && globalFont.numberRegular;
   const { code, market } = splitInstrumentId(bottomTitle);
-  const Line = isAmountText(bottomTitle) ? FittedText : Text;
+  const isAmount = isAmountText(bottomTitle);
+  const Line = isAmount ? FittedText : Text;
   return (
     <View style={styles.bottom}>
       {isShow && market !== '' && (
         <Text style={[font, styles.market, { color: marketTagColors[market] ?? colors.text }]}>{market}</Text>
       )}
       <Line
+        numberOfLines={isAmount ? 1 : 2} // a third would not fit into the rows of a table
         style={[
           styles.bottomText,
           font,
