@@ -24,7 +24,8 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       doneText="订单提交成功"
       testID="option.open"
       productType={quote?.productType || 'VANILLA'}
-      maximum={{ ...loaded, value: quote && (quote.quotedNotional ?? Number.POSITIVE_INFINITY) }}
+      // in place of the terms stands already why there is no quote
+      maximum={{ ...loaded, reason: undefined, value: quote && (quote.quotedNotional ?? Number.POSITIVE_INFINITY) }}
       percent={percent}
       buyingPower={buyingPower}
       request={

@@ -49,7 +49,7 @@ export function SizeField({ form, onChange, testID, label, hintFor, limitLabel, 
         {hint?.about === size ? hint.text : ''}
       </Text>
       <View style={[styles.limit, { backgroundColor: colors.secondBackground }]}>
-        <Text style={{ color: quietColor }}>{limitLabel}</Text>
+        <Text style={[styles.limitLabel, { color: quietColor }]}>{limitLabel}</Text>
         {limit}
       </View>
     </FormCard>
@@ -133,7 +133,9 @@ const styles = StyleSheet.create({
     gap: 8,
     minHeight: 36,
     paddingHorizontal: 12,
+    paddingVertical: 6,
     borderRadius: 6,
   },
+  limitLabel: { flexShrink: 0 },
   otherWay: { marginTop: 12 },
 });

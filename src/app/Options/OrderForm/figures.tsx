@@ -8,6 +8,8 @@ import { useGlobalStore } from '@/stores/global';
 export interface Loaded<Value> {
   value?: Value;
   isLoading: boolean;
+  /** Why the server doesn't give it, if it says so. */
+  reason?: string;
   reload: () => unknown;
 }
 
@@ -15,6 +17,7 @@ export interface Loaded<Value> {
 export function LoadedFigure<Value>({
   value,
   isLoading,
+  reason,
   reload,
   text,
   color,
@@ -24,8 +27,8 @@ export function LoadedFigure<Value>({
   if (value !== undefined) return <Figure text={text(value)} color={color} />;
   if (!isLoading) {
     return (
-      <Pressable role="button" hitSlop={10} onPress={() => void reload()}>
-        <Text style={{ color: colors.error }}>加载失败，点击重试</Text>
+      <Pressable role="button" hitSlop={10} style={styles.retry} onPress={() => void reload()}>
+        <Text style={[styles.reason, { color: colors.error }]}>{reason || '加载失败'}，点击重试</Text>
       </Pressable>
     );
   }
@@ -43,6 +46,8 @@ export function Figure({ text, color }: { text: string; color?: string }) {
 }
 
 const styles = StyleSheet.create({
+  retry: { flexShrink: 1 },
+  reason: { textAlign: 'right' },
   loading: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   figure: { ...globalFont.numberMedium, flexShrink: 1, fontSize: 16, textAlign: 'right' },
 });

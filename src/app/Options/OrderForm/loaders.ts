@@ -14,11 +14,8 @@ type Asked<Question> = Question & { account: string };
 const askQuote = ({ account, quoteId }: Asked<{ quoteId: string }>, options?: CallOptions) =>
   getOptionQuoteApi({ quoteId }, { ...options, account });
 
-/** A broker's quote as it stands now. `reason`: why there is none any more. */
-export function useBrokerQuote(
-  { partyCode }: TradeParty,
-  quoteId: string | undefined,
-): Loaded<BrokerQuote> & { reason?: string } {
+/** A broker's quote as it stands now. */
+export function useBrokerQuote({ partyCode }: TradeParty, quoteId: string | undefined): Loaded<BrokerQuote> {
   const { latest, isLoading, reload } = useAnswer(askQuote, quoteId ? { account: partyCode, quoteId } : undefined);
   const quote = latest?.payLoad?.currentQuote;
   return { value: quote?.quoteId ? quote : undefined, reason: latest?.error, isLoading, reload };
@@ -40,5 +37,5 @@ const askClosable = ({ account, ...position }: Asked<Position>, options?: CallOp
 /** What can still be closed of a position, in yuan. Undefined asks nothing. */
 export function useClosable({ partyCode }: TradeParty, position: Position | undefined): Loaded<number> {
   const { latest, isLoading, reload } = useAnswer(askClosable, position && { account: partyCode, ...position });
-  return { value: latest && !latest.error ? (latest.data ?? 0) : undefined, isLoading, reload };
+  return { value: latest && !latest.error ? (latest.data ?? 0) : undefined, reason: latest?.error, isLoading, reload };
 }
