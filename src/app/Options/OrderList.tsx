@@ -148,5 +148,5 @@ const styles = StyleSheet.create({
   field: { gap: 2, width: '33.3%', paddingRight: 8 },
   label: { fontSize: 12 },
   value: { ...globalFont.numberRegular, fontSize: 14 },
-  actions: { flexDirection: 'row', justifyContent: 'flex-end', gap: 8 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 8 },
 });
