@@ -16,6 +16,8 @@ export function AccountListScreen() {
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const tabIndex = useAccountStore((state) => state.tabIndex);
   const setTabIndex = useAccountStore((state) => state.setTabIndex);
+  // A login may end under the dialog that says so; without data the pages would offer to open a first account.
+  const isLoggedIn = useGlobalStore((state) => state.loginStatus);
   useWantedPage();
   return (
     <View style={[styles.page, { backgroundColor }]}>
@@ -28,13 +30,15 @@ export function AccountListScreen() {
         showNotice
         fromPage={{ name: 'AccountList' }}
       />
-      <Pager
-        canSwipe={false}
-        pageCount={ACCOUNT_PAGES.length}
-        index={tabIndex}
-        onIndexChange={setTabIndex}
-        renderPage={(index) => (index === 0 ? <CapitalAccount /> : <TradeAccountTab />)}
-      />
+      {isLoggedIn && (
+        <Pager
+          canSwipe={false}
+          pageCount={ACCOUNT_PAGES.length}
+          index={tabIndex}
+          onIndexChange={setTabIndex}
+          renderPage={(index) => (index === 0 ? <CapitalAccount /> : <TradeAccountTab />)}
+        />
+      )}
     </View>
   );
 }

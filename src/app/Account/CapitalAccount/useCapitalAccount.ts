@@ -14,7 +14,20 @@ export function useCapitalAccount() {
   const isShown = useAccountStore((state) => state.tabIndex === 0);
   const [answer, setAnswer] = useState<'pending' | 'given' | 'failed'>('pending');
 
-  const load = async () => setAnswer((await loadCapitalAccount()) ? 'given' : 'failed');
+  const loadStatus = async () => {
+    const { data } = await useAccountStore.getState().getCapitalAccountStatusHandle();
+    setAnswer(data ? 'given' : 'failed');
+    loadTradeAccounts();
+  };
+  const load = () => {
+    const { checkCapitalPasswordHandle, syncCapitalAccountListHandle, syncCapitalSummaryHandle } =
+      useAccountStore.getState();
+    return Promise.all([
+      loadStatus(),
+      checkCapitalPasswordHandle(),
+      syncCapitalAccountListHandle().then(() => syncCapitalSummaryHandle()),
+    ]);
+  };
   const isInSight = useAccountPage({ title: '资金账户', load });
   useEffect(() => {
     if (!isShown) setAnswer('pending');
@@ -34,18 +47,10 @@ async function pollAccounts(): Promise<void> {
   if (!useAccountStore.getState().capitalSummary.partyCode) await syncCapitalSummaryHandle({ isQuiet: true });
 }
 
-/** Resolves to whether the server has said how far the account is opened. */
-async function loadCapitalAccount(): Promise<boolean> {
-  const store = useAccountStore.getState();
-  const [{ data }] = await Promise.all([
-    store.getCapitalAccountStatusHandle(),
-    store.checkCapitalPasswordHandle(),
-    store.syncCapitalAccountListHandle().then(() => store.syncCapitalSummaryHandle()),
-  ]);
-  const { capitalAccountStatusInfo, trsAccountList } = useAccountStore.getState();
-  if (capitalAccountStatusInfo?.approvalStatus === 'PASSED') {
-    if (trsAccountList.length === 0) void store.syncTradeAccountListHandle();
-    void store.syncPendingTradeAccountListHandle();
-  }
-  return Boolean(data);
+/** Whoever has a capital account may have trade accounts, or wait for one. */
+function loadTradeAccounts(): void {
+  const { capitalAccountStatusInfo, trsAccountList, ...store } = useAccountStore.getState();
+  if (capitalAccountStatusInfo?.approvalStatus !== 'PASSED') return;
+  if (trsAccountList.length === 0) void store.syncTradeAccountListHandle();
+  void store.syncPendingTradeAccountListHandle();
 }
