@@ -134,7 +134,7 @@ test('an order whose account is logged out after the confirmation goes nowhere',
   await text(page, '订单详情').waitFor();
   await app.control('POST', 'tokens', { action: 'revoke', partyCode: ACCOUNT.partyCode });
   await button('确认').click();
-  await text(page, '当前交易账户登录已过期，请重新登录').waitFor();
+  await text(page, '订单未提交：登录已过期，请重新登录').waitFor();
   await button('登录已有交易账号').waitFor();
   assert.deepEqual(await sentOrders('2500'), []);
 });

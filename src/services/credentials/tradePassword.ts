@@ -1,11 +1,13 @@
 import { readJson, update } from '@/platform/storage';
 import { checkTfaValidApi, checkTradePasswordNotExistApi } from '@/services/http/api/verification';
 import {
+  expiriesTold,
   getDefaultTfaToken,
   getTrsTfaToken,
   getTrsToken,
   type LoginOwner,
   removeBalanceExpired,
+  tradeAccountHasLogin,
 } from '@/services/session';
 
 /** Whether an account has a trade password, without which nothing can be guarded. */
@@ -49,6 +51,7 @@ export async function checkSecondFactor(owner: LoginOwner): Promise<boolean> {
 }
 
 interface OrderProof {
+  isLoggedIn: (partyCode: string) => Promise<boolean>;
   checkTradePassword: (partyCode: string) => Promise<TradePasswordCheck>;
   /** Whether the trade password entered earlier still counts. */
   isUnlocked: (partyCode: string) => Promise<boolean>;
@@ -58,16 +61,24 @@ interface OrderProof {
 
 /** What the server knows of an order's proof. */
 export const orderProof = {
+  isLoggedIn: async (partyCode) => {
+    await expiriesTold();
+    return tradeAccountHasLogin(partyCode);
+  },
   checkTradePassword: (partyCode) => checkTradePassword({ partyCode }),
   isUnlocked: (partyCode) => checkSecondFactor({ partyCode }),
 } satisfies Partial<OrderProof>;
 
+/** For an order whose login has ended on the way. The customer is led away from it, and must know how it stands. */
+export const ORDER_LOST_LOGIN_TEXT = '订单未提交：登录已过期，请重新登录';
+
 /** The account's trade password is what makes an order the customer's own. Resolves to why the order must not go out. */
 export async function missingProof(partyCode: string, proof: OrderProof): Promise<string | undefined> {
   const password = await proof.checkTradePassword(partyCode);
-  if (password.state !== 'exists') return `订单未提交：${password.message}`;
-  const isProved = (await proof.isUnlocked(partyCode)) || (await proof.askForPassword());
-  return isProved ? undefined : '订单未提交：未验证交易密码';
+  const hasPassword = password.state === 'exists';
+  if (hasPassword && ((await proof.isUnlocked(partyCode)) || (await proof.askForPassword()))) return undefined;
+  if (!(await proof.isLoggedIn(partyCode))) return ORDER_LOST_LOGIN_TEXT;
+  return `订单未提交：${hasPassword ? '未验证交易密码' : password.message}`;
 }
 
 /** The server takes a question without an account for one about the app user's own. */

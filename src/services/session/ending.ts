@@ -54,6 +54,10 @@ async function end(keptKeys: readonly string[]): Promise<void> {
 }
 
 let redirecting: Promise<void> | undefined;
+let tradeExpiries: Promise<unknown> = Promise.resolve();
+
+/** Resolves once the user has been told of all logins that have expired so far: whatever is said now is read last. */
+export const expiriesTold = async (): Promise<void> => void (await Promise.allSettled([redirecting, tradeExpiries]));
 
 /**
  * Ends a login that can't be renewed; without one, the app user's, which is missing. Does nothing while a login page or
@@ -64,7 +68,7 @@ export function expireLogin(login: Login | undefined): void {
   if (login && !isStored(login)) return;
   const owner = login?.owner ?? 'capital';
   if (owner !== 'capital') {
-    void expireTradeLogin(owner);
+    tradeExpiries = Promise.allSettled([tradeExpiries, expireTradeLogin(owner)]);
     return;
   }
   redirecting = expireSession().finally(() => {

@@ -5,7 +5,7 @@
 export { getBalanceEyeJson, removeBalanceExpired, setBalanceEyeInfo } from './balanceEye';
 export { getCapitalToken, hasCapitalLogin, startCapitalLogin } from './capital';
 export { getCurrentTradeAccount, getTrsPartyCode, setCurrentTradeAccount } from './currentTradeAccount';
-export { clearStorage, endingFinished, endSession, onLoginExpired, onSessionEnded } from './ending';
+export { clearStorage, endingFinished, endSession, expiriesTold, onLoginExpired, onSessionEnded } from './ending';
 export { KEPT_AT_FORCED_LOGOUT, KEPT_AT_LOGIN, KEPT_AT_SETTINGS_LOGOUT } from './keepLists';
 export { forcedLogout, LOGIN_PAGES, loginFlags, raiseForcedLogout, readForcedLogout } from './loginFlags';
 export { removeStoredSecret, sessionNumber } from './logins';

@@ -151,6 +151,14 @@ it.each<[string, Partial<OrderDraft>, Partial<OrderPort>]>([
     {},
     { checkTradePassword: async () => ({ state: 'missing', message: '请先设置交易密码' }) },
   ],
+  [
+    '订单未提交：登录已过期，请重新登录',
+    {},
+    {
+      isLoggedIn: jest.fn().mockResolvedValue(false).mockResolvedValueOnce(true),
+      checkTradePassword: async () => ({ state: 'unknown', message: '交易密码状态获取失败' }),
+    },
+  ],
   ['下单未完成，请先在当前委托中核对', {}, { calculation: () => Promise.reject(new Error('broken')) }],
 ])('sends nothing and says "%s"', async (text, change, world) => {
   jest.spyOn(console, 'error').mockImplementation();

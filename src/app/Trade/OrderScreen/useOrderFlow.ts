@@ -3,10 +3,9 @@ import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { storage } from '@/platform/storage';
-import { orderProof } from '@/services/credentials/tradePassword';
+import { ORDER_LOST_LOGIN_TEXT, orderProof } from '@/services/credentials/tradePassword';
 import { placeOrderApi } from '@/services/http/api/orders';
 import { outcomeOf } from '@/services/http/outcome';
-import { tradeAccountHasLogin } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { withTimeout } from '@/utils/withTimeout';
@@ -41,13 +40,13 @@ const createPort = (calculator: OrderCalculator): OrderPort => ({
       CALCULATION_MS,
       'The calculation takes too long',
     ).catch(() => undefined),
-  isLoggedIn: tradeAccountHasLogin,
   ...orderProof,
   send: async (order) => {
     const result = await placeOrderApi(order, { account: order.partyCode });
     const outcome = outcomeOf(result);
     if (outcome === 'done') Toast.success('下单成功', 0.6);
     else if (outcome === 'unknown') askToCheck('未收到下单结果，请先在当前委托中核对');
+    else if (!(await orderProof.isLoggedIn(order.partyCode))) Toast.fail(ORDER_LOST_LOGIN_TEXT);
     else tellFailure(result, '下单失败，订单未提交，请重试');
     return outcome;
   },
