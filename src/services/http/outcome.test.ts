@@ -8,6 +8,7 @@ it.each<[Outcome, Partial<ApiResult>]>([
   ['refused', { status: 403, message: '' }],
   ['unknown', { status: 404, message: '' }],
   ['unknown', { status: 502, message: '' }],
+  ['unknown', { status: 504, message: 'The upstream server is timing out' }],
   ['unknown', { mayBeDone: true }],
   ['notSent', { isUntold: true }], // the login could not be renewed
 ])('%s: %j', (outcome, result) => {

@@ -6,9 +6,13 @@ import type { ApiResult } from './types';
  */
 export type Outcome = 'done' | 'refused' | 'unknown' | 'notSent';
 
+/** A gateway got no proper answer from the server behind it. Whatever it says about that is no refusal. */
+const GATEWAY_FAILURES = [502, 504];
+
 export function outcomeOf({ success, status, message, mayBeDone }: ApiResult): Outcome {
   if (success) return 'done';
   if (mayBeDone) return 'unknown';
   if (status === undefined) return 'notSent';
-  return !message && (status === 404 || status >= 500) ? 'unknown' : 'refused';
+  const isWithoutReason = !message && (status === 404 || status >= 500);
+  return isWithoutReason || GATEWAY_FAILURES.includes(status) ? 'unknown' : 'refused';
 }
