@@ -7,12 +7,13 @@ const SHOWN_MS = 3000;
 interface BubbleProps {
   /** '' for none. */
   text: string;
+  isBelow?: boolean;
   /** Its time is over. */
   onEnd: () => void;
 }
 
-/** A short hint that floats above the row in which it stands. */
-export function Bubble({ text, onEnd }: BubbleProps) {
+/** A short hint that floats above or below the row in which it stands. */
+export function Bubble({ text, isBelow = false, onEnd }: BubbleProps) {
   const colors = useGlobalStore((state) => state.colors);
   const end = useEffectEvent(onEnd);
   useEffect(() => {
@@ -22,7 +23,7 @@ export function Bubble({ text, onEnd }: BubbleProps) {
   }, [text]);
   if (!text) return null;
   return (
-    <View style={styles.place}>
+    <View style={[styles.place, isBelow ? styles.below : styles.above]}>
       <View style={[styles.bubble, { backgroundColor: colors.componentGrayBg }]}>
         <Text role="status" numberOfLines={2} style={[styles.text, { color: colors.text }]}>
           {text}
@@ -34,8 +35,15 @@ export function Bubble({ text, onEnd }: BubbleProps) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', right: 0, bottom: '100%', left: 0, zIndex: 2, alignItems: 'center', marginBottom: 2 },
-  bubble: { paddingHorizontal: 10, paddingVertical: 6, borderRadius: 6 },
+  place: { position: 'absolute', right: 0, left: 0, zIndex: 2, alignItems: 'center', pointerEvents: 'none' },
+  above: { bottom: '100%', marginBottom: 2 },
+  below: { top: '100%', flexDirection: 'column-reverse', marginTop: 2 },
+  bubble: {
+    paddingHorizontal: 10,
+    paddingVertical: 6,
+    borderRadius: 6,
+    boxShadow: '0 2px 8px rgba(0, 0, 0, 0.25)',
+  },
   text: { fontSize: 12, lineHeight: 17, textAlign: 'center' },
-  arrow: { width: 8, height: 8, marginTop: -4, transform: [{ rotate: '45deg' }] },
+  arrow: { width: 8, height: 8, marginVertical: -4, transform: [{ rotate: '45deg' }] },
 });

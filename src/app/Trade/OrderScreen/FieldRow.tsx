@@ -2,11 +2,18 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
 
+interface FieldRowProps {
+  label: string;
+  /** What hangs down from this row lies over the next ones. */
+  isRaised?: boolean;
+  children: ReactNode;
+}
+
 /** One line of the order form: its name at the left, and what the customer chooses or reads. */
-export function FieldRow({ label, children }: { label: string; children: ReactNode }) {
+export function FieldRow({ label, isRaised = false, children }: FieldRowProps) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, isRaised && styles.raised]}>
       <Text style={[styles.label, { color }]}>{label}</Text>
       <View style={styles.content}>{children}</View>
     </View>
@@ -15,6 +22,7 @@ export function FieldRow({ label, children }: { label: string; children: ReactNo
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 32 },
+  raised: { zIndex: 1 },
   label: { width: 92, fontSize: 14 },
   content: { flex: 1 },
 });

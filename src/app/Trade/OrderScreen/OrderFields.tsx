@@ -154,8 +154,9 @@ function QuantityRow({ instrument, form, calculation }: Pick<OrderFieldsProps, '
   const lotSize = instrument.lotSize || 1;
   const smallest = smallestQuantity(side, instrument, calculation);
   return (
-    <FieldRow label="数量">
-      <Bubble text={hint} onEnd={() => setHint('')} />
+    <FieldRow isRaised label="数量">
+      {/* above, it would hide the price that the customer may be entering next */}
+      <Bubble isBelow text={hint} onEnd={() => setHint('')} />
       <NumberStepper
         label="数量"
         value={quantity}
