@@ -42,6 +42,9 @@ export class QuoteBoard {
 
   quoteOf = (instrumentId: string): Quote | undefined => this.shown.get(instrumentId);
 
+  /** When the newest quote of an instrument came, on the clock of `quoteClock`. */
+  timeOf = (instrumentId: string): number => this.newest.get(instrumentId)?.receivedAt ?? LONG_AGO;
+
   /** Which way the price moved within the last second. */
   moveOf = (instrumentId: string): PriceMove | undefined => this.moves.get(instrumentId)?.move;
 

@@ -1,8 +1,8 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useSyncExternalStore } from 'react';
+import { useCallback, useState, useSyncExternalStore } from 'react';
 import type { Instrument, Quote } from '@/utils/instrument';
 import { type InstrumentOrder, sortWatchlist } from '@/utils/instrumentSorting';
-import { type PriceMove, quoteBoard } from './quoteBoard';
+import { type PriceMove, quoteBoard, quoteClock } from './quoteBoard';
 
 /** Pauses between two updates of the screen. */
 export const QuotePause = { CARDS: 200, TABLE: 400 } as const;
@@ -24,6 +24,16 @@ export const useQuote = <Value>(instrumentId: string, select: (quote: Quote | un
     (listener) => quoteBoard.subscribe(instrumentId, listener),
     () => select(quoteBoard.quoteOf(instrumentId)),
   );
+
+/** Whether the quote has come since the widget shows this instrument. An earlier one may be of another day. */
+export function useIsQuoteNew(instrumentId: string): boolean {
+  const [shown, setShown] = useState(() => ({ instrumentId, since: quoteClock() }));
+  if (shown.instrumentId !== instrumentId) setShown({ instrumentId, since: quoteClock() });
+  return useSyncExternalStore(
+    (listener) => quoteBoard.subscribe(instrumentId, listener),
+    () => quoteBoard.timeOf(instrumentId) >= shown.since,
+  );
+}
 
 /** Which way the price has moved within the last second, for the flash behind it. */
 export const usePriceMove = (instrumentId: string): PriceMove | undefined =>

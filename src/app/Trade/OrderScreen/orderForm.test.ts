@@ -1,4 +1,4 @@
-import type { Instrument } from '@/utils/instrument';
+import type { Instrument, Quote } from '@/utils/instrument';
 import {
   distanceText,
   emptyForm,
@@ -14,19 +14,33 @@ import {
 const A: Instrument = { instrumentId: 'A.SH', minTradingUnit: 100, lotSize: 100 };
 const B: Instrument = { instrumentId: 'B.HK', minTradingUnit: 100 };
 
+const live = (quote?: Quote) => ({ quote, isNew: true });
+
 it('starts with the first price known, and takes none of it along to another instrument', () => {
-  const waiting = fitForm(emptyForm('Buy', 'Limit'), A);
+  const waiting = fitForm(emptyForm('Buy', 'Limit'), A, live());
   expect(waiting).toMatchObject({ Buy: { price: undefined, quantity: '100' } });
-  const filled = fitForm(waiting, A, { latestPrice: 10.5 });
+  const filled = fitForm(waiting, A, live({ latestPrice: 10.5 }));
   expect(filled).toMatchObject({ Buy: { price: '10.5' }, Sell: { price: '10.5' } });
-  expect(fitForm(filled, A, { latestPrice: 11 })).toBe(filled);
+  expect(fitForm(filled, A, live({ latestPrice: 11 }))).toBe(filled);
 
   const chosen = { ...filled, isQuantityChosen: true, Buy: { price: '9', quantity: '700' } };
-  expect(fitForm(chosen, B)).toMatchObject({ Buy: { price: undefined, quantity: '700' }, Sell: { price: undefined } });
+  expect(fitForm(chosen, B, live())).toMatchObject({
+    Buy: { price: undefined, quantity: '700' },
+    Sell: { price: undefined },
+  });
   const otherUnit = { ...B, minTradingUnit: 500 };
-  expect(fitForm(chosen, otherUnit, { yesterdayClosePrice: 0.123 })).toMatchObject({
+  expect(fitForm(chosen, otherUnit, live({ yesterdayClosePrice: 0.123 }))).toMatchObject({
     Buy: { price: '0.123', quantity: '500' },
   });
+});
+
+it('replaces an old price by the first new one, but nothing that the customer has chosen', () => {
+  const old = fitForm(emptyForm('Buy', 'Limit'), A, { quote: { latestPrice: 10 }, isNew: false });
+  expect(fitForm(old, A, { quote: { latestPrice: 10.1 }, isNew: false })).toBe(old);
+  const edited = { ...old, Buy: { ...old.Buy, price: '9' } };
+  const filled = fitForm(edited, A, live({ latestPrice: 11 }));
+  expect(filled).toMatchObject({ Buy: { price: '9' }, Sell: { price: '11' } });
+  expect(fitForm(filled, A, live({ latestPrice: 12 }))).toBe(filled);
 });
 
 const hongKong = {

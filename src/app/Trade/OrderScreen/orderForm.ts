@@ -21,6 +21,8 @@ export interface OrderForm extends Record<OrderSide, SideValues> {
   side: OrderSide;
   /** Both sides share it. */
   orderType: OrderType;
+  /** The price filled in from a quote that may be old. It gives way to the first new one. */
+  oldPrice?: string;
   /** The smallest order with which the quantities were filled in, 0 before. */
   filledUnit: number;
   /** The customer has chosen a quantity for this instrument. */
@@ -44,16 +46,22 @@ export function startPrice({ latestPrice, yesterdayClosePrice }: Quote = {}): st
 }
 
 /**
- * The form for the instrument on screen: another one takes the old prices away, the first known price fills them in once.
- * Quantities stay, unless the smallest order is another. A form that fits is handed back as it is.
+ * The form for the instrument on screen: another one takes the old prices away, the first price known, and once more the
+ * first new one, fills in what the customer has not chosen. Quantities stay, unless the smallest order is another. A form
+ * that fits is handed back as it is.
  */
-export function fitForm(form: OrderForm, { instrumentId, minTradingUnit = 0 }: Instrument, quote?: Quote): OrderForm {
+export function fitForm(
+  form: OrderForm,
+  { instrumentId, minTradingUnit = 0 }: Instrument,
+  { quote, isNew }: { quote?: Quote; isNew: boolean },
+): OrderForm {
   let fitting = form;
   if (form.instrumentId !== instrumentId) {
     fitting = {
       ...form,
       instrumentId,
       isQuantityChosen: false,
+      oldPrice: undefined,
       Buy: { ...form.Buy, price: undefined },
       Sell: { ...form.Sell, price: undefined },
     };
@@ -68,9 +76,12 @@ export function fitForm(form: OrderForm, { instrumentId, minTradingUnit = 0 }: I
     };
   }
   const first = startPrice(quote);
-  if (first && (fitting.Buy.price === undefined || fitting.Sell.price === undefined)) {
-    const filled = (values: SideValues) => ({ ...values, price: values.price ?? first });
-    fitting = { ...fitting, Buy: filled(fitting.Buy), Sell: filled(fitting.Sell) };
+  const { oldPrice, Buy, Sell } = fitting;
+  const isFirstNew = isNew && oldPrice !== undefined;
+  if (first && (isFirstNew || Buy.price === undefined || Sell.price === undefined)) {
+    const isOpen = ({ price }: SideValues) => price === undefined || (isFirstNew && price === oldPrice);
+    const filled = (values: SideValues) => (isOpen(values) ? { ...values, price: first } : values);
+    fitting = { ...fitting, oldPrice: isNew ? undefined : first, Buy: filled(Buy), Sell: filled(Sell) };
   }
   return fitting;
 }

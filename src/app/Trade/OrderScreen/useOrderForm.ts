@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { FIXED_ORDER_TYPE_MAP, type OrderType } from '@/config/orderTypes';
 import type { OrderSide } from '@/services/http/api/orders';
 import { useAppStore } from '@/stores/app';
-import { useQuote } from '@/stores/market/useQuotes';
+import { useIsQuoteNew, useQuote } from '@/stores/market/useQuotes';
 import type { Instrument } from '@/utils/instrument';
 import {
   emptyForm,
@@ -21,11 +21,12 @@ export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
   const setting = useAppStore((state) => state.systemConfig.systemVariable.SWAP_ORDER_TYPE);
   const fixedType = FIXED_ORDER_TYPE_MAP[setting];
   const quote = useQuote(instrument.instrumentId, (latest) => latest);
+  const isNew = useIsQuoteNew(instrument.instrumentId);
   const table = useTickSizes(instrument);
   /** Another one whenever values come from elsewhere than their fields, which then drop what is being typed. */
   const [revision, setRevision] = useState(0);
   const [held, setForm] = useState(() => emptyForm(firstSide, 'Limit'));
-  const form = fitForm(held, instrument, quote);
+  const form = fitForm(held, instrument, { quote, isNew });
   if (form !== held) setForm(form);
 
   const { side } = form;
