@@ -67,24 +67,27 @@ export function isSameDay({ instrument }: ChartState, line?: ChartBar[], other?:
   return sessionOf(unit, last.openTime) === sessionOf(unit, otherLast.openTime);
 }
 
-/** The server's line of the latest trading day. The first one of a new day moves the others back. */
+/** The first line of a new day moves the others back. */
+function withLatestLine(state: ChartState, line: ChartBar[], [held = [], ...past]: ChartBar[][]): ChartBar[][] {
+  return isSameDay(state, line, held) ? [line, ...past] : [line, held, ...past.slice(0, 3)];
+}
+
+/** The server's line of the latest trading day. */
 export function withDayLine(state: ChartState, line: ChartBar[], now: number): Change {
-  const [held = [], ...past] = state.dayLines;
-  if (line.length === 0) return withLoadedLines(state, ['time'], state.dayLines, now);
-  const dayLines = isSameDay(state, line, held) ? [line, ...past] : [line, held, ...past.slice(0, 3)];
+  const dayLines = line.length > 0 ? withLatestLine(state, line, state.dayLines) : state.dayLines;
   return withLoadedLines(state, ['time'], dayLines, now);
 }
 
 /** The server's last five lines, the latest first. Today's may have gone on while they were on their way. */
 export function withFiveDays(state: ChartState, lines: ChartBar[][], now: number): Change {
-  const [latest = [], ...past] = lines;
+  const [latest = []] = lines;
   const held = state.dayLines[0] ?? [];
   if (lines.every((line) => line.length === 0)) {
     return withLoadedLines(state, ['fiveDay', '1min'], state.dayLines, now);
   }
   const isHeldNewer = (held.at(-1)?.openTime ?? 0) > (latest.at(-1)?.openTime ?? 0);
   const tabs: ChartTab[] = latest.length > 0 ? ['time', 'fiveDay', '1min'] : ['fiveDay', '1min'];
-  return withLoadedLines(state, tabs, [isHeldNewer ? held : latest, ...past], now);
+  return withLoadedLines(state, tabs, isHeldNewer ? withLatestLine(state, held, lines) : lines, now);
 }
 
 export interface CandleAnswer {

@@ -92,7 +92,10 @@ export const useChartStore = create<ChartStore>()((set, get) => {
       const line = readBars(data.lines?.[0]?.bodies);
       const isNewDay = !isSameDay(get(), line, get().dayLines[0]);
       apply((state, now) => ({ ...withDayLine(state, line, now), lineAskedAt }));
-      if (isNewDay) void loadHistory({ again: true });
+      if (isNewDay) {
+        void loadHistory({ again: true });
+        loadTab(get().activeKey); // a minute tab lacks the rest of the last day
+      }
       return true;
     });
 

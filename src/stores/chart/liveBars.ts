@@ -72,14 +72,19 @@ export function withLines(
   };
 }
 
-/** The last periods of the other minute tabs, of which today's line knows more than their own answers do. */
+/**
+ * The last periods of the other minute tabs, of which today's line knows more than their own answers do. After a long
+ * absence these are many.
+ */
 function foldedMinuteItems(unit: BusinessUnit, items: Items, line: ChartBar[]): Partial<Items> {
   const folded: Partial<Items> = {};
   for (const [tab, length] of Object.entries(FOLDED_MINUTES) as [keyof typeof FOLDED_MINUTES, number][]) {
-    if (items[tab].bars.length === 0) continue;
+    const { bars } = items[tab];
+    if (bars.length === 0) continue;
     const periodOf = (bar: ChartBar) => getMinutePeriodEndTime(unit, bar.openTime, length);
-    const latest = foldMinutes(unit, line.slice(-3 * length), length).slice(-2); // so many minutes hold two whole periods
-    folded[tab] = withBars(items[tab], replaceLastBars(items[tab].bars, latest, periodOf));
+    const known = bars.at(-3)?.openTime ?? 0; // the two last ones may have been running
+    const latest = foldMinutes(unit, line.slice(line.findLastIndex((bar) => bar.openTime <= known) + 1), length);
+    folded[tab] = withBars(items[tab], replaceLastBars(bars, latest, periodOf));
   }
   return folded;
 }
@@ -88,7 +93,7 @@ function foldedMinuteItems(unit: BusinessUnit, items: Items, line: ChartBar[]): 
 function periodItems(items: Items, today: ChartBar): Partial<Items> {
   const fold = (tab: PeriodTab, source: ChartItem, newest = source.bars): ChartItem => {
     const item = items[tab];
-    const isComparable = item.bars.length > 0 && item.adjustment === source.adjustment;
+    const isComparable = item.status === 'loaded' && item.adjustment === source.adjustment;
     const periodOf = (bar: ChartBar) => PERIOD_NAMES[tab](dateOf(bar));
     const running = foldBars(lastPeriod(newest, periodOf));
     return isComparable && running ? withBars(item, replaceLastBars(item.bars, [running], periodOf)) : item;
@@ -170,10 +175,11 @@ function dayBarOf({ openingPrice, highPrice, lowPrice, latestPrice, ...quote }: 
 }
 
 /** What multiplies a real price so that it can stand beside back-adjusted ones: yesterday's close is known as both. */
-export function hfqAdjustmentFactor({ items, quote, dayLines }: ChartState): number {
+export function hfqAdjustmentFactor({ instrument, items, quote, dayLines }: ChartState): number {
   const days = items.day.bars;
-  const latest = dayLines[0]?.at(-1) ?? days.at(-1);
-  const yesterday = latest && days.findLast((bar) => dateOf(bar) < dateOf(latest));
+  const [minute, day] = [dayLines[0]?.at(-1), days.at(-1)];
+  const latest = instrument && minute ? sessionOf(unitOf(instrument), minute.openTime) : day ? dateOf(day) : '';
+  const yesterday = days.findLast((bar) => dateOf(bar) < latest);
   const factor = (yesterday?.close ?? Number.NaN) / (quote?.yesterdayClosePrice ?? Number.NaN);
   return factor > 0 && Number.isFinite(factor) ? factor : 1;
 }

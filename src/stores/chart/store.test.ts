@@ -222,7 +222,8 @@ it('learns on a candle tab that the market has opened', async () => {
   expect(closes('day')).toEqual([10, 11]);
   expect(closes('fiveDay')).toEqual([10, 10, 11]); // yesterday's line has moved back
 
-  await request().answer(200, { i1: [bar(at('09:30:00'))], i2: [yesterday] });
+  await request().answer(200, { i1: [yesterday] }); // this one doesn't know of the new day yet
+  expect(closes('fiveDay')).toEqual([10, 10, 11]);
   for (const interval of ['D', 'W', 'M', 'Y']) await request(interval).answer(200, lines(yesterday));
   store().refresh();
   await settled();
@@ -267,6 +268,30 @@ it('grows no second bar in a minute tab of Hong Kong after 15:00', async () => {
   expect(shown('5min')).toEqual(['15:30 10', '15:35 12']);
 });
 
+it('leaves no gap in a minute tab after a long absence', async () => {
+  jest.setSystemTime(at('10:00:30'));
+  store().open(A);
+  await answerOpening();
+  store().setActiveKey('5min');
+  await settled();
+  await request('5').answer(
+    200,
+    lines(bar(at('09:50:00')), bar(at('09:55:00')), bar(at('10:00:00')), bar(at('10:05:00'))),
+  );
+  jest.setSystemTime(at('10:20:30'));
+  store().refresh();
+  await settled();
+  const minutes = Array.from({ length: 50 }, (_, minute) => bar(at('09:31:00') + minute * 60_000, 11));
+  await request('I1').answer(200, lines(...minutes));
+  expect(shown('5min')).toEqual(['09:50 10', '09:55 10', '10:00 11', '10:05 11', '10:10 11', '10:15 11', '10:20 11']);
+
+  jest.setSystemTime(at('09:40:30', '2025-03-17'));
+  store().refresh();
+  await settled();
+  await request('I1').answer(200, lines(bar(at('09:40:00', '2025-03-17'))));
+  expect(sent('5')).toHaveLength(2); // only its own answer has the afternoon between
+});
+
 describe('the price adjustment', () => {
   const choose = async (adjustment: 'qfq' | 'normal') => {
     const isTaken = store().setAdjustment(adjustment);
@@ -307,14 +332,18 @@ describe('the price adjustment', () => {
   });
 });
 
-it('multiplies live prices that stand beside back-adjusted ones', async () => {
+it.each([
+  ['by day', 'SH', at('09:30:00'), [yesterday.openTime]],
+  ['after midnight in a US night', 'NASDQ', at('00:30:00', '2025-03-15'), [yesterday.openTime, at('15:00:00')]],
+])('multiplies live prices that stand beside back-adjusted ones, %s', async (_when, securityExchange, now, days) => {
+  jest.setSystemTime(now + 30_000);
   useChartStore.setState({ chartConfig: { showMa: true, adjustment: 'hfq' } });
-  store().open(A);
+  store().open({ ...A, securityExchange });
   await settled();
-  await request('I1').answer(200, lines(bar(at('09:30:00'))));
-  receive(quote('09:30:31'));
+  await request('I1').answer(200, lines(bar(now)));
+  receive(quote(toChinaTime(now + 31_000).time));
   await request().answer(200, {});
-  await request('D').answer(200, lines(bar(yesterday.openTime, 15)));
+  await request('D').answer(200, lines(...days.map((time, index) => bar(time, 15 + index))));
   expect(closes('day')).toEqual([15, 16.5]);
   expect(closes('time')).toEqual([10, 11]);
 });
