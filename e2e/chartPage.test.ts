@@ -37,6 +37,7 @@ async function openPage() {
   return {
     page,
     heard,
+    settle,
     async send(message: MessageToPage) {
       await page.evaluate(
         (data) => window.dispatchEvent(new MessageEvent('message', { data })),
@@ -190,11 +191,13 @@ test('new data leaves the bars where the user has them', async () => {
 });
 
 test('older bars are asked for once at each visit of the left end', async () => {
-  const { page, send, heard } = await openPage();
+  const { page, send, heard, settle } = await openPage();
   const asked = () => heard('getPreChartData').length;
   const scroll = async (distance: number) => {
-    for (let step = 0; step < 8; step++) await page.mouse.wheel(distance / 8, 0);
-    await page.waitForTimeout(100);
+    for (let step = 0; step < 8; step++) {
+      await page.mouse.wheel(distance / 8, 0);
+      await settle();
+    }
   };
   await send(candles(bars(500, 620)));
   await page.mouse.move(150, 100);
@@ -222,11 +225,15 @@ test('a page that was left keeps nothing, and only continues what it shows', asy
   const closes = [0, 1, 2, 3, 4].map((back) => bar(day - back).close);
   assert.equal(selected?.averages[5]?.toFixed(4), (closes.reduce((sum, close) => sum + close) / 5).toFixed(4));
 
+  await send(candles(bars(500, 600), { priceDecimals: 3 })); // as a fund has, once its type is known
+  assert.match(fieldOf(await at(0.9), '收盘') ?? '', /\.\d{3}$/);
+
+  const { length } = heard('removeSelectData');
   await send({ type: 'resetChart' });
-  assert.equal(heard('removeSelectData').length, 1);
+  assert.equal(heard('removeSelectData').length, length + 1);
   await send(candles([bar(600)], { from: 100 }));
   assert.equal(heard('requestData').length, 1);
-  assert.equal(heard('renderComplete').length, 1);
+  assert.equal(heard('renderComplete').length, 2);
   await send({ type: 'ping' });
   assert.equal(heard('pong').length, 1);
 });

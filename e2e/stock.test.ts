@@ -86,9 +86,11 @@ test('a candle under the crosshair stands in the quote block, and the chart fill
   await openTab(page, '周K');
   await chartIsDrawn(page);
   await picture(page, 'stock-full-screen');
+  await chart.hover({ position: { x: 150, y: 80 } });
   await button('退出全屏').click();
   await page.getByRole('heading', { name: '维屿地产' }).waitFor();
   await chartIsDrawn(page);
+  await text(page, '今开').waitFor(); // the live price again, not that of the candle
   const week = page.getByRole('tab', { name: '周K' }).locator('visible=true');
   assert.equal(await week.getAttribute('aria-selected'), 'true');
 });

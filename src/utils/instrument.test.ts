@@ -1,4 +1,12 @@
-import { businessUnitOf, getSecurityExchange, marketKeyOf, readQuoteUpdates, splitInstrumentId } from './instrument';
+import {
+  businessUnitOf,
+  getSecurityExchange,
+  marketKeyOf,
+  type Quote,
+  readQuoteUpdates,
+  splitInstrumentId,
+  withNumbers,
+} from './instrument';
 
 it.each([
   ['600000.SH', '600000', 'SH', 'HS', 'SH'],
@@ -35,4 +43,10 @@ it('reads quotes in both forms and drops what it cannot use', () => {
     { instrumentId: 'b', quote: flat },
   ]);
   expect(readQuoteUpdates({ instrumentId: 'a' })).toBeUndefined();
+});
+
+it('reads the numbers that a quote has as texts', () => {
+  const quote = { type: 'STOCK', quoteTimestamp: '10:00:05', highPrice: 12 };
+  const sent = { ...quote, latestPrice: '11.50', lowPrice: '-' } as unknown as Quote;
+  expect(withNumbers(sent)).toEqual({ ...quote, latestPrice: 11.5 });
 });

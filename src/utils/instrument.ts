@@ -1,6 +1,7 @@
 import type { Currency } from '@/config/currencies';
 import { type BusinessUnit, TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import { table } from '@/config/table';
+import { readDecimal } from './number';
 
 type OrderBookField = `${'b' | 's'}${1 | 2 | 3 | 4 | 5}${'Price' | 'Stocks'}`;
 
@@ -112,6 +113,16 @@ export function readQuoteUpdates(frame: unknown): QuoteUpdate[] | undefined {
     const { instrumentId, quote = update } = update;
     return isRecord(quote) ? { instrumentId, quote } : [];
   });
+}
+
+const QUOTE_TEXTS: readonly string[] = ['instrumentId', 'securityExchange', 'type', 'quoteTimestamp'];
+
+/** The server sends some numbers as texts. */
+export function withNumbers(quote: Quote): Quote {
+  const isText = (field: string) => typeof quote[field as keyof Quote] === 'string' && !QUOTE_TEXTS.includes(field);
+  const texts = Object.keys(quote).filter(isText) as (keyof Quote)[];
+  if (texts.length === 0) return quote;
+  return { ...quote, ...Object.fromEntries(texts.map((field) => [field, readDecimal(quote[field])?.toNumber()])) };
 }
 
 /** The newer quote laid over the older: what it lacks stays as it was, and 0 is a value. */

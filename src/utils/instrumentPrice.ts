@@ -1,4 +1,5 @@
 import type { BusinessUnit } from '@/config/markets';
+import type { Quote } from './instrument';
 import { formatAmount, formatThousandSeparator, readDecimal } from './number';
 
 /** What lists know of a price: the server's number, its text, or nothing. */
@@ -9,6 +10,10 @@ const THREE_DECIMAL_TYPES: readonly unknown[] = ['CONVERTIBLE_BOND', 'PUBLIC_FUN
 /** How many decimals the market quotes a price with. */
 export const priceDecimals = (instrumentId?: string | null, instrumentType?: string | null): 2 | 3 =>
   THREE_DECIMAL_TYPES.includes(instrumentType) || instrumentId?.endsWith('.HK') ? 3 : 2;
+
+/** The same for a quote, which may tell its market in another way. */
+export const quoteDecimals = ({ instrumentId, securityExchange, type }: Quote): 2 | 3 =>
+  securityExchange === 'HK' ? 3 : priceDecimals(instrumentId, type);
 
 // Three texts of a price, on purpose: lists round it, orders must not show more than was agreed, and a form keeps what the
 // customer has typed.

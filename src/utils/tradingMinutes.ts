@@ -1,4 +1,4 @@
-import { type BusinessUnit, TRADING_SESSIONS } from '@/config/markets';
+import { type BusinessUnit, TRADING_MINUTES_COUNT_MAP, TRADING_SESSIONS } from '@/config/markets';
 import { fromChinaTime, toChinaTime } from './chinaTime';
 import { sessionDate } from './tradingHours';
 
@@ -16,3 +16,11 @@ export function timeToTradingMinutes(unit: BusinessUnit, instant: number): numbe
     return sum + Math.max(0, Math.min(elapsed, isLast ? elapsed : closes) - opens);
   }, 0);
 }
+
+/** The place of a time on the line of its day. What lies behind the close belongs to it, except in US winters. */
+export const minuteOnLine = (unit: BusinessUnit, instant: number): number =>
+  Math.min(timeToTradingMinutes(unit, instant), unit === 'US' ? Infinity : TRADING_MINUTES_COUNT_MAP[unit] - 1);
+
+/** How many places a day's line has: those of all trading minutes, and more where it went on longer. */
+export const lineLength = (unit: BusinessUnit, minutes: readonly number[]): number =>
+  Math.max(TRADING_MINUTES_COUNT_MAP[unit], ...minutes.map((minute) => minute + 1));

@@ -8,10 +8,11 @@ import {
   type UTCTimestamp,
 } from 'lightweight-charts';
 import { type ChartBar, type CrosshairField, LINE_COLORS } from '@/config/charts';
+import { minuteOnLine } from '@/utils/tradingMinutes';
 import type { ChartDataMessage, ChartSettings } from '../messages';
 import { select } from './app';
 import { createFrame, frameColors, latestPriceLine, priceFormat, VOLUME_SCALE, VOLUME_SERIES } from './chartFrame';
-import { minuteOf, placeMinutes } from './minutePlaces';
+import { placeMinutes } from './minutePlaces';
 import { continueBars } from './series';
 import type { TabChart } from './tabChart';
 import { minuteText } from './times';
@@ -106,7 +107,7 @@ export function createLineChart({ colors }: ChartSettings, first: ChartDataMessa
     draw(data) {
       continueBars(bars, data);
       minutes.length = data.from;
-      for (const bar of data.bars) minutes.push(minuteOf(unit, bar));
+      for (const bar of data.bars) minutes.push(minuteOnLine(unit, bar.openTime));
       const placed = placeMinutes(bars, { minutes, dayLengths: data.dayLengths ?? [bars.length], unit });
       byPlace = placed.byPlace;
       close = data.yesterdayClosePrice ?? 0;

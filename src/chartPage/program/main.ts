@@ -6,7 +6,7 @@ import { createCandleChart } from './candleChart';
 import { createLineChart } from './lineChart';
 import type { TabChart } from './tabChart';
 
-interface Shown extends Pick<ChartDataMessage, 'activeKey' | 'instrumentId' | 'version'> {
+interface Shown extends Pick<ChartDataMessage, 'activeKey' | 'instrumentId' | 'priceDecimals' | 'version'> {
   chart: TabChart;
 }
 
@@ -15,13 +15,15 @@ let shown: Shown | undefined;
 let latestPrice: number | undefined;
 
 function draw(data: ChartDataMessage) {
-  const { activeKey, instrumentId, version } = data;
-  const isSameTab = shown?.activeKey === activeKey && shown.instrumentId === instrumentId;
-  if (data.from > 0 && !(isSameTab && shown?.version === version)) return post({ type: 'requestData' });
-  if (!isSameTab) clear();
+  const { activeKey, instrumentId, priceDecimals, version } = data;
+  const isSameChart = (['activeKey', 'instrumentId', 'priceDecimals'] as const).every(
+    (field) => shown?.[field] === data[field],
+  );
+  if (data.from > 0 && !(isSameChart && shown?.version === version)) return post({ type: 'requestData' });
+  if (!isSameChart) clear();
   const create = isLineTab(activeKey) ? createLineChart : createCandleChart;
   const chart = shown?.chart ?? create(settings, data);
-  shown = { activeKey, instrumentId, version, chart };
+  shown = { activeKey, instrumentId, priceDecimals, version, chart };
   chart.draw(data);
   if (latestPrice) chart.showLatestPrice(latestPrice);
   post({ type: 'renderComplete', instrumentId, activeKey });

@@ -1,10 +1,6 @@
 import type { ChartBar } from '@/config/charts';
-import { type BusinessUnit, TRADING_MINUTES_COUNT_MAP } from '@/config/markets';
-import { timeToTradingMinutes } from '@/utils/tradingMinutes';
-
-/** A bar behind the close belongs to it. The US have no fixed close: in winter they trade an hour later. */
-export const minuteOf = (unit: BusinessUnit, { openTime }: ChartBar) =>
-  Math.min(timeToTradingMinutes(unit, openTime), unit === 'US' ? Infinity : TRADING_MINUTES_COUNT_MAP[unit] - 1);
+import type { BusinessUnit } from '@/config/markets';
+import { lineLength } from '@/utils/tradingMinutes';
 
 interface PlacedBar {
   bar: ChartBar;
@@ -20,7 +16,7 @@ export function placeMinutes(
   bars: ChartBar[],
   { minutes, dayLengths, unit }: { minutes: number[]; dayLengths: number[]; unit: BusinessUnit },
 ) {
-  const width = Math.max(TRADING_MINUTES_COUNT_MAP[unit], ...minutes.map((minute) => minute + 1));
+  const width = lineLength(unit, minutes);
   const byPlace = new Map<number, PlacedBar>();
   let index = 0;
   dayLengths.forEach((length, day) => {

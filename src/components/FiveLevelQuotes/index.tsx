@@ -4,7 +4,7 @@ import { globalFont } from '@/components/styles';
 import { gradientBackground } from '@/platform/gradient';
 import { useGlobalStore } from '@/stores/global';
 import type { Quote } from '@/utils/instrument';
-import { formatPriceWithPadding, priceDecimals } from '@/utils/instrumentPrice';
+import { formatPriceWithPadding, quoteDecimals } from '@/utils/instrumentPrice';
 
 const LEVELS = [1, 2, 3, 4, 5] as const;
 
@@ -69,7 +69,8 @@ function Level({ side, level, quote, handlePress }: LevelProps) {
   const quantity = quote[`${side}${level}Stocks`] ?? '';
   const isBid = side === 'b';
   const sideColor = isBid ? colors.stockRed : colors.stockGreen;
-  const priceText = shownPrice(price, quote);
+  // At least the decimals of its market, so that the prices stand in line; none is cut off.
+  const priceText = price === '' ? '-' : formatPriceWithPadding(price, quoteDecimals(quote));
   const quantityColor = quantity !== '' && Number(quantity) === 0 ? colors.textSecondary : colors.text;
   const row = (
     <View style={[styles.row, !isBid && styles.ask]}>
@@ -93,12 +94,6 @@ function Level({ side, level, quote, handlePress }: LevelProps) {
       {row}
     </Pressable>
   );
-}
-
-/** At least the decimals of its market, so that the prices stand in line; none is cut off. */
-function shownPrice(price: number | '', { instrumentId, type, securityExchange }: Quote) {
-  if (price === '') return '-';
-  return formatPriceWithPadding(price, securityExchange === 'HK' ? 3 : priceDecimals(instrumentId, type));
 }
 
 const styles = StyleSheet.create({

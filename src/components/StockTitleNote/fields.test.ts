@@ -26,7 +26,7 @@ const hongKong: Quote = {
   securityExchange: undefined,
   tradedQuantities: 123_456_789,
 };
-const cells = (quote?: Quote, factor?: number) =>
+const cells = (quote: Quote, factor?: number) =>
   quoteFields(quote, { colors, factor })
     .map(({ label, value }) => label + value)
     .join(' ');
@@ -37,7 +37,6 @@ describe('the grid', () => {
     ['Hong Kong', hongKong, '最高10.500 今开10.200 成交额1.23亿 最低9.800 昨收10.200 成交量1.23亿'],
     ['a Hong Kong index', { ...hongKong, type: 'INDEX' }, '最高10.500 今开10.200 成交额1.23亿 最低9.800 昨收10.200 '],
     ['an empty quote', {}, '最高- 今开- 成交额- 最低- 昨收- 成交量- 涨停- 跌停- '],
-    ['no quote', undefined, '最高- 今开- 成交额- 最低- 昨收- 成交量- 涨停- 跌停- '],
   ])('of %s', (_case, quote, expected) => {
     expect(cells(quote)).toBe(expected);
   });
@@ -51,7 +50,7 @@ describe('the grid', () => {
 });
 
 describe('the headline', () => {
-  const headline = (quote?: Quote, candle: Parameters<typeof headlineOf>[1] = [], factor?: number) =>
+  const headline = (quote: Quote, candle: Parameters<typeof headlineOf>[1] = [], factor?: number) =>
     headlineOf(quote, candle, { colors, factor });
   const grey = 'rgb(99, 111, 132)';
 

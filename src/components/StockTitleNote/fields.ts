@@ -1,60 +1,54 @@
 import { priceColor } from '@/components/styles/priceColor';
 import type { CrosshairField } from '@/config/charts';
 import type { ThemePalette } from '@/stores/theme';
-import { businessUnitOf, type Quote } from '@/utils/instrument';
-import { formatTradedQuantity, formatTradeVolume, priceDecimals } from '@/utils/instrumentPrice';
+import { businessUnitOf, type Instrument, type Quote } from '@/utils/instrument';
+import { formatTradedQuantity, formatTradeVolume, quoteDecimals } from '@/utils/instrumentPrice';
 import { formatRate } from '@/utils/number';
 
-/** A cell of the grid; one without label stays empty. */
-export type QuoteField = CrosshairField;
+/** An instrument's quote with what decides how it is written; a live quote need not say that. Empty before the first. */
+export const describedQuote = (
+  { instrumentId, instrumentType: type, securityExchange }: Partial<Instrument>,
+  quote: Quote | undefined,
+): Quote => (quote ? { instrumentId, type, securityExchange, ...quote } : {});
 
-const blank: QuoteField = { label: '', value: '' };
-const LABELS = ['最高', '今开', '成交额', '最低', '昨收', '成交量', '涨停', '跌停'];
-
-export const isHongKong = ({ securityExchange, instrumentId }: Quote) =>
-  securityExchange === 'HK' || Boolean(instrumentId?.endsWith('.HK'));
-
-export const decimalsOf = (quote: Quote): 2 | 3 =>
-  isHongKong(quote) ? 3 : priceDecimals(quote.instrumentId, quote.type);
+const priceText = (quote: Quote, price: number | undefined, factor: number) =>
+  price === undefined ? undefined : (price * factor).toFixed(quoteDecimals(quote));
 
 interface Look {
+  /** The colours of prices above and below yesterday's close. */
   colors: Pick<ThemePalette, 'stockRed' | 'stockGreen'>;
   /** Multiplies the prices, where they stand beside back-adjusted candles. */
   factor?: number;
 }
 
-/** What the day has brought so far, three cells a row. */
-export function quoteFields(quote: Quote | undefined, { colors, factor = 1 }: Look): QuoteField[] {
-  if (!quote) return [...LABELS.map((label) => ({ label, value: '-' })), blank];
-  const { yesterdayClosePrice } = quote;
-
-  const price = (value: number | undefined) =>
-    isNumber(value) ? (Number(value) * factor).toFixed(decimalsOf(quote)) : '-';
-  const comparedPrice = (label: string, value: number | undefined): QuoteField => {
-    const isComparable = isNumber(value) && isNumber(yesterdayClosePrice);
-    const change = isComparable ? Number(value) - Number(yesterdayClosePrice) : 0;
-    const color = change > 0 ? colors.stockRed : change < 0 ? colors.stockGreen : undefined;
-    return { label, value: price(value), color };
+/** What the day has brought so far. */
+export function dayFigures(quote: Quote, { colors, factor = 1 }: Look): CrosshairField[] {
+  const { yesterdayClosePrice: close } = quote;
+  const price = (label: string, value?: number) => ({ label, value: priceText(quote, value, factor) ?? '-' });
+  const comparedPrice = (label: string, value?: number): CrosshairField => {
+    const change = value === undefined || close === undefined ? 0 : value - close;
+    return { ...price(label, value), color: change > 0 ? colors.stockRed : change < 0 ? colors.stockGreen : undefined };
   };
-
-  const isHongKongIndex = isHongKong(quote) && quote.type === 'INDEX';
   return [
     comparedPrice('最高', quote.highPrice),
     comparedPrice('今开', quote.openingPrice),
     { label: '成交额', value: formatTradeVolume(quote.tradeVolume) },
     comparedPrice('最低', quote.lowPrice),
-    { label: '昨收', value: price(yesterdayClosePrice) },
-    isHongKongIndex
-      ? blank
-      : { label: '成交量', value: formatTradedQuantity(quote.tradedQuantities, businessUnitOf(quote) ?? 'SH') },
-    ...(isHongKong(quote)
-      ? []
-      : [comparedPrice('涨停', quote.highLimited), comparedPrice('跌停', quote.lowLimited), blank]),
+    price('昨收', close),
+    { label: '成交量', value: formatTradedQuantity(quote.tradedQuantities, businessUnitOf(quote) ?? 'SH') },
+    comparedPrice('涨停', quote.highLimited),
+    comparedPrice('跌停', quote.lowLimited),
   ];
 }
 
-/** The server sends some numbers as texts. */
-const isNumber = (value: unknown) => value !== null && value !== '' && Number.isFinite(Number(value));
+const blank: CrosshairField = { label: '', value: '' };
+
+/** The day's figures three in a row. Hong Kong has no price limits, and its indexes have no volume. */
+export function quoteFields(quote: Quote, look: Look): CrosshairField[] {
+  const figures = dayFigures(quote, look);
+  if (businessUnitOf(quote) !== 'HK') return [...figures, blank];
+  return quote.type === 'INDEX' ? [...figures.slice(0, 5), blank] : figures.slice(0, 6);
+}
 
 export interface Headline {
   price: string;
@@ -65,19 +59,20 @@ export interface Headline {
 
 /** The latest price with its change, or what the candle under the crosshair says in its place. */
 export function headlineOf(
-  quote: Quote | undefined,
+  quote: Quote,
   candle: CrosshairField[],
   { colors, factor = 1 }: { colors: ThemePalette; factor?: number },
 ): Headline {
   const field = (label: string) => candle.find((one) => one.label === label);
   const [close, change, percentage] = [field('收盘'), field('涨跌额'), field('涨跌幅')];
-  const shown = (value: number | undefined) =>
-    quote && isNumber(value) ? (Number(value) * factor).toFixed(decimalsOf(quote)) : undefined;
-  const rate = formatRate(quote?.priceChangePercentage);
-  const live = { change: signed(shown(quote?.priceChange)) ?? '--', changePercentage: rate ? `${rate}%` : '--' };
+  const rate = formatRate(quote.priceChangePercentage);
+  const live = {
+    change: signed(priceText(quote, quote.priceChange, factor)) ?? '--',
+    changePercentage: rate ? `${rate}%` : '--',
+  };
   return {
-    price: close?.value ?? shown(quote?.latestPrice) ?? '-',
-    color: close?.color ?? priceColor(colors, quote?.priceChangePercentage ?? quote?.priceChange ?? 0),
+    price: close?.value ?? priceText(quote, quote.latestPrice, factor) ?? '-',
+    color: close?.color ?? priceColor(colors, quote.priceChangePercentage ?? quote.priceChange ?? 0),
     ...(change && percentage ? { change: change.value || '--', changePercentage: percentage.value || '--' } : live),
   };
 }

@@ -6,7 +6,7 @@ import { globalFont } from '@/components/styles';
 import type { CrosshairField } from '@/config/charts';
 import { useGlobalStore } from '@/stores/global';
 import type { Instrument, Quote } from '@/utils/instrument';
-import { type Headline, headlineOf, type QuoteField, quoteFields } from './fields';
+import { describedQuote, type Headline, headlineOf, quoteFields } from './fields';
 
 interface StockTitleNoteProps {
   instrument: Pick<Instrument, 'instrumentId' | 'instrumentType' | 'securityExchange'>;
@@ -31,11 +31,10 @@ export function StockTitleNote({
 }: StockTitleNoteProps) {
   const colors = useGlobalStore((state) => state.colors);
   const [isExpanded, setIsExpanded] = useState(true);
-  const { instrumentId, instrumentType: type, securityExchange } = instrument;
-  const wholeQuote = quote && { instrumentId, type, securityExchange, ...quote };
+  const described = describedQuote(instrument, quote);
   const look = { colors, factor: hfqFactor };
-  const headline = headlineOf(wholeQuote, candle, look);
-  const fields = wholeQuote && candle.length > 0 ? candle : quoteFields(wholeQuote, look);
+  const headline = headlineOf(described, candle, look);
+  const fields = quote && candle.length > 0 ? candle : quoteFields(described, look);
 
   return (
     <View
@@ -100,7 +99,7 @@ function Changes({ headline: { change, changePercentage, color } }: { headline: 
   );
 }
 
-function FieldContent({ fields }: { fields: QuoteField[] }) {
+function FieldContent({ fields }: { fields: CrosshairField[] }) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={[styles.grid, { borderTopColor: colors.border }]}>

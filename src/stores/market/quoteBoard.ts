@@ -1,5 +1,5 @@
 import { webSocketManager } from '@/services/realtime/webSocketManager';
-import { type Instrument, mergeQuotes, type Quote, type QuoteUpdate } from '@/utils/instrument';
+import { type Instrument, mergeQuotes, type Quote, type QuoteUpdate, withNumbers } from '@/utils/instrument';
 import type { Remover } from '@/utils/types';
 
 /** How a price has just moved. */
@@ -116,7 +116,8 @@ export class QuoteBoard {
     else this.timer = setTimeout(() => this.write(), wait);
   }
 
-  private put(instrumentId: string, quote: Quote, receivedAt: number, isLive: boolean): void {
+  private put(instrumentId: string, sent: Quote, receivedAt: number, isLive: boolean): void {
+    const quote = withNumbers(sent);
     const known = this.newest.get(instrumentId);
     const isLater = !known || receivedAt >= known.receivedAt;
     this.newest.set(instrumentId, {

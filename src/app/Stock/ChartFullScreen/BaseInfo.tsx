@@ -1,14 +1,14 @@
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '@/components/Icon';
+import { dayFigures, describedQuote, headlineOf } from '@/components/StockTitleNote/fields';
 import { globalColor, globalFont } from '@/components/styles';
 import { CHART_HEIGHTS } from '@/config/charts';
+import { STOCK_COLOR_MAP } from '@/config/markets';
 import { useGlobalStore } from '@/stores/global';
 import { useQuote } from '@/stores/market/useQuotes';
 import { type Instrument, type Quote, splitInstrumentId } from '@/utils/instrument';
-import { priceDecimals } from '@/utils/instrumentPrice';
-import { formatRate, readDecimal } from '@/utils/number';
-import { fullScreenFields } from './fields';
+import { readDecimal } from '@/utils/number';
 
 /** The instrument and its quote in one line. */
 export function BaseInfo({ instrument }: { instrument: Instrument }) {
@@ -16,8 +16,9 @@ export function BaseInfo({ instrument }: { instrument: Instrument }) {
   const colors = useGlobalStore((state) => state.colors);
   const quote = useQuote(instrument.instrumentId, (latest) => latest);
   const { code, market } = splitInstrumentId(instrument.instrumentId);
-  const decimals = priceDecimals(instrument.instrumentId, instrument.instrumentType ?? quote?.type);
-  const change = changeColor(quote?.priceChange);
+  const described = describedQuote(instrument, quote);
+  const { price, change, changePercentage } = headlineOf(described, [], { colors });
+  const changeStyle = changeColor(quote?.priceChange);
   return (
     <View style={[styles.header, { borderBottomColor: colors.border }]}>
       <Pressable role="button" aria-label="退出全屏" hitSlop={14} onPress={() => navigation.goBack()}>
@@ -35,17 +36,13 @@ export function BaseInfo({ instrument }: { instrument: Instrument }) {
         </View>
       </View>
       <View>
-        <Text style={[globalFont.numberRegular, styles.large, change]}>
-          {readDecimal(quote?.latestPrice)?.toFixed(decimals) ?? '--'}
-        </Text>
+        <Text style={[globalFont.numberRegular, styles.large, changeStyle]}>{price}</Text>
         <View style={styles.line}>
-          <Text style={[globalFont.numberRegular, styles.small, change]}>
-            {`${formatRate(quote?.priceChangePercentage) || 0}%`}
-          </Text>
-          <Text style={[globalFont.numberRegular, styles.small, change]}>{changeText(quote, decimals)}</Text>
+          <Text style={[globalFont.numberRegular, styles.small, changeStyle]}>{changePercentage}</Text>
+          <Text style={[globalFont.numberRegular, styles.small, changeStyle]}>{withoutZeros(change)}</Text>
         </View>
       </View>
-      <Fields quote={quote} decimals={decimals} />
+      {quote && <Fields quote={described} />}
     </View>
   );
 }
@@ -53,16 +50,17 @@ export function BaseInfo({ instrument }: { instrument: Instrument }) {
 const changeColor = (change = 0) =>
   change > 0 ? globalColor.up : change < 0 ? globalColor.down : { color: 'rgb(99, 111, 132)' };
 
-function changeText({ latestPrice, yesterdayClosePrice }: Quote = {}, decimals: number) {
-  const [latest, close] = [readDecimal(latestPrice), readDecimal(yesterdayClosePrice)];
-  return latest?.gt(0) && close?.gt(0) ? latest.minus(close).dp(decimals).toFixed() : '0';
-}
+/** "+0.250" is 0.25 here. */
+const withoutZeros = (change: string) => readDecimal(change)?.toFixed() ?? change;
 
-function Fields({ quote, decimals }: { quote?: Quote; decimals: number }) {
+const FIGURE_COLORS = { stockRed: STOCK_COLOR_MAP.pink, stockGreen: STOCK_COLOR_MAP.greenLight };
+
+/** The day's figures, four in a row where there is room. */
+function Fields({ quote }: { quote: Quote }) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={styles.grid}>
-      {fullScreenFields(quote, decimals).map(({ label, value, color = colors.textSecondary }) => (
+      {dayFigures(quote, { colors: FIGURE_COLORS }).map(({ label, value, color = colors.textSecondary }) => (
         <View key={label} style={styles.cell}>
           <Text numberOfLines={1} style={[styles.small, { color: colors.textTertiary }]}>
             {label}
@@ -76,6 +74,8 @@ function Fields({ quote, decimals }: { quote?: Quote; decimals: number }) {
   );
 }
 
+const COLUMN_GAP = 12;
+
 const styles = StyleSheet.create({
   header: {
     flexDirection: 'row',
@@ -88,19 +88,28 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
-  name: { flexShrink: 1 },
+  name: { maxWidth: 168 }, // leaves room for the price beside it, also upright
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   large: { fontSize: 20, lineHeight: 26 },
   small: { fontSize: 12, lineHeight: 16 },
   badge: { paddingHorizontal: 3, borderRadius: 2, fontSize: 10, lineHeight: 14, color: '#fff' },
-  grid: { flexGrow: 1, flexBasis: 360, flexDirection: 'row', flexWrap: 'wrap', rowGap: 2 },
+  // the last column's own distance to the next one lies outside
+  grid: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 360,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    rowGap: 2,
+    marginRight: -COLUMN_GAP,
+  },
   cell: {
     width: '25%',
     minWidth: 112,
     flexDirection: 'row',
     justifyContent: 'space-between',
     gap: 4,
-    paddingRight: 12,
+    paddingRight: COLUMN_GAP,
   },
   value: { flexShrink: 1 },
 });

@@ -35,7 +35,7 @@ export function ChartWebView({ style }: { style: ViewStyle }) {
       <View style={styles.page}>
         <HtmlFrame {...frameProps} title="走势图" html={chartPage} />
         {activeKey === 'time' && plotWidth > 0 && (
-          <TimeGrid width={plotWidth} unit={businessUnitOf(instrument ?? {}) ?? 'SH'} />
+          <TimeGrid width={plotWidth} unit={businessUnitOf(instrument ?? {}) ?? 'SH'} bars={bars} />
         )}
         {activeKey === 'fiveDay' && plotWidth > 0 && <FiveDayGrid width={plotWidth} days={fiveDays(dayLines)} />}
       </View>

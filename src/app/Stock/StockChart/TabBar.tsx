@@ -4,7 +4,7 @@ import { Icon } from '@/components/Icon';
 import { OptionGrid } from '@/components/OptionGrid';
 import { RiskStatusModal } from '@/components/RiskStatusModal';
 import { Toast } from '@/components/Toast';
-import { BASE_TAB_OPTIONS, CHART_HEIGHTS, isLineTab, MINUTE_TAB_OPTIONS } from '@/config/charts';
+import { BASE_TAB_OPTIONS, isLineTab, MINUTE_TAB_OPTIONS } from '@/config/charts';
 import { useChartStore } from '@/stores/chart';
 import { useGlobalStore } from '@/stores/global';
 
@@ -26,7 +26,7 @@ export function TabBar({ onOpenSettings }: { onOpenSettings: () => void }) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="K线设置"
-        hitSlop={{ top: 0, bottom: 0, left: 4, right: 10 }}
+        hitSlop={{ top: 4, bottom: 4, left: 4, right: 10 }}
         onPress={() => (hasNoSettings ? Toast.info('当前无需配置') : onOpenSettings())}
         style={({ pressed }) => [styles.settings, (pressed || hasNoSettings) && styles.faded]}
       >
@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
   text: { fontSize: 14, lineHeight: 20 },
   chosen: { fontSize: 16, fontWeight: 'bold' },
   mark: { position: 'absolute', bottom: 4, width: 12, height: 2, borderRadius: 2 },
-  settings: { width: 28, height: CHART_HEIGHTS.tabHeader, alignItems: 'flex-end', justifyContent: 'center' },
+  settings: { width: 28, height: '100%', alignItems: 'flex-end', justifyContent: 'center' },
   faded: { opacity: 0.35 },
   sheet: { minHeight: 0, paddingBottom: 24 },
 });

@@ -3,7 +3,7 @@ import type { ChartBar } from '@/config/charts';
 import { isTimeLineHidden, shownHfqFactor } from '@/stores/chart';
 import type { ChartState } from '@/stores/chart/types';
 import { businessUnitOf } from '@/utils/instrument';
-import { priceDecimals } from '@/utils/instrumentPrice';
+import { quoteDecimals } from '@/utils/instrumentPrice';
 
 /** Sends the chart page what it lacks to show the chosen tab as the store has it. */
 export class PageFeed {
@@ -39,8 +39,7 @@ export class PageFeed {
 }
 
 /** How many decimals the prices of chart and legend have. */
-export const shownDecimals = ({ instrument, quote }: ChartState) =>
-  priceDecimals(instrument?.instrumentId, quote?.type);
+export const shownDecimals = ({ instrument, quote }: ChartState) => quoteDecimals({ ...instrument, type: quote?.type });
 
 /** Nothing while the tab has no bars to show. */
 function dataOf(state: ChartState): ChartDataMessage | undefined {
@@ -56,7 +55,7 @@ function dataOf(state: ChartState): ChartDataMessage | undefined {
     isIndex,
     businessUnit: businessUnitOf(instrument) ?? 'SH',
     priceDecimals: shownDecimals(state),
-    yesterdayClosePrice: Number(quote?.yesterdayClosePrice) || undefined, // the server sends some numbers as texts
+    yesterdayClosePrice: quote?.yesterdayClosePrice,
     bars,
     from: 0,
     version,

@@ -1,18 +1,25 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { CHART_HEIGHTS, type ChartBar } from '@/config/charts';
-import { type BusinessUnit, TIME_GRID_TICKS_MAP, TRADING_MINUTES_COUNT_MAP } from '@/config/markets';
+import { type BusinessUnit, TIME_GRID_TICKS_MAP } from '@/config/markets';
 import { Path, Svg } from '@/platform/svg';
 import { useGlobalStore } from '@/stores/global';
 import { chinaNow, fromChinaTime, toChinaTime } from '@/utils/chinaTime';
-import { timeToTradingMinutes } from '@/utils/tradingMinutes';
+import { lineLength, minuteOnLine, timeToTradingMinutes } from '@/utils/tradingMinutes';
+
+interface TimeGridProps {
+  width: number;
+  unit: BusinessUnit;
+  bars: ChartBar[];
+}
 
 /** Hours under the time line, each where its minute is: Hong Kong's noon lies left of the middle. */
-export function TimeGrid({ width, unit }: { width: number; unit: BusinessUnit }) {
+export function TimeGrid({ width, unit, bars }: TimeGridProps) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
+  const lastPlace = lineLength(unit, [minuteOnLine(unit, bars.at(-1)?.openTime ?? 0)]) - 1;
   return (
     <View style={[styles.strip, { width }]}>
       {TIME_GRID_TICKS_MAP[unit].map((tick) => {
-        const share = shareOfDay(unit, tick);
+        const share = minuteOfTick(unit, tick) / lastPlace;
         return (
           <View
             key={tick}
@@ -28,10 +35,8 @@ export function TimeGrid({ width, unit }: { width: number; unit: BusinessUnit })
 
 const ANY_DAY = '2024-01-02';
 
-function shareOfDay(unit: BusinessUnit, tick: string) {
-  const instant = fromChinaTime({ date: ANY_DAY, time: `${tick.padStart(5, '0')}:00` });
-  return timeToTradingMinutes(unit, instant) / (TRADING_MINUTES_COUNT_MAP[unit] - 1);
-}
+const minuteOfTick = (unit: BusinessUnit, tick: string) =>
+  timeToTradingMinutes(unit, fromChinaTime({ date: ANY_DAY, time: `${tick.padStart(5, '0')}:00` }));
 
 interface FiveDayGridProps {
   width: number;

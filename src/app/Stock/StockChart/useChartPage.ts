@@ -17,6 +17,11 @@ export function useChartPage() {
   const [phase, setPhase] = useState<'loading' | 'ready' | 'drawn'>('loading');
   const [plotWidth, setPlotWidth] = useState(0);
   const [selection, setSelection] = useState<Selection>();
+  const [select] = useState(() => (selected?: Selection) => {
+    const { activeKey, setSelectCandleFieldList } = useChartStore.getState();
+    setSelection(selected);
+    setSelectCandleFieldList(selected && !isLineTab(activeKey) ? selected.fieldList : []);
+  });
   const palette = useGlobalStore((state) => state.colors);
   const maVisible = useChartStore((state) => state.chartConfig.showMa);
   const isFocused = useIsFocused();
@@ -38,8 +43,10 @@ export function useChartPage() {
   });
   useEffect(() => useChartStore.subscribe(() => update()), []);
   useEffect(() => {
-    if (isFocused) update();
-  }, [isFocused]);
+    if (!isFocused) return undefined;
+    update();
+    return () => select(); // a page that is covered or gone doesn't tell that the finger has left it
+  }, [isFocused, select]);
 
   useEffect(() => {
     if (isReady) post({ type: 'changeColors', colors: chartColors(palette) });
@@ -48,16 +55,11 @@ export function useChartPage() {
     if (isReady) post({ type: 'changeMaVisible', maVisible });
   }, [isReady, maVisible, post]);
 
-  function select(selected?: Selection) {
-    const { activeKey, setSelectCandleFieldList } = useChartStore.getState();
-    setSelection(selected);
-    setSelectCandleFieldList(selected && !isLineTab(activeKey) ? selected.fieldList : []);
-  }
-
   function receive(message: MessageFromPage) {
     switch (message.type) {
       case 'domReady':
         setPhase('ready');
+        select();
         return feed.restart(useChartStore.getState());
       case 'requestData':
         return feed.restart(useChartStore.getState());
