@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Dialog } from '@/components/Overlay/Dialog';
 import { useGlobalStore } from '@/stores/global';
 
@@ -33,6 +34,7 @@ const cardWidth = Math.min(Dimensions.get('window').width * 0.85, 320);
 
 export function CustomAlert({ visible, config, configId, onClose }: CustomAlertProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const contentColor = useQuietColor();
   if (!config) return null;
   const { title, buttons = confirmOnly } = config;
   const content = typeof config.content === 'function' ? config.content(onClose) : config.content;
@@ -47,7 +49,7 @@ export function CustomAlert({ visible, config, configId, onClose }: CustomAlertP
       )}
       {isText(content) ? (
         <ScrollView style={styles.content}>
-          <Text style={[styles.contentText, { color: colors.textTertiary }]}>{content}</Text>
+          <Text style={[styles.contentText, { color: contentColor }]}>{content}</Text>
         </ScrollView>
       ) : (
         content
