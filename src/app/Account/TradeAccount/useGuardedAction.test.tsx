@@ -69,14 +69,17 @@ it('asks again after a failed check of the trade password, and never again once 
   expect([open.mock.calls.length, requests.length]).toEqual([2, 3]);
 });
 
-it('tells an impatient customer that it is checking, and opens nothing for an account that is no longer selected', async () => {
+it.each([
+  ['another account is selected', () => useAccountStore.getState().selectTradeAccount({ partyCode: 'B' })],
+  ['the other page of the tab shows', () => useAccountStore.getState().setTabIndex(1)],
+])('tells an impatient customer that it is checking, and opens nothing once %s', async (_, leave) => {
   const account = { partyCode: 'A', accountStatus: 'NORMAL' } as const;
   select(account);
   await press(account, PASSWORD);
   await press(account, PASSWORD);
   expect([useToastStore.getState().toast?.content, requests.length]).toEqual(['正在校验交易密码，请稍后重试', 1]);
   const check = requests.at(-1);
-  select({ partyCode: 'B' });
+  act(leave);
   await act(async () => check?.answer(200, { payPasswordEmpty: false }));
   expect(open).not.toHaveBeenCalled();
 });

@@ -4,6 +4,7 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import { checkTradePassword } from '@/services/credentials/tradePassword';
 import { type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
+import { watchPage } from '../watchPage';
 
 /** What stands between a press and the page that it opens. */
 export interface ActionGuard {
@@ -22,8 +23,8 @@ export interface ActionGuard {
 export function useGuardedAction() {
   const navigation = useNavigation();
   const { run, pending } = usePendingAction(async (...[account, guard, open]: GuardedAction) => {
-    const isWanted = () =>
-      navigation.isFocused() && selectedPartyCode(useAccountStore.getState()) === account.partyCode;
+    const isStillHere = watchPage(navigation);
+    const isWanted = () => isStillHere() && selectedPartyCode(useAccountStore.getState()) === account.partyCode;
     const refusal = guard.withoutPassword && (await findPasswordRefusal(account, guard.withoutPassword));
     if (!isWanted()) return;
     if (refusal) Toast.info(refusal);

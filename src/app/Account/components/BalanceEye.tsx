@@ -10,6 +10,7 @@ import { checkSecondFactor, checkTradePassword } from '@/services/credentials/tr
 import type { TradeAccountSelection } from '@/services/session/types';
 import { useGlobalStore } from '@/stores/global';
 import { sleepMs } from '@/utils/sleep';
+import { watchPage } from '../watchPage';
 
 /** So that the sign can be seen, and the amounts don't flash up. */
 const SHORTEST_CHECK_MS = 600;
@@ -35,9 +36,10 @@ export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMiss
   const navigation = useNavigation();
   const isMounted = useIsMounted();
   const { run, pending } = usePendingAction(async () => {
+    const isStillHere = watchPage(navigation);
     const owner = account ? { partyCode: account.partyCode ?? '' } : 'capital';
     const [access] = await Promise.all([findAccess(owner), sleepMs(SHORTEST_CHECK_MS)]);
-    if (!isMounted.current || !navigation.isFocused()) return;
+    if (!isMounted.current || !isStillHere()) return;
     if (access.state === 'open') onChange(true);
     else if (access.state === 'exists') setIsAsking(true);
     else Toast.info(access.message);

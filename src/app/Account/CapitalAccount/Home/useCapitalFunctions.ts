@@ -14,6 +14,7 @@ import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/servic
 import { useAccountStore } from '@/stores/account';
 import type { fundAccountButtons } from '../../components/functionButtons';
 import { askRiskAssessment, showRiskAssessmentAlert } from '../../components/riskAssessmentAlert';
+import { watchPage } from '../../watchPage';
 
 export type CapitalAction = (typeof fundAccountButtons)[number]['action'];
 
@@ -33,16 +34,18 @@ export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAct
 
     /** Only for customers whose risk assessment allows it. */
     createTrsAccount: async () => {
+      const isStillHere = watchPage(navigation);
       const info = await askRiskAssessment(getRiskAssessmentStatusApi());
-      if (!info || !navigation.isFocused()) return;
+      if (!info || !isStillHere()) return;
       if (!info.allow) return showRiskAssessmentAlert({ info, onRetest: assess, isCancelFirst: asTiles });
       goToAccountOpeningScreen(navigation, { type: 'TrsAccount', step: 1, ...transitionMark() });
     },
 
     /** Whoever has a result, or waits for one, sees that first. */
     riskAssessment: async () => {
+      const isStillHere = watchPage(navigation);
       const info = await askRiskAssessment(getRiskAssessmentHandleApi({ type: 'RISK_ASSESSMENT' }));
-      if (!info || !navigation.isFocused()) return;
+      if (!info || !isStillHere()) return;
       const isPending = info.latestDataPendingApproval;
       if (!info.allow && !isPending) return assess();
       const retestText = isPending ? '确定' : undefined;

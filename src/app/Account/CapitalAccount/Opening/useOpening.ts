@@ -7,6 +7,7 @@ import { goToAccountOpeningScreen } from '@/navigation/goTo';
 import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
 import { openAccountRequestCalcForwardApi } from '@/services/http/api/applications';
 import { useAccountStore } from '@/stores/account';
+import { watchPage } from '../../watchPage';
 import { FIRST_PAGE, type FormPage, IN_REVIEW_TEXT, isInReview, pageOfDraft, stepTo } from './application';
 
 interface Draft {
@@ -21,19 +22,22 @@ export function useOpening() {
   const [draft, setDraft] = useState<Draft>();
 
   const openForm = async (page: FormPage, status: CapitalAccountStatusInfo) => {
+    const isStillHere = watchPage(navigation);
     const result = await openAccountRequestCalcForwardApi(stepTo(page, status));
     if (!result.data) return tellLoadFailure(result, '获取开户配置失败，请稍后重试');
-    if (!navigation.isFocused()) return;
+    if (!isStillHere()) return;
     useAccountStore.getState().accountStoreUpdateState('accountData', result.data);
     goToAccountOpeningScreen(navigation, { type: 'Account', step: page.number });
   };
 
   /** The application may have gone on since the page was loaded, so its status is asked for at the press. */
   const start = usePendingAction(async () => {
+    const isStillHere = watchPage(navigation);
     const { capitalAccountStatusInfo: known, getCapitalAccountStatusHandle } = useAccountStore.getState();
     const result = await getCapitalAccountStatusHandle();
     if (!result.data) return tellLoadFailure(result, '获取账户状态失败，请稍后重试');
     const status = { ...result.data, rejectedDetails: result.data.rejectedDetails ?? known?.rejectedDetails };
+    if (!isStillHere()) return;
     if (isInReview(status)) return Toast.show(IN_REVIEW_TEXT);
     if (status.approvalStatus === 'PASSED') return; // the account is open, and shows in place of this page
     const page = pageOfDraft(status);

@@ -5,6 +5,7 @@ import { goToAccountOpeningScreen, goToRiskAssessmentScreen } from '@/navigation
 import { getRiskAssessmentStatusApi, trsAccountRequestCalcForwardApi } from '@/services/http/api/applications';
 import { useAccountStore } from '@/stores/account';
 import { askRiskAssessment, showRiskAssessmentAlert } from '../../components/riskAssessmentAlert';
+import { watchPage } from '../../watchPage';
 
 const NO_CAPITAL_ACCOUNT = '请先完成资金账户开户';
 
@@ -12,9 +13,10 @@ const NO_CAPITAL_ACCOUNT = '请先完成资金账户开户';
 export function useApplication() {
   const navigation = useNavigation();
   return async () => {
+    const isStillHere = watchPage(navigation);
     if (!(await hasCapitalAccount())) return;
     const info = await askRiskAssessment(getRiskAssessmentStatusApi());
-    if (!info || !navigation.isFocused()) return;
+    if (!info || !isStillHere()) return;
     if (info.capitalAccountStatus === 'NOT_OPENED') {
       Toast.fail(info.message || NO_CAPITAL_ACCOUNT);
       return;
@@ -25,7 +27,7 @@ export function useApplication() {
       return;
     }
     const form = await trsAccountRequestCalcForwardApi({ currentPageName: 'start' });
-    if (!navigation.isFocused()) return;
+    if (!isStillHere()) return;
     if (!form.data) {
       tellLoadFailure(form, '获取开户配置失败，请稍后重试');
       return;
