@@ -90,6 +90,7 @@ test('a position of an odd size is closed in two steps, and an order without an 
     await button('平仓').click();
   };
   await position.click();
+  await button('详情').click();
   await open('123.4567万元');
   await close('100');
   await text(page, '平仓后剩余名义本金不足50万，无法下单').first().waitFor();
@@ -104,11 +105,16 @@ test('a position of an odd size is closed in two steps, and an order without an 
   await close('60');
   await text(page, '平仓订单提交成功').first().waitFor();
 
-  await text(page, '持仓列表').first().waitFor();
+  await text(page, '持仓详情').first().waitFor();
+  await approveAll();
+  // the broker takes 3 seconds more, and the page asks every 10
+  await text(page, '63.4567万 / 123.4567万').first().waitFor({ timeout: 30_000 });
   await open('63.4567万元');
   await close('63.4567');
   await text(page, '平仓订单提交成功').first().waitFor();
   await approveAll();
+  await text(page, '持仓详情').first().waitFor();
+  await page.goBack();
   await page.getByRole('button', { name: /^持仓状态/ }).click();
   await page.getByRole('radio', { name: '存续', exact: true }).click();
   await position.waitFor({ state: 'detached' });

@@ -1,5 +1,5 @@
 import { changeBody } from '@/components/options/rules/orderBodies';
-import type { OptionOrderForm } from '@/components/options/rules/orderForm';
+import { formOf } from '@/components/options/rules/orderForm';
 import { isClosing } from '@/components/options/rules/orders';
 import { inWan } from '@/components/options/rules/positions';
 import { expectedFee, orderedPercent, ratioText } from '@/components/options/rules/premium';
@@ -78,13 +78,6 @@ const common = (account: TradeParty, order: BrokerOrder) => ({
   initial: formOf(order),
   request: (form: Parameters<OrderInForm['request']>[0]) =>
     modifySubmitOrderApi(changeBody({ order, form, account }), { account: account.partyCode }),
-});
-
-const formOf = ({ orderNotional, orderStrategy, ceilingPrice, twapAbsoluteMin }: BrokerOrder): OptionOrderForm => ({
-  size: String(orderNotional ?? ''),
-  way: orderStrategy ?? null,
-  limitPrice: String(ceilingPrice ?? ''),
-  minutes: String(twapAbsoluteMin ?? ''),
 });
 
 /** Its closable size is asked for as if this order were not there. */

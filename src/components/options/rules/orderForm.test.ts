@@ -1,4 +1,5 @@
-import { checkClosing, checkOpening, emptyForm, type OptionOrderForm, withWay } from './orderForm';
+import type { BrokerOrder } from '@/services/http/api/options';
+import { checkClosing, checkOpening, emptyForm, formOf, type OptionOrderForm, withWay } from './orderForm';
 import { closingHint } from './sizes';
 
 const market = (size: string): OptionOrderForm => ({ ...emptyForm, size, way: 'MARKET_ORDER' });
@@ -77,4 +78,14 @@ it('forgets the figures of a way that was left', () => {
   const limited = { ...emptyForm, way: 'LIMITED_ORDER' as const, limitPrice: '12.5' };
   expect(withWay(limited, 'LIMITED_ORDER').limitPrice).toBe('12.5');
   expect(withWay(withWay(limited, 'TWAP'), 'LIMITED_ORDER').limitPrice).toBe('');
+});
+
+it('takes an order back into the form as it was typed', () => {
+  const order = { orderNotional: '100.00', orderStrategy: 'LIMITED_ORDER', ceilingPrice: 68.5, twapAbsoluteMin: null };
+  expect(formOf(order as object as BrokerOrder)).toEqual({
+    size: '100',
+    way: 'LIMITED_ORDER',
+    limitPrice: '68.5',
+    minutes: '',
+  });
 });

@@ -1,4 +1,5 @@
-import type { OptionOrderStrategy } from '@/services/http/api/options';
+import type { BrokerOrder, OptionOrderStrategy } from '@/services/http/api/options';
+import { readDecimal } from '@/utils/number';
 import { expectedFee } from './premium';
 import { checkClosingSize, checkOpeningSize, readTyped } from './sizes';
 
@@ -15,6 +16,20 @@ export interface OptionOrderForm {
 }
 
 export const emptyForm: OptionOrderForm = { size: '', way: null, limitPrice: '', minutes: '' };
+
+/** An order as it would have been entered: the server also writes "100.00", which nobody may type. */
+export const formOf = ({
+  orderNotional,
+  orderStrategy,
+  ceilingPrice,
+  twapAbsoluteMin,
+}: BrokerOrder): OptionOrderForm => ({
+  size: typedText(orderNotional),
+  way: orderStrategy ?? null,
+  limitPrice: typedText(ceilingPrice),
+  minutes: typedText(twapAbsoluteMin),
+});
+const typedText = (value: unknown): string => readDecimal(value)?.toFixed() ?? '';
 
 /** The ways that the forms offer. */
 export const OFFERED_WAYS = ['LIMITED_ORDER', 'MARKET_ORDER', 'TWAP'] as const satisfies OptionOrderStrategy[];
