@@ -46,7 +46,13 @@ export function PositionListScreen() {
       <PullToRefresh onRefresh={refresh}>
         <View style={[styles.sheet, { backgroundColor: colors.background }]}>
           {query ? (
-            <PositionTable key={JSON.stringify(query)} query={query} emptyText="暂无持仓数据~" pageSize={100} />
+            <PositionTable
+              key={JSON.stringify(query)}
+              query={query}
+              emptyText="暂无持仓数据~"
+              detailTitle="持仓详情"
+              pageSize={100}
+            />
           ) : (
             <NothingListed isLoading isReady={false} text="" onRetry={refresh} />
           )}

@@ -22,6 +22,7 @@ type Tab = (typeof TABS)[number]['key'];
 
 const LIVE: OptionQuery<'positions'> = { contractStatus: 'LIVE' };
 const DUE_TODAY: OptionQuery<'positions'> = { contractStatus: 'LIVE', isDueToday: true };
+const DETAIL = '存续持仓详情';
 
 export interface OptionCardHandle {
   show: (tab: Tab) => void;
@@ -51,11 +52,13 @@ export function OptionCard({ ref, instrumentId, isShown }: OptionCardProps) {
   return (
     <TabCard tabs={TABS} activeKey={tab} onChange={setTab} onShowAll={() => showAll[tab](navigation)}>
       <View style={styles.content}>
-        {tab === 'positions' && <PositionTable key={tab} query={LIVE} emptyText="暂无存续持仓~" isShown={isShown} />}
+        {tab === 'positions' && (
+          <PositionTable key={tab} query={LIVE} emptyText="暂无存续持仓~" detailTitle={DETAIL} isShown={isShown} />
+        )}
         {tab === 'enquiries' && <TodayEnquiries instrumentId={instrumentId} isShown={isShown} />}
         {tab === 'orders' && <TodayOrders isShown={isShown} />}
         {tab === 'dueToday' && (
-          <PositionTable key={tab} query={DUE_TODAY} emptyText="暂无持仓数据~" isShown={isShown} />
+          <PositionTable key={tab} query={DUE_TODAY} emptyText="暂无持仓数据~" detailTitle={DETAIL} isShown={isShown} />
         )}
       </View>
     </TabCard>

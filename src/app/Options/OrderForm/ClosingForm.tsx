@@ -64,6 +64,7 @@ export function ClosingForm({
       <SizeField
         testID={`${testID}.field.notional`}
         label="平仓规模"
+        placeholder="输入平仓规模"
         form={form}
         onChange={setForm}
         hintFor={hintFor}

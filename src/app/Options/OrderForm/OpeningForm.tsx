@@ -71,6 +71,7 @@ export function OpeningForm({
       <SizeField
         testID={`${testID}.field.notional`}
         label="下单规模"
+        placeholder="请输入规模"
         form={form}
         onChange={setForm}
         hintFor={async (size) => openingHint(size, await smallestSizeOf(productType))}

@@ -19,6 +19,7 @@ interface FieldsProps {
 interface SizeFieldProps extends FieldsProps {
   testID: string;
   label: string;
+  placeholder: string;
   /** What is wrong with the size by rules that customers can't know. Asked when the field is left. */
   hintFor: (size: string) => Promise<string | undefined>;
   /** The largest size. */
@@ -26,7 +27,7 @@ interface SizeFieldProps extends FieldsProps {
   limit: ReactNode;
 }
 
-export function SizeField({ form, onChange, testID, label, hintFor, limitLabel, limit }: SizeFieldProps) {
+export function SizeField({ form, onChange, testID, label, placeholder, hintFor, limitLabel, limit }: SizeFieldProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const { size } = form;
@@ -37,7 +38,7 @@ export function SizeField({ form, onChange, testID, label, hintFor, limitLabel, 
         <NumberInput
           testID={testID}
           accessibilityLabel={label}
-          placeholder={`请输入${label}`}
+          placeholder={placeholder}
           unit="万"
           value={size}
           onChange={(typed) => onChange({ ...form, size: typed })}

@@ -145,7 +145,7 @@ const priceText = (price: number | undefined) => formatAmount(price || null, 4);
 function remainingText(remaining: TermsProps['remaining']): string {
   if (!remaining) return '';
   const { natural, trading } = remaining;
-  return trading === undefined ? `（剩余${natural}天自然日）` : `（剩余${trading}天交易日，${natural}天自然日）`;
+  return trading === undefined ? `(剩余${natural}天自然日)` : `(剩余${trading}天交易日, ${natural}天自然日)`;
 }
 
 const styles = StyleSheet.create({

@@ -11,17 +11,19 @@ import { usePositionColumns } from './usePositionColumns';
 interface PositionTableProps {
   query: OptionQuery<'positions'>;
   emptyText: string;
+  /** Heads the detail of a position. */
+  detailTitle: string;
   isShown?: boolean;
   /** How many rows show at first, and how many more with each press. */
   pageSize?: number;
 }
 
 /** Option positions on a page that scrolls as a whole. */
-export function PositionTable({ query, emptyText, isShown, pageSize }: PositionTableProps) {
+export function PositionTable({ query, emptyText, detailTitle, isShown, pageSize }: PositionTableProps) {
   const list = usePositions(query, { isShown });
   const [sort, setSort] = useState<SortChoice | null>(null);
   const columns = usePositionColumns({ choice: sort, onChange: setSort });
-  const actionButtons = usePositionActions();
+  const actionButtons = usePositionActions(detailTitle);
   const { rows = [], hasFailed = false } = list;
   if (rows.length === 0) {
     return (

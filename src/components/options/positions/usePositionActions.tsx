@@ -9,8 +9,8 @@ import { selectedParty, useAccountStore } from '@/stores/account';
 import { closeRefusal } from '../rules/positions';
 import { PositionDetail } from './PositionDetail';
 
-/** What one can do with a position in a list. */
-export function usePositionActions(): TableActionButton<OptionTrade>[] {
+/** What one can do with a position in a list. `detailTitle` heads the page with all about it. */
+export function usePositionActions(detailTitle: string): TableActionButton<OptionTrade>[] {
   const navigation = useNavigation();
   const color = useQuietColor();
   return [
@@ -33,7 +33,7 @@ export function usePositionActions(): TableActionButton<OptionTrade>[] {
       icon: <Icon name="bars" size={16} color={color} />,
       onPress: (position) =>
         goToCommonScreen(navigation, {
-          title: '持仓详情',
+          title: detailTitle,
           content: <PositionDetail listed={position} />,
           useScrollView: false,
         }),
