@@ -9,6 +9,10 @@ export const CurrencyText = table({ CNY: '人民币', USD: '美元', HKD: '港�
 /** Titles of the capital accounts. */
 export const CurrencyEnum = table({ CNY: '人民币资金', USD: '美元资金', HKD: '港币资金' });
 
+/** The capital account of a currency, as customers know it. */
+export const capitalAccountName = (currency: Currency): string =>
+  CurrencyEnum[currency] ? `${CurrencyEnum[currency]}账户` : '--';
+
 /** Options of currency filters. */
 export const CurrencyFilterEnum = table({ all: '所有币种', ...CurrencyText });
 

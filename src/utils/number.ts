@@ -27,8 +27,8 @@ export function formatAmount(value: DecimalValue, decimals = 2, truncate = false
 }
 
 /** An amount with its currency; "--" when there is none. `truncate` as above. */
-export const formatMoney = (value: DecimalValue, currency = '', truncate = false): string =>
-  readDecimal(value) ? `${formatAmount(value, 2, truncate)} ${currency}`.trim() : '--';
+export const formatMoney = (value: DecimalValue, currency?: string | null, truncate = false): string =>
+  readDecimal(value) ? `${formatAmount(value, 2, truncate)} ${currency ?? ''}`.trim() : '--';
 
 /** A profit or loss: like `formatAmount`, with a "+" from 0 on. */
 export function formatGain(value: DecimalValue, decimals = 2): string {

@@ -70,10 +70,10 @@ export function TableRow<Row>({
 export function Cell<Row>({ row, index, column }: { row: Row; index: number; column: TableColumn<Row> }) {
   const color = useGlobalStore((state) => state.colors.text);
   const value = column.dataIndex === undefined ? undefined : row[column.dataIndex];
-  if (column.render) return column.render(value as never, row, index);
-  const text = String(value ?? '');
-  const Line = isAmountText(text) ? FittedText : Text;
-  return <Line style={[styles.text, { color }]}>{text}</Line>;
+  const shown = column.render ? column.render(value as never, row, index) : String(value ?? '');
+  if (typeof shown !== 'string') return shown;
+  const Line = isAmountText(shown) ? FittedText : Text;
+  return <Line style={[styles.text, { color }]}>{shown}</Line>;
 }
 
 const styles = StyleSheet.create({

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
 import { useGlobalStore } from '@/stores/global';
+import { isAmountText } from '@/utils/number';
 
 interface FormRowProps {
   label: string;
@@ -15,12 +16,13 @@ interface FormRowProps {
 /** A field on a card: its label at the left, the field at the right. */
 export function FormRow({ label, mistake, value, children }: FormRowProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const Value = isAmountText(value ?? '') ? FittedText : Text;
   return (
     <View>
       <View style={styles.row}>
         <Text style={[styles.label, { color: colors.textSecondary }]}>{label}</Text>
         <View style={styles.field}>
-          {value !== undefined && <FittedText style={[styles.value, { color: colors.text }]}>{value}</FittedText>}
+          {value !== undefined && <Value style={[styles.value, { color: colors.text }]}>{value}</Value>}
           {children}
         </View>
       </View>

@@ -5,7 +5,7 @@ import { usePlaceholderColor } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 
 export interface CustomChildrenProps {
-  /** Off: the row is a filled box, which grows with a long choice. */
+  /** Off: the row is a filled box. */
   isSimple?: boolean;
   /** Whether a value is chosen; else the text is a placeholder. */
   value?: boolean;
@@ -16,6 +16,7 @@ export interface CustomChildrenProps {
   onPress?: () => void;
   loading?: boolean;
   disabled?: boolean;
+  /** "row-reverse" for a field of a form, with its label at the left. */
   direction?: 'row' | 'row-reverse';
   showArrow?: boolean;
   selectorStyle?: StyleProp<ViewStyle>;
@@ -37,6 +38,7 @@ export function CustomChildren({
 }: CustomChildrenProps) {
   const colors = useGlobalStore((state) => state.colors);
   const placeholderColor = usePlaceholderColor();
+  const isField = !isSimple || direction === 'row-reverse';
   return (
     <Pressable
       accessibilityRole="button"
@@ -58,7 +60,8 @@ export function CustomChildren({
           <ActivityIndicator size="small" color={colors.primary} />
         ) : (
           <Text
-            numberOfLines={value && !isSimple ? undefined : 1}
+            // what is chosen in a form has to be read to its end, where the number of a bank card stands
+            numberOfLines={value && isField ? undefined : 1}
             style={[
               styles.text,
               { fontSize: (value && textSize) || 14, color: value ? colors.text : placeholderColor },

@@ -41,5 +41,5 @@ const styles = StyleSheet.create({
   },
   title: { flexShrink: 1, fontSize: 16, lineHeight: 22, fontWeight: '500' },
   fields: { paddingTop: 8, paddingBottom: 8 },
-  amount: { ...globalFont.numberMedium, flexShrink: 1, fontSize: 16, color: 'rgb(233, 157, 66)' },
+  amount: { ...globalFont.numberMedium, flexShrink: 0, maxWidth: '65%', fontSize: 16, color: 'rgb(233, 157, 66)' },
 });

@@ -13,4 +13,5 @@ export const usableCards = (cards: readonly BankAccountRecord[], currency: Curre
   cards.filter(({ enabled, availableCurrency }) => enabled && availableCurrency?.includes(currency));
 
 /** A bank with the end of an account's number, by which customers know it. */
-export const bankTitle = (bankName = '', bankAccount = ''): string => `${bankName} (${bankAccount.slice(-4)})`;
+export const bankTitle = (bankName?: string | null, bankAccount?: string | null): string =>
+  (bankName || '--') + (bankAccount ? ` (${bankAccount.slice(-4)})` : '');

@@ -9,10 +9,10 @@ export const shortBankName = (card: BankAccountRecord, banks: readonly Bank[]): 
   bankOf(card, banks)?.bankSimplifiedName || card.bankName || '--';
 
 /** In groups of four, as it is printed on the card. */
-export const groupedNumber = (bankAccount = ''): string =>
-  bankAccount.replace(/\s/g, '').replace(/(.{4})(?=.)/g, '$1 ');
+export const groupedNumber = (bankAccount?: string | null): string =>
+  bankAccount?.replace(/\s/g, '').replace(/(.{4})(?=.)/g, '$1 ') ?? '';
 
-export const maskedNumber = (bankAccount = ''): string => `**** **** **** ${bankAccount.slice(-4)}`;
+export const maskedNumber = (bankAccount?: string | null): string => `**** **** **** ${bankAccount?.slice(-4) ?? ''}`;
 
 /** The currencies of a card, in the order in which its forms offer them. */
 export const cardCurrencies = (['HKD', 'CNY', 'USD'] as const).map((value) => ({ value, label: CurrencyText[value] }));

@@ -11,7 +11,7 @@ import { Link } from '@/components/Link';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 import { AmountTag } from '@/config/capitalFlows';
-import { Currency, CurrencyEnum, CurrencyText } from '@/config/currencies';
+import { Currency, CurrencyText, capitalAccountName } from '@/config/currencies';
 import { goToAddBankScreen, goToDrawOrSaveCapitalLogScreen } from '@/navigation/goTo';
 import { addOutCapitalApi } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
@@ -65,7 +65,7 @@ export function DrawAccountCapital() {
   const submit = () => {
     payment.submit({
       mistake: firstMistake,
-      password: { title: '提取资金', defaultExtraText: `${CurrencyEnum[currency]}账户` },
+      password: { title: '提取资金', defaultExtraText: capitalAccountName(currency) },
       send: (proof) =>
         addOutCapitalApi(
           {
@@ -90,7 +90,7 @@ export function DrawAccountCapital() {
         title: '出金申请已提交',
         contentList: [
           { title: '提取资金', value: formatMoney(paymentAmount, currency) },
-          { title: '提取账户', value: `${CurrencyEnum[currency]}账户` },
+          { title: '提取账户', value: capitalAccountName(currency) },
           { title: '收款银行', value: card?.bankName ?? '' },
         ],
         linkText: '提取资金记录',

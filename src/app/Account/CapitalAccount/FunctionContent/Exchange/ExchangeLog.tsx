@@ -24,7 +24,7 @@ function fieldsOf(row: TransferRow) {
   const { transferOutCapitalAccountCurrency: sold, transferInCapitalAccountCurrency: bought } = row;
   // Only the back office decides what is booked; until then the record holds no more than the customer's wish.
   const isBooked = row.approvalStatus === 'REVIEWED' || row.approvalStatus === 'NO_TO_REVIEWED';
-  const [referenceRate = ''] = row.comment?.split('&') ?? [];
+  const [referenceRate = ''] = String(row.comment ?? '').split('&');
   return [
     { label: '兑换方向', value: `${nameOf(sold)}→${nameOf(bought)}` },
     { label: '兑出金额', value: formatMoney(row.transferOutAmount, sold) },

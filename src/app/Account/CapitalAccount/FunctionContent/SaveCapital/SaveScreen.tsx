@@ -10,7 +10,7 @@ import type { StoredFile } from '@/components/requests/uploadFile';
 import { Spin } from '@/components/Spin';
 import { ProofUpload } from '@/components/upload/ProofUpload';
 import { AmountTag } from '@/config/capitalFlows';
-import { CurrencyEnum, CurrencyText } from '@/config/currencies';
+import { CurrencyText, capitalAccountName } from '@/config/currencies';
 import { goToAddBankScreen, goToDrawOrSaveCapitalLogScreen } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { addOutCapitalApi } from '@/services/http/api/capital';
@@ -82,7 +82,7 @@ export function SaveScreen() {
         title: '入金申请已提交',
         contentList: [
           { title: '存入资金', value: formatMoney(paymentAmount, currency) },
-          { title: '存入账户', value: `${CurrencyEnum[currency]}账户` },
+          { title: '存入账户', value: capitalAccountName(currency) },
           { title: '扣款银行', value: card ? cardTitle(card) : '' },
           { title: '收款银行', value: receiverTitle },
         ],

@@ -2,12 +2,12 @@ import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { AmountTag } from '@/config/capitalFlows';
-import { CurrencyEnum } from '@/config/currencies';
+import { capitalAccountName } from '@/config/currencies';
 import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
-import { formatAmount } from '@/utils/number';
+import { formatMoney } from '@/utils/number';
 import { getAccountTransfersApi } from '../../records/capitalRecords';
 import { TransferRecords } from '../../records/TransferRecords';
 
@@ -60,9 +60,9 @@ export function TransferLog() {
         return {
           title: receiver?.label ?? row.partyName2 ?? '--',
           fields: [
-            { label: '划出账户', value: `${CurrencyEnum[currency]}账户` },
+            { label: '划出账户', value: capitalAccountName(currency) },
             { label: '划入账户', value: receiverBusiness[row.transferInCapitalTagCode] ?? '--' },
-            { label: '划出金额', value: `${formatAmount(row.transferInAmount, 2, true)} ${currency}` },
+            { label: '划出金额', value: formatMoney(row.transferInAmount, currency, true) },
           ],
         };
       }}

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { FormCard } from '@/components/FormCard';
 import { FormRow } from '@/components/FormRow';
 import type { AccountBusinessType } from '@/config/accountTypes';
-import { type Currency, CurrencyEnum, CurrencyText } from '@/config/currencies';
+import { type Currency, CurrencyText, capitalAccountName } from '@/config/currencies';
 import { goToCapitalTransferLogScreen } from '@/navigation/goTo';
 import type { Routes } from '@/navigation/routes';
 import { transferToTradeAccountApi } from '@/services/http/api/capital';
@@ -98,7 +98,7 @@ export function TransferPage({
         title: '货币划转申请已提交',
         contentList: [
           { title: '划入账户', value: account.label ?? account.partyName ?? '--' },
-          { title: '划出账户', value: `${CurrencyEnum[currency]}账户` },
+          { title: '划出账户', value: capitalAccountName(currency) },
           { title: '划出金额', value: formatMoney(amount, currency, true) },
         ],
         linkText: '货币划转记录',

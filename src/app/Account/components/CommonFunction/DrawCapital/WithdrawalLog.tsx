@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { AmountTag } from '@/config/capitalFlows';
-import { CurrencyEnum } from '@/config/currencies';
+import { capitalAccountName } from '@/config/currencies';
 import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
@@ -29,7 +29,7 @@ export function WithdrawalLog() {
       toCard={(row) => ({
         title: account?.label ?? partyName ?? '--',
         fields: [
-          { label: '到账账户', value: `${CurrencyEnum[row.transferInCapitalAccountCurrency]}账户` },
+          { label: '到账账户', value: capitalAccountName(row.transferInCapitalAccountCurrency) },
           { label: '划出账户', value: payerBusiness[row.transferOutCapitalTagCode] ?? '--' },
           { label: '提取金额', value: formatMoney(row.transferInAmount, row.transferInCapitalAccountCurrency) },
         ],

@@ -6,7 +6,7 @@ import { useForm } from '@/components/hooks/useForm';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Link } from '@/components/Link';
 import { SelectModal } from '@/components/SelectModal';
-import { type Currency, CurrencyEnum, CurrencyText } from '@/config/currencies';
+import { type Currency, CurrencyText, capitalAccountName } from '@/config/currencies';
 import { goToDrawCapitalLogScreen } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { transferFromTradeAccountApi } from '@/services/http/api/capital';
@@ -71,7 +71,7 @@ export function DrawCapital() {
         title: '交易账户提现申请已提交',
         contentList: [
           { title: '提现账户', value: `交易账户(${partyName})` },
-          { title: '到账账户', value: `${CurrencyEnum[currency]}账户` },
+          { title: '到账账户', value: capitalAccountName(currency) },
           { title: '提现金额', value: formatMoney(amount, currency, true) },
         ],
         linkText: '交易账户提现记录',
