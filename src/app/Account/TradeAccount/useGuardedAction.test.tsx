@@ -79,7 +79,7 @@ it.each([
   await press(account, PASSWORD);
   expect([useToastStore.getState().toast?.content, requests.length]).toEqual(['正在校验交易密码，请稍后重试', 1]);
   const check = requests.at(-1);
-  act(leave);
+  act(() => void leave());
   await act(async () => check?.answer(200, { payPasswordEmpty: false }));
   expect(open).not.toHaveBeenCalled();
 });
