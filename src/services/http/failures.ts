@@ -46,7 +46,8 @@ export const NETWORK_ERROR_TEXT = '当前网络异常，请检查网络连接';
 export const LOGIN_EXPIRED_TEXT = '登录已过期，请重新登录';
 export const TRADE_LOGIN_EXPIRED_TEXT = '当前交易账户登录已过期，请重新登录';
 
-type FailureNotifier = (text: string, seconds: number) => void;
+/** Without `seconds` the text stays as long as it takes to read. */
+type FailureNotifier = (text: string, seconds?: number) => void;
 
 let notify: FailureNotifier = () => {};
 
@@ -55,4 +56,4 @@ export const setFailureNotifier = (notifier: FailureNotifier): void => {
   notify = notifier;
 };
 
-export const notifyFailure = (text: string, seconds = 1): void => notify(text, seconds);
+export const notifyFailure = (text: string, seconds?: number): void => notify(text, seconds);

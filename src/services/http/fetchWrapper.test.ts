@@ -17,7 +17,7 @@ import { fetchWrapper } from './fetchWrapper';
 
 let requests: SentRequest[];
 const toasts: string[] = [];
-setFailureNotifier((text) => void toasts.push(text));
+setFailureNotifier((text, seconds) => void toasts.push(seconds ? `${text}, ${seconds} s` : text));
 const expired: unknown[] = [];
 onLoginExpired((owner) => void expired.push(owner));
 
@@ -119,7 +119,7 @@ describe('an answer', () => {
         expect(await result).toEqual({ ...failed, ...(isUntold && { isUntold }) });
       }
     }
-    expect(toasts).toEqual(['当前网络异常，请检查网络连接']);
+    expect(toasts).toEqual(['当前网络异常，请检查网络连接, 2 s']);
   });
 
   it('is silent while a forced logout is shown, and for the system configuration', async () => {
