@@ -71,7 +71,7 @@ export const tradeAccountForm: Form = {
             {
               code: 'margin',
               name: '初始保证金',
-              defaultValue: `${marginAmount ?? '--'} ${marginCurrency ?? ''}`.trim(),
+              defaultValue: `${decimal(marginAmount)?.toFormat(2) ?? '--'} ${marginCurrency ?? ''}`.trim(),
             },
             { code: 'leverage', name: '杠杆倍数', defaultValue: `${leverageRatio}倍` },
             { code: 'term', name: '合约期限', defaultValue: '12个月' },

@@ -17,11 +17,13 @@ export const dayOf = (day: string): number => part(day, 2);
 /** Day 0 of the next month is the last one of this. */
 const daysIn = (year: number, month: number) => new Date(Date.UTC(year, month, 0)).getUTCDate();
 
-/** The day within the range that is nearest to the one wanted; 31 April is the 30th. */
-export function nearestDay(year: number, month: number, day: number, { min, max }: DayRange): string {
-  const wanted = toDay(year, month, Math.min(day, daysIn(year, month)));
-  if (wanted < min) return min;
-  return wanted > max ? max : wanted;
+const within = (day: string, { min, max }: DayRange) => (day < min ? min : day > max ? max : day);
+
+/** The wanted day in the nearest month of the range, or what comes closest to it; 31 April is the 30th. */
+export function nearestDay(year: number, month: number, day: number, range: DayRange): string {
+  const monthStart = within(toDay(year, month, 1), range);
+  const [nearestYear, nearestMonth] = [yearOf(monthStart), monthOf(monthStart)];
+  return within(toDay(nearestYear, nearestMonth, Math.min(day, daysIn(nearestYear, nearestMonth))), range);
 }
 
 const upTo = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index);

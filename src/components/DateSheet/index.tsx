@@ -43,12 +43,14 @@ function Lists({ value, min, max, onPick, onClose }: Omit<DateSheetProps, 'visib
           onChoose={(one) => setChosen(nearestDay(one, month, day, range))}
         />
         <List
+          key={`months from ${months[0]}`}
           unit="月"
           choices={months}
           chosen={month}
           onChoose={(one) => setChosen(nearestDay(year, one, day, range))}
         />
         <List
+          key={`days from ${days[0]}`}
           unit="日"
           choices={days}
           chosen={day}
@@ -72,7 +74,7 @@ const ROWS_ABOVE = 2;
 
 function List({ unit, choices, chosen, onChoose }: ListProps) {
   const colors = useGlobalStore((state) => state.colors);
-  // The list opens with the choice in its middle, and doesn't move by itself afterwards.
+  // The list opens with the choice in its middle, and doesn't move by itself as long as it offers the same.
   const [start] = useState(() => Math.max(0, Math.min(choices.indexOf(chosen) - ROWS_ABOVE, choices.length - 5)));
   return (
     <FlatList

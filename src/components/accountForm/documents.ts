@@ -60,8 +60,17 @@ export async function readDocument(picture: LocalFile, document: PicturedDocumen
 export const storeDocument = async (picture: LocalFile): Promise<string | undefined> =>
   (await uploadFile(await compressed(picture)))?.id;
 
+/** By the picture as it was taken: what reads it and what stores it need the same copy. */
+const copies = new WeakMap<LocalFile, Promise<LocalFile>>();
+
 /** Small enough for a slow network, and still legible. */
-async function compressed(picture: LocalFile): Promise<LocalFile> {
+function compressed(picture: LocalFile): Promise<LocalFile> {
+  const copy = copies.get(picture) ?? compress(picture);
+  copies.set(picture, copy);
+  return copy;
+}
+
+async function compress(picture: LocalFile): Promise<LocalFile> {
   const uri = await compressImageNative(picture.uri);
   return uri === picture.uri ? picture : asJpeg(picture, uri);
 }

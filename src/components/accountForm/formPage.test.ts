@@ -152,7 +152,8 @@ it('asks about warnings, and shows errors without losing what was entered', asyn
   await sent[0]?.answer(page([field('job'), field('mail'), field('company')], { job: 'x' }, messages));
   expect(await moved).toBeUndefined();
   expect(screen.tell).toHaveBeenCalledWith(['tax有误']);
-  expect(store.getState()).toMatchObject({ errors: { mail: 'mail有误' }, values: { job: 'OWNER' } });
+  expect(store.getState()).toMatchObject({ errors: { mail: 'mail有误' }, pointedAt: { code: 'mail' } });
+  expect(store.getState().values.job).toBe('OWNER');
   expect(store.getState().record.attributes).toHaveLength(3);
 
   screen.confirm.mockResolvedValueOnce(false);
@@ -231,6 +232,7 @@ it('takes over new terms for another margin, and else shows what is wrong with t
     values: { ratio: '2' },
     errors: { marginAmount: 'marginAmount有误' },
   });
+  expect(store.getState().pointedAt).toBeUndefined(); // the customer is still at it
   expect(await recalculated('200')).toMatchObject({ values: { ratio: '3', marginAmount: '200' }, errors: {} });
 });
 

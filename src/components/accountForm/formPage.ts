@@ -14,6 +14,7 @@ import {
   tidied,
   withOfferedTags,
 } from './fieldValues';
+import { createRecalculations } from './recalculations';
 
 /** A form whose pages the server describes: where its requests go, and what is particular about it. */
 export interface FormFlow {
@@ -81,8 +82,6 @@ interface FormPageState {
   picturesUnderWay: number;
 }
 
-const EDITING_PAUSE_MS = 300;
-
 export type FormPage = ReturnType<typeof createFormPage>;
 
 /** One page of a form that the server describes, with all that goes on between the customer and the server. */
@@ -134,53 +133,22 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     const field = fieldOf(code);
     if (field?.showType === 'smsVerification') return;
     if (field && isTyped(field)) beingTyped.add(code);
-    else if (field?.doGenerate) recalculateSoon(code);
+    else if (field?.doGenerate) recalculations.soon(code);
     drafts.saveSoon(code);
   }
 
   // Recalculation
 
-  /** Changed fields of which the server has to hear, oldest change first. */
-  const toRecalculate = new Set<string>();
+  /** Their values change with every key, so the server hears of them when the customer has left the field. */
   const beingTyped = new Set<string>();
-  let pause: ReturnType<typeof setTimeout> | undefined;
-  let running: { code: string; controller: AbortController } | undefined;
-  let recalculations: Promise<void> | undefined;
 
-  function recalculateSoon(code: string) {
-    if (running?.code === code) running.controller.abort();
-    toRecalculate.delete(code);
-    toRecalculate.add(code);
-    clearTimeout(pause);
-    pause = setTimeout(recalculateNow, EDITING_PAUSE_MS);
-  }
-
-  /** One field after the other, since the server wants to know which one has changed. */
-  function recalculateNow(): Promise<void> {
-    clearTimeout(pause);
-    pause = undefined;
-    recalculations ??= (async () => {
-      for (const code of toRecalculate) {
-        if (pause) break; // the customer is at it again
-        toRecalculate.delete(code);
-        await recalculate(code);
-      }
-    })().finally(() => {
-      recalculations = undefined;
-    });
-    return recalculations;
-  }
-
-  async function recalculate(code: string) {
-    const controller = new AbortController();
-    running = { code, controller };
+  const recalculations = createRecalculations(async (code, signal) => {
     const askedAt = changes;
     const { record: page, values: pageValues } = state();
     const step = flow.recalculation({ code, page, pageValues, values: wholeForm() });
-    const { data } = await ask(step, { signal: controller.signal });
-    running = undefined;
-    if (data && !controller.signal.aborted && !isClosed) applyRecalculated(data, { code, askedAt });
-  }
+    const { data } = await ask(step, { signal });
+    if (data && !signal.aborted && !isClosed) applyRecalculated(data, { code, askedAt });
+  });
 
   function applyRecalculated(record: PageRecord, { code, askedAt }: { code: string; askedAt: number }) {
     const errors = errorsIn(record);
@@ -215,10 +183,14 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   /** Any other message has to be told by an alert. */
   const isUnderField = (message: FormMessage) => fieldsOf(state().record).some(({ code }) => code === message.code);
 
-  function showErrors(messages: FormMessage[]) {
-    const errors = Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message]));
-    const first = fieldsOf(state().record).find(({ code }) => errors[code]);
-    setState({ errors, pointedAt: first && { code: first.code } });
+  const showErrors = (messages: FormMessage[]) =>
+    setState({ errors: Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message])) });
+
+  /** Only after a step: a recalculation must not take the customer away from what they are entering. */
+  function pointAtError() {
+    const { record, errors } = state();
+    const wrong = fieldsOf(record).find(({ code }) => errors[code]);
+    if (wrong) setState({ pointedAt: { code: wrong.code } });
   }
 
   const tell = (messages: FormMessage[]) => {
@@ -267,8 +239,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     if (state().values[code] !== typed) return; // the customer is back in the field
     if (!isSameText(typed, value)) write({ [code]: value });
     if (!field.doGenerate || isSameText(value, state().record.data?.[code])) return;
-    toRecalculate.add(code);
-    void recalculateNow();
+    recalculations.now(code);
   }
 
   const leaveField = (code: string) => waitFor(tidyAndRecalculate(code));
@@ -282,7 +253,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     drafts.hold();
     for (const code of beingTyped) leaveField(code);
     while (underWay.size > 0) await Promise.all(underWay);
-    while (toRecalculate.size > 0 || recalculations) await recalculateNow();
+    await recalculations.settle();
     const { record, values } = state();
     const added = codesOf(record).find((code) => !codes.includes(code));
     if (added) setState({ pointedAt: { code: added } });
@@ -298,8 +269,10 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     if (!screen.isInFront()) return undefined;
     const { data } = result;
     if (!data) screen.tellFailure(result);
-    else if (errorsIn(data).length > 0) stay(data, data.dynamicAttributes ?? []);
-    else {
+    else if (errorsIn(data).length > 0) {
+      stay(data, data.dynamicAttributes ?? []);
+      pointAtError();
+    } else {
       showErrors([]);
       return data;
     }
@@ -352,6 +325,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
       if (!objections) return false;
       showErrors(objections);
       if (objections.length === 0) return true;
+      pointAtError();
       tell(objections.filter((message) => !isError(message) || !isUnderField(message)));
       drafts.saveRest();
       return false;
@@ -388,8 +362,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
       return () => {
         isClosed = true;
         drafts.leave();
-        clearTimeout(pause);
-        running?.controller.abort();
+        recalculations.stop();
       };
     },
   };
