@@ -62,14 +62,16 @@ export function Radio({ field, value, onChange, testID }: FieldProps) {
 }
 
 export function Checkbox({ field, value, onChange, testID }: FieldProps) {
+  const options = optionsOf(field);
+  const ticked = value === true ? options.map((option) => option.value) : listOf(value);
   return (
     <View testID={testID}>
-      {optionsOf(field).map((option) => (
+      {options.map((option) => (
         <TickLine
           key={option.label}
           role="checkbox"
-          isSet={Array.isArray(value) ? value.some((one) => isSame(one, option.value)) : value === true}
-          onPress={() => onChange(toggled(value, option.value))}
+          isSet={ticked.some((one) => isSame(one, option.value))}
+          onPress={() => onChange(toggled(ticked, option.value))}
         >
           <LinkedLabel>{option.label}</LinkedLabel>
         </TickLine>

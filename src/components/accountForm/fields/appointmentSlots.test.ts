@@ -1,7 +1,7 @@
 import { endTimes, startTimes, windowOf } from './appointmentSlots';
 
 const usual = windowOf({});
-const long = windowOf({ startTime: '09:00', endTime: '12:00', period: 45 });
+const long = windowOf({ startTime: '09:00', endTime: '12:00', period: '45' as unknown as number });
 
 it.each([
   ['another day', '2026-05-07', '12:00:00', usual, 18, '09:00', '17:30'],

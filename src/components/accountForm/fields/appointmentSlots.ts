@@ -8,11 +8,12 @@ interface Window {
   period: number;
 }
 
-export function windowOf({ startTime, endTime, period }: NonNullable<FormField['additionalInfo']> = {}): Window {
+export function windowOf({ startTime, endTime, ...info }: NonNullable<FormField['additionalInfo']> = {}): Window {
+  const period = Number(info.period); // may come as a text
   return {
     start: minutesOf(startTime || '09:00'),
     end: minutesOf(endTime || '18:00'),
-    period: period && period > 0 ? period : 30,
+    period: period > 0 ? period : 30,
   };
 }
 

@@ -1,0 +1,18 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Checkbox } from './Choices';
+
+it.each([
+  ['nothing', undefined, false, ['1']],
+  ['numbers', [1, 2], true, [2]],
+  ['a flag in place of a list', true, true, []],
+])('a list of boxes that holds %s changes by a press', (_, value, isTicked, reported) => {
+  const onChange = jest.fn();
+  const field = { code: 'funds', name: '资金来源', showType: 'checkbox', allowableValueMap: { 1: '工资收入' } };
+  const others = { values: {}, onBlur: jest.fn(), onPicture: jest.fn(), waitFor: jest.fn(), goOn: jest.fn() };
+  render(<Checkbox field={field} value={value} onChange={onChange} {...others} />, { wrapper: NavigationContainer });
+  const box = screen.getByRole('checkbox');
+  expect(box.props.accessibilityState.checked).toBe(isTicked);
+  fireEvent.press(box);
+  expect(onChange).toHaveBeenCalledWith(reported);
+});
