@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
+import { quoteBoard } from './quoteBoard';
 import { useInstrumentDetail } from './useInstrumentDetail';
 import { setListed, useWatchlistStore } from './watchlist';
 
@@ -29,8 +30,9 @@ it('completes the tapped record, and takes no answer for another instrument', as
 
   rerender(A);
   await act(settled);
-  await act(() => requests[2]?.answer(200, { instrumentId: 'A.SH', enableSwap: true, isSelected: true }));
-  expect(result.current.instrument).toMatchObject({ ...A, enableSwap: true });
+  await act(() => requests[2]?.answer(200, { instrumentId: 'A.SH', quote: { latestPrice: 7 }, isSelected: true }));
+  expect(result.current.instrument).toMatchObject({ ...A, isSelected: true });
+  expect(quoteBoard.quoteOf('A.SH')).toEqual({ latestPrice: 7 });
   expect([...useWatchlistStore.getState().listedIds]).toEqual(['A.SH']);
 
   rerender({ ...A }); // opened once more, and taken off the list before the answer comes

@@ -3,6 +3,7 @@ import { getInstrumentDetailApi } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
 import { useAccountStore } from '@/stores/account';
 import { getSecurityExchange, type Instrument, splitInstrumentId } from '@/utils/instrument';
+import { quoteBoard, quoteClock } from './quoteBoard';
 import { expectListed } from './watchlist';
 
 interface InstrumentDetail {
@@ -24,12 +25,14 @@ export function useInstrumentDetail(record: Instrument | undefined): InstrumentD
   const loadDetail = async (wanted: Instrument, account: string | undefined) => {
     const { instrumentId } = wanted;
     const noteListed = expectListed();
+    const sentAt = quoteClock();
     const result = await load({ instrumentId, orderAccountUsername: account });
     if (!result) return;
     const isLoaded = result.data?.instrumentId === instrumentId;
     setSettled({ record: wanted, account, isLoaded });
     if (!result.data || !isLoaded) return;
     setDetail(result.data);
+    quoteBoard.putLoaded([result.data], sentAt);
     noteListed(instrumentId, result.data.isSelected === true);
   };
 
