@@ -6,6 +6,7 @@ import { Empty } from '@/components/Empty';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { useOpenInstrument } from '@/components/hooks/useOpenInstrument';
 import { addFound, useSearchHistory } from '@/components/hooks/useSearchHistory';
+import { useSettled } from '@/components/hooks/useSettled';
 import { PagedList } from '@/components/PagedList';
 import { readContent } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
@@ -31,7 +32,8 @@ export function SearchContentScreen() {
   const navigation = useNavigation();
   const open = useOpenInstrument(fromPage);
   const history = useSearchHistory();
-  const { keyword, type } = useKeyword();
+  const [typed, type] = useState('');
+  const keyword = useSettled(typed.trim(), TYPING_PAUSE_MS);
   useOnFocus(() => void loadListedIds());
   useEffect(() => void useAppStore.getState().getSystemConfigHandle('searchContent'), []);
 
@@ -69,17 +71,6 @@ export function SearchContentScreen() {
       {keyword === '' && history.list.length === 0 && <Empty description="输入标的信息搜索~" />}
     </Wrapper>
   );
-}
-
-/** What to search for, a moment after the last letter was typed. */
-function useKeyword() {
-  const [typed, type] = useState('');
-  const [keyword, setKeyword] = useState('');
-  useEffect(() => {
-    const timer = setTimeout(() => setKeyword(typed.trim()), TYPING_PAUSE_MS);
-    return () => clearTimeout(timer);
-  }, [typed]);
-  return { keyword, type };
 }
 
 const search = withQuotes(getListInstrumentByPageApi);

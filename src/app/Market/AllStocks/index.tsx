@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View, type ViewToken } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { useOpenInstrument } from '@/components/hooks/useOpenInstrument';
+import { useSettled } from '@/components/hooks/useSettled';
 import { InstrumentHeader } from '@/components/InstrumentTable/InstrumentHeader';
 import { InstrumentRow } from '@/components/InstrumentTable/InstrumentRow';
 import { rowLayout } from '@/components/InstrumentTable/rowLayout';
@@ -18,6 +19,8 @@ import type { Instrument } from '@/utils/instrument';
 import { type InstrumentOrder, nextOrder } from '@/utils/instrumentSorting';
 
 const PAGE_SIZE = 20;
+/** Rows that only pass by are not worth a subscription. */
+const SCROLL_PAUSE_MS = 250;
 
 /** Every instrument of one board, in the server's order. */
 export function AllStocksScreen() {
@@ -71,7 +74,7 @@ function useBoard(
 /** Keeps the quotes of the rows in sight live; a board may have thousands. */
 function useLiveWhileVisible() {
   const [instrumentIds, setInstrumentIds] = useState<string[]>([]);
-  useLiveQuotes(instrumentIds);
+  useLiveQuotes(useSettled(instrumentIds, SCROLL_PAUSE_MS));
   // A list takes no other handler later on.
   const [handler] = useState(() => ({ viewableItems }: { viewableItems: ViewToken<Instrument>[] }) => {
     setInstrumentIds(viewableItems.map(({ item }) => item.instrumentId));

@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { useAnswer } from '@/components/hooks/useAnswer';
+import { useSettled } from '@/components/hooks/useSettled';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { getFinancingQuotaInfoApi } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
@@ -17,7 +18,7 @@ interface QuotaQuestion extends Partial<Pick<TransferIn, 'currency' | 'account'>
 
 /** The financing that the account would have after a transfer, calculated by the server. */
 export function useFinancingQuota({ account, currency, amount, isWanted, onFailure }: QuotaQuestion) {
-  const settled = useSettled(amount);
+  const settled = useSettled(amount, TYPING_MS);
   const partyId = account?.partyId;
   const { latest, isLoading, failure } = useAnswer(
     getFinancingQuotaInfoApi,
@@ -33,14 +34,4 @@ export function useFinancingQuota({ account, currency, amount, isWanted, onFailu
     if (failure) giveUp(failure);
   }, [failure]);
   return { quota: latest ?? undefined, isLoading };
-}
-
-/** What was typed, once the customer has paused. */
-function useSettled<Value>(value: Value): Value {
-  const [settled, setSettled] = useState(value);
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(value), TYPING_MS);
-    return () => clearTimeout(timer);
-  }, [value]);
-  return settled;
 }
