@@ -186,7 +186,7 @@ function withoutRepeats<Row>(rows: readonly Row[], idOf: (row: Row) => string | 
   const listed = new Set<string>();
   return rows.filter((row) => {
     const id = idOf(row);
-    if (id === undefined) return true;
+    if (!id) return true;
     const isNew = !listed.has(id);
     listed.add(id);
     return isNew;

@@ -26,6 +26,10 @@ export function SmsVerification({ type, account, simple = false, onChange }: Sms
   const colors = useGlobalStore((state) => state.colors);
   const contact = useOwnContact('smsVerification');
   const { kinds, kind, switchKind } = contact;
+  const changeKind = () => {
+    onChange('');
+    switchKind();
+  };
   return (
     <View style={[styles.content, !simple && [styles.card, { backgroundColor: colors.background }]]}>
       {!simple && (
@@ -39,7 +43,7 @@ export function SmsVerification({ type, account, simple = false, onChange }: Sms
       {kinds.length > 1 && (
         <KindSwitch
           kind={kind}
-          onPress={switchKind}
+          onPress={changeKind}
           testID="auth.sms.verification.button.switch"
           accessibilityLabel={kind === 'phone' ? '切换为邮箱验证' : '切换为手机验证'}
         />

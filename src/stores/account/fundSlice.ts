@@ -17,12 +17,14 @@ export interface FundActions {
 
 export const createFundActions: SliceActions<FundActions> = (set, get) => {
   let newest: Readonly<FundEvent> | undefined;
+  const reloadFunds = oneAfterAnother(() => get().getTradeAccountDetailHandle({ needLoading: false }));
   return {
     applyFundEvent: (event) => {
       if (event === newest) return;
       newest = event;
       set(changesBy(event, get()));
-      reloadAfter(event, get());
+      if (event.topic === 'ORDER_FUND_UPDATE') void reloadFunds();
+      else reloadAfter(event, get());
     },
   };
 };
@@ -68,9 +70,6 @@ function reloadAfter(event: Readonly<FundEvent>, store: AccountStore): void {
     void store.syncPendingTradeAccountListHandle();
   };
   switch (event.topic) {
-    case 'ORDER_FUND_UPDATE':
-      void store.getTradeAccountDetailHandle({ needLoading: false });
-      return;
     case 'ORDER_ACCOUNT_STATUS_CHANGE':
       reloadTradeAccounts();
       return;
@@ -84,4 +83,23 @@ function reloadAfter(event: Readonly<FundEvent>, store: AccountStore): void {
     case 'FUND_ACCOUNT_REJECT':
       void store.getCapitalAccountStatusHandle();
   }
+}
+
+/**
+ * Of all calls that come while the load is running, one runs after it. Each would abort the last one otherwise, and in a
+ * lively market nothing would ever arrive.
+ */
+function oneAfterAnother(load: () => Promise<unknown>) {
+  let isRunning = false;
+  let isOutdated = false;
+  return async () => {
+    isOutdated = true;
+    if (isRunning) return;
+    isRunning = true;
+    while (isOutdated) {
+      isOutdated = false;
+      await load();
+    }
+    isRunning = false;
+  };
 }

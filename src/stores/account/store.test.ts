@@ -227,6 +227,18 @@ describe('what is pushed while a list is being loaded', () => {
     });
   });
 
+  it('does not keep the funds from arriving, however often they change', async () => {
+    for (let change = 0; change < 3; change += 1) {
+      push('ORDER_FUND_UPDATE');
+      await settled();
+    }
+    expect(requests).toHaveLength(1);
+    await requests[0]?.answer(200, { swapFundDetail: { tips: 'first' } });
+    expect([store().trsAccountDetail.swapFundDetail, requests.length]).toEqual([{ tips: 'first' }, 2]);
+    await requests[1]?.answer(200, { swapFundDetail: { tips: 'last' } });
+    expect([store().trsAccountDetail.swapFundDetail, requests.length]).toEqual([{ tips: 'last' }, 2]);
+  });
+
   it('counts once, however many pages hand it on; a summary always has its maps', async () => {
     const event = { topic: 'ORDER_FUND_UPDATE', data: [] } as FundEvent;
     for (let page = 0; page < 2; page += 1) store().applyFundEvent(event);

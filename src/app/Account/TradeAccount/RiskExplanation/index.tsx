@@ -47,12 +47,12 @@ function RiskBands({ partyCode = '', isMarginMode, indicator = '--' }: RiskExpla
   return bands.map((band, index) => <Band key={index} band={band} />);
 }
 
-function Band({ band: { name, color = '#bbb', range } }: { band: RiskBand }) {
+function Band({ band: { name, color, range } }: { band: RiskBand }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   return (
     <View style={styles.band}>
-      <View style={[styles.mark, { backgroundColor: color }]} />
+      <View style={[styles.mark, { backgroundColor: color || '#bbb' }]} />
       <View style={styles.texts}>
         <Text style={[styles.name, { color: colors.text }]}>{name}</Text>
         {range && <Text style={[styles.range, globalFont.numberRegular, { color: quietColor }]}>{range}</Text>}
