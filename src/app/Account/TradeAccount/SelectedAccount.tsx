@@ -66,7 +66,9 @@ function Actions() {
         const accountDetail = useAccountStore.getState().trsAccountDetail;
         const { guard, open } = tradeAccountActions[action];
         const openPage = () => open(navigation, { accountDetail, ...params, ...transitionMark() });
-        return guard ? run(accountDetail, guard, openPage) : openPage();
+        // not waited for: a second press must learn that the first is being checked
+        if (guard) void run(accountDetail, guard, openPage);
+        else openPage();
       }}
     />
   );
