@@ -82,10 +82,10 @@ export interface TradeAccountRecord {
   interestAccrualType?: string;
 }
 
-/** What only the detail answer has. */
 /** Who a trade account is, for what goes out in its name. */
 export type TradeParty = Pick<TradeAccountRecord, 'partyCode' | 'partyId' | 'partyName'>;
 
+/** With what only the detail answer has. */
 export interface TradeAccountDetail extends TradeAccountRecord {
   /** The main fields once more; where the two differ, these hold. */
   summary?: Partial<TradeAccountRecord>;
