@@ -16,6 +16,7 @@ import { Toast } from '@/components/Toast';
 import { ProofUpload } from '@/components/upload/ProofUpload';
 import type { Currency } from '@/config/currencies';
 import { goToBankSelectorScreen } from '@/navigation/goTo';
+import { useClosePage } from '@/navigation/useReplacePage';
 import { useRoute } from '@/navigation/useRoute';
 import { addAccountBankApi } from '@/services/http/api/bankCards';
 import { toLatinName } from '@/utils/latinName';
@@ -28,6 +29,7 @@ const LOCATION = '中国香港';
 /** Registers a bank card of the customer's own, with a document that proves it. */
 export function AddBank() {
   const navigation = useNavigation();
+  const closePage = useClosePage();
   const { partyId, callback } = useRoute<'AddBank'>().params;
   const quietColor = useQuietColor();
   const [isUploading, setUploading] = useState(false);
@@ -69,7 +71,8 @@ export function AddBank() {
       enabled: true,
     });
     if (!result.success) return tellFailure(result, '添加银行卡失败，请稍后重试');
-    if (navigation.isFocused()) navigation.goBack();
+    if (!navigation.isFocused()) Toast.success('银行卡已添加');
+    closePage();
     return callback?.();
   });
   const writeInLatin = async () => change({ bankAccountName: (await toLatinName(values.bankAccountName)).trim() });

@@ -11,6 +11,7 @@ import { goToDrawCapitalLogScreen } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { transferFromTradeAccountApi } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
+import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { formatMoney } from '@/utils/number';
 import { AccountTransferDisplay } from '../../AccountTransferDisplay';
@@ -20,8 +21,10 @@ import { AmountInput } from '../../payment/AmountInput';
 import { amountMistake, isPositive, wholeCents } from '../../payment/amounts';
 import { CurrencyPicker } from '../../payment/CurrencyPicker';
 import { PaymentPage } from '../../payment/PaymentPage';
+import { RetryLink } from '../../payment/RetryLink';
 import { usePayment } from '../../payment/usePayment';
 import { useCapitalAccounts } from '../../useCapitalAccounts';
+import { useLoadOnOpening } from '../../useLoadOnOpening';
 import { usePageAccount } from '../../usePageAccount';
 import { currenciesOf, currencyFor, hasOwnMargin } from '../tradeAccountRules';
 import { drawableCash, drawableFrom, maximumOf, type Nature, withdrawalBody } from './withdrawable';
@@ -40,6 +43,9 @@ export function DrawCapital() {
   const account = usePageAccount();
   const { partyId = '', partyCode = '', partyName = '--', accountDisplayName } = account;
   const capital = useCapitalAccounts();
+  const figures = useLoadOnOpening(() =>
+    useAccountStore.getState().getTradeAccountDetailHandle({ partyCode, needLoading: false }),
+  );
 
   const form = useForm({
     currency: undefined as Currency | undefined,
@@ -135,7 +141,13 @@ export function DrawCapital() {
             }
           />
         </FormRow>
-        <DrawableFunds {...source} />
+        {maximum === undefined && !figures.isLoading ? (
+          <FormRow label="可提金额">
+            <RetryLink onRetry={figures.reload} />
+          </FormRow>
+        ) : (
+          <DrawableFunds {...source} />
+        )}
       </FormCard>
     </PaymentPage>
   );
