@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { afterEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
-import { enterTradePassword, logIn, openTradeAccounts, sentTo, text, visible } from './person';
+import { enterTradePassword, logIn, openRoute, openTradeAccounts, sentTo, text, visible } from './person';
 
 const ACCOUNT = { loginName: 'trs800101', partyCode: 'TRS800101', password: 'Trade1234' };
 const GATEWAY = '/api/qel-trs-manager/qelTrsManager/v1/omsgateway/order';
@@ -108,6 +108,20 @@ test('a double tap sends one order, and a refused one says why and can be sent a
   await button('确认').dblclick(); // the password still counts
   await text(page, '下单成功').waitFor();
   assert.equal((await sentOrders('2300')).length, 2);
+});
+
+test('an order starts with the present price, not with the one that was seen before', async () => {
+  const page = await app.open({ tradeAccount: ACCOUNT.loginName });
+  await page.getByRole('tab', { name: '我的' }).waitFor();
+  for (const price of [100, 110]) {
+    await app.control('POST', 'price', { instrumentId: '008003.SZ', price });
+    await openRoute(page, 'BuyOrSellScreen', { record: { instrumentId: '008003.SZ' } });
+    const field = page.getByRole('textbox', { name: '价格', exact: true }).locator('visible=true');
+    const isNear = (text: string) => Math.abs(Number(text) - price) < 3;
+    for (const end = Date.now() + 15_000; !isNear(await field.inputValue()) && Date.now() < end; );
+    assert.ok(isNear(await field.inputValue()), `${price}: ${await field.inputValue()}`);
+    await visible(page).button('返回上一页').click();
+  }
 });
 
 test('an order without an answer may be in the market, and the customer is asked to look', async () => {

@@ -47,15 +47,17 @@ it('writes once per pause, with all that frames close together have brought', as
   await watch();
   receive({ A: 10, B: 5, C: 1 });
   expect(news()).toBe('A 10, B 5, C 1');
+  const shownAt = board.timeOf('A');
   await pass(100);
   receive({ A: 11 });
   await pass(100);
   receive({ B: 6, A: 12 });
   await pass(100);
   receive({ B: 4, C: 1 });
-  expect(news()).toBe('');
+  expect([news(), board.timeOf('A')]).toEqual(['', shownAt]);
   await pass(100);
   expect(news()).toBe('A 12 up, B 4 down');
+  expect(board.timeOf('A')).toBeGreaterThan(shownAt);
   await pass(600);
   receive({ A: 13 });
   expect(news()).toBe('A 13 up');

@@ -27,6 +27,8 @@ export class QuoteBoard {
   private readonly newest = new Map<string, Newest>();
   /** What the cells show; a quote stays the same object until something in it changes. */
   private readonly shown = new Map<string, Quote>();
+  /** When these quotes came. */
+  private readonly shownTimes = new Map<string, number>();
   private readonly moves = new Map<string, { move: PriceMove }>();
   /** Instruments to write next, and whether a live quote was among their news. */
   private readonly due = new Map<string, boolean>();
@@ -42,8 +44,8 @@ export class QuoteBoard {
 
   quoteOf = (instrumentId: string): Quote | undefined => this.shown.get(instrumentId);
 
-  /** When the newest quote of an instrument came, on the clock of `quoteClock`. */
-  timeOf = (instrumentId: string): number => this.newest.get(instrumentId)?.receivedAt ?? LONG_AGO;
+  /** When that quote came, on the clock of `quoteClock`. */
+  timeOf = (instrumentId: string): number => this.shownTimes.get(instrumentId) ?? LONG_AGO;
 
   /** Which way the price moved within the last second. */
   moveOf = (instrumentId: string): PriceMove | undefined => this.moves.get(instrumentId)?.move;
@@ -135,7 +137,8 @@ export class QuoteBoard {
     const moved: [instrumentId: string, mark: { move: PriceMove }][] = [];
     for (const [instrumentId, isLive] of this.due) {
       const before = this.shown.get(instrumentId);
-      const quote = this.newest.get(instrumentId)?.quote;
+      const { quote, receivedAt = LONG_AGO } = this.newest.get(instrumentId) ?? {};
+      this.shownTimes.set(instrumentId, receivedAt);
       if (quote && !isSame(before, quote)) {
         this.shown.set(instrumentId, quote);
         changed.push(instrumentId);

@@ -28,10 +28,11 @@ export const useQuote = <Value>(instrumentId: string, select: (quote: Quote | un
 /** Whether the quote has come since the widget shows this instrument. An earlier one may be of another day. */
 export function useIsQuoteNew(instrumentId: string): boolean {
   const [shown, setShown] = useState(() => ({ instrumentId, since: quoteClock() }));
-  if (shown.instrumentId !== instrumentId) setShown({ instrumentId, since: quoteClock() });
+  const isShown = shown.instrumentId === instrumentId;
+  if (!isShown) setShown({ instrumentId, since: quoteClock() });
   return useSyncExternalStore(
     (listener) => quoteBoard.subscribe(instrumentId, listener),
-    () => quoteBoard.timeOf(instrumentId) >= shown.since,
+    () => isShown && quoteBoard.timeOf(instrumentId) >= shown.since,
   );
 }
 
