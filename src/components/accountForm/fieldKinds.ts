@@ -11,7 +11,7 @@ import { Passport, Proof } from './fields/Proof';
 import { ReceivingAccount, ReceivingAccountWithDetails } from './fields/ReceivingAccounts';
 import { RiskAudio } from './fields/RiskAudio';
 import { SignatureField } from './fields/SignatureField';
-import { AmountInput, Textarea, TextInput, WholeNumberInput } from './fields/TextFields';
+import { AmountInput, NumberText, Textarea, TextInput, WholeNumberInput } from './fields/TextFields';
 import { Note, OperationGuide, Paragraph, ShownValue, ShownValues, TitleText } from './fields/Texts';
 import { Verification } from './fields/Verification';
 import { isTickBox } from './fieldValues';
@@ -36,7 +36,7 @@ const kinds = {
   input: labelled(TextInput),
   englishInput: labelled(TextInput),
   textarea: labelled(Textarea),
-  number: labelled(TextInput),
+  number: labelled(NumberText),
   numberInput: labelled(WholeNumberInput),
   numberInputWithSuffix: labelled(AmountInput),
   date: labelled(DateField),

@@ -13,6 +13,11 @@ export function Textarea(props: FieldProps) {
   return <Input {...inputProps(props)} multiline style={styles.area} inputStyle={styles.areaText} />;
 }
 
+/** Such as the number of a bank account, which is no amount: it stays as it was typed. */
+export function NumberText(props: FieldProps) {
+  return <Input {...inputProps(props)} inputMode="decimal" autoComplete="off" />;
+}
+
 /** An amount, with its currency or unit: that is the value of another field. */
 export function AmountInput(props: FieldProps) {
   const color = useGlobalStore((state) => state.colors.textTertiary);
