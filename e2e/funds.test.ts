@@ -91,23 +91,26 @@ test('a withdrawal goes to the chosen card, also after a first try that was refu
 });
 
 test('an exchange takes the rate that the customer sees, whatever rate comes late', async () => {
-  await app.control('POST', 'rules', { path: RATE, times: 1, delayMs: 2500 });
   const page = await openFunction('货币兑换');
-  const late = page.waitForResponse((response) => response.url().endsWith(RATE)).catch(() => undefined);
-  await page.getByTestId('capital.exchange.selector.in.open').click(); // before the rate of the first pair is there
-  await page.getByRole('radio', { name: '人民币 CNY' }).click();
   const rate = page.getByTestId('capital.exchange.rate');
-  await rate.filter({ hasText: /^1港币=[\d.]+人民币$/ }).waitFor();
+  await rate.filter({ hasText: /^1港币=[\d.]+美元$/ }).waitFor();
+  await app.control('POST', 'rules', { path: RATE, times: 1, delayMs: 1500 });
+  const late = page.waitForRequest((request) => request.url().endsWith(RATE));
+  await page.getByTestId('capital.exchange.button.swap').click();
+  const overtaken = await late;
+  await page.getByTestId('capital.exchange.selector.in.open').click(); // before the rate of the second pair is there
+  await page.getByRole('radio', { name: '人民币 CNY' }).click();
+  await rate.filter({ hasText: /^1美元=[\d.]+人民币$/ }).waitFor();
   await page.getByTestId('capital.exchange.input.amount').fill('1000');
-  await late;
-  const shown = Number(/=([\d.]+)/.exec((await rate.textContent()) ?? '')?.[1]);
+  await overtaken.response();
+  const shown = Number(/=([\d.]+)人民币/.exec((await rate.textContent()) ?? '')?.[1]);
   await picture(page, 'exchange');
   await page.getByTestId('capital.exchange.button.submit').click();
   await page.getByText('货币兑换申请已提交').waitFor();
   const [body] = await sentTo<{ transferInAmount: string }>(app, EXCHANGE);
   assertHas(body, {
     ...{ fxRate: shown, comment: shown, transferOutAmount: 1000 },
-    ...{ transferOutCapitalAccountId: 'CAP1-HKD', transferInCapitalAccountId: 'CAP1-CNY' },
+    ...{ transferOutCapitalAccountId: 'CAP1-USD', transferInCapitalAccountId: 'CAP1-CNY' },
   });
   assert.equal(Number(body?.transferInAmount).toFixed(6), (1000 * shown).toFixed(6));
 });
