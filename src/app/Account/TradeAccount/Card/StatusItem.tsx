@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { StateMark } from '@/components/StateMark';
 import { ACCOUNT_STATUS_MAP } from '@/config/tradeAccounts';
 import type { SelectedTradeAccount } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
@@ -23,7 +24,7 @@ export function StatusItem({ account }: { account: SelectedTradeAccount }) {
       }
       value={
         <View style={styles.states}>
-          {status && <Text style={[styles.status, { color: status.color }]}>{status.text}</Text>}
+          {status && <StateMark {...status} />}
           <Text style={[styles.risk, { backgroundColor: riskColor }]}>{swapFundDetail?.riskStatus || '安全'}</Text>
         </View>
       }
@@ -34,7 +35,6 @@ export function StatusItem({ account }: { account: SelectedTradeAccount }) {
 const styles = StyleSheet.create({
   // a long risk goes below the status, in a line of its own
   states: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 2, maxWidth: '100%' },
-  status: { fontSize: 12, lineHeight: 18 },
   risk: {
     overflow: 'hidden',
     paddingHorizontal: 6,
