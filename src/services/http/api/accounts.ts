@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { MANAGER, OMS_GATEWAY } from '@/services/transport/paths';
-import { post, postFixed } from './endpoint';
+import { post, postFixed, withTimeout } from './endpoint';
 import type { Amount, AmountByCurrency } from './records';
 
 // The app user's own accounts
@@ -177,7 +177,7 @@ export interface RiskControlLine {
 export const getTradeAccountListApi = post<boolean | undefined, TradeAccountRecord[]>(
   `${MANAGER}/app/order-account/list`,
   'capital',
-  (acceptExpired = false) => ({ body: { acceptExpired } }),
+  (acceptExpired = false) => withTimeout({ acceptExpired }),
 );
 export const getTradeAccountPendingListApi = postFixed<PendingTradeAccount[]>(
   `${MANAGER}/app/order-account/pending/list`,
@@ -185,6 +185,8 @@ export const getTradeAccountPendingListApi = postFixed<PendingTradeAccount[]>(
 /** `orderAccountUsername` is the account's `partyName`. */
 export const getTradeAccountDetailApi = post<{ orderAccountUsername: string }, TradeAccountDetail>(
   `${MANAGER}/app/order-account/detail`,
+  'capital',
+  withTimeout,
 );
 export const getTradeAccountOptionDetailApi = post<{ orderAccountUsername: string }, OptionFundDetail>(
   `${MANAGER}/app/order-account/option-capital`,

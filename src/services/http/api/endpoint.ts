@@ -18,7 +18,7 @@ interface RequestParts {
 /** Timeout of requests on which others wait. */
 export const SHARED_TIMEOUT_MS = 30_000;
 
-/** For an order and all that concerns it: the customer must learn in the end that nobody knows what has become of it. */
+/** For what a customer has sent and waits for: in the end they must learn that nobody knows what has become of it. */
 export const withTimeout = <Body>(body: Body): RequestParts => ({ body, timeoutMs: SHARED_TIMEOUT_MS });
 
 /** For the question of an account or of the app user: whose, the caller says by naming an account or none. */

@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { MANAGER_V1 } from '@/services/transport/paths';
-import { post } from './endpoint';
+import { post, withTimeout } from './endpoint';
 import type { Amount } from './records';
 
 /**
@@ -70,12 +70,16 @@ export interface OperationRecordPage {
   totalPages?: number;
 }
 
-export const preCheckOperationApi = post<PreCheckBody, PreCheckAnswer>(`${OPERATION}/preCheck`, 'capitalWithFactor');
+export const preCheckOperationApi = post<PreCheckBody, PreCheckAnswer>(
+  `${OPERATION}/preCheck`,
+  'capitalWithFactor',
+  withTimeout,
+);
 
 /** The user's consent to the warnings travels in the query, not in the body. */
 const consentInQuery = <Body extends object>({ ignoreWarning, ...body }: Body & { ignoreWarning: boolean }) => ({
+  ...withTimeout(body),
   at: { ignoreWarning },
-  body,
 });
 
 export const renewOperationApi = post<ContractOfAccount & { ignoreWarning: boolean; renewPeriod: string }>(
@@ -99,7 +103,7 @@ export const adjustCreditLimitApi = post<
 /** Unlike the three above, this one reads `ignoreWarning` from the body. */
 export const applyLimitAdjustmentApi = post<
   ContractOfAccount & { ignoreWarning: boolean; limit: Amount; instrumentId: string; currency: Currency }
->(`${OPERATION}/singleInstrumentLimit`, 'capitalWithFactor');
+>(`${OPERATION}/singleInstrumentLimit`, 'capitalWithFactor', withTimeout);
 
 export const getRenewalRecordListApi = post<OperationRecordQuery, OperationRecordPage>(
   `${OPERATION}/list/renewalRecord`,

@@ -106,8 +106,8 @@ it('closes no other page when the customer leaves before the last answer, which 
   expect([toast(), openPages()]).toEqual(['申请已提交，审核中...', ['Main', 'MoreFunctionScreen']]);
 });
 
-it('asks to check when nobody knows whether the application has arrived', async () => {
+it('waits half a minute for an answer, then asks to check whether the application has arrived', async () => {
   await answer('/preCheck', 200, {});
-  await act(async () => sentTo('/adjustCreditLimit')[0]?.fail());
+  await pass(30_000);
   expect([toast(), openPages()?.length]).toEqual([expect.stringContaining('请先核对'), 3]);
 });
