@@ -1,18 +1,7 @@
-import { NavigationContainer } from '@react-navigation/native';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, renderHook } from '@testing-library/react-native';
-import type { PropsWithChildren } from 'react';
+import { InPage } from '@/navigation/InPage';
 import type { ApiResult } from '@/services/http/types';
 import { useAnswer } from './useAnswer';
-
-const Stack = createNativeStackNavigator();
-const InApp = ({ children }: PropsWithChildren) => (
-  <NavigationContainer>
-    <Stack.Navigator>
-      <Stack.Screen name="Page">{() => children}</Stack.Screen>
-    </Stack.Navigator>
-  </NavigationContainer>
-);
 
 it('shows an answer for its own question only, and keeps the last one after a failure', async () => {
   const answers = new Map<string, (result: ApiResult<string>) => void>();
@@ -22,7 +11,7 @@ it('shows an answer for its own question only, and keeps the last one after a fa
     });
   const page = renderHook(({ question }: { question?: string }) => useAnswer(ask, question), {
     initialProps: { question: 'HKD' },
-    wrapper: InApp,
+    wrapper: InPage,
   });
   const answer = (question: string, data: string | null) =>
     act(async () => answers.get(question)?.({ data, success: data !== null, error: data === null }));

@@ -1,17 +1,39 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useState, useSyncExternalStore } from 'react';
+import { getMarketListInstrumentByPageApi } from '@/services/http/api/market';
+import { webSocketManager } from '@/services/realtime/webSocketManager';
+import { usePoll } from '@/stores/realtime/usePoll';
 import type { Instrument, Quote } from '@/utils/instrument';
 import { type InstrumentOrder, sortWatchlist } from '@/utils/instrumentSorting';
+import { withQuotes } from './instrumentRows';
 import { type PriceMove, quoteBoard, quoteClock } from './quoteBoard';
 
 /** Pauses between two updates of the screen. */
 export const QuotePause = { CARDS: 200, TABLE: 400 } as const;
 
-/** Keeps the quotes of these instruments live while the screen is in front, and costs nothing otherwise. */
+/** Between two requests for quotes while there is no live channel. */
+const WITHOUT_CHANNEL_MS = 5000;
+
+/**
+ * Keeps the quotes of these instruments live while the screen is in front, and costs nothing otherwise. Some networks let
+ * no live channel through: prices then come by requests, since nothing on the screen would say that they stand still.
+ */
 export function useLiveQuotes(instrumentIds: readonly string[], pauseMs: number = QuotePause.TABLE): void {
   const wanted = [...new Set(instrumentIds)].sort().join(); // another order is the same wish
   useFocusEffect(
     useCallback(() => (wanted ? quoteBoard.watch(wanted.split(','), pauseMs) : undefined), [wanted, pauseMs]),
+  );
+  usePoll({ id: `quotes ${wanted}`, intervalMs: WITHOUT_CHANNEL_MS, run: () => requestMissedQuotes(wanted) });
+}
+
+const listQuotes = withQuotes(getMarketListInstrumentByPageApi);
+
+async function requestMissedQuotes(wanted: string): Promise<void> {
+  if (!wanted || webSocketManager.getConnectionStatus('quotes').isConnected) return;
+  const instrumentIds = wanted.split(',');
+  await listQuotes(
+    { page: 0, pageSize: instrumentIds.length, instrumentIds, options: { includeQuote: true } },
+    { isQuiet: true },
   );
 }
 

@@ -1,0 +1,37 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { InPage } from '@/navigation/InPage';
+import { fakeSockets } from '@/services/realtime/fakeSockets';
+import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
+import { startCapitalLogin } from '@/services/session';
+import { fakeTransport } from '@/services/transport/fakeTransport';
+import { useLiveQuotes, useQuote } from './useQuotes';
+
+function useLivePrice() {
+  useLiveQuotes(['A']);
+  return useQuote('A', (quote) => quote?.latestPrice);
+}
+
+it('requests the quotes as long as there is no live channel', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'error').mockImplementation();
+  globalTaskScheduler.start();
+  const sockets = fakeSockets();
+  const requests = fakeTransport();
+  await startCapitalLogin({ token: 'a token of more than 20 characters', refreshToken: 'r', expiredAt: 4e9 });
+  const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+  const { result, unmount } = renderHook(useLivePrice, { wrapper: InPage });
+  await pass(0);
+  sockets.at(-1)?.fail();
+  await pass(7000);
+  expect(requests).toHaveLength(1);
+  await act(async () => requests[0]?.answer(200, { content: [{ instrumentId: 'A', quote: { latestPrice: 5 } }] }));
+  expect(result.current).toBe(5);
+
+  await pass(1000);
+  sockets.at(-1)?.open();
+  const soFar = requests.length;
+  await pass(12_000);
+  expect(requests).toHaveLength(soFar);
+  unmount();
+  globalTaskScheduler.stop();
+});
