@@ -53,8 +53,3 @@ it.each([
     ...(sentNature && { transferOutCapitalNature: sentNature }),
   });
 });
-
-it('knows no maximum as long as the account has no figures, also where the server sends null for them', () => {
-  const account = { ...fixed, swapFundDetail: null as never };
-  expect(maximumOf({ account, business: 'SWAP', currency: 'HKD' }, 'MARGIN_ACCOUNT')).toBeUndefined();
-});

@@ -17,15 +17,13 @@ interface Source {
 /** The cash that an account could give; undefined until its figures are there. */
 export function drawableCash({ account, business, currency }: Source): Amount | undefined {
   const { swapFundDetail, optionFundDetail } = account;
-  if (business === 'OPTION') return optionFundDetail ? (optionFundDetail.withdrawableAmount ?? 0) : undefined;
-  return swapFundDetail ? (swapFundDetail.available?.[currency] ?? 0) : undefined;
+  if (business === 'OPTION') return optionFundDetail && (optionFundDetail.withdrawableAmount ?? 0);
+  return swapFundDetail && (swapFundDetail.available?.[currency] ?? 0);
 }
 
 /** What a part of a fixed-leverage account could give. */
 export const drawableFrom = (nature: Nature, { account: { swapFundDetail }, currency }: Source): Amount | undefined =>
-  swapFundDetail
-    ? (swapFundDetail[nature === 'MARGIN_ACCOUNT' ? 'marginWithdraw' : 'plWithdraw']?.[currency] ?? 0)
-    : undefined;
+  swapFundDetail && (swapFundDetail[nature === 'MARGIN_ACCOUNT' ? 'marginWithdraw' : 'plWithdraw']?.[currency] ?? 0);
 
 /** The bound of a withdrawal. */
 export const maximumOf = (source: Source, nature: Nature): Amount | undefined =>
