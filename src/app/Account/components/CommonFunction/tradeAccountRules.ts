@@ -10,8 +10,8 @@ export const businessesOf = ({ enableSwap, enableOption }: SelectedTradeAccount)
 /** The currencies in which a business of the account takes and gives money. */
 export function currenciesOf(account: SelectedTradeAccount, business?: AccountBusinessType): Currency[] {
   if (business === 'OPTION') return ['CNY'];
-  const { supportedCurrencies, accountCurrency } = account;
-  const currencies = supportedCurrencies ?? [accountCurrency ?? 'CNY'];
+  const { supportedCurrencies = [], accountCurrency = 'CNY' } = account;
+  const currencies = supportedCurrencies.length > 0 ? supportedCurrencies : [accountCurrency];
   return currencies.filter((currency) => currency in Currency);
 }
 
