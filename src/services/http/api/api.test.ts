@@ -20,6 +20,18 @@ it('names the trade account in every request that needs one, or nothing goes out
   void (() => api.getOrderCalcApi({} as api.OrderCalcBody, { account: 'A' }));
 });
 
+it('says in the end that nobody knows what has become of a payment', async () => {
+  jest.useFakeTimers();
+  fakeTransport();
+  await startCapitalLogin({ token: 'user token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
+  const answers = Promise.all([
+    api.addOutCapitalApi({} as api.OutCapitalBody),
+    api.addCapitalTransferApi({} as api.CurrencyExchangeBody),
+  ]);
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect((await answers).map(({ mayBeDone }) => mayBeDone)).toEqual([true, true]);
+});
+
 /** What a function sends when it does more than hand its argument on. */
 it.each<[string, () => unknown, string, unknown]>([
   [

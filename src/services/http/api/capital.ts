@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { BACK_OFFICE, MANAGER } from '@/services/transport/paths';
-import { post } from './endpoint';
+import { post, withTimeout } from './endpoint';
 import type { Amount, BackOfficePage } from './records';
 
 // Transfers between capital and trade accounts, and exchanges between two currencies of the capital account
@@ -93,9 +93,18 @@ const CAPITAL_TRANSFER = `${MANAGER}/internal-capital-transfer/request`;
 export const transferToTradeAccountApi = post<CapitalTransferBody, CapitalTransferAnswer>(
   CAPITAL_TRANSFER,
   'capitalWithFactor',
+  withTimeout,
 );
-export const transferFromTradeAccountApi = post<CapitalTransferBody, CapitalTransferAnswer>(CAPITAL_TRANSFER, 'trade');
-export const addCapitalTransferApi = post<CurrencyExchangeBody>(`${MANAGER}/internal-capital-transfer/add`);
+export const transferFromTradeAccountApi = post<CapitalTransferBody, CapitalTransferAnswer>(
+  CAPITAL_TRANSFER,
+  'trade',
+  withTimeout,
+);
+export const addCapitalTransferApi = post<CurrencyExchangeBody>(
+  `${MANAGER}/internal-capital-transfer/add`,
+  'capital',
+  withTimeout,
+);
 export const getCapitalTransferLogListApi = post<TransferLogQuery, BackOfficePage<TransferRow>>(
   `${BACK_OFFICE}/capital-service/internal-capital-transfer/list`,
 );
@@ -172,7 +181,7 @@ export interface WorkflowEntry {
   process?: { comment?: string };
 }
 
-export const addOutCapitalApi = post<OutCapitalBody>(`${MANAGER}/deposit-record/add`);
+export const addOutCapitalApi = post<OutCapitalBody>(`${MANAGER}/deposit-record/add`, 'capital', withTimeout);
 export const getOutCapitalLogListApi = post<
   { page: number; pageSize: number; partyId: string },
   BackOfficePage<DepositRow>
