@@ -74,8 +74,9 @@ function OpeningPage() {
       onPrevious={() => navigation.setParams({ step: step - 1 })}
       onBack={fromAccountStepPush ? undefined : (showPrevious) => (step > 1 ? showPrevious() : toAccounts())}
       onClose={onClose ?? toAccounts}
-      renderHead={(record) => isCapital && <Head record={record} />}
-      renderNote={({ code }) => isCapital && <RejectionOf field={code} />}
+      renderHead={(record) => isCapital && <Progress record={record} />}
+      renderPageNote={({ nextPageName }) => isCapital && <Rejection page={nextPageName} />}
+      renderNote={({ code }) => isCapital && <Rejection field={code} />}
       testID="account.open"
     />
   );
@@ -89,47 +90,33 @@ const WORDS = {
   submit: '提交开户申请',
 };
 
-/** What the reviewer says of the whole page, and how far the customer is. */
-function Head({ record: { nextPageName, nextProgress = 0, showProgressBar } }: { record: PageRecord }) {
+/** How far the customer is. */
+function Progress({ record: { nextProgress = 0, showProgressBar } }: { record: PageRecord }) {
   const colors = useGlobalStore((state) => state.colors);
-  const comment = useAccountStore(
-    ({ capitalAccountStatusInfo: status }) =>
-      status?.rejectedDetails?.find(({ position }) => position === nextPageName)?.comment,
-  );
   // 0.14 * 100 is a little more than 14
   const percent = Math.ceil(Number((nextProgress * 100).toFixed(6)));
+  if (!showProgressBar || percent <= 0) return null;
   return (
-    <View style={styles.head}>
-      {comment && (
-        <Rejection
-          comment={comment}
-          testID="account.open.reject.banner.page"
-          accessibilityLabel={`本页驳回说明：${comment}`}
-        />
-      )}
-      {showProgressBar && percent > 0 && (
-        <View style={styles.progress} role="progressbar" aria-valuenow={percent} aria-label="开户进度">
-          <View style={[styles.track, { backgroundColor: colors.divider }]}>
-            <View style={{ width: `${percent}%`, height: '100%', backgroundColor: colors.primary }} />
-          </View>
-          <Text style={[styles.percent, { color: colors.textSecondary }]}>开户进度{percent}%</Text>
-        </View>
-      )}
+    <View style={styles.progress} role="progressbar" aria-valuenow={percent} aria-label="开户进度">
+      <View style={[styles.track, { backgroundColor: colors.divider }]}>
+        <View style={{ width: `${percent}%`, height: '100%', backgroundColor: colors.primary }} />
+      </View>
+      <Text style={[styles.percent, { color: colors.textSecondary }]}>开户进度{percent}%</Text>
     </View>
   );
 }
 
-function RejectionOf({ field }: { field: string }) {
-  const comment = useAccountStore(
-    ({ capitalAccountStatusInfo: status }) => status?.rejectedDetails?.find(({ code }) => code === field)?.comment,
-  );
-  return comment ? <Rejection comment={comment} /> : null;
-}
-
-function Rejection({ comment, ...rest }: { comment: string; testID?: string; accessibilityLabel?: string }) {
+/** What the reviewer says of a field, or of the whole page. */
+function Rejection({ field, page }: { field?: string; page?: string }) {
   const colors = useGlobalStore((state) => state.colors);
+  const comment = useAccountStore(
+    ({ capitalAccountStatusInfo: status }) =>
+      status?.rejectedDetails?.find(({ code, position }) => (page ? position === page : code === field))?.comment,
+  );
+  if (!comment) return null;
+  const ofPage = { testID: 'account.open.reject.banner.page', accessibilityLabel: `本页驳回说明：${comment}` };
   return (
-    <View accessible {...rest} style={styles.rejection}>
+    <View accessible {...(page && ofPage)} style={styles.rejection}>
       <Text style={[styles.rejectionText, { color: colors.text }]}>
         <Text style={{ color: colors.error }}>拒绝理由：</Text>
         {comment}
@@ -139,8 +126,7 @@ function Rejection({ comment, ...rest }: { comment: string; testID?: string; acc
 }
 
 const styles = StyleSheet.create({
-  head: { gap: 8, paddingHorizontal: 16, paddingBottom: 8 },
-  progress: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  progress: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingBottom: 8 },
   track: { flex: 1, height: 4, borderRadius: 2, overflow: 'hidden' },
   percent: { fontSize: 12, lineHeight: 18 },
   rejection: { paddingHorizontal: 12, paddingVertical: 8, borderRadius: 6, backgroundColor: 'rgba(255, 77, 77, 0.1)' },

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { BottomBtnContainer } from '@/components/BottomBtn';
 import { Button } from '@/components/Button';
@@ -27,6 +27,8 @@ interface FormPageScreenProps extends FormPageOptions {
   onBack?: (showPrevious: () => void) => void;
   /** Stands between header and fields. */
   renderHead?: (record: PageRecord) => ReactNode;
+  /** Stands before the first field and scrolls with it. */
+  renderPageNote?: (record: PageRecord) => ReactNode;
   /** Stands under a field. */
   renderNote?: (field: FormField) => ReactNode;
   testID: string;
@@ -38,6 +40,7 @@ export function FormPageScreen({
   onClose,
   onBack,
   renderHead,
+  renderPageNote,
   renderNote,
   testID,
   ...options
@@ -72,6 +75,7 @@ export function FormPageScreen({
           <ScrollForm contentContainerStyle={styles.content}>
             {/* what is entered while the page is being sent would be lost */}
             <View style={[styles.fields, isBusy && styles.locked]}>
+              {renderPageNote?.(record)}
               {fieldsOf(record).map((field) => (
                 <FormFieldItem
                   key={field.code}
@@ -129,19 +133,21 @@ interface ConfirmationProps {
 
 function Confirmation({ field, isSet, onChange, testID }: ConfirmationProps) {
   return (
-    <Pressable
-      role="checkbox"
-      aria-checked={isSet}
-      aria-label={field.name || '页面切换确认'}
-      testID={testID}
-      onPress={() => onChange(!isSet)}
-      style={styles.confirmation}
-    >
-      <View style={styles.tick}>
-        <Tick isSet={isSet} />
-      </View>
-      <TagText style={styles.confirmationText}>{field.name}</TagText>
-    </Pressable>
+    <ScrollView style={styles.declaration}>
+      <Pressable
+        role="checkbox"
+        aria-checked={isSet}
+        aria-label={field.name ? undefined : '页面切换确认'}
+        testID={testID}
+        onPress={() => onChange(!isSet)}
+        style={styles.confirmation}
+      >
+        <View style={styles.tick}>
+          <Tick isSet={isSet} />
+        </View>
+        <TagText style={styles.confirmationText}>{field.name}</TagText>
+      </Pressable>
+    </ScrollView>
   );
 }
 
@@ -152,6 +158,8 @@ const styles = StyleSheet.create({
   locked: { pointerEvents: 'none' },
   foot: { flexDirection: 'column', alignItems: 'stretch', gap: 4, paddingTop: 8 },
   button: { borderRadius: 22 },
+  // a long one must leave room for the fields
+  declaration: { flexGrow: 0, maxHeight: 140 },
   confirmation: { flexDirection: 'row', gap: 10, paddingVertical: 6 },
   tick: { height: 22, justifyContent: 'center' },
   confirmationText: { fontSize: 14, lineHeight: 22 },
