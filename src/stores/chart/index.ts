@@ -83,7 +83,8 @@ export const useChartStore = create<ChartStore>()((set, get) => {
   const loadLine = () =>
     once('line', async ({ instrument, signal }) => {
       const lineAskedAt = Date.now();
-      const { data } = await getStockChartDataApi(lineQuery(instrument), { signal });
+      // Asked for every few seconds: a toast at each failure would cover the price, and the chart itself tells of the first.
+      const { data } = await getStockChartDataApi(lineQuery(instrument), { signal, isQuiet: true });
       if (signal.aborted) return false;
       if (!data) {
         set(withStatus(get(), ['time'], 'failed'));
@@ -144,9 +145,13 @@ export const useChartStore = create<ChartStore>()((set, get) => {
   async function loadHistory({ again = false } = {}) {
     const mine = visit;
     await Promise.all([loadFiveDays(), configRestored]);
+    if (mine === visit) await loadFollowingTabs({ again });
+  }
+
+  async function loadFollowingTabs({ again = false } = {}) {
+    const mine = visit;
     for (const tab of FOLLOWING_TABS) {
-      if (mine !== visit) return;
-      if (again || !isServed(tab)) await loadCandles(tab);
+      if (mine === visit && (again || !isServed(tab))) await loadCandles(tab);
     }
   }
 
@@ -164,17 +169,16 @@ export const useChartStore = create<ChartStore>()((set, get) => {
     }
   }
 
-  async function followAdjustment(previous: Adjustment) {
+  /** The days lead: when they can't follow a new adjustment, the setting goes back. */
+  async function followAdjustment(previous: Adjustment): Promise<'changed' | 'failed'> {
     const mine = visit;
-    try {
-      const isDayLoaded = await loadCandles('day');
-      if (mine === visit && !isDayLoaded) changeConfig({ adjustment: previous });
-      for (const tab of FOLLOWING_TABS) {
-        if (mine === visit && !isServed(tab)) await loadCandles(tab);
-      }
-    } finally {
+    const isDayLoaded = await loadCandles('day');
+    if (mine !== visit) return 'changed';
+    if (!isDayLoaded) changeConfig({ adjustment: previous });
+    void loadFollowingTabs().finally(() => {
       if (mine === visit) set({ adjustmentLoading: false });
-    }
+    });
+    return isDayLoaded ? 'changed' : 'failed';
   }
 
   const moveLastBars = throttle(() => set((state) => withQuote(state, Date.now())), LIVE_INTERVAL_MS);
@@ -234,14 +238,13 @@ export const useChartStore = create<ChartStore>()((set, get) => {
       if (needsLine(get(), Date.now())) void loadLine();
     },
     setShowMa: (showMa) => changeConfig({ showMa }),
-    setAdjustment: (adjustment) => {
+    setAdjustment: async (adjustment) => {
       const previous = get().chartConfig.adjustment;
-      if (adjustment === previous) return true;
-      if (get().adjustmentLoading) return false;
+      if (adjustment === previous) return 'changed';
+      if (get().adjustmentLoading) return 'busy';
       changeConfig({ adjustment });
       set({ adjustmentLoading: true });
-      void followAdjustment(previous);
-      return true;
+      return followAdjustment(previous);
     },
     setSelectCandleFieldList: (fields) => set({ selectCandleFieldList: fields }),
   };

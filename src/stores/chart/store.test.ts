@@ -294,9 +294,9 @@ it('leaves no gap in a minute tab after a long absence', async () => {
 
 describe('the price adjustment', () => {
   const choose = async (adjustment: 'qfq' | 'normal') => {
-    const isTaken = store().setAdjustment(adjustment);
+    const outcome = store().setAdjustment(adjustment);
     await settled();
-    return isTaken;
+    return { outcome };
   };
 
   it('belongs to the bars, not to the setting, and cannot be changed twice at once', async () => {
@@ -306,8 +306,8 @@ describe('the price adjustment', () => {
     await settled();
     const older = request('D', 0);
 
-    expect(await choose('qfq')).toBe(true);
-    expect(await choose('normal')).toBe(false);
+    const first = await choose('qfq');
+    expect(await (await choose('normal')).outcome).toBe('busy');
     receive(quote('09:30:31'));
     expect(store().items.day.adjustment).toBe('normal');
 
@@ -316,6 +316,7 @@ describe('the price adjustment', () => {
       await request(interval, 1).answer(200, lines({ ...yesterday, close: 5 }));
     }
     expect(store().adjustmentLoading).toBe(false);
+    expect(await first.outcome).toBe('changed');
     await older.answer(200, lines(bar(at('15:00:00', '2025-03-12'), 99)));
     expect(closes('day')).toEqual([5, 11]);
     expect(store().items.day.adjustment).toBe('qfq');
@@ -324,11 +325,13 @@ describe('the price adjustment', () => {
   it('goes back to what the bars are when the days fail', async () => {
     store().open(A);
     await answerOpening();
-    await choose('qfq');
+    const { outcome } = await choose('qfq');
     await request('D', 1).answer(500);
+    expect(await outcome).toBe('failed');
     expect(store()).toMatchObject({ chartConfig: { adjustment: 'normal' }, adjustmentLoading: false });
     expect(closes('day')).toEqual([10]);
-    expect(await choose('qfq')).toBe(true);
+    await choose('qfq');
+    expect(store().adjustmentLoading).toBe(true);
   });
 });
 

@@ -43,7 +43,7 @@ export interface ChartStore extends ChartState {
   /** Brings today's line up to date with the server. */
   refresh: () => void;
   setShowMa: (showMa: boolean) => void;
-  /** False, and nothing happens, while the tabs still follow the last choice. */
-  setAdjustment: (adjustment: Adjustment) => boolean;
+  /** "busy", and nothing happens, while the tabs still follow the last choice. After "failed" the old one is back. */
+  setAdjustment: (adjustment: Adjustment) => Promise<'changed' | 'busy' | 'failed'>;
   setSelectCandleFieldList: (fields: CrosshairField[]) => void;
 }

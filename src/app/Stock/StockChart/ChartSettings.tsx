@@ -33,8 +33,10 @@ export function ChartSettings({ visible, onClose }: ChartSettingsProps) {
           value={adjustment}
           itemWidth={72}
           disabled={isUnadjusted}
-          onChange={(chosen) => {
-            if (!setAdjustment(chosen)) Toast.info('除复权正在切换中，请稍后...');
+          onChange={async (chosen) => {
+            const outcome = await setAdjustment(chosen);
+            if (outcome === 'busy') Toast.info('除复权正在切换中，请稍后...');
+            if (outcome === 'failed') Toast.info('除复权切换失败，请重试');
           }}
         />
       </Row>
