@@ -120,6 +120,7 @@ export function createLineChart({ colors }: ChartSettings, first: ChartDataMessa
     changeColors(changed) {
       colors = changed;
       chart.applyOptions(frameColors(colors));
+      closeLine.applyOptions({ color: colors.textTertiary });
       showBars();
     },
     remove: () => chart.remove(),

@@ -19,7 +19,7 @@ export function ChartWebView({ style }: { style: ViewStyle }) {
   const decimals = useChartStore(shownDecimals);
   const dayLines = useChartStore((state) => state.dayLines);
   const showMa = useChartStore((state) => state.chartConfig.showMa);
-  const adjustmentLoading = useChartStore((state) => state.adjustmentLoading);
+  const isAdjusting = useChartStore((state) => state.adjustmentLoading && adjustment !== state.chartConfig.adjustment);
 
   const legend = { bars, selection, decimals };
   return (
@@ -30,7 +30,7 @@ export function ChartWebView({ style }: { style: ViewStyle }) {
         ) : (
           <CandleHeader {...legend} showMa={showMa} />
         )}
-        {isPeriodTab(activeKey) && <AdjustmentShow adjustment={adjustment} loading={adjustmentLoading} />}
+        {isPeriodTab(activeKey) && <AdjustmentShow adjustment={adjustment} loading={isAdjusting} />}
       </View>
       <View style={styles.page}>
         <HtmlFrame {...frameProps} title="走势图" html={chartPage} />
