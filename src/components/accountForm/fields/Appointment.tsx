@@ -33,11 +33,15 @@ export function Appointment({ field, values, onChange }: FieldProps) {
       onSiteVerificationEndDate: span.end,
     });
   };
-  const open = () =>
+  const open = () => {
+    const now = chinaNow();
+    const isOver = start <= `${now.date} ${now.time}`; // chosen another day, in an application that was left
+    const span = isOver ? { start: '', end: '' } : { start, end };
     goToCommonScreen(navigation, {
       title: '预约时间',
-      content: <AppointmentPage settings={field.additionalInfo} span={{ start, end }} onConfirm={confirm} />,
+      content: <AppointmentPage settings={field.additionalInfo} span={span} onConfirm={confirm} />,
     });
+  };
   const isChosen = Boolean(start && end);
   return (
     <CustomChildren
