@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import {
   Animated,
   type DimensionValue,
@@ -9,6 +9,7 @@ import {
   View,
 } from 'react-native';
 import { useEntrance } from '@/components/hooks/useEntrance';
+import { onBackKey } from '@/platform/backKey';
 import { useGlobalStore } from '@/stores/global';
 
 export interface FilterPanel {
@@ -29,6 +30,16 @@ interface FilterContentProps {
 export function FilterContent({ panels, openPanel, setOpenPanel }: FilterContentProps) {
   const { width, height } = useWindowDimensions();
   const open = panels.find(({ name }) => name === openPanel);
+  const isOpen = open !== undefined;
+  const close = useEffectEvent(() => setOpenPanel(null));
+  // The back key takes away what lies over the page before it leaves the page.
+  useEffect(() => {
+    if (!isOpen) return undefined;
+    return onBackKey(() => {
+      close();
+      return true;
+    });
+  }, [isOpen]);
   return (
     <View style={styles.bar}>
       <View style={styles.headers}>

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { BackHandler } from 'react-native';
 import type { DateRange } from '@/components/AnimatedCalendar';
 import { useAppStore } from '@/stores/app';
 import { TimeAndStatusModalSearchContent } from './TimeAndStatusModalSearchContent';
@@ -36,6 +37,14 @@ describe('the bar in one row', () => {
     press('已报');
     expect(screen.queryByLabelText('已成交')).toBeNull();
     expect(handleOrderList.mock.calls).toEqual([[{ dateRange: march, status: 'New' }]]);
+  });
+
+  it('closes its panel at the back key, before the page goes', () => {
+    const listen = jest.spyOn(BackHandler, 'addEventListener');
+    render(<TimeAndStatusSearchContent items={items} handleOrderList={handleOrderList} />);
+    press('订单状态：全部');
+    act(() => expect(listen.mock.lastCall?.[1]()).toBe(true));
+    expect(screen.queryByLabelText('已报')).toBeNull();
   });
 
   it('waits for the end of a date range', () => {
