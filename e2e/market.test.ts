@@ -121,8 +121,10 @@ test('the market tab shows indexes and leaders of each market, and all instrumen
   await button('查看全部').click();
   await button('名称/代码，刷新').waitFor();
   await page.mouse.move(200, 500);
-  for (let turn = 0; turn < 10; turn += 1) await page.mouse.wheel(0, 2000).then(() => page.waitForTimeout(100));
-  await page.getByText('没有更多内容了').waitFor();
+  while (!(await page.getByText('没有更多内容了').isVisible())) {
+    await page.mouse.wheel(0, 2000);
+    await page.waitForTimeout(100);
+  }
   await row(page, '旧港纺织').getByText('退市').waitFor();
   await row(page, '旧港纺织').click();
   await page.getByText('买盘').waitFor();
