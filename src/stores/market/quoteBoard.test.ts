@@ -103,6 +103,9 @@ it('shows the first quotes after a return at once and without a flash, and nothi
   expect(news()).toBe('A 12, B 5, A 13 up, B 6 up');
 
   sockets.at(-1)?.fail();
+  news();
+  board.putLoaded([row('A', { latestPrice: 15 })], quoteClock()); // on the way back from a long time in the background
+  expect(news()).toBe('A 15');
   await pass(1000);
   sockets.at(-1)?.open();
   await pass();

@@ -93,12 +93,15 @@ export class QuoteBoard {
     const isConnected = () => webSocketManager.getConnectionStatus('quotes').isConnected;
     let wasConnected = isConnected();
     this.stopFollowingConnection = webSocketManager.onStatusChange(() => {
-      if (isConnected() && !wasConnected) this.startAnew();
+      if (isConnected() !== wasConnected) this.startAnew();
       wasConnected = isConnected();
     });
   }
 
-  /** Somebody has just come to look: what comes next is shown at once, and is no move that they have seen. */
+  /**
+   * Somebody has just come to look, or has missed quotes: what comes next is shown at once, and is no move that they have
+   * seen.
+   */
   private startAnew(): void {
     this.followed.clear();
     this.endMoves([...this.moves]);
