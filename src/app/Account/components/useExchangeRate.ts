@@ -11,14 +11,15 @@ interface Conversion {
   to?: Currency;
 }
 
-/** What one unit of a currency is worth in another. A new pair begins without a rate. */
+/** What one unit of a currency is worth in another. A new pair begins without a rate; the same currency needs none. */
 export function useExchangeRate({ affectedModule, from, to }: Conversion) {
-  const isPair = from !== undefined && to !== undefined;
+  const isSame = from !== undefined && from === to;
+  const isPair = from !== undefined && to !== undefined && !isSame;
   const { latest, isLoading, reload } = useAnswer(
     getSystemConfigExchangeRateApi,
     isPair ? { affectedModule, baseCurrency: from, quoteCurrency: to } : undefined,
   );
-  const rate = readDecimal(latest)?.toNumber() || undefined;
+  const rate = isSame ? 1 : readDecimal(latest)?.toNumber() || undefined;
   /** The server has none, or the request failed. */
   const isMissing = isPair && !isLoading && !rate;
   return { rate, isMissing, isLoading, refresh: reload };
