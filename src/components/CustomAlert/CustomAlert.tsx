@@ -39,7 +39,7 @@ export function CustomAlert({ visible, config, configId, onClose }: CustomAlertP
   const { title, buttons = confirmOnly } = config;
   const content = typeof config.content === 'function' ? config.content(onClose) : config.content;
   return (
-    <Dialog visible={visible} onRequestClose={onClose} cardStyle={styles.card}>
+    <Dialog visible={visible} contentKey={configId} onRequestClose={onClose} cardStyle={styles.card}>
       {isText(title) ? (
         <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
           {title}

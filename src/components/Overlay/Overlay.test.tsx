@@ -4,18 +4,21 @@ import { Overlay } from '.';
 
 it('takes no taps right after each opening, when they were meant for what lay there before', () => {
   jest.useFakeTimers();
-  const overlay = (visible: boolean) => (
-    <Overlay visible={visible} onRequestClose={() => {}}>
+  const overlay = (visible: boolean, contentKey: number) => (
+    <Overlay visible={visible} contentKey={contentKey} onRequestClose={() => {}}>
       <Text>确认</Text>
     </Overlay>
   );
-  const isShielded = () => screen.queryByTestId('tap.shield') !== null;
-  render(overlay(true));
-  for (let opening = 0; opening < 2; opening++) {
-    expect(isShielded()).toBe(true);
+  const expectShield = () => {
+    expect(screen.queryByTestId('tap.shield')).toBeTruthy();
     act(() => jest.advanceTimersByTime(500));
-    expect(isShielded()).toBe(false);
-    screen.rerender(overlay(false));
-    screen.rerender(overlay(true));
-  }
+    expect(screen.queryByTestId('tap.shield')).toBeNull();
+  };
+  render(overlay(true, 1));
+  expectShield();
+  screen.rerender(overlay(false, 1));
+  screen.rerender(overlay(true, 1));
+  expectShield();
+  screen.rerender(overlay(true, 2)); // the next question in the same window
+  expectShield();
 });

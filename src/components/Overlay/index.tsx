@@ -9,11 +9,13 @@ export { ToastLayer } from './ToastLayer';
 
 export interface OverlayProps extends WindowProps {
   visible: boolean;
+  /** Another one for each content that takes the place of the last while the window stays open. */
+  contentKey?: number;
   children: ReactNode;
 }
 
 /** The window of every dialog and sheet: over the whole screen, status bar included, with toasts on top of it. */
-export function Overlay({ visible, children, ...rest }: OverlayProps) {
+export function Overlay({ visible, contentKey, children, ...rest }: OverlayProps) {
   // Most windows are never opened. After its first time one stays, to fade out.
   const [hasOpened, setHasOpened] = useState(visible);
   if (visible && !hasOpened) setHasOpened(true);
@@ -23,7 +25,7 @@ export function Overlay({ visible, children, ...rest }: OverlayProps) {
       {/* a window of its own covers the whole screen again */}
       <KeptInsetsContext.Provider value={noInsets}>
         <OutsideLists>{children}</OutsideLists>
-        {visible && <TapShield />}
+        {visible && <TapShield key={contentKey} />}
         <ToastLayer active={visible} />
       </KeptInsetsContext.Provider>
     </Window>
