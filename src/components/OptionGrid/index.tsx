@@ -36,6 +36,7 @@ export interface OptionGridProps<Value> {
   hasBadge?: boolean;
   /** For options that are not chosen. */
   itemStyle?: StyleProp<ViewStyle>;
+  testID?: string;
 }
 
 /** The one grid of short options to tap; filter panels and tag pickers decide what a tap means. */
@@ -51,6 +52,7 @@ export function OptionGrid<Value>({
   fontSize = 12,
   hasBadge = false,
   itemStyle,
+  testID,
 }: OptionGridProps<Value>) {
   const colors = useGlobalStore((state) => state.colors);
   const [gridWidth, setGridWidth] = useState(() => Dimensions.get('window').width - 32);
@@ -59,6 +61,7 @@ export function OptionGrid<Value>({
 
   return (
     <View
+      testID={testID}
       style={[styles.grid, { gap }]}
       accessibilityRole={multiple ? undefined : 'radiogroup'}
       onLayout={({ nativeEvent }) => setGridWidth(nativeEvent.layout.width)}

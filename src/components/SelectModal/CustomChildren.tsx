@@ -20,6 +20,7 @@ export interface CustomChildrenProps {
   direction?: 'row' | 'row-reverse';
   showArrow?: boolean;
   selectorStyle?: StyleProp<ViewStyle>;
+  testID?: string;
 }
 
 /** The row that shows the choice and opens the list. */
@@ -35,12 +36,14 @@ export function CustomChildren({
   direction = 'row',
   showArrow = true,
   selectorStyle,
+  testID,
 }: CustomChildrenProps) {
   const colors = useGlobalStore((state) => state.colors);
   const placeholderColor = usePlaceholderColor();
   const isField = !isSimple || direction === 'row-reverse';
   return (
     <Pressable
+      testID={testID}
       accessibilityRole="button"
       accessibilityLabel={extra}
       accessibilityState={{ busy: loading, disabled }}

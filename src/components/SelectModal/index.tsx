@@ -9,10 +9,18 @@ export { CustomChildren, ItemComponent, type SelectOption };
 
 type TriggerProps = Pick<
   CustomChildrenProps,
-  'loading' | 'disabled' | 'titlePreTag' | 'selectorStyle' | 'textSize' | 'direction' | 'showArrow' | 'isSimple'
+  | 'loading'
+  | 'disabled'
+  | 'titlePreTag'
+  | 'selectorStyle'
+  | 'textSize'
+  | 'direction'
+  | 'showArrow'
+  | 'isSimple'
+  | 'testID'
 >;
 
-export interface SelectModalProps<Value> extends TriggerProps, Omit<ModalProps, 'visible' | 'children'> {
+export interface SelectModalProps<Value> extends TriggerProps, Omit<ModalProps, 'visible' | 'children' | 'testID'> {
   option: readonly SelectOption<Value>[];
   /** The owner's value. Not giving it differs from null, which an option may have. */
   value?: unknown;
@@ -51,6 +59,7 @@ export function SelectModal<Value>({
   direction,
   showArrow,
   isSimple,
+  testID,
   ...modalProps
 }: SelectModalProps<Value>) {
   const [isOpen, setIsOpen] = useState(visible);
@@ -89,7 +98,7 @@ export function SelectModal<Value>({
           extra={text || DEFAULT_PLACEHOLDER}
           value={hasValue}
           onPress={open}
-          {...{ loading, disabled, titlePreTag, selectorStyle, textSize, direction, showArrow, isSimple }}
+          {...{ loading, disabled, titlePreTag, selectorStyle, textSize, direction, showArrow, isSimple, testID }}
         />
       ) : (
         children

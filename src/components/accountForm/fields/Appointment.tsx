@@ -19,7 +19,7 @@ interface Span {
 }
 
 /** A day and a span of time on it, chosen on a page of their own. */
-export function Appointment({ field, values, onChange }: FieldProps) {
+export function Appointment({ field, values, onChange, testID }: FieldProps) {
   const navigation = useNavigation();
   const start = String(values.onSiteVerificationStartDate ?? '');
   const end = String(values.onSiteVerificationEndDate ?? '');
@@ -45,6 +45,7 @@ export function Appointment({ field, values, onChange }: FieldProps) {
   const isChosen = Boolean(start && end);
   return (
     <CustomChildren
+      testID={testID}
       isSimple={false}
       value={isChosen}
       extra={isChosen ? `${start} ~ ${end}` : `请选择${field.name}`}

@@ -5,7 +5,7 @@ import { useAppStore } from '@/stores/app';
 import type { FieldProps } from '../types';
 
 /** A bank of the dictionary, by its English name. Its code goes into a field of its own. */
-export function BankSelector({ field, value, onChange }: FieldProps) {
+export function BankSelector({ field, value, onChange, testID }: FieldProps) {
   const navigation = useNavigation();
   const bank = useAppStore((state) => state.bankMap[String(value)]);
   const choose = () =>
@@ -14,6 +14,7 @@ export function BankSelector({ field, value, onChange }: FieldProps) {
     });
   return (
     <CustomChildren
+      testID={testID}
       isSimple={false}
       value={bank !== undefined}
       extra={bank?.bankSimplifiedName ?? `请选择${field.name}`}

@@ -26,11 +26,12 @@ const toggled = (value: unknown, option: unknown) => {
   return others.length < listOf(value).length ? others : [...others, option];
 };
 
-export function Select({ field, value, onChange }: FieldProps) {
+export function Select({ field, value, onChange, testID }: FieldProps) {
   const options = optionsOf(field);
   const chosen = options.find((option) => isSame(value, option.value));
   return (
     <SelectModal
+      testID={testID}
       isSimple={false}
       option={options}
       value={chosen?.value}
@@ -105,7 +106,7 @@ export function AgreeControl({ field: { name, subFields = [] }, value, onChange,
   );
 }
 
-export function Tags({ field, value, onChange }: FieldProps) {
+export function Tags({ field, value, onChange, testID }: FieldProps) {
   const { multipleSelection = false } = field;
   const options = optionsOf(field);
   const longest = Math.max(...options.map(({ label }) => label.length));
@@ -113,6 +114,7 @@ export function Tags({ field, value, onChange }: FieldProps) {
     multipleSelection ? listOf(value).some((one) => isSame(one, option)) : isSame(value, option);
   return (
     <OptionGrid
+      testID={testID}
       options={options}
       isChosen={isChosen}
       onPress={(option) => onChange(multipleSelection ? toggled(value, option) : option)}

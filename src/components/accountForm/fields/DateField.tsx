@@ -5,7 +5,7 @@ import { CustomChildren } from '@/components/SelectModal';
 import { chinaNow } from '@/utils/chinaTime';
 import type { FieldProps } from '../types';
 
-export function DateField({ field, value, onChange }: FieldProps) {
+export function DateField({ field, value, onChange, testID }: FieldProps) {
   const [isOpen, setOpen] = useState(false);
   // a time of day may follow it
   const day = String(value ?? '').match(/^\d{4}-\d{2}-\d{2}/)?.[0];
@@ -13,6 +13,7 @@ export function DateField({ field, value, onChange }: FieldProps) {
   return (
     <>
       <CustomChildren
+        testID={testID}
         isSimple={false}
         value={day !== undefined}
         extra={day ?? `请选择${field.name}`}

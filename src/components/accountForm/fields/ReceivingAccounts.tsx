@@ -19,7 +19,7 @@ export function ReceivingAccountWithDetails(props: FieldProps) {
 
 const QUESTION = { bankCardType: false as const, currencies: ['HKD' as const] };
 
-function Picker({ value, onChange, hasDetails }: FieldProps & { hasDetails?: boolean }) {
+function Picker({ value, onChange, testID, hasDetails }: FieldProps & { hasDetails?: boolean }) {
   const { data: accounts, failure, reload } = useAnswer(getReceivingAccountsApi, QUESTION);
   const chosen = accounts?.find(({ beneficiaryAccount }) => beneficiaryAccount === value);
 
@@ -41,6 +41,7 @@ function Picker({ value, onChange, hasDetails }: FieldProps & { hasDetails?: boo
   return (
     <View style={{ gap: 12 }}>
       <SelectModal
+        testID={testID}
         isSimple={false}
         loading={!accounts}
         option={(accounts ?? []).map((account) => ({
