@@ -87,7 +87,7 @@ export function ExchangeForm({ accounts, capital, fundsTitle, funds }: ExchangeF
   };
 
   const shortage =
-    isTooMuch && isPositive(exchangeable)
+    isTooMuch && !readDecimal(exchangeable)?.isZero()
       ? `可兑资金不足，可兑换资金：${formatMoney(exchangeable, from, true)}`
       : undefined;
   return (
