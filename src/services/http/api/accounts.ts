@@ -38,7 +38,11 @@ export interface CapitalAccountStatusInfo {
 }
 
 /** Every open capital account; none before the first is opened. */
-export const getAccountListApi = post<Record<string, never>, CapitalAccount[]>(`${OMS_GATEWAY}/fund/list`);
+export const getAccountListApi = post<Record<string, never>, CapitalAccount[]>(
+  `${OMS_GATEWAY}/fund/list`,
+  'capital',
+  withTimeout,
+);
 export const getSummaryInfoApi = post<string, FundSummary>(
   `${OMS_GATEWAY}/fund/summary/:partyCode`,
   'capital',
@@ -48,7 +52,7 @@ export const getSummaryInfoApi = post<string, FundSummary>(
 export const calcMaxWithdrawBalanceApi = post<
   { partyCodes: string[]; maxWithdrawCurrency: Currency },
   { maxWithdrawEstimate?: Amount; missingFxRate?: boolean }
->(`${OMS_GATEWAY}/fund/calc/max-drawable-balance`);
+>(`${OMS_GATEWAY}/fund/calc/max-drawable-balance`, 'capital', withTimeout);
 export const getCapitalAccountStatusApi = postFixed<CapitalAccountStatusInfo>(`${MANAGER}/capital-account/status`);
 
 // Trade accounts

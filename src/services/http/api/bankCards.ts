@@ -64,6 +64,8 @@ export const getBankListApi = postFixed<Bank[]>(`${MANAGER_V1}/bankInfo/list`);
 /** `id` is the party's id. */
 export const getAccountBankListApi = post<{ id: string }, BankAccountRecord[]>(
   `${MANAGER}/reference-data/bank-account/list`,
+  'capital',
+  withTimeout,
 );
 /** Answers with all cards of the party. */
 export const addAccountBankApi = post<NewBankAccountBody, BankAccountRecord[]>(
@@ -90,7 +92,7 @@ export const editBankAccountCurrencyApi = post<
 export const getReceivingAccountsApi = post<ReceivingAccountQuery | undefined, ReceivingAccount[]>(
   `${MANAGER}/bank-card/view/list`,
   'capital',
-  (query = everyReceivingAccount) => ({ body: query }),
+  (query = everyReceivingAccount) => withTimeout(query),
 );
 /** Each `enumKey` is the JSON text of a `ReceivingAccount`. */
 export const getReceivingAccountDictionaryApi = getFixed<{ enums?: { enumKey: string }[] }>(

@@ -84,7 +84,7 @@ export interface FinancingQuota {
 export const getFinancingQuotaInfoApi = post<
   { partyId: string; currency: Currency; amount: number | null },
   FinancingQuota
->(`${MANAGER}/internal-capital-transfer/calc`);
+>(`${MANAGER}/internal-capital-transfer/calc`, 'capital', withTimeout);
 
 /** `financingQuotaError`: the transfer was accepted, but the quota did not follow. */
 type CapitalTransferAnswer = { financingQuotaError?: string };
@@ -117,7 +117,7 @@ export const getSystemConfigExchangeRateApi = post<
     quoteCurrency: Currency;
   },
   number
->(`${MANAGER}/market-data/fx-rate/system-config`);
+>(`${MANAGER}/market-data/fx-rate/system-config`, 'capital', withTimeout);
 
 // Deposits from a bank and withdrawals to one
 
