@@ -23,7 +23,7 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
   const isWholeDay = isPeriodTab(activeKey);
   let { colors } = settings;
   const bars: ChartBar[] = [];
-  const format = priceFormat(decimals);
+  const format = priceFormat(decimals, () => bars.some(({ low }) => low < 0));
   const chart = createFrame(colors, {
     timeScale: { barSpacing: BAR_SPACING, minBarSpacing: 1.5, maxBarSpacing: 40 },
     localization: { timeFormatter: (time: Time) => timeText(bars[chart.timeScale().timeToIndex(time) ?? -1]) },

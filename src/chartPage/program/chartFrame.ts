@@ -58,8 +58,19 @@ export const frameColors = ({ background, textSecondary, textTertiary, border }:
   },
 });
 
-export const priceFormat = (decimals: number) =>
-  ({ type: 'price', precision: decimals, minMove: 10 ** -decimals }) as const;
+/**
+ * The scale reaches down behind the volume, and so below zero when a share has risen much. No price is written there, unless
+ * there are such: forward adjustment can make them.
+ */
+export const priceFormat = (decimals: number, hasNegative = () => false) =>
+  ({
+    type: 'custom',
+    minMove: 10 ** -decimals,
+    formatter: (price: number) => {
+      const rounded = Number(price.toFixed(decimals)) || 0; // no "-0.00"
+      return rounded < 0 && !hasNegative() ? '' : rounded.toFixed(decimals);
+    },
+  }) as const;
 
 /** Volume stands at the foot of the plot, on a scale of its own. */
 export const VOLUME_SERIES = {
