@@ -59,24 +59,28 @@ function withLoadedLines(state: ChartState, tabs: ChartTab[], dayLines: ChartBar
   return { ...changed, items: withNewVersions(changed.items, state.items) };
 }
 
-/** Whether two minute lines belong to the same trading day. */
-export function isSameDay({ instrument }: ChartState, line?: ChartBar[], other?: ChartBar[]): boolean {
-  const [last, otherLast] = [line?.at(-1), other?.at(-1)];
-  if (!instrument || !last || !otherLast) return true;
-  const unit = unitOf(instrument);
-  return sessionOf(unit, last.openTime) === sessionOf(unit, otherLast.openTime);
+/** The trading day of a minute line, empty when it has no bars. */
+function dayOf({ instrument }: ChartState, line?: ChartBar[]): string {
+  const last = line?.at(-1);
+  return instrument && last ? sessionOf(unitOf(instrument), last.openTime) : '';
 }
 
-/** The first line of a new day moves the others back. */
-function withLatestLine(state: ChartState, line: ChartBar[], [held = [], ...past]: ChartBar[][]): ChartBar[][] {
-  return isSameDay(state, line, held) ? [line, ...past] : [line, held, ...past.slice(0, 3)];
+export function isNewDay(state: ChartState, line: ChartBar[]): boolean {
+  const heldDay = dayOf(state, state.dayLines[0]);
+  return heldDay !== '' && dayOf(state, line) > heldDay;
+}
+
+/** The first line of a new day moves the others back. One of an earlier day comes from a server that lags behind. */
+function withLatestLine(state: ChartState, line: ChartBar[], dayLines: ChartBar[][]): ChartBar[][] {
+  const [held = [], ...past] = dayLines;
+  const [day, heldDay] = [dayOf(state, line), dayOf(state, held)];
+  if (day < heldDay) return dayLines;
+  return day === heldDay || held.length === 0 ? [line, ...past] : [line, held, ...past.slice(0, 3)];
 }
 
 /** The server's line of the latest trading day. */
-export function withDayLine(state: ChartState, line: ChartBar[], now: number): Change {
-  const dayLines = line.length > 0 ? withLatestLine(state, line, state.dayLines) : state.dayLines;
-  return withLoadedLines(state, ['time'], dayLines, now);
-}
+export const withDayLine = (state: ChartState, line: ChartBar[], now: number): Change =>
+  withLoadedLines(state, ['time'], withLatestLine(state, line, state.dayLines), now);
 
 /** The server's last five lines, the latest first. Today's may have gone on while they were on their way. */
 export function withFiveDays(state: ChartState, lines: ChartBar[][], now: number): Change {

@@ -10,7 +10,7 @@ import {
   type CandleAnswer,
   freshChartState,
   hasNews,
-  isSameDay,
+  isNewDay,
   needsLine,
   withCandles,
   withDayLine,
@@ -91,9 +91,9 @@ export const useChartStore = create<ChartStore>()((set, get) => {
         return false;
       }
       const line = readBars(data.lines?.[0]?.bodies);
-      const isNewDay = !isSameDay(get(), line, get().dayLines[0]);
+      const hasNewDay = isNewDay(get(), line);
       apply((state, now) => ({ ...withDayLine(state, line, now), lineAskedAt }));
-      if (isNewDay) {
+      if (hasNewDay) {
         void loadHistory({ again: true });
         loadTab(get().activeKey); // a minute tab lacks the rest of the last day
       }

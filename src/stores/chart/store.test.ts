@@ -228,6 +228,11 @@ it('learns on a candle tab that the market has opened', async () => {
   store().refresh();
   await settled();
   expect(sent('I1')).toHaveLength(2);
+
+  store().setActiveKey('time');
+  await settled();
+  await request('I1').answer(200, lines(yesterday)); // and neither does this one
+  expect(closes('fiveDay')).toEqual([10, 10, 11]);
 });
 
 it('gives a US night one day bar, also after midnight', async () => {
