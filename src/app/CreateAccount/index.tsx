@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useApplyComplete } from '@/components/ApplyComplete';
 import { FirstPage } from '@/components/accountForm/FirstPage';
 import { FormPageScreen } from '@/components/accountForm/FormPageScreen';
-import type { PageRecord } from '@/components/accountForm/fieldValues';
+import { type PageRecord, readPage } from '@/components/accountForm/fieldValues';
 import type { LatestRecord } from '@/components/accountForm/formPage';
 import { Toast } from '@/components/Toast';
 import { goToAccountOpeningScreen, resetToAccountList } from '@/navigation/goTo';
@@ -31,7 +31,7 @@ export function AccountOpeningScreen() {
       return step === 1 ? withSavedApplication(accountData, saved, capitalAccountStatusInfo ?? {}) : accountData;
     }
     const page = isNoFetch ? accountData : (await trsAccountRequestCalcForwardApi({ currentPageName: 'start' })).data;
-    return page ? withKnownValues(page, saved) : undefined;
+    return page ? withKnownValues(readPage(page), saved) : undefined;
   };
   return (
     <FirstPage title={type === 'Account' ? '开户' : '申请交易账户'} load={load} latest={latest}>
