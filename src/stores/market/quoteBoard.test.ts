@@ -68,10 +68,10 @@ it('writes once per pause, with all that frames close together have brought', as
 });
 
 it('counts a loaded row as received when it was asked for, and keeps what the later quote lacks', async () => {
-  board.putLoaded([row('A', { latestPrice: 9, openingPrice: 8, tradingStatus: 1 })], LONG_AGO);
   const sentAt = quoteClock();
   await watch();
   await pass(10);
+  board.putLoaded([row('A', { latestPrice: 9, openingPrice: 8, tradingStatus: 1 })], quoteClock());
   receive({ A: 10 });
   board.putLoaded([row('A', { latestPrice: 9.5, highPrice: 11 }), row('B', { latestPrice: 5 })], sentAt);
   expect(board.quoteOf('A')).toEqual({ latestPrice: 10, openingPrice: 8, highPrice: 11, tradingStatus: 1 });
@@ -82,9 +82,19 @@ it('counts a loaded row as received when it was asked for, and keeps what the la
   expect(news()).toBe('A 10');
 });
 
+it('fills no gap of a quote with what is left of another day', async () => {
+  board.putLoaded([row('A', { latestPrice: 9, openingPrice: 8 })], LONG_AGO);
+  board.putLoaded([row('A', { yesterdayClosePrice: 9 })], quoteClock());
+  expect(board.quoteOf('A')).toEqual({ yesterdayClosePrice: 9 });
+  board.putLoaded([row('A', { latestPrice: 10 })], quoteClock());
+  jest.setSystemTime(Date.now() + 24 * 3600 * 1000);
+  board.putLoaded([row('A', { yesterdayClosePrice: 10 })], quoteClock());
+  expect(board.quoteOf('A')).toEqual({ yesterdayClosePrice: 10 });
+});
+
 it('shows the first quotes after a return at once and without a flash, and nothing while nobody looks', async () => {
   const leave = await watch();
-  receive({ A: 10 });
+  receive({ A: 10, C: 1 });
   await pass(100);
   receive({ A: 11 });
   leave();
@@ -94,13 +104,13 @@ it('shows the first quotes after a return at once and without a flash, and nothi
 
   await watch();
   expect(news()).toBe('A 11');
-  receive({ A: 12 });
+  receive({ A: 12, C: 1 });
   await pass(100);
   receive({ B: 5 });
   await pass(300);
   receive({ A: 13, B: 6 });
   await pass(400);
-  expect(news()).toBe('A 12, B 5, A 13 up, B 6 up');
+  expect(news()).toBe('A 12, C 1, B 5, A 13 up, B 6 up');
 
   sockets.at(-1)?.fail();
   news();

@@ -1,4 +1,5 @@
 import { webSocketManager } from '@/services/realtime/webSocketManager';
+import { chinaNow } from '@/utils/chinaTime';
 import { type Instrument, mergeQuotes, type Quote, type QuoteUpdate, withNumbers } from '@/utils/instrument';
 import type { Remover } from '@/utils/types';
 
@@ -8,12 +9,13 @@ export type PriceMove = 'up' | 'down';
 /** How long a moved price is marked. */
 export const FLASH_MS = 1000;
 /** For rows that were kept on the phone: any other quote is newer. */
-export const LONG_AGO = 0;
+export const LONG_AGO = Number.NEGATIVE_INFINITY;
 
-interface Newest {
-  quote: Quote;
+interface Received {
   /** On the clock of `quoteClock`. */
-  receivedAt: number;
+  at: number;
+  /** In China; none for a quote that was kept on the phone. */
+  day?: string;
 }
 
 /** Runs on evenly, also when the phone's own clock is set. Take it before a request whose rows go on the board. */
@@ -24,7 +26,7 @@ export const quoteClock = () => performance.now();
  * the newest price whatever was sorted, loaded again or left in the meantime. What comes within a pause is written at once.
  */
 export class QuoteBoard {
-  private readonly newest = new Map<string, Newest>();
+  private readonly newest = new Map<string, { quote: Quote; received: Received }>();
   /** What the cells show; a quote stays the same object until something in it changes. */
   private readonly shown = new Map<string, Quote>();
   /** When these quotes came. */
@@ -85,7 +87,8 @@ export class QuoteBoard {
 
   /** Takes the quotes of loaded rows. `sentAt` is the `quoteClock` at which they were asked for. */
   putLoaded(rows: readonly Instrument[], sentAt: number): void {
-    for (const { instrumentId, quote } of rows) if (quote) this.put(instrumentId, quote, sentAt, false);
+    const received = { at: sentAt, day: sentAt === LONG_AGO ? undefined : chinaNow().date };
+    for (const { instrumentId, quote } of rows) if (quote) this.put(instrumentId, quote, received, false);
     this.write();
   }
 
@@ -113,7 +116,8 @@ export class QuoteBoard {
     if (frame === this.lastFrame) return; // every watcher hands on the same frame
     this.lastFrame = frame;
     const now = quoteClock();
-    for (const { instrumentId, quote } of frame) this.put(instrumentId, quote, now, true);
+    const received = { at: now, day: chinaNow().date };
+    for (const { instrumentId, quote } of frame) this.put(instrumentId, quote, received, true);
     if (this.timer !== undefined || this.due.size === 0) return;
     const pause = Math.min(...[...this.watchers].map(({ pauseMs }) => pauseMs));
     const wait = this.lastWrite + pause - now;
@@ -121,14 +125,16 @@ export class QuoteBoard {
     else this.timer = setTimeout(() => this.write(), wait);
   }
 
-  private put(instrumentId: string, sent: Quote, receivedAt: number, isLive: boolean): void {
+  private put(instrumentId: string, sent: Quote, received: Received, isLive: boolean): void {
     const quote = withNumbers(sent);
     const known = this.newest.get(instrumentId);
-    const isLater = !known || receivedAt >= known.receivedAt;
-    this.newest.set(instrumentId, {
-      quote: isLater ? mergeQuotes(known?.quote, quote) : mergeQuotes(quote, known.quote),
-      receivedAt: isLater ? receivedAt : known.receivedAt,
-    });
+    // Before the market opens a quote may have no price yet, and yesterday's must not pass for today's.
+    const isSameDay = known?.received.day === received.day;
+    if (!known || received.at >= known.received.at) {
+      this.newest.set(instrumentId, { quote: mergeQuotes(isSameDay ? known?.quote : undefined, quote), received });
+    } else if (isSameDay) {
+      this.newest.set(instrumentId, { quote: mergeQuotes(quote, known.quote), received: known.received });
+    }
     this.due.set(instrumentId, isLive || this.due.get(instrumentId) === true);
   }
 
@@ -140,13 +146,15 @@ export class QuoteBoard {
     const moved: [instrumentId: string, mark: { move: PriceMove }][] = [];
     for (const [instrumentId, isLive] of this.due) {
       const before = this.shown.get(instrumentId);
-      const { quote, receivedAt = LONG_AGO } = this.newest.get(instrumentId) ?? {};
-      this.shownTimes.set(instrumentId, receivedAt);
+      const { quote, received } = this.newest.get(instrumentId) ?? {};
+      this.shownTimes.set(instrumentId, received?.at ?? LONG_AGO);
       if (quote && !isSame(before, quote)) {
         this.shown.set(instrumentId, quote);
         changed.push(instrumentId);
         const move = this.followed.has(instrumentId) && moveBetween(before?.latestPrice, quote.latestPrice);
         if (move) moved.push([instrumentId, { move }]);
+      } else if (!isLive || !this.followed.has(instrumentId)) {
+        changed.push(instrumentId); // the same price, but now it is known to be the present one
       }
       if (isLive) this.followed.add(instrumentId);
     }
@@ -172,8 +180,11 @@ export class QuoteBoard {
   }
 }
 
-const isSame = (before: Quote | undefined, quote: Quote) =>
-  before !== undefined && (Object.keys(quote) as (keyof Quote)[]).every((field) => before[field] === quote[field]);
+function isSame(before: Quote | undefined, quote: Quote): boolean {
+  const fields = Object.keys(quote) as (keyof Quote)[];
+  if (!before || Object.keys(before).length !== fields.length) return false;
+  return fields.every((field) => before[field] === quote[field]);
+}
 
 function moveBetween(before: number | undefined, latest: number | undefined): PriceMove | undefined {
   if (before === undefined || latest === undefined || before === latest) return undefined;

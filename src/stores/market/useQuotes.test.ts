@@ -13,7 +13,7 @@ function useLivePrice() {
 
 it('requests the quotes as long as there is no live channel', async () => {
   jest.useFakeTimers();
-  jest.spyOn(console, 'error').mockImplementation();
+  for (const name of ['error', 'warn'] as const) jest.spyOn(console, name).mockImplementation();
   globalTaskScheduler.start();
   const sockets = fakeSockets();
   const requests = fakeTransport();
