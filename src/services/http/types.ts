@@ -55,10 +55,7 @@ export interface FetchOptions extends CallOptions, Partial<AccountOptions> {
   params?: Record<string, QueryValue | QueryValue[]>;
   /** "capital" by default. */
   access?: Access;
-  /**
-   * For requests on which others wait. Without a timeout a request is pending until the response comes or the app changes
-   * servers.
-   */
+  /** Those of the API catalogue always have one. */
   timeoutMs?: number;
 }
 

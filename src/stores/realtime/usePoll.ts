@@ -1,10 +1,6 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffectEvent } from 'react';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
-import { withTimeout } from '@/utils/withTimeout';
-
-/** A request that was sent just before the phone lost its network may wait for ever. The next run then sends it again. */
-const LONGEST_RUN_MS = 20_000;
 
 interface Poll {
   /** One poll of this name runs at a time. */
@@ -31,7 +27,7 @@ export function usePoll({ id, intervalMs, run }: Poll): void {
           category: id,
           executor: async () => {
             try {
-              await withTimeout(Promise.resolve(runNewest()), LONGEST_RUN_MS, 'no answer');
+              await runNewest();
             } catch (error) {
               console.error(`[Poll] ${id} failed:`, error);
             }

@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { MANAGER, OMS_GATEWAY } from '@/services/transport/paths';
-import { post, postFixed, withTimeout } from './endpoint';
+import { post, postFixed } from './endpoint';
 import type { Amount, AmountByCurrency } from './records';
 
 // The app user's own accounts
@@ -38,11 +38,7 @@ export interface CapitalAccountStatusInfo {
 }
 
 /** Every open capital account; none before the first is opened. */
-export const getAccountListApi = post<Record<string, never>, CapitalAccount[]>(
-  `${OMS_GATEWAY}/fund/list`,
-  'capital',
-  withTimeout,
-);
+export const getAccountListApi = post<Record<string, never>, CapitalAccount[]>(`${OMS_GATEWAY}/fund/list`);
 export const getSummaryInfoApi = post<string, FundSummary>(
   `${OMS_GATEWAY}/fund/summary/:partyCode`,
   'capital',
@@ -52,7 +48,7 @@ export const getSummaryInfoApi = post<string, FundSummary>(
 export const calcMaxWithdrawBalanceApi = post<
   { partyCodes: string[]; maxWithdrawCurrency: Currency },
   { maxWithdrawEstimate?: Amount; missingFxRate?: boolean }
->(`${OMS_GATEWAY}/fund/calc/max-drawable-balance`, 'capital', withTimeout);
+>(`${OMS_GATEWAY}/fund/calc/max-drawable-balance`);
 export const getCapitalAccountStatusApi = postFixed<CapitalAccountStatusInfo>(`${MANAGER}/capital-account/status`);
 
 // Trade accounts
@@ -181,7 +177,7 @@ export interface RiskControlLine {
 export const getTradeAccountListApi = post<boolean | undefined, TradeAccountRecord[]>(
   `${MANAGER}/app/order-account/list`,
   'capital',
-  (acceptExpired = false) => withTimeout({ acceptExpired }),
+  (acceptExpired = false) => ({ body: { acceptExpired } }),
 );
 export const getTradeAccountPendingListApi = postFixed<PendingTradeAccount[]>(
   `${MANAGER}/app/order-account/pending/list`,
@@ -189,8 +185,6 @@ export const getTradeAccountPendingListApi = postFixed<PendingTradeAccount[]>(
 /** `orderAccountUsername` is the account's `partyName`. */
 export const getTradeAccountDetailApi = post<{ orderAccountUsername: string }, TradeAccountDetail>(
   `${MANAGER}/app/order-account/detail`,
-  'capital',
-  withTimeout,
 );
 export const getTradeAccountOptionDetailApi = post<{ orderAccountUsername: string }, OptionFundDetail>(
   `${MANAGER}/app/order-account/option-capital`,

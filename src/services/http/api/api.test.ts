@@ -20,16 +20,18 @@ it('names the trade account in every request that needs one, or nothing goes out
   void (() => api.getOrderCalcApi({} as api.OrderCalcBody, { account: 'A' }));
 });
 
-it('says in the end that nobody knows what has become of a payment', async () => {
+it('ends every request that gets no answer, and says of a payment that nobody knows what has become of it', async () => {
   jest.useFakeTimers();
   fakeTransport();
   await startCapitalLogin({ token: 'user token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
-  const answers = Promise.all([
-    api.addOutCapitalApi({} as api.OutCapitalBody),
-    api.addCapitalTransferApi({} as api.CurrencyExchangeBody),
-  ]);
+  const payment = api.addOutCapitalApi({} as api.OutCapitalBody);
+  const upload = jest.fn();
+  void api.uploadAttachmentApi(new FormData()).then(upload);
   await jest.advanceTimersByTimeAsync(30_000);
-  expect((await answers).map(({ mayBeDone }) => mayBeDone)).toEqual([true, true]);
+  expect((await payment).mayBeDone).toBe(true);
+  expect(upload).not.toHaveBeenCalled(); // a picture takes its time
+  await jest.advanceTimersByTimeAsync(90_000);
+  expect(upload).toHaveBeenCalled();
 });
 
 /** What a function sends when it does more than hand its argument on. */

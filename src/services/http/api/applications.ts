@@ -1,5 +1,5 @@
 import { MANAGER } from '@/services/transport/paths';
-import { get, post, postFixed, SHARED_TIMEOUT_MS } from './endpoint';
+import { get, post, postFixed } from './endpoint';
 import type { BackOfficePage } from './records';
 
 /** All values that a form has gathered so far, by field code. */
@@ -70,9 +70,6 @@ export interface CalcForwardStep {
   rejectedDetails?: unknown[];
 }
 
-/** Each step waits for the one before it, and for the draft. */
-const shared = <Body>(body: Body) => ({ body, timeoutMs: SHARED_TIMEOUT_MS });
-
 type WholeForm = FormValues & { username: string; commit: true };
 
 /** Messages mean that the application was not accepted. */
@@ -92,14 +89,10 @@ interface DraftFields {
 
 export const openAccountRequestCalcForwardApi = post<CalcForwardStep, CalcForwardResult>(
   `${MANAGER}/open-account-request/calcForward`,
-  'capital',
-  shared,
 );
 export const saveOpenAccountRequestApi = post<WholeForm, SavedForm>(`${MANAGER}/open-account-request/save`);
 export const saveOpenAccountRequestDraftApi = post<FormValues & DraftFields>(
   `${MANAGER}/open-account-request/save-draft`,
-  'capital',
-  shared,
 );
 export const getOpenAccountRequestListPagedApi = post<Record<string, unknown>, BackOfficePage<unknown>>(
   `${MANAGER}/open-account-request/list-paged`,
@@ -109,8 +102,6 @@ export const getOpenAccountRequestListPagedApi = post<Record<string, unknown>, B
 
 export const trsAccountRequestCalcForwardApi = post<CalcForwardStep, CalcForwardResult>(
   `${MANAGER}/trs-account-request/calcForward`,
-  'capital',
-  shared,
 );
 /** Needs a `secondFactor` of the purpose "TRS_CREATE_ACCOUNT". */
 export const saveTrsAccountRequestApi = post<WholeForm, SavedForm>(`${MANAGER}/trs-account-request/save`);
@@ -138,8 +129,6 @@ export const getRiskAssessmentHandleApi = get<{ type: 'RISK_ASSESSMENT' }, RiskA
 );
 export const calcRiskAssessmentForwardApi = post<CalcForwardStep, CalcForwardResult>(
   `${MANAGER}/risk-assessment/calcForward`,
-  'capital',
-  shared,
 );
 /** Opens a new assessment. `capitalAccount` is the party code of the capital accounts. */
 export const initRiskAssessmentApi = post<{ capitalAccount: string }>(

@@ -1,5 +1,5 @@
 import { BACK_OFFICE, MANAGER } from '@/services/transport/paths';
-import { get, post } from './endpoint';
+import { FILE_TIMEOUT_MS, get, post } from './endpoint';
 
 type IdCardSide = 'front' | 'back';
 
@@ -8,44 +8,48 @@ export interface OcrAnswer {
   info?: Record<string, unknown>;
 }
 
-/** An upload covers the page, so it must end even on a network that never answers. */
-const UPLOAD_TIMEOUT_MS = 120_000;
-
 /** The form has the file as "file" and "type" "OTHER". */
 export const uploadAttachmentApi = post<FormData, { id: string; name?: string }>(
   `${BACK_OFFICE}/attachment-service/attachment/upload`,
-  'capital',
-  (body) => ({ body, timeoutMs: UPLOAD_TIMEOUT_MS }),
 );
-export const downloadImageApi = get<{ id: string }, Blob>(`${BACK_OFFICE}/attachment-service/attachment/download`);
+export const downloadImageApi = get<{ id: string }, Blob>(
+  `${BACK_OFFICE}/attachment-service/attachment/download`,
+  'capital',
+  (params) => ({ params, timeoutMs: FILE_TIMEOUT_MS }),
+);
 /** The interesting part is the answer's header "content-type": a PDF or a picture. */
 export const getFileTypeByDownloadFileApi = get<string, Blob>(`${MANAGER}/attachment/download`, 'capital', (id) => ({
   params: { id },
+  timeoutMs: FILE_TIMEOUT_MS,
 }));
-export const downloadAttachmentApi = post<{ name: string }, Blob>(`${MANAGER}/attachment/downloadByName`);
+export const downloadAttachmentApi = post<{ name: string }, Blob>(
+  `${MANAGER}/attachment/downloadByName`,
+  'capital',
+  (body) => ({ body, timeoutMs: FILE_TIMEOUT_MS }),
+);
 
 // Identity checks: each form has the photo as "file".
 
 export const mainlandIdCardOCRImageUploadApi = post<{ idCardSide: IdCardSide; formData: FormData }, OcrAnswer>(
   `${MANAGER}/open-account-request/mainLandIdcardOCR/:idCardSide`,
   'capital',
-  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData, timeoutMs: UPLOAD_TIMEOUT_MS }),
+  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData }),
 );
 export const hongKongIdCardOCRImageUploadApi = post<{ idCardSide: IdCardSide; formData: FormData }, OcrAnswer>(
   `${MANAGER}/open-account-request/hongKongIdcardOCR/:idCardSide`,
   'capital',
-  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData, timeoutMs: UPLOAD_TIMEOUT_MS }),
+  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData }),
 );
 /** A two-way permit. */
 export const hongKongImageUploadApi = post<{ idCardSide: IdCardSide; formData: FormData }, OcrAnswer>(
   `${MANAGER}/open-account-request/twoWayPermitOCR/:idCardSide`,
   'capital',
-  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData, timeoutMs: UPLOAD_TIMEOUT_MS }),
+  ({ idCardSide, formData }) => ({ at: { idCardSide }, body: formData }),
 );
 export const passportImageUploadApi = post<{ formData: FormData }, OcrAnswer>(
   `${MANAGER}/open-account-request/passportOCR`,
   'capital',
-  ({ formData }) => ({ body: formData, timeoutMs: UPLOAD_TIMEOUT_MS }),
+  ({ formData }) => ({ body: formData }),
 );
 /** `result` "T": the face on the video is the one of the certificate. */
 export const verifyFaceVideoApi = post<

@@ -1,5 +1,5 @@
 import { AUTH, USER } from '@/services/transport/paths';
-import { getFixed, post, postFixed, SHARED_TIMEOUT_MS, withTimeout } from './endpoint';
+import { getFixed, post, postFixed } from './endpoint';
 
 export type Region = 'CN' | 'HK';
 
@@ -55,16 +55,13 @@ export type RegisterBody = { password: string } & (
 );
 
 /** `image` is a picture's source address, `uuid` goes back with the login as `imageCaptchaId`. */
-export const getCaptchaImageApi = getFixed<{ image: string; uuid: string }>(`${AUTH}/auth/getCapthcaImage`, 'public', {
-  timeoutMs: SHARED_TIMEOUT_MS,
-});
-export const loginApi = post<PhoneLoginBody, LoginAnswer>(`${AUTH}/auth/app_login`, 'public', withTimeout);
-export const emailLoginApi = post<EmailLoginBody, LoginAnswer>(`${AUTH}/auth/app_login_email`, 'public', withTimeout);
+export const getCaptchaImageApi = getFixed<{ image: string; uuid: string }>(`${AUTH}/auth/getCapthcaImage`, 'public');
+export const loginApi = post<PhoneLoginBody, LoginAnswer>(`${AUTH}/auth/app_login`, 'public');
+export const emailLoginApi = post<EmailLoginBody, LoginAnswer>(`${AUTH}/auth/app_login_email`, 'public');
 /** Both values go out encrypted. */
 export const trsLoginApi = post<{ username: string; password: string }, LoginAnswer>(
   `${AUTH}/auth/trs_login`,
   'public',
-  withTimeout,
 );
 export const logoutApi = postFixed(`${AUTH}/logout`);
 

@@ -1,6 +1,6 @@
 import type { Currency } from '@/config/currencies';
 import { BACK_OFFICE, MANAGER, MANAGER_V1 } from '@/services/transport/paths';
-import { getFixed, post, postFixed, withTimeout } from './endpoint';
+import { getFixed, post, postFixed } from './endpoint';
 
 export interface Bank {
   strBankCode: string;
@@ -64,35 +64,27 @@ export const getBankListApi = postFixed<Bank[]>(`${MANAGER_V1}/bankInfo/list`);
 /** `id` is the party's id. */
 export const getAccountBankListApi = post<{ id: string }, BankAccountRecord[]>(
   `${MANAGER}/reference-data/bank-account/list`,
-  'capital',
-  withTimeout,
 );
 /** Answers with all cards of the party. */
 export const addAccountBankApi = post<NewBankAccountBody, BankAccountRecord[]>(
   `${MANAGER}/reference-data/bank-account/add`,
-  'capital',
-  withTimeout,
 );
 export const enableAccountBankApi = post<BankAccountRecord & { partyId: string; enabled: true }>(
   `${MANAGER}/reference-data/bank-account/enable`,
-  'capital',
-  withTimeout,
 );
 export const disableAccountBankApi = post<BankAccountRecord & { partyId: string; enabled: false }>(
   `${MANAGER}/reference-data/bank-account/disable`,
-  'capital',
-  withTimeout,
 );
 /** The changed card comes first. */
 export const editBankAccountCurrencyApi = post<
   { partyId: string; bankAccountId: string; currencies: Currency[] },
   BankAccountRecord[]
->(`${MANAGER}/reference-data/bank-account/update`, 'capital', withTimeout);
+>(`${MANAGER}/reference-data/bank-account/update`);
 
 export const getReceivingAccountsApi = post<ReceivingAccountQuery | undefined, ReceivingAccount[]>(
   `${MANAGER}/bank-card/view/list`,
   'capital',
-  (query = everyReceivingAccount) => withTimeout(query),
+  (query = everyReceivingAccount) => ({ body: query }),
 );
 /** Each `enumKey` is the JSON text of a `ReceivingAccount`. */
 export const getReceivingAccountDictionaryApi = getFixed<{ enums?: { enumKey: string }[] }>(

@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { BACK_OFFICE, MANAGER } from '@/services/transport/paths';
-import { post, withTimeout } from './endpoint';
+import { post } from './endpoint';
 import type { Amount, BackOfficePage } from './records';
 
 // Transfers between capital and trade accounts, and exchanges between two currencies of the capital account
@@ -84,7 +84,7 @@ export interface FinancingQuota {
 export const getFinancingQuotaInfoApi = post<
   { partyId: string; currency: Currency; amount: number | null },
   FinancingQuota
->(`${MANAGER}/internal-capital-transfer/calc`, 'capital', withTimeout);
+>(`${MANAGER}/internal-capital-transfer/calc`);
 
 /** `financingQuotaError`: the transfer was accepted, but the quota did not follow. */
 type CapitalTransferAnswer = { financingQuotaError?: string };
@@ -93,18 +93,9 @@ const CAPITAL_TRANSFER = `${MANAGER}/internal-capital-transfer/request`;
 export const transferToTradeAccountApi = post<CapitalTransferBody, CapitalTransferAnswer>(
   CAPITAL_TRANSFER,
   'capitalWithFactor',
-  withTimeout,
 );
-export const transferFromTradeAccountApi = post<CapitalTransferBody, CapitalTransferAnswer>(
-  CAPITAL_TRANSFER,
-  'trade',
-  withTimeout,
-);
-export const addCapitalTransferApi = post<CurrencyExchangeBody>(
-  `${MANAGER}/internal-capital-transfer/add`,
-  'capital',
-  withTimeout,
-);
+export const transferFromTradeAccountApi = post<CapitalTransferBody, CapitalTransferAnswer>(CAPITAL_TRANSFER, 'trade');
+export const addCapitalTransferApi = post<CurrencyExchangeBody>(`${MANAGER}/internal-capital-transfer/add`);
 export const getCapitalTransferLogListApi = post<TransferLogQuery, BackOfficePage<TransferRow>>(
   `${BACK_OFFICE}/capital-service/internal-capital-transfer/list`,
 );
@@ -117,7 +108,7 @@ export const getSystemConfigExchangeRateApi = post<
     quoteCurrency: Currency;
   },
   number
->(`${MANAGER}/market-data/fx-rate/system-config`, 'capital', withTimeout);
+>(`${MANAGER}/market-data/fx-rate/system-config`);
 
 // Deposits from a bank and withdrawals to one
 
@@ -181,7 +172,7 @@ export interface WorkflowEntry {
   process?: { comment?: string };
 }
 
-export const addOutCapitalApi = post<OutCapitalBody>(`${MANAGER}/deposit-record/add`, 'capital', withTimeout);
+export const addOutCapitalApi = post<OutCapitalBody>(`${MANAGER}/deposit-record/add`);
 export const getOutCapitalLogListApi = post<
   { page: number; pageSize: number; partyId: string },
   BackOfficePage<DepositRow>

@@ -12,14 +12,14 @@ interface RequestParts {
   at?: Record<string, string | boolean>;
   params?: FetchOptions['params'];
   body?: unknown;
+  /** By default a usual request has 30 seconds, an upload two minutes. */
   timeoutMs?: number;
 }
 
-/** Timeout of requests on which others wait. */
-export const SHARED_TIMEOUT_MS = 30_000;
-
-/** For what a customer has sent and waits for: in the end they must learn that nobody knows what has become of it. */
-export const withTimeout = <Body>(body: Body): RequestParts => ({ body, timeoutMs: SHARED_TIMEOUT_MS });
+/** Whoever waits must learn in the end that no answer comes, and that nobody knows what has become of a request. */
+const TIMEOUT_MS = 30_000;
+/** For pictures, videos and documents, perhaps on a slow line. */
+export const FILE_TIMEOUT_MS = 120_000;
 
 /** For the question of an account or of the app user: whose, the caller says by naming an account or none. */
 type EitherOptions = CallOptions & Partial<AccountOptions>;
@@ -100,5 +100,6 @@ function declareFixed(method: EndpointRecord['method']): DeclareFixed {
 
 function send({ method, path, access }: EndpointRecord, { at = {}, ...parts }: RequestParts, options?: FetchOptions) {
   const filled = path.replace(/:(\w+)/g, (_, place: string) => encodeURIComponent(String(at[place])));
-  return fetchWrapper(filled, { ...options, method, access, ...parts });
+  const timeoutMs = parts.body instanceof FormData ? FILE_TIMEOUT_MS : TIMEOUT_MS;
+  return fetchWrapper(filled, { ...options, method, access, timeoutMs, ...parts });
 }

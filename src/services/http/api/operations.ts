@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { MANAGER_V1 } from '@/services/transport/paths';
-import { post, withTimeout } from './endpoint';
+import { post } from './endpoint';
 import type { Amount } from './records';
 
 /**
@@ -70,15 +70,11 @@ export interface OperationRecordPage {
   totalPages?: number;
 }
 
-export const preCheckOperationApi = post<PreCheckBody, PreCheckAnswer>(
-  `${OPERATION}/preCheck`,
-  'capitalWithFactor',
-  withTimeout,
-);
+export const preCheckOperationApi = post<PreCheckBody, PreCheckAnswer>(`${OPERATION}/preCheck`, 'capitalWithFactor');
 
 /** The user's consent to the warnings travels in the query, not in the body. */
 const consentInQuery = <Body extends object>({ ignoreWarning, ...body }: Body & { ignoreWarning: boolean }) => ({
-  ...withTimeout(body),
+  body,
   at: { ignoreWarning },
 });
 
@@ -103,7 +99,7 @@ export const adjustCreditLimitApi = post<
 /** Unlike the three above, this one reads `ignoreWarning` from the body. */
 export const applyLimitAdjustmentApi = post<
   ContractOfAccount & { ignoreWarning: boolean; limit: Amount; instrumentId: string; currency: Currency }
->(`${OPERATION}/singleInstrumentLimit`, 'capitalWithFactor', withTimeout);
+>(`${OPERATION}/singleInstrumentLimit`, 'capitalWithFactor');
 
 export const getRenewalRecordListApi = post<OperationRecordQuery, OperationRecordPage>(
   `${OPERATION}/list/renewalRecord`,

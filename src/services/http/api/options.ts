@@ -9,7 +9,7 @@ import {
   TRADING_SERVICE,
 } from '@/services/transport/paths';
 import type { Quote } from '@/utils/instrument';
-import { get, getFixed, post, postFixed, SHARED_TIMEOUT_MS, withTimeout } from './endpoint';
+import { get, getFixed, post, postFixed } from './endpoint';
 import type { Amount, BackOfficePage, OptionAnswer } from './records';
 
 /*
@@ -112,7 +112,6 @@ export const getOptionStrategyListApi = get<{ productType: 'VANILLA' }, OptionAn
 export const createEnquiryOrderApi = post<EnquiryOrderBody, OptionAnswer>(
   `${TRADING_SERVICE}/enquiry-order/createEnquiryOrder`,
   'either',
-  withTimeout,
 );
 export const queryEnquiryOrderApi = get<EnquiryQuery, OptionAnswer<{ list?: EnquiryOrder[] }>>(
   `${TRADING_SERVICE}/enquiry-order/queryEnquiryOrder`,
@@ -287,44 +286,26 @@ export const getCapitalInfoApi = postFixed<{ availablePurchasePower?: number }>(
   'trade',
 );
 /** Opens or closes a position. Needs the trade account's second factor. */
-export const submitOrderApi = post<OpenOptionBody | CloseOptionBody, OptionAnswer>(
-  `${MANAGER}/option-order`,
-  'trade',
-  withTimeout,
-);
+export const submitOrderApi = post<OpenOptionBody | CloseOptionBody, OptionAnswer>(`${MANAGER}/option-order`, 'trade');
 export const getOptionPlaceOrderListApi = get<BrokerOrderQuery, OptionAnswer<{ list?: BrokerOrder[]; total?: number }>>(
   `${BROKER_ORDERS}/list`,
   'trade',
 );
-export const modifySubmitOrderApi = post<ModifyOptionOrderBody, OptionAnswer>(
-  `${BROKER_ORDERS}/modifyInfo`,
-  'trade',
-  withTimeout,
-);
-export const optionCancelOrderApi = post<Decision, OptionAnswer>(`${BROKER_ORDERS}/cancel`, 'trade', withTimeout);
+export const modifySubmitOrderApi = post<ModifyOptionOrderBody, OptionAnswer>(`${BROKER_ORDERS}/modifyInfo`, 'trade');
+export const optionCancelOrderApi = post<Decision, OptionAnswer>(`${BROKER_ORDERS}/cancel`, 'trade');
 /** What the broker wants to change in an order. */
 export const getOrderModifyInfosApi = get<string, OptionAnswer<OrderModifications>>(
   `${BROKER_ORDERS}/getModifyInfos/:id`,
   'trade',
   (id) => ({ at: { id } }),
 );
-export const auditPassModifyInfoApi = post<Approval, OptionAnswer>(
-  `${BROKER_ORDERS}/auditPassModifyInfo`,
-  'trade',
-  withTimeout,
-);
-export const auditRejectModifyInfoApi = post<Refusal, OptionAnswer>(
-  `${BROKER_ORDERS}/auditRejectModifyInfo`,
-  'trade',
-  withTimeout,
-);
-export const auditPassOrderApi = post<Approval, OptionAnswer>(`${BROKER_ORDERS}/auditPass`, 'trade', withTimeout);
-export const auditRejectOrderApi = post<Refusal, OptionAnswer>(`${BROKER_ORDERS}/auditReject`, 'trade', withTimeout);
+export const auditPassModifyInfoApi = post<Approval, OptionAnswer>(`${BROKER_ORDERS}/auditPassModifyInfo`, 'trade');
+export const auditRejectModifyInfoApi = post<Refusal, OptionAnswer>(`${BROKER_ORDERS}/auditRejectModifyInfo`, 'trade');
+export const auditPassOrderApi = post<Approval, OptionAnswer>(`${BROKER_ORDERS}/auditPass`, 'trade');
+export const auditRejectOrderApi = post<Refusal, OptionAnswer>(`${BROKER_ORDERS}/auditReject`, 'trade');
 /** The smallest size per product. */
 export const getScaleLimitConfigListApi = getFixed<OptionAnswer<{ productType: string; minScale: number }[]>>(
   `${ORDER_SERVICE}/protect/v2/scale-limit-config/list`,
-  'capital',
-  { timeoutMs: SHARED_TIMEOUT_MS },
 );
 
 // Positions

@@ -1,5 +1,5 @@
 import { MANAGER_V1, USER } from '@/services/transport/paths';
-import { post, postFixed, SHARED_TIMEOUT_MS } from './endpoint';
+import { post, postFixed } from './endpoint';
 import type { ResultRecord } from './records';
 
 /** Which password a call is about. An app login has one, every account a login and a trade password. */
@@ -113,6 +113,6 @@ export const bindNoticeEmailApi = post<{ noticeEmail: string; emailCaptchaCode: 
 
 // The user
 
-export const getUserInfoApi = postFixed<UserProfile>(`${USER}/profile`, 'capital', { timeoutMs: SHARED_TIMEOUT_MS });
+export const getUserInfoApi = postFixed<UserProfile>(`${USER}/profile`);
 /** Closes the app account and ends the login. */
 export const unregisterApi = post<Record<string, never>>(`${USER}/unregister`);

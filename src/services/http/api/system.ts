@@ -1,5 +1,5 @@
 import { MANAGER, MANAGER_V1 } from '@/services/transport/paths';
-import { getFixed, post, postFixed, SHARED_TIMEOUT_MS } from './endpoint';
+import { FILE_TIMEOUT_MS, getFixed, post, postFixed } from './endpoint';
 
 /** `systemVariable` is the server's configuration as it comes: config/ reads, checks and completes it. */
 export interface SystemConfigAnswer {
@@ -39,12 +39,7 @@ export interface LogUploadRecord {
   result: boolean;
 }
 
-/** Up to 10 MB go out, perhaps on a slow line. */
-const UPLOAD_TIMEOUT_MS = 120_000;
-
-export const getSystemConfigApi = getFixed<SystemConfigAnswer>(`${MANAGER}/system-config/list`, 'public', {
-  timeoutMs: SHARED_TIMEOUT_MS,
-});
+export const getSystemConfigApi = getFixed<SystemConfigAnswer>(`${MANAGER}/system-config/list`, 'public');
 export const heartBeatApi = getFixed(`${MANAGER}/heartbeat`);
 /** Tells the server that the app came back to the foreground. */
 export const reportForegroundApi = getFixed(`${MANAGER}/turnFront`);
@@ -54,7 +49,8 @@ export const getAppLatestVersionApi = post<
 >(`${MANAGER}/appVersion/getLatestVersion`, 'public');
 export const getSettlementInfoApi = getFixed<{ TRS_SETTLEMENT_ALERT?: string }>(`${MANAGER}/system-config/list-alert`);
 export const closeSettlementInfoApi = postFixed(`${MANAGER}/system-config/close-alert`);
+/** Up to 10 MB go out. */
 export const pushLogApi = post<LogUploadRecord[]>(`${MANAGER_V1}/log/pushLog`, 'public', (body) => ({
   body,
-  timeoutMs: UPLOAD_TIMEOUT_MS,
+  timeoutMs: FILE_TIMEOUT_MS,
 }));

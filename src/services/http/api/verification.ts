@@ -1,6 +1,6 @@
 import { AUTH } from '@/services/transport/paths';
 import type { Region } from './authentication';
-import { post, postFixed, SHARED_TIMEOUT_MS } from './endpoint';
+import { post, postFixed } from './endpoint';
 import type { ResultRecord } from './records';
 import type { BusinessType } from './security';
 
@@ -155,12 +155,11 @@ export const getTfaTokenByPayPasswordApi = post<{ payPassword: string }, TfaToke
 export const checkTfaValidApi = post<string, { existence?: boolean }>(
   `${AUTH}/payPassword/checkTfaValid`,
   'either',
-  (token) => ({ body: { token }, timeoutMs: SHARED_TIMEOUT_MS }),
+  (token) => ({ body: { token } }),
 );
 
 /** `payPasswordEmpty` is true while the account has no trade password. */
 export const checkTradePasswordNotExistApi = postFixed<{ payPasswordEmpty?: boolean; message?: string }>(
   `${AUTH}/payPassword/payPasswordEmpty`,
   'either',
-  { timeoutMs: SHARED_TIMEOUT_MS },
 );
