@@ -127,9 +127,10 @@ export function withNumbers(quote: Quote): Quote {
 
 /** The newer quote laid over the older: what it lacks stays as it was, and 0 is a value. */
 export function mergeQuotes(older: Quote | undefined, newer: Quote): Quote {
-  const merged = { ...older, ...newer };
-  for (const field of Object.keys(newer) as (keyof Quote)[]) {
-    if (newer[field] === null || newer[field] === undefined) Object.assign(merged, { [field]: older?.[field] });
+  const merged: Record<string, unknown> = { ...older };
+  for (const field of Object.keys(newer)) {
+    const value = newer[field as keyof Quote];
+    if (value !== undefined && value !== null) merged[field] = value;
   }
   return merged;
 }
