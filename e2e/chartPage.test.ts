@@ -24,7 +24,7 @@ after(() => browser?.close());
 /** The page alone, with a library that refuses what it would otherwise draw as rubbish. */
 async function openPage() {
   browser ??= await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
-  const page = await browser.newPage({ viewport: { width: 360, height: 260 } });
+  const page = await browser.newPage({ viewport: { width: 360, height: 260 }, hasTouch: true });
   const told: MessageFromPage[] = [];
   await page.exposeFunction('postToApp', (text: string) => told.push(JSON.parse(text)));
   await page.addInitScript(`window.chartSettings = ${JSON.stringify({ colors, maVisible: true })}`);
@@ -236,4 +236,16 @@ test('a page that was left keeps nothing, and only continues what it shows', asy
   assert.equal(heard('renderComplete').length, 2);
   await send({ type: 'ping' });
   assert.equal(heard('pong').length, 1);
+});
+
+test('the crosshair goes when the phone takes the touch away', async () => {
+  const { page, send, heard, settle } = await openPage();
+  const devtools = await page.context().newCDPSession(page);
+  await send(candles(bars(500, 600)));
+  await devtools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 150, y: 100 }] });
+  for (let frame = 0; frame < 100 && heard('selectData').length === 0; frame++) await settle();
+  assert.equal(heard('selectData').length, 1);
+  await devtools.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] });
+  await settle();
+  assert.equal(heard('removeSelectData').length, 1);
 });

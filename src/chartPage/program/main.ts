@@ -61,6 +61,13 @@ function receive(message: MessageToPage) {
   }
 }
 
+/** The phone takes a touch away when the app begins to scroll. The library would wait for the finger, crosshair and all. */
+function endTouch({ changedTouches }: TouchEvent) {
+  const end = new TouchEvent('touchend', { changedTouches: [...changedTouches], cancelable: true });
+  document.documentElement.dispatchEvent(end);
+}
+
+window.addEventListener('touchcancel', endTouch);
 window.addEventListener('message', ({ data }) => receive(JSON.parse(data)));
 window.addEventListener('error', ({ message }) => post({ type: 'error', message }));
 applyColors(settings.colors);

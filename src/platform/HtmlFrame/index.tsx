@@ -43,8 +43,9 @@ export function HtmlFrame(props: HtmlFrameProps) {
   );
 }
 
-const ownPage = (html: string, { onMessage }: OwnPageProps) => ({
+const ownPage = (html: string, { onMessage, keepsTouch = false }: OwnPageProps) => ({
   source: { html },
+  nestedScrollEnabled: keepsTouch,
   onMessage: (event: { nativeEvent: { data: string } }) => onMessage?.(event.nativeEvent.data),
   onShouldStartLoadWithRequest: ({ url }: { url: string }) => url === 'about:blank',
   scrollEnabled: false,

@@ -28,6 +28,8 @@ export interface OwnPageProps extends FrameProps {
   url?: undefined;
   /** Runs before anything else in the page. A changed one counts from the next load. */
   startScript?: string;
+  /** A finger on the page belongs to it alone: the screen around it doesn't begin to scroll. A browser sees to that itself. */
+  keepsTouch?: boolean;
   /** Receives what the page says with `window.postToApp(text)`. */
   onMessage?: (text: string) => void;
 }

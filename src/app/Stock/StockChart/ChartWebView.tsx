@@ -33,7 +33,7 @@ export function ChartWebView({ style }: { style: ViewStyle }) {
         {isPeriodTab(activeKey) && <AdjustmentShow adjustment={adjustment} loading={isAdjusting} />}
       </View>
       <View style={styles.page}>
-        <HtmlFrame {...frameProps} title="走势图" html={chartPage} />
+        <HtmlFrame {...frameProps} title="走势图" html={chartPage} keepsTouch={selection !== undefined} />
         {activeKey === 'time' && plotWidth > 0 && (
           <TimeGrid width={plotWidth} unit={businessUnitOf(instrument ?? {}) ?? 'SH'} bars={bars} />
         )}
