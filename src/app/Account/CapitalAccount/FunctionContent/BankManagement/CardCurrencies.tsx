@@ -3,13 +3,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { Dialog } from '@/components/Overlay/Dialog';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { editBankAccountCurrencyApi } from '@/services/http/api/bankCards';
 import type { BankCardProps } from './BankCard';
+import { CardDialog } from './CardDialog';
 import { cardCurrencies } from './cardTexts';
-import { DialogTitle } from './DialogTitle';
 
 interface CardCurrenciesProps extends BankCardProps {
   visible: boolean;
@@ -29,8 +28,7 @@ export function CardCurrencies({ visible, onClose, card, partyId, partyCode = ''
     return Toast.success('修改成功');
   };
   return (
-    <Dialog visible={visible} onRequestClose={onClose} onMaskPress={onClose} cardStyle={styles.card}>
-      <DialogTitle text="修改银行卡币种" />
+    <CardDialog visible={visible} title="修改银行卡币种" onClose={onClose}>
       <Text style={[styles.hint, { color }]}>{`请选择该银行卡支持的币种(资金账户:${partyCode})`}</Text>
       <CustomMultipleTagPicker
         options={cardCurrencies}
@@ -42,12 +40,11 @@ export function CardCurrencies({ visible, onClose, card, partyId, partyCode = ''
         <Button title="取消" type="secondary" onPress={onClose} style={styles.button} />
         <Button title="确定" onPress={save} style={styles.button} />
       </View>
-    </Dialog>
+    </CardDialog>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { width: '85%', maxWidth: 360, gap: 16 },
   hint: { fontSize: 13, lineHeight: 20, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 12 },
   button: { flex: 1 },

@@ -1,12 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button } from '@/components/Button';
 import { copyToClipboard } from '@/components/copyToClipboard';
-import { Dialog } from '@/components/Overlay/Dialog';
 import { globalFont } from '@/components/styles';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
 import { useGlobalStore } from '@/stores/global';
+import { CardDialog } from './CardDialog';
 import { groupedNumber } from './cardTexts';
-import { DialogTitle } from './DialogTitle';
 
 interface CardNumberProps {
   visible: boolean;
@@ -19,8 +18,7 @@ interface CardNumberProps {
 export function CardNumber({ visible, card: { bankAccount }, bankName, onClose }: CardNumberProps) {
   const color = useGlobalStore((state) => state.colors.text);
   return (
-    <Dialog visible={visible} onRequestClose={onClose} onMaskPress={onClose} cardStyle={styles.card}>
-      <DialogTitle text={bankName} />
+    <CardDialog visible={visible} title={bankName} onClose={onClose}>
       <Text selectable accessibilityLabel="卡号" style={[styles.number, { color }]}>
         {groupedNumber(bankAccount) || '--'}
       </Text>
@@ -29,11 +27,10 @@ export function CardNumber({ visible, card: { bankAccount }, bankName, onClose }
         disabled={!bankAccount}
         onPress={() => copyToClipboard(bankAccount.replace(/\s/g, ''), '复制成功')}
       />
-    </Dialog>
+    </CardDialog>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { width: '85%', maxWidth: 360, gap: 16 },
   number: { ...globalFont.numberMedium, fontSize: 20, lineHeight: 30, textAlign: 'center' },
 });

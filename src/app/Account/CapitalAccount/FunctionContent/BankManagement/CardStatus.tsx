@@ -1,14 +1,13 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
-import { Dialog } from '@/components/Overlay/Dialog';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Switch } from '@/components/Switch';
 import { disableAccountBankApi, enableAccountBankApi } from '@/services/http/api/bankCards';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { BankCardProps } from './BankCard';
+import { CardDialog } from './CardDialog';
 import { bankOf } from './cardTexts';
-import { DialogTitle } from './DialogTitle';
 
 interface CardStatusProps extends BankCardProps {
   visible: boolean;
@@ -30,19 +29,17 @@ export function CardStatus({ visible, bankName, onClose, card, partyId, onChange
   });
   const text = card.enabled ? '启用' : '禁用';
   return (
-    <Dialog visible={visible} onRequestClose={onClose} onMaskPress={onClose} cardStyle={styles.card}>
-      <DialogTitle text={bankName} />
+    <CardDialog visible={visible} title={bankName} onClose={onClose}>
       <View style={styles.row}>
         <Text style={[styles.text, { color: colors.text }]}>{text}</Text>
         {pending && <ActivityIndicator size="small" color={colors.primary} accessibilityLabel="处理中" />}
         <Switch value={card.enabled} onChange={(enabled) => void run(enabled)} accessibilityLabel="启用银行卡" />
       </View>
-    </Dialog>
+    </CardDialog>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { width: '85%', maxWidth: 360, gap: 16 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 40 },
   text: { flex: 1, fontSize: 16, lineHeight: 22 },
 });
