@@ -11,11 +11,12 @@ import { FormRow } from '@/components/FormRow';
 import { Link } from '@/components/Link';
 import { BUSINESSES } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
+import type { Amount } from '@/services/http/api/records';
 import { Example, Examples } from '../Example';
 
 export function Section() {
   const [currency, setCurrency] = useState<Currency>('HKD');
-  const [amount, setAmount] = useState('999999999999.99');
+  const [amount, setAmount] = useState<Amount>('999999999999.99');
   const [business, setBusiness] = useState('SWAP');
   return (
     <Examples>
@@ -47,7 +48,12 @@ export function Section() {
             />
           </FormRow>
           <FormRow label="提取金额" mistake="提取金额不能大于最大可提预估金额">
-            <AmountInput value={amount} onChange={setAmount} currency={currency} extra={<Link>全部</Link>} />
+            <AmountInput
+              value={amount}
+              onChange={setAmount}
+              currency={currency}
+              all={{ balance: 1000, label: '填入全部', testID: 'all' }}
+            />
           </FormRow>
           <QuotaPanel
             isLoading={false}

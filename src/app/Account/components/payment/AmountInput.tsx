@@ -1,20 +1,23 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Input, type InputProps } from '@/components/Input';
+import { Link } from '@/components/Link';
 import { globalFont } from '@/components/styles';
 import type { Currency } from '@/config/currencies';
+import type { Amount } from '@/services/http/api/records';
 import { useGlobalStore } from '@/stores/global';
+import type { DecimalValue } from '@/utils/number';
 import { fontSizeFor } from '../DataItem';
+import { wholeCents } from './amounts';
 
-interface AmountInputProps
-  extends Pick<InputProps, 'value' | 'onChange' | 'placeholder' | 'testID' | 'accessibilityLabel'> {
+interface AmountInputProps extends Pick<InputProps, 'value' | 'placeholder' | 'testID' | 'accessibilityLabel'> {
+  onChange: (amount: Amount) => void;
   currency?: Currency;
-  /** Stands after the currency, such as a link that fills in everything there is. */
-  extra?: ReactNode;
+  /** Adds a link that fills in everything there is, once that is known. */
+  all?: { balance: DecimalValue; label: string; testID: string };
 }
 
 /** An amount with its currency. A long one is smaller: cut off, it would read like another amount. */
-export function AmountInput({ currency, extra, ...input }: AmountInputProps) {
+export function AmountInput({ currency, all, onChange, ...input }: AmountInputProps) {
   const colors = useGlobalStore((state) => state.colors);
   const text = String(input.value ?? '');
   return (
@@ -25,9 +28,18 @@ export function AmountInput({ currency, extra, ...input }: AmountInputProps) {
       suffix={
         <>
           <Text style={{ color: colors.text }}>{currency}</Text>
-          {extra}
+          {all && (
+            <Link
+              testID={all.testID}
+              accessibilityLabel={all.label}
+              handlePress={() => all.balance !== undefined && onChange(wholeCents(all.balance))}
+            >
+              全部
+            </Link>
+          )}
         </>
       }
+      onChange={onChange}
       {...input}
     />
   );

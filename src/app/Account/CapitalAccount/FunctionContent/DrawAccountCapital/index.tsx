@@ -21,7 +21,7 @@ import { AccountTransferDisplay } from '../../../components/AccountTransferDispl
 import { CurrencyList } from '../../../components/CurrencyList';
 import { NotedLabel } from '../../../components/NotedLabel';
 import { AmountInput } from '../../../components/payment/AmountInput';
-import { amountMistake, isPositive, wholeCents } from '../../../components/payment/amounts';
+import { amountMistake, isPositive } from '../../../components/payment/amounts';
 import { BankCardPicker, useCardChoice } from '../../../components/payment/BankCardPicker';
 import { CurrencyPicker } from '../../../components/payment/CurrencyPicker';
 import { PaymentPage } from '../../../components/payment/PaymentPage';
@@ -132,17 +132,7 @@ export function DrawAccountCapital() {
             value={paymentAmount}
             onChange={(amount) => form.change({ paymentAmount: amount })}
             currency={currency}
-            extra={
-              <Link
-                testID={`${ID}.link.all`}
-                accessibilityLabel="填入全部可提金额"
-                handlePress={() =>
-                  drawable.maximum !== undefined && form.change({ paymentAmount: wholeCents(drawable.maximum) })
-                }
-              >
-                全部
-              </Link>
-            }
+            all={{ balance: drawable.maximum, label: '填入全部可提金额', testID: `${ID}.link.all` }}
           />
         </FormRow>
         <MaximumBox drawable={drawable} currency={currency} />

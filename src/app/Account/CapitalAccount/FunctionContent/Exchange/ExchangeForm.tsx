@@ -20,7 +20,7 @@ import { monotonicNow } from '@/utils/monotonicTime';
 import { type DecimalValue, formatAmount, formatMoney, readDecimal } from '@/utils/number';
 import { CurrencyList } from '../../../components/CurrencyList';
 import { AmountInput } from '../../../components/payment/AmountInput';
-import { amountMistake, isPositive, wholeCents } from '../../../components/payment/amounts';
+import { amountMistake, isPositive } from '../../../components/payment/amounts';
 import { PaymentPage } from '../../../components/payment/PaymentPage';
 import { usePayment } from '../../../components/payment/usePayment';
 import type { CapitalAccounts } from '../../../components/useCapitalAccounts';
@@ -127,15 +127,7 @@ export function ExchangeForm({ accounts, capital, fundsTitle, funds }: ExchangeF
             value={amount}
             onChange={(typed) => form.change({ amount: typed })}
             currency={from}
-            extra={
-              <Link
-                testID={`${ID}.link.all`}
-                accessibilityLabel="填入全部可兑换金额"
-                handlePress={() => form.change({ amount: wholeCents(exchangeable) })}
-              >
-                全部
-              </Link>
-            }
+            all={{ balance: exchangeable, label: '填入全部可兑换金额', testID: `${ID}.link.all` }}
           />
         </FormRow>
         <FormRow label="参考汇率">

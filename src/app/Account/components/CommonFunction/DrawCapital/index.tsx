@@ -4,7 +4,6 @@ import { FormCard } from '@/components/FormCard';
 import { FormRow } from '@/components/FormRow';
 import { useForm } from '@/components/hooks/useForm';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { Link } from '@/components/Link';
 import { SelectModal } from '@/components/SelectModal';
 import { type Currency, CurrencyText, capitalAccountName } from '@/config/currencies';
 import { goToDrawCapitalLogScreen } from '@/navigation/goTo';
@@ -18,7 +17,7 @@ import { AccountTransferDisplay } from '../../AccountTransferDisplay';
 import { CurrencyList } from '../../CurrencyList';
 import { NotedLabel } from '../../NotedLabel';
 import { AmountInput } from '../../payment/AmountInput';
-import { amountMistake, isPositive, wholeCents } from '../../payment/amounts';
+import { amountMistake, isPositive } from '../../payment/amounts';
 import { CurrencyPicker } from '../../payment/CurrencyPicker';
 import { PaymentPage } from '../../payment/PaymentPage';
 import { RetryLink } from '../../payment/RetryLink';
@@ -130,15 +129,7 @@ export function DrawCapital() {
             value={amount}
             onChange={(typed) => form.change({ amount: typed })}
             currency={currency}
-            extra={
-              <Link
-                testID={`${ID}.link.all`}
-                accessibilityLabel="填入全部可提取金额"
-                handlePress={() => maximum !== undefined && form.change({ amount: wholeCents(maximum) })}
-              >
-                全部
-              </Link>
-            }
+            all={{ balance: maximum, label: '填入全部可提取金额', testID: `${ID}.link.all` }}
           />
         </FormRow>
         {maximum === undefined && !figures.isLoading ? (
