@@ -1,11 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { copyToClipboard } from '@/components/copyToClipboard';
 import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
 import { Icon } from '@/components/Icon';
 import { sideColor } from '@/components/styles/priceColor';
-import { Toast } from '@/components/Toast';
 import { OrderTypeTextMap, SideTextMap } from '@/config/orderTypes';
 import { table } from '@/config/table';
-import { copy } from '@/platform/clipboard';
 import type { OmsOrder } from '@/services/http/api/orders';
 import { useGlobalStore } from '@/stores/global';
 import { formatOrderPrice } from '@/utils/instrumentPrice';
@@ -63,18 +62,13 @@ const copyable = (label: string, text: string, copied = text): FieldsCardItem =>
 
 function CopyButton({ label, text, copied }: { label: string; text: string; copied: string }) {
   const colors = useGlobalStore((state) => state.colors);
-  const press = () =>
-    copy(copied).then(
-      () => Toast.success(`${label}已复制`),
-      () => Toast.fail('复制失败'),
-    );
   return (
     <Pressable
       style={({ pressed }) => [styles.copy, pressed && styles.pressed]}
       accessibilityRole="button"
       aria-label={`复制${label}：${text}`}
       hitSlop={6}
-      onPress={() => void press()}
+      onPress={() => void copyToClipboard(copied, `${label}已复制`)}
     >
       <Text numberOfLines={2} style={[styles.copyText, { color: colors.textSecondary }]}>
         {text}
