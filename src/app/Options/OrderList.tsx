@@ -125,7 +125,7 @@ function OrderCard({ order, actions }: { order: BrokerOrder; actions: readonly O
       </View>
       <View style={styles.actions}>
         {allowed.map(({ icon, label, run }) => {
-          const title = typeof label === 'string' ? label : label(order);
+          const title = label(order);
           return (
             <Button
               key={title}

@@ -52,7 +52,7 @@ export function OrderDetail({ order }: { order: BrokerOrder }) {
       {allowed.length > 0 && (
         <BottomBtnContainer style={styles.buttons}>
           {allowed.map(({ label, run }, index) => {
-            const title = typeof label === 'string' ? label : label(order);
+            const title = label(order);
             return (
               <Button
                 key={title}

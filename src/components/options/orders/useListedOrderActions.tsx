@@ -13,7 +13,7 @@ export function useListedOrderActions(reload: () => unknown): OrderAction[] {
   const actions = useOrderActions({ account, onChanged: reload });
   const view: OrderAction = {
     icon: 'bars',
-    label: '详情',
+    label: () => '详情',
     isAllowed: (order) => allows(order, 'VIEW'),
     run: (order) =>
       goToCommonScreen(navigation, {

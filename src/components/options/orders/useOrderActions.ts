@@ -9,7 +9,7 @@ import { askToCancel } from './cancelOrder';
 
 export interface OrderAction {
   icon: IconName;
-  label: string | ((order: BrokerOrder) => string);
+  label: (order: BrokerOrder) => string;
   /** The server decides. Each list shows in its own way what is not allowed. */
   isAllowed: (order: BrokerOrder) => boolean;
   run: (order: BrokerOrder) => unknown;
@@ -30,13 +30,13 @@ export function useOrderActions({ account, onChanged, isReplaced }: ActionOption
   return [
     {
       icon: 'edit',
-      label: '修改',
+      label: () => '修改',
       isAllowed: (order) => allows(order, 'INFO_MODIFICATION'),
       run: (order) => goToOptionSubmitOrderScreen(navigation, { account, order }, isReplaced),
     },
     {
       icon: 'rollback',
-      label: '撤单',
+      label: () => '撤单',
       isAllowed: (order) => allows(order, 'CANCEL'),
       run: async (order) => {
         if (await askToCancel(order, account.partyCode)) await onChanged();
