@@ -12,6 +12,9 @@ export function readDecimal(value: unknown): BigNumber | null {
   return typeof value === 'string' && DECIMAL_TEXT.test(value) ? new BigNumber(value.trim()) : null;
 }
 
+/** False also for what is no number. */
+export const isPositive = (value: DecimalValue): boolean => readDecimal(value)?.gt(0) ?? false;
+
 /**
  * An amount for display: grouped by thousands, rounded half-up, "--" when there is none.
  * `decimals` 0 shows every decimal that the value has; `truncate` cuts instead of rounding, for amounts that must not

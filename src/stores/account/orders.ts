@@ -1,12 +1,10 @@
 import type { OmsOrder } from '@/services/http/api/orders';
 import { mergeByKey } from '@/utils/mergeByKey';
-import { readDecimal } from '@/utils/number';
+import { isPositive } from '@/utils/number';
 
 /** The server says "Canceled" even when part of the order was filled, and the customer must see that part. */
 export const withShownStatus = (order: OmsOrder): OmsOrder =>
-  order.orderStatus === 'Canceled' && readDecimal(order.cumQty)?.gt(0)
-    ? { ...order, orderStatus: 'PartiallyCanceled' }
-    : order;
+  order.orderStatus === 'Canceled' && isPositive(order.cumQty) ? { ...order, orderStatus: 'PartiallyCanceled' } : order;
 
 /** A list of orders as the server sends it, ready to be shown. */
 export const toShownOrders = (orders: readonly OmsOrder[]): OmsOrder[] =>

@@ -8,7 +8,7 @@ import { OrderTypeTextMap, SideTextMap } from '@/config/orderTypes';
 import type { OrderCalcResult, OrderSide } from '@/services/http/api/orders';
 import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
-import { type DecimalValue, formatAmount, formatThousandSeparator, readDecimal } from '@/utils/number';
+import { type DecimalValue, formatAmount, formatThousandSeparator, isPositive, readDecimal } from '@/utils/number';
 import { Bubble } from './Bubble';
 import { FieldRow } from './FieldRow';
 import { OrderTypeSheet } from './OrderTypeSheet';
@@ -73,7 +73,7 @@ const atLeastZero = (quantity: DecimalValue) =>
 /** Without a price nobody can say how much the money will buy. */
 function buyableText({ availableAmount, buyableQuantity }: OrderCalcResult, price: string): string {
   if (readDecimal(availableAmount)?.lt(0)) return '0';
-  return readDecimal(price)?.gt(0) ? atLeastZero(buyableQuantity) : '--';
+  return isPositive(price) ? atLeastZero(buyableQuantity) : '--';
 }
 
 function SideSwitch({ side, onChange }: { side: OrderSide; onChange: (side: OrderSide) => void }) {

@@ -4,7 +4,7 @@ import type { OrderType } from '@/config/orderTypes';
 import { missingProof, type TradePasswordCheck } from '@/services/credentials/tradePassword';
 import type { OrderCalcResult, OrderSide, PlaceOrderBody } from '@/services/http/api/orders';
 import type { Outcome } from '@/services/http/outcome';
-import { formatThousandSeparator, readDecimal } from '@/utils/number';
+import { formatThousandSeparator, isPositive, readDecimal } from '@/utils/number';
 
 /** An order as it stood in the form when the customer pressed the button. Nothing changes it from then on. */
 export interface OrderDraft {
@@ -65,7 +65,6 @@ const TICK_SILENCED_FOR_GOOD = 'dontShowPriceWarning';
 const LOT_SILENCED_AT = 'amountPromptLastTime';
 const DAY_MS = 24 * 3600 * 1000;
 
-const isPositive = (text: string) => readDecimal(text)?.gt(0) ?? false;
 const isMultiple = (text: string, unit: string | number) => readDecimal(text)?.modulo(unit).isZero() ?? true;
 
 interface FlowState {

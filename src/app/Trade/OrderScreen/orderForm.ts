@@ -3,7 +3,7 @@ import type { TickSizes } from '@/services/http/api/market';
 import type { OrderCalcBody, OrderCalcResult, OrderSide } from '@/services/http/api/orders';
 import { type Instrument, type Quote, splitInstrumentId } from '@/utils/instrument';
 import { formatPriceWithPadding, priceDecimals } from '@/utils/instrumentPrice';
-import { type DecimalValue, preciseTimesWithBigNumber, readDecimal } from '@/utils/number';
+import { type DecimalValue, isPositive, preciseTimesWithBigNumber, readDecimal } from '@/utils/number';
 
 /** What the customer has entered for one side. Decimal texts, '' for an empty field. */
 export interface SideValues {
@@ -96,7 +96,7 @@ export function tickSizeAt(
 ): string {
   const value = readDecimal(price);
   const range = value && ranges.find(({ low, high }) => value.gte(low ?? 0) && (high == null || value.lt(high)));
-  const tick = [range?.tickSize, defaultTickSize, instrument.tickSize].find((size) => readDecimal(size)?.gt(0));
+  const tick = [range?.tickSize, defaultTickSize, instrument.tickSize].find(isPositive);
   return readDecimal(tick ?? DEFAULT_TICK)?.toFixed() ?? '';
 }
 

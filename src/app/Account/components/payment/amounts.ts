@@ -1,7 +1,7 @@
 import { BigNumber } from 'bignumber.js';
 import type { Amount } from '@/services/http/api/records';
 import { validateNumber } from '@/utils/formValidation';
-import { type DecimalValue, readDecimal } from '@/utils/number';
+import { type DecimalValue, isPositive, readDecimal } from '@/utils/number';
 
 interface AmountRules {
   /** Told of an empty field. */
@@ -23,8 +23,6 @@ export function amountMistake(amount: Amount, { missing, maximum, tooMuch, zero 
   if (bound && number?.gt(BigNumber.max(bound, 0))) return tooMuch;
   return isPositive(amount) ? undefined : zero;
 }
-
-export const isPositive = (amount: DecimalValue): boolean => readDecimal(amount)?.gt(0) ?? false;
 
 /** All that can be moved of a balance: whole cents, never more than there is. */
 export const wholeCents = (balance: DecimalValue): number =>

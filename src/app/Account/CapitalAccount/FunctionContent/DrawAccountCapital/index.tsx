@@ -16,12 +16,12 @@ import { goToAddBankScreen, goToDrawOrSaveCapitalLogScreen } from '@/navigation/
 import { addOutCapitalApi } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
 import { useGlobalStore } from '@/stores/global';
-import { formatMoney } from '@/utils/number';
+import { formatMoney, isPositive } from '@/utils/number';
 import { AccountTransferDisplay } from '../../../components/AccountTransferDisplay';
 import { CurrencyList } from '../../../components/CurrencyList';
 import { NotedLabel } from '../../../components/NotedLabel';
 import { AmountInput } from '../../../components/payment/AmountInput';
-import { amountMistake, isPositive } from '../../../components/payment/amounts';
+import { amountMistake } from '../../../components/payment/amounts';
 import { BankCardPicker, useCardChoice } from '../../../components/payment/BankCardPicker';
 import { CurrencyPicker } from '../../../components/payment/CurrencyPicker';
 import { PaymentPage } from '../../../components/payment/PaymentPage';
