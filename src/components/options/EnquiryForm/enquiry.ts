@@ -82,5 +82,5 @@ export function sortStrategies(strategies: readonly OptionStrategy[]): OptionStr
     const index = WELL_KNOWN.findIndex((code) => label.includes(code));
     return index < 0 ? WELL_KNOWN.length : index;
   };
-  return strategies.toSorted((one, other) => place(one) - place(other));
+  return [...strategies].sort((one, other) => place(one) - place(other));
 }

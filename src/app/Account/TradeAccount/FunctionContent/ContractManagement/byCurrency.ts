@@ -15,5 +15,5 @@ export function byCurrency(amounts: AmountByCurrency = {}, supported: readonly s
   return Object.entries(amounts)
     .filter(([currency]) => supported.includes(currency))
     .map(([currency, amount]) => ({ currency, amount }))
-    .toSorted((one, other) => place(one.currency) - place(other.currency));
+    .sort((one, other) => place(one.currency) - place(other.currency));
 }
