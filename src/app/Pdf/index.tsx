@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { Empty } from '@/components/Empty';
+import { Loading } from '@/components/Loading';
 import { useRoute } from '@/navigation/useRoute';
 import { HtmlFrame } from '@/platform/HtmlFrame';
 import { useGlobalStore } from '@/stores/global';
@@ -18,7 +19,6 @@ export function PdfScreen() {
 }
 
 function Document({ url, name }: { url: string; name: string }) {
-  const primary = useGlobalStore((state) => state.colors.primary);
   const [isLoading, setLoading] = useState(true);
   const ended = () => setLoading(false);
   return (
@@ -26,7 +26,7 @@ function Document({ url, name }: { url: string; name: string }) {
       <HtmlFrame url={url} title={name} isPdf onLoad={ended} onError={ended} />
       {isLoading && (
         <View style={[StyleSheet.absoluteFill, styles.waiting]}>
-          <ActivityIndicator size="large" color={primary} accessibilityLabel="加载中" />
+          <Loading size="large" />
         </View>
       )}
     </View>

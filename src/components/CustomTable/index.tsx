@@ -1,15 +1,7 @@
 import { type ReactElement, useRef, useState } from 'react';
-import {
-  ActivityIndicator,
-  FlatList,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  type TextStyle,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { FlatList, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { LoadFailed } from '@/components/LoadFailed';
+import { Loading } from '@/components/Loading';
 import type { PagedRows } from '@/components/PagedList/usePagedList';
 import { globalColor } from '@/components/styles';
 import { useInsets } from '@/platform/useInsets';
@@ -148,7 +140,7 @@ function NoRows({ loading, text, onRetry }: { loading: boolean; text: string; on
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={[styles.noRows, { backgroundColor: colors.background }]}>
-      {loading && <ActivityIndicator color={colors.primary} aria-label="加载中" />}
+      {loading && <Loading />}
       {!loading && onRetry && <LoadFailed size={0} onRetry={onRetry} />}
       {!loading && !onRetry && <Text style={[globalColor.tabTitle, styles.centredText]}>{text}</Text>}
     </View>

@@ -1,7 +1,7 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Empty } from '@/components/Empty';
 import { LoadFailed } from '@/components/LoadFailed';
-import { useGlobalStore } from '@/stores/global';
+import { Loading } from '@/components/Loading';
 
 interface NothingListedProps {
   isLoading: boolean;
@@ -13,11 +13,10 @@ interface NothingListedProps {
 
 /** In place of a list without rows: there are none, they are on their way, or they could not be loaded. */
 export function NothingListed({ isLoading, isReady, text, onRetry }: NothingListedProps) {
-  const color = useGlobalStore((state) => state.colors.primary);
   return (
     <View style={styles.block}>
       {isReady && <Empty description={text} />}
-      {!isReady && isLoading && <ActivityIndicator color={color} aria-label="加载中" />}
+      {!isReady && isLoading && <Loading />}
       {!isReady && !isLoading && <LoadFailed onRetry={onRetry} />}
     </View>
   );

@@ -3,6 +3,7 @@ import { ActivityIndicator, FlatList, type FlatListProps, StyleSheet, Text, View
 import { Button } from '@/components/Button';
 import { Empty } from '@/components/Empty';
 import { LoadFailed } from '@/components/LoadFailed';
+import { Loading } from '@/components/Loading';
 import { useGlobalStore } from '@/stores/global';
 import type { PagedRows } from './usePagedList';
 
@@ -74,10 +75,9 @@ function useNearEnd({ rows, state, loadMore }: AnyList) {
 }
 
 function NoRows({ list, text }: { list: AnyList; text: string }) {
-  const color = useGlobalStore((state) => state.colors.primary);
   if (list.state === 'failed') return <LoadFailed onRetry={list.retry} />;
   // Rows may still come when all of a page were dropped.
-  if (list.state !== 'idle' || list.hasMore) return <ActivityIndicator color={color} style={styles.waiting} />;
+  if (list.state !== 'idle' || list.hasMore) return <Loading style={styles.waiting} />;
   return <Empty description={text} />;
 }
 

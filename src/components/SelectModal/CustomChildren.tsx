@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/components/Icon';
+import { Loading } from '@/components/Loading';
 import { usePlaceholderColor } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 
@@ -60,7 +61,7 @@ export function CustomChildren({
       <View style={[styles.content, { flexDirection: direction }]}>
         {titlePreTag}
         {loading ? (
-          <ActivityIndicator size="small" color={colors.primary} />
+          <Loading />
         ) : (
           <Text
             // what is chosen in a form has to be read to its end, where the number of a bank card stands

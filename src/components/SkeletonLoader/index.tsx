@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Loading } from '@/components/Loading';
 import { useGlobalStore } from '@/stores/global';
 
 interface SkeletonLoaderProps {
@@ -19,7 +20,7 @@ export function SkeletonLoader({ loading = false, style, contentStyle, children 
       </View>
       {loading && (
         <View style={[StyleSheet.absoluteFill, styles.cover, { backgroundColor: colors.background }]}>
-          <ActivityIndicator color={colors.primary} accessibilityLabel="加载中" />
+          <Loading />
         </View>
       )}
     </View>

@@ -1,8 +1,9 @@
-import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useIsMounted } from '@/components/hooks/useIsMounted';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import { Loading } from '@/components/Loading';
 import { type StoredFile, uploadFile } from '@/components/requests/uploadFile';
 import type { LocalFile } from '@/platform/localFile';
 import { useGlobalStore } from '@/stores/global';
@@ -65,7 +66,7 @@ export function ProofUpload({
         onPress={() => void choose()}
         style={styles.area}
       >
-        {pending && <ActivityIndicator color={colors.primary} accessibilityLabel="上传中" />}
+        {pending && <Loading accessibilityLabel="上传中" />}
         {!pending && !value && <Invitation text={text} />}
       </Pressable>
       {!pending && value ? <StoredFilePreview id={value} /> : null}

@@ -1,8 +1,9 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { FieldsCard } from '@/components/FieldsCard';
 import { FormCard } from '@/components/FormCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
+import { Loading } from '@/components/Loading';
 import { InstrumentLine } from '@/components/options/InstrumentLine';
 import { LivePrice } from '@/components/options/LivePrice';
 import { wanText } from '@/components/options/rules/enquiries';
@@ -58,14 +59,9 @@ export const quotedSize = (quoted: number | undefined, asked: number | undefined
 
 /** In place of the terms while there are none. */
 export function NoTerms({ isLoading, reason, reload }: { isLoading: boolean; reason?: string; reload: () => unknown }) {
-  const color = useGlobalStore((state) => state.colors.primary);
   return (
     <FormCard>
-      {isLoading ? (
-        <ActivityIndicator color={color} accessibilityLabel="加载中" style={styles.loading} />
-      ) : (
-        <LoadFailed text={reason} size={0} onRetry={reload} />
-      )}
+      {isLoading ? <Loading style={styles.loading} /> : <LoadFailed text={reason} size={0} onRetry={reload} />}
     </FormCard>
   );
 }

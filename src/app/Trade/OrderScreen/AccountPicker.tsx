@@ -1,5 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
-import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { Loading } from '@/components/Loading';
 import { SelectModal } from '@/components/SelectModal';
 import { goToAccountScreen } from '@/navigation/goTo';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
@@ -36,7 +37,7 @@ export function AccountPicker({ instrument, offered, account, accountsState, pic
   return (
     <FieldRow label="账户">
       {accountsState === 'loading' ? (
-        <ActivityIndicator size="small" color={colors.primary} accessibilityLabel="加载中" style={styles.loading} />
+        <Loading style={styles.loading} />
       ) : (
         <Pressable role="button" hitSlop={8} onPress={() => goToAccountScreen(navigation, { index: 1 })}>
           <Text style={[styles.link, { color: colors.textLink }]}>没有适用的交易账户，点击创建或登录</Text>

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
 import { Icon } from '@/components/Icon';
+import { Loading } from '@/components/Loading';
 import { NumberStepper } from '@/components/NumberStepper';
 import { globalFont } from '@/components/styles';
 import { OrderTypeTextMap, SideTextMap } from '@/config/orderTypes';
@@ -42,7 +43,7 @@ export function OrderFields({ instrument, form, calculation, isCalculating, show
       <Shares onPress={(divisor) => form.fill({ quantity: shareOfMaximum(side, divisor, instrument, calculation) })} />
       <FieldRow label="预估下单金额">
         <View style={styles.amount}>
-          {isCalculating && <ActivityIndicator size="small" color={colors.primary} />}
+          {isCalculating && <Loading />}
           <FittedText style={[styles.figure, { color: colors.text }]}>
             {isPriced ? formatAmount(amount, Math.max(decimals, 2)) : '--'}
           </FittedText>

@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Icon } from '@/components/Icon';
+import { Loading } from '@/components/Loading';
 import { Dialog } from '@/components/Overlay/Dialog';
 import { HtmlFrame, type HtmlFrameHandle } from '@/platform/HtmlFrame';
 import { useGlobalStore } from '@/stores/global';
@@ -68,7 +69,7 @@ function OpenCaptcha({ onSuccess, onCancel, puzzles = serverPuzzles }: Omit<Capt
         )}
         {phase === 'loading' && (
           <View style={[StyleSheet.absoluteFill, styles.loading, { backgroundColor: `${colors.background}CC` }]}>
-            <ActivityIndicator size="large" color={colors.primary} accessibilityLabel="加载中" />
+            <Loading size="large" />
           </View>
         )}
       </View>

@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { customAlert } from '@/components/CustomAlert';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { LoadFailed } from '@/components/LoadFailed';
+import { Loading } from '@/components/Loading';
 import { globalFont } from '@/components/styles';
 import { TextField } from '@/components/TextField';
 import {
@@ -88,7 +89,7 @@ function ModificationAudit({ order, account, send, close }: ModificationAuditPro
       <OrderName order={order} />
       {modifications && <Modifications list={modifications} />}
       {hasFailed && <LoadFailed size={0} onRetry={reload} />}
-      {!modifications && !hasFailed && <ActivityIndicator color={colors.primary} accessibilityLabel="加载中" />}
+      {!modifications && !hasFailed && <Loading />}
       <TextField
         value={reason}
         onChangeText={setReason}

@@ -1,5 +1,6 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { Loading } from '@/components/Loading';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Switch } from '@/components/Switch';
 import { disableAccountBankApi, enableAccountBankApi } from '@/services/http/api/bankCards';
@@ -32,7 +33,7 @@ export function CardStatus({ visible, bankName, onClose, card, partyId, onChange
     <CardDialog visible={visible} title={bankName} onClose={onClose}>
       <View style={styles.row}>
         <Text style={[styles.text, { color: colors.text }]}>{text}</Text>
-        {pending && <ActivityIndicator size="small" color={colors.primary} accessibilityLabel="处理中" />}
+        {pending && <Loading accessibilityLabel="处理中" />}
         <Switch value={card.enabled} onChange={(enabled) => void run(enabled)} accessibilityLabel="启用银行卡" />
       </View>
     </CardDialog>

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
 import { FormCard } from '@/components/FormCard';
 import { FormRow } from '@/components/FormRow';
@@ -8,6 +8,7 @@ import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { Link } from '@/components/Link';
+import { Loading } from '@/components/Loading';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 import { AmountTag } from '@/config/capitalFlows';
@@ -181,7 +182,7 @@ function MaximumBox({ drawable, currency }: { drawable: Drawable; currency: Curr
       <View style={styles.line}>
         <Text style={{ color: quietColor }}>最大可提预估：</Text>
         {isLoading ? (
-          <ActivityIndicator size="small" color={colors.primary} accessibilityLabel="加载中" />
+          <Loading />
         ) : (
           <FittedText testID={`${ID}.maximum`} style={[styles.amount, { color: colors.text }]}>
             {formatMoney(maximum, currency, true)}

@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useRef } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
 import { FormCard } from '@/components/FormCard';
 import { FormRow } from '@/components/FormRow';
@@ -8,6 +8,7 @@ import { useForm } from '@/components/hooks/useForm';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { Link } from '@/components/Link';
+import { Loading } from '@/components/Loading';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 import { Currency, CurrencyText } from '@/config/currencies';
@@ -193,7 +194,7 @@ function Rate({ text, isLoading, onRefresh }: { text: string; isLoading: boolean
         {text}
       </FittedText>
       {isLoading ? (
-        <ActivityIndicator size="small" color={colors.primary} accessibilityLabel="加载中" />
+        <Loading />
       ) : (
         <Link testID={`${ID}.link.refreshrate`} accessibilityLabel="刷新参考汇率" handlePress={onRefresh}>
           刷新

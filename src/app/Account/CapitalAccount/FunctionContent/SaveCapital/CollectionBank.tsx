@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { BottomBtn } from '@/components/BottomBtn';
 import { copyToClipboard } from '@/components/copyToClipboard';
 import { FormCard } from '@/components/FormCard';
@@ -9,6 +9,7 @@ import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { LoadFailed } from '@/components/LoadFailed';
+import { Loading } from '@/components/Loading';
 import { SelectModal } from '@/components/SelectModal';
 import { globalFont } from '@/components/styles';
 import { RECEIVING_ACCOUNT_LABELS } from '@/config/receivingAccountLabels';
@@ -35,7 +36,7 @@ export function CollectionBank() {
       footer={<BottomBtn title="我已转账，通知查看收款" disabled={!bank?.beneficiaryAccount} onPress={notify} />}
     >
       <FormCard title="选择收款银行">
-        {!data && isLoading && <Loading />}
+        {!data && isLoading && <Loading style={styles.loading} />}
         {!data && !isLoading && <LoadFailed size={0} onRetry={reload} />}
         {data && (
           <FormRow label="收款银行" value={data.length === 0 ? '暂无银行卡' : undefined}>
@@ -92,11 +93,6 @@ function CopyButton({ label, text, told }: { label: string; text: string; told: 
       <Icon name="copy" size={16} color={color} />
     </Pressable>
   );
-}
-
-function Loading() {
-  const color = useGlobalStore((state) => state.colors.primary);
-  return <ActivityIndicator color={color} accessibilityLabel="加载中" style={styles.loading} />;
 }
 
 const styles = StyleSheet.create({

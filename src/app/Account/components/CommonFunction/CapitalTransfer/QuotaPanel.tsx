@@ -1,5 +1,6 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { Loading } from '@/components/Loading';
 import { type Currency, CurrencyText } from '@/config/currencies';
 import type { FinancingQuota } from '@/services/http/api/capital';
 import { useGlobalStore } from '@/stores/global';
@@ -15,7 +16,7 @@ interface QuotaPanelProps {
 
 /** What the financing would be after the transfer. */
 export function QuotaPanel({ quota, isLoading, currency, marginCurrency }: QuotaPanelProps) {
-  const { primary, secondBackground } = useGlobalStore((state) => state.colors);
+  const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const color = useQuietColor();
   if (!quota && !isLoading) return null;
   const nameOf = (one?: Currency) => (one ? CurrencyText[one] : '--');
@@ -27,9 +28,9 @@ export function QuotaPanel({ quota, isLoading, currency, marginCurrency }: Quota
     `申请调整融资额度：${formatAmount(referenceFinancingAmount)} ${marginCurrency ?? '--'}`,
   ];
   return (
-    <View testID="transfer.quota" style={[styles.panel, { backgroundColor: secondBackground }]}>
+    <View testID="transfer.quota" style={[styles.panel, { backgroundColor }]}>
       {isLoading ? (
-        <ActivityIndicator size="small" color={primary} accessibilityLabel="加载中" />
+        <Loading />
       ) : (
         lines.map((line) => (
           <Text key={line} style={[styles.line, { color }]}>

@@ -1,13 +1,13 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { FormRow } from '@/components/FormRow';
 import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import { Loading } from '@/components/Loading';
 import { SelectModal } from '@/components/SelectModal';
 import { BUSINESSES } from '@/config/accountTypes';
 import { getTradeAccountDetailApi, type TradeAccountRecord } from '@/services/http/api/accounts';
 import { useAccountStore, withNewerFields } from '@/stores/account';
-import { useGlobalStore } from '@/stores/global';
 import { RetryLink } from '../../payment/RetryLink';
 import { useLoadOnOpening } from '../../useLoadOnOpening';
 import { businessesOf } from '../tradeAccountRules';
@@ -68,7 +68,7 @@ export function CapitalTransferScreen() {
         </FormRow>
       )}
       {!picked && <Hint text="请先选择转入的交易账户" />}
-      {picked && !account && isLoading && <Loading />}
+      {picked && !account && isLoading && <Loading style={styles.loading} />}
       {picked && !account && !isLoading && (
         <View style={styles.retry}>
           <RetryLink onRetry={reload} />
@@ -92,11 +92,6 @@ function Hint({ text }: { text: string }) {
       <Text style={{ color }}>{text}</Text>
     </View>
   );
-}
-
-function Loading() {
-  const color = useGlobalStore((state) => state.colors.primary);
-  return <ActivityIndicator color={color} accessibilityLabel="加载中" style={styles.loading} />;
 }
 
 const styles = StyleSheet.create({
