@@ -3,6 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Toast, useToastStore } from '@/components/Toast';
 import { INIT_SYSTEM_CONFIG } from '@/config/systemConfig';
+import type { RegisterParams } from '@/navigation/routes';
 import { biometrics } from '@/platform/biometrics';
 import { storage } from '@/platform/storage';
 import { getPhoneLoginHistory, savePhoneLoginHistory } from '@/services/credentials/savedLogins';
@@ -180,6 +181,21 @@ it('shows why a login was refused, and brings a new picture', async () => {
     pictures + 1,
     '',
   ]);
+  await answer('/getCapthcaImage', 200, { image: 'data:,', uuid: 'next' });
+  expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', ''); // it belonged to the old picture
+});
+
+it('takes over the login name that was registered, also one of the other tab', async () => {
+  configure({ ENABLE_EMAIL_LOGIN: true });
+  await openLoginPage();
+  fireEvent.press(screen.getByText('立即注册'));
+  const params = navigation.getCurrentRoute()?.params as RegisterParams | undefined;
+  expect(params?.registerType).toBe('email');
+  act(() => {
+    params?.callback?.(PHONE);
+    navigation.goBack();
+  });
+  expect(screen.getByPlaceholderText('请输入手机号')).toHaveProp('value', PHONE.phoneNumber); // hidden fields aren't found
 });
 
 it('leads an unknown number to the registration once, and only from its own page', async () => {

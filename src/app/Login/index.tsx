@@ -23,9 +23,9 @@ export function LoginScreen() {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const consent = useConsent();
-  const page = useLogin({ askConsent: consent.ask });
   const kinds = useOfferedKinds();
   const [kind, chooseKind] = useContactKind(kinds, 'email');
+  const page = useLogin({ askConsent: consent.ask, showTab: chooseKind });
   const insets = useInsets();
   const hasKeyboard = useKeyboardFrame() !== null;
 

@@ -3,11 +3,18 @@ import { getCaptchaImageApi } from '@/services/http/api/authentication';
 
 const none = { image: '', uuid: '' };
 
-/** The image captcha of a password login. A failed request keeps the picture shown. */
-export function useImageCaptcha() {
+/**
+ * The image captcha of a password login. A failed request keeps the picture shown. `onReplaced` is called when the picture
+ * makes way for another one, whose code is not the one typed.
+ */
+export function useImageCaptcha({ onReplaced }: { onReplaced: () => void }) {
   const [captcha, setCaptcha] = useState(none);
   const [isFailed, setIsFailed] = useState(false);
   const underWay = useRef<object>(undefined);
+  const show = (next: typeof none) => {
+    setCaptcha(next);
+    onReplaced();
+  };
 
   /** Replaces a pending request, which may hang. */
   const request = async () => {
@@ -17,7 +24,7 @@ export function useImageCaptcha() {
     if (underWay.current !== mine) return;
     underWay.current = undefined;
     setIsFailed(!data?.uuid);
-    if (data?.uuid) setCaptcha(data);
+    if (data?.uuid) show(data);
   };
   /** Does nothing while a request is pending. */
   const load = async () => {
@@ -25,7 +32,7 @@ export function useImageCaptcha() {
   };
   /** For another server, which does not know the picture shown. */
   const replace = () => {
-    setCaptcha(none);
+    show(none);
     return request();
   };
   return { ...captcha, isMissing: isFailed || !captcha.image, load, refresh: request, replace };

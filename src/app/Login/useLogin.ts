@@ -37,21 +37,28 @@ const initialValues: LoginValues = {
 /** Time to read the toast that nobody is registered under this name. */
 const REGISTRATION_DELAY_MS = 300;
 
+interface LoginOptions {
+  askConsent: () => Promise<boolean>;
+  showTab: (kind: ContactKind) => void;
+}
+
 /** State and actions of the login page. */
-export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> }) {
+export function useLogin({ askConsent, showTab }: LoginOptions) {
   const navigation = useNavigation();
   const [values, setValues] = useState(initialValues);
   const [hasAgreeDoc, setHasAgreeDoc] = useState(true);
-  const captcha = useImageCaptcha();
-
   const change = <Kind extends ContactKind>(kind: Kind, changes: Partial<LoginValues[Kind]>) =>
     setValues((current) => ({ ...current, [kind]: { ...current[kind], ...changes } }));
+  const changeBoth = (changes: Partial<PasswordValue>) => {
+    change('phone', changes);
+    change('email', changes);
+  };
+  const captcha = useImageCaptcha({ onReplaced: () => changeBoth({ imageCaptchaCode: '' }) });
 
   useFocusSteps(() => {
     startLoginPage();
     void captcha.load();
-    change('phone', { password: '', imageCaptchaCode: '' });
-    change('email', { password: '', imageCaptchaCode: '' });
+    changeBoth({ password: '', imageCaptchaCode: '' });
   });
   useEffect(() => void useAppStore.getState().getLatestVersionHandle(), []); // an outdated app may be unable to log in
   useRecovery({ onRecovered: () => void (captcha.isMissing && captcha.load()) });
@@ -59,8 +66,6 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
   useServerChange(() => {
     void fetchEncryptionPubkey({ forceRefresh: true });
     void captcha.replace();
-    change('phone', { imageCaptchaCode: '' });
-    change('email', { imageCaptchaCode: '' });
   });
 
   const openRegistration = (kind: ContactKind) => {
@@ -69,7 +74,12 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
     goToRegisterScreen(navigation, {
       ...known,
       registerType: kind,
-      callback: (registered: Partial<LoginValues[typeof kind]>) => change(kind, registered),
+      callback: (registered) => {
+        // That page has both tabs, too.
+        if ('email' in registered) change('email', registered);
+        else change('phone', registered);
+        showTab('email' in registered ? 'email' : 'phone');
+      },
     });
   };
 
@@ -106,13 +116,12 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
     const result = await sendLogin(kind, values, captcha.uuid);
     if (!result) return;
     const answer = result.data;
-    if (answer?.msg) {
-      Toast.fail(answer.msg);
-      if (values[kind].loginType === LoginTypeEnum.PASSWORD) await captcha.refresh(); // the old one is spent
-      return;
-    }
-    if (!answer?.token) {
-      tellFailure(result, LOGIN_FAILED);
+    const { loginType, password } = values[kind];
+    const byPassword = loginType === LoginTypeEnum.PASSWORD;
+    if (answer?.msg || !answer?.token) {
+      if (answer?.msg) Toast.fail(answer.msg);
+      else tellFailure(result, LOGIN_FAILED);
+      if (byPassword) await captcha.refresh(); // the old one is spent, perhaps also by a login without an answer
       return;
     }
     try {
@@ -124,8 +133,7 @@ export function useLogin({ askConsent }: { askConsent: () => Promise<boolean> })
     }
     loginFlags.set('nowInLoginPage', false);
     navigation.reset({ index: 0, routes: [{ name: 'Main' }] });
-    const { loginType, password } = values[kind];
-    if (loginType !== LoginTypeEnum.PASSWORD) return;
+    if (!byPassword) return;
     keepAppLogin({ kind, phone: values.phone, email: values.email.email, password }).catch((error) =>
       console.error('保存登录历史失败:', error),
     );

@@ -8,6 +8,7 @@ import { findCodeMistake, useOwnContact } from '@/components/credentials/useOwnC
 import { FormSheet } from '@/components/FormPage';
 import { useMerged } from '@/components/hooks/useMerged';
 import { encryptFields } from '@/components/requests/encryptFields';
+import { tellFailure } from '@/components/requests/tellFailure';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { Toast } from '@/components/Toast';
 import { emptyPassword, findRuleMistake, findTypingMistake } from '@/services/credentials/newPassword';
@@ -41,7 +42,7 @@ export function ResetTrsPassword({ account: { label, partyName } }: { account: T
     const encrypted = await encryptFields({ username: partyName, newPassword: passwords.newPassword });
     if (!encrypted) return;
     const request = { ...encrypted, businessType: 'CHANGE_TRS_LOGIN_PASSWORD' } as const;
-    const { data } =
+    const result =
       kind === 'phone'
         ? await resetTrsPasswordApi({ ...request, smsCaptchaId: code.codeId, smsCaptchaCode: code.code })
         : await editPasswordByEmailApi({
@@ -50,8 +51,10 @@ export function ResetTrsPassword({ account: { label, partyName } }: { account: T
             emailCaptchaId: code.codeId,
             emailCaptchaCode: code.code,
           });
+    const { data } = result;
     if (data?.errorCode !== 0) {
-      Toast.fail(data?.msg || '修改密码失败');
+      if (data?.msg) Toast.fail(data.msg);
+      else tellFailure(result, '修改密码失败');
       return;
     }
     if (navigation.isFocused()) navigation.goBack();

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { BusinessType } from '@/services/http/api/security';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
@@ -31,7 +32,12 @@ export const isOwnPassword = (businessType: BusinessType): boolean =>
 export function useOwner({ businessType, username }: PasswordOwner) {
   const ownName = useAppStore((state) => state.userInfo.username);
   const capitalParty = useAccountStore((state) => state.capitalAccountList[0]?.partyCode);
-  return isOwnPassword(businessType)
+  const isOwn = isOwnPassword(businessType);
+  useEffect(() => {
+    const { capitalAccountList, syncCapitalAccountListHandle } = useAccountStore.getState();
+    if (isOwn && capitalAccountList.length === 0) void syncCapitalAccountListHandle({ isQuiet: true });
+  }, [isOwn]);
+  return isOwn
     ? { loginName: username ?? ownName, title: '资金账户信息', label: capitalParty }
     : { loginName: username, title: '交易账户信息', label: username }; // never the user's own name for another account
 }

@@ -10,6 +10,7 @@ import { offerAppPassword } from '@/components/credentials/passwordOffers';
 import { FormPage } from '@/components/FormPage';
 import { useMerged } from '@/components/hooks/useMerged';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { leaveLater } from '@/navigation/leaving';
 import { useRoute } from '@/navigation/useRoute';
@@ -48,11 +49,12 @@ export function ForgotPasswordScreen() {
       Toast.info(mistake);
       return;
     }
-    const answer = await resetPassword(form);
-    if (!answer) return;
-    if (answer.errorCode !== 0) {
-      if (answer.msg) Toast.info(answer.msg);
-      else Toast.fail('修改密码失败，请稍后重试');
+    const result = await resetPassword(form);
+    if (!result) return;
+    const answer = result.data;
+    if (answer?.errorCode !== 0) {
+      if (answer?.msg) Toast.info(answer.msg);
+      else tellFailure(result, '修改密码失败，请稍后重试');
       return;
     }
     Toast.success('修改密码成功', 0.8);

@@ -8,6 +8,7 @@ import {
   resetCapitalPasswordApi,
   resetCapitalPasswordByEmailApi,
 } from '@/services/http/api/security';
+import type { ApiResult } from '@/services/http/types';
 
 export interface ResetForm {
   /** Which of the two proves who the user is. */
@@ -24,24 +25,27 @@ export function findMistake({ kind, phone, email, passwords }: ResetForm): strin
   return findCodeMistake(kind, kind === 'phone' ? phone : email) ?? findRuleMistake(passwords);
 }
 
-/** Resolves to null when nothing could be sent, after a toast. A request that failed has an empty answer. */
-export async function resetPassword({ kind, phone, email, passwords }: ResetForm): Promise<PasswordAnswer | null> {
+/** Resolves to null when nothing could be sent, after a toast. */
+export async function resetPassword({
+  kind,
+  phone,
+  email,
+  passwords,
+}: ResetForm): Promise<ApiResult<PasswordAnswer> | null> {
   const encrypted = await encryptFields({ newPassword: passwords.newPassword });
   if (!encrypted) return null;
   const shared = { ...encrypted, businessType: 'CHANGE_PASSWORD' } as const;
-  const { data } =
-    kind === 'phone'
-      ? await resetCapitalPasswordApi({
-          ...shared,
-          phone: phone.phoneNumber,
-          smsCaptchaId: phone.codeId,
-          smsCaptchaCode: phone.code,
-        })
-      : await resetCapitalPasswordByEmailApi({
-          ...shared,
-          email: email.email,
-          emailCaptchaId: email.codeId,
-          emailCaptchaCode: email.code,
-        });
-  return data ?? {};
+  return kind === 'phone'
+    ? resetCapitalPasswordApi({
+        ...shared,
+        phone: phone.phoneNumber,
+        smsCaptchaId: phone.codeId,
+        smsCaptchaCode: phone.code,
+      })
+    : resetCapitalPasswordByEmailApi({
+        ...shared,
+        email: email.email,
+        emailCaptchaId: email.codeId,
+        emailCaptchaCode: email.code,
+      });
 }
