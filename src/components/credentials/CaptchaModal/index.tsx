@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Icon } from '@/components/Icon';
@@ -21,31 +21,24 @@ interface CaptchaModalProps {
 /** The slider puzzle that people solve before an SMS is sent. Each opening brings a new one. */
 export const CaptchaModal = ({ visible, ...rest }: CaptchaModalProps) => (visible ? <OpenCaptcha {...rest} /> : null);
 
-/** The tap that opened the card may come twice, and must not close it. */
-const LOCKED_MS = 400;
-
 function OpenCaptcha({ onSuccess, onCancel, puzzles = serverPuzzles }: Omit<CaptchaModalProps, 'visible'>) {
   const colors = useGlobalStore((state) => state.colors);
   const { width } = useWindowDimensions();
   const frame = useRef<HtmlFrameHandle>(null);
   const { phase, challenge, load, onMessage } = useChallenge({ source: puzzles, frame, onSuccess });
-  const [openedAt] = useState(() => Date.now());
-  const close = () => {
-    if (Date.now() - openedAt >= LOCKED_MS) onCancel();
-  };
 
   return (
     <Dialog
       visible
-      onRequestClose={close}
-      onMaskPress={close}
+      onRequestClose={onCancel}
+      onMaskPress={onCancel}
       cardStyle={[styles.card, { width: Math.min(width - 40, 360) }]}
     >
       <View style={[styles.header, { borderBottomColor: colors.border }]}>
         <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
           安全验证
         </Text>
-        <Pressable accessibilityRole="button" accessibilityLabel="关闭" hitSlop={14} onPress={close}>
+        <Pressable accessibilityRole="button" accessibilityLabel="关闭" hitSlop={14} onPress={onCancel}>
           <Icon name="close" size={18} color={colors.textSecondary} />
         </Pressable>
       </View>
