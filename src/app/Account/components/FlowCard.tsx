@@ -10,7 +10,7 @@ export function FlowCard({ flow: { displayName, amount, currency, paymentTime, c
       title={displayName || '--'}
       right={<AmountText text={formatMoney(amount, currency)} />}
       fields={[
-        { label: '申请时间', value: recordTime(paymentTime) ?? '--' },
+        { label: '申请时间', value: recordTime(paymentTime) },
         { label: '备注', value: remarkIn(comment) },
       ]}
     />

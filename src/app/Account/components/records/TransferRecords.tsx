@@ -79,7 +79,7 @@ export function TransferRecords<Query extends object>({
                 refusedId={approvalStatus === 'ABANDON' ? id : undefined}
               />
             }
-            fields={[...fields, { label: '申请时间', value: recordTime(createdAt) ?? '--' }]}
+            fields={[...fields, { label: '申请时间', value: recordTime(createdAt) }]}
           />
         );
       }}

@@ -67,7 +67,7 @@ function DepositCard({ row }: { row: DepositRow }) {
       fields={[
         { label: isDeposit ? '存入金额' : '提取金额', value: formatMoney(paymentAmount, capitalAccountCurrency) },
         { label: '银行名称', value: bankName || '--' },
-        { label: '申请时间', value: recordTime(paymentTime) ?? '--' },
+        { label: '申请时间', value: recordTime(paymentTime) },
       ]}
     />
   );

@@ -58,9 +58,7 @@ const columns: TableColumn<TransferRow>[] = [
     dataIndex: 'transferInAmount',
     width: '32%',
     position: 'flex-end',
-    render: (amount, { transferDate }) => (
-      <TwoNumbers top={formatAmount(amount)} bottom={recordTime(transferDate) ?? '--'} />
-    ),
+    render: (amount, { transferDate }) => <TwoNumbers top={formatAmount(amount)} bottom={recordTime(transferDate)} />,
   },
 ];
 
