@@ -1,4 +1,4 @@
-import { Keyboard } from 'react-native';
+import { Keyboard, type KeyboardMetrics } from 'react-native';
 import type { Remover } from '@/utils/types';
 
 export interface KeyboardFrame {
@@ -7,12 +7,13 @@ export interface KeyboardFrame {
   top: number;
 }
 
-/** Tells the frame when the on-screen keyboard has appeared or changed, and null when it has gone. */
+/** Tells the frame when the on-screen keyboard has appeared or changed, also at once if it is up, and null when it has gone. */
 export function onKeyboardChange(handler: (frame: KeyboardFrame | null) => void): Remover {
+  const tell = ({ height, screenY }: KeyboardMetrics) => handler({ height, top: screenY });
+  const shown = Keyboard.metrics();
+  if (shown) tell(shown);
   const subscriptions = [
-    Keyboard.addListener('keyboardDidShow', ({ endCoordinates: { height, screenY } }) =>
-      handler({ height, top: screenY }),
-    ),
+    Keyboard.addListener('keyboardDidShow', ({ endCoordinates }) => tell(endCoordinates)),
     Keyboard.addListener('keyboardDidHide', () => handler(null)),
   ];
   return () => {

@@ -11,6 +11,11 @@ export function useKeyboardFrame(): KeyboardFrame | null {
   return frame;
 }
 
+/** Keeps free what the keyboard covers: Android draws it over the app and makes no room for it. */
+export function KeyboardRoom() {
+  return <View style={{ height: useKeyboardFrame()?.height ?? 0 }} />;
+}
+
 /** A page of fields that keeps the one in use above the keyboard. */
 export function ScrollForm({ children, ...rest }: Omit<ScrollViewProps, 'onScroll'>) {
   const keyboard = useKeyboardFrame();
@@ -21,7 +26,7 @@ export function ScrollForm({ children, ...rest }: Omit<ScrollViewProps, 'onScrol
       <PageScrollView page={page} keyboardShouldPersistTaps="handled" {...rest}>
         {children}
         {/* room to bring the last field above the keyboard */}
-        <View style={{ height: keyboard?.height ?? 0 }} />
+        <KeyboardRoom />
       </PageScrollView>
     </KeyboardAwareScrollFormContext.Provider>
   );

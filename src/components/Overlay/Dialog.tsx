@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { KeyboardRoom } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { useGlobalStore } from '@/stores/global';
 import { Overlay, type OverlayProps } from '.';
 import { Mask } from './Mask';
@@ -21,6 +22,7 @@ export function Dialog({ onMaskPress, cardStyle, children, ...overlay }: DialogP
         <View role="alertdialog" style={[styles.card, { backgroundColor: colors.background }, cardStyle]}>
           {children}
         </View>
+        <KeyboardRoom />
       </View>
     </Overlay>
   );
@@ -34,5 +36,5 @@ const styles = StyleSheet.create({
     paddingVertical: 40,
     backgroundColor: 'rgba(0, 0, 0, 0.5)',
   },
-  card: { maxHeight: '100%', padding: 20, borderRadius: 12 },
+  card: { flexShrink: 1, maxHeight: '100%', padding: 20, borderRadius: 12 },
 });

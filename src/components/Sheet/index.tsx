@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import {
   Animated,
   Dimensions,
-  KeyboardAvoidingView,
   type ModalProps,
   Pressable,
   type StyleProp,
@@ -14,6 +13,7 @@ import {
 } from 'react-native';
 import { useEntrance } from '@/components/hooks/useEntrance';
 import { Icon } from '@/components/Icon';
+import { KeyboardRoom } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { Overlay } from '@/components/Overlay';
 import { Mask } from '@/components/Overlay/Mask';
 import { useInsets } from '@/platform/useInsets';
@@ -48,7 +48,7 @@ export function Sheet({
 }: SheetProps) {
   return (
     <Overlay animationType={animated ? 'fade' : 'none'} {...modalProps} visible={visible} onRequestClose={onClose}>
-      <KeyboardAvoidingView behavior="padding" style={[styles.window, { backgroundColor: maskColor }]}>
+      <View style={[styles.window, { backgroundColor: maskColor }]}>
         {visible && <Mask testID="bottom.modal.mask" onPress={onClose} />}
         {animated ? (
           <Rising>
@@ -57,7 +57,8 @@ export function Sheet({
         ) : (
           <Panel onClose={onClose} {...panel} />
         )}
-      </KeyboardAvoidingView>
+        <KeyboardRoom />
+      </View>
     </Overlay>
   );
 }

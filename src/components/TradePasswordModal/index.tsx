@@ -1,6 +1,5 @@
 import { useEffect, useRef } from 'react';
 import { Keyboard, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
-import { useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { Dialog } from '@/components/Overlay/Dialog';
 import { Spin } from '@/components/Spin';
 import { globalFont } from '@/components/styles';
@@ -40,14 +39,13 @@ export function TradePasswordModal({ modalVisible, setModalVisible, onCancel, ..
     onCancel?.();
   };
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
-  const isLifted = (useKeyboardFrame()?.height ?? 0) > 0;
   return (
     <Dialog
       visible={modalVisible}
       animationType="none"
       onRequestClose={cancel}
       onMaskPress={cancel}
-      cardStyle={[styles.card, { backgroundColor }, isLifted && styles.lifted]}
+      cardStyle={[styles.card, { backgroundColor }]}
     >
       {/* mounted for one opening only, so that nothing of the last one is left */}
       {modalVisible && <Content close={close} {...rest} />}
@@ -138,7 +136,6 @@ function useFocusedField(entry: string) {
 
 const styles = StyleSheet.create({
   card: { width: '80%', minHeight: 185, paddingHorizontal: 6 },
-  lifted: { transform: [{ translateY: -45 }] },
   title: { marginBottom: 12, fontSize: 17, lineHeight: 24, fontWeight: '500', textAlign: 'center' },
   description: { fontSize: 14, lineHeight: 22, textAlign: 'center' },
   pin: { height: 42, marginTop: 15, marginBottom: 12 },
