@@ -38,31 +38,11 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
       Toast.show('请输入密码');
       return;
     }
-    const encrypted = await encryptFields({ username: loginName, password });
-    if (!encrypted) return;
     const session = sessionNumber();
     /** Whoever has left, or has lost the app's own login, must find everything as it was. */
     const isWanted = () => session === sessionNumber() && navigation.isFocused();
-    const result = await trsLoginApi(encrypted);
-    const answer = result.data;
-    if (session !== sessionNumber()) return; // the user has left the app's own login meanwhile
-    if (answer?.msg) {
-      Toast.show(answer.msg);
-      return;
-    }
-    if (!answer?.token) {
-      tellFailure(result, LOGIN_FAILED);
-      return;
-    }
-
-    try {
-      await startTradeLogin(account.partyCode, answer as TokenInfo);
-    } catch (error) {
-      console.error('The login of the trade account could not be kept:', error);
-      Toast.fail(LOGIN_FAILED);
-      return;
-    }
-    if (!isWanted()) return;
+    const answer = await sendLogin(account, password);
+    if (!answer || !isWanted()) return;
     selectAccount(account);
 
     const showAccount = () => resetToAccountList(navigation, { index: currentTabIndex });
@@ -83,6 +63,32 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
     void sleepMs(KEEP_LOGIN_MS).then(() => keepTradeLogin({ loginName, password }));
   };
   return { accounts, logIn };
+}
+
+/** Logs the account in and keeps that, or tells the user why it can't be. */
+async function sendLogin({ partyCode, partyName }: TradeAccountRecord, password: string) {
+  const encrypted = await encryptFields({ username: partyName, password });
+  if (!encrypted) return undefined;
+  const session = sessionNumber();
+  const result = await trsLoginApi(encrypted);
+  const answer = result.data;
+  if (session !== sessionNumber()) return undefined; // the user has left the app's own login meanwhile
+  if (answer?.msg) {
+    Toast.show(answer.msg);
+    return undefined;
+  }
+  if (!answer?.token) {
+    tellFailure(result, LOGIN_FAILED);
+    return undefined;
+  }
+  try {
+    await startTradeLogin(partyCode, answer as TokenInfo);
+    return answer;
+  } catch (error) {
+    console.error('The login of the trade account could not be kept:', error);
+    Toast.fail(LOGIN_FAILED);
+    return undefined;
+  }
 }
 
 /** Asks a user whose trade account has no trade password yet. The question can't be swiped away. */
