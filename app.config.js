@@ -1,5 +1,6 @@
 const { readFileSync } = require('node:fs');
 const { join } = require('node:path');
+const { withAndroidManifest } = require('expo/config-plugins');
 
 /** The settings file of one client firm: `CLIENT=demo` reads builds/demo.json. */
 const client = process.env.CLIENT ?? 'demo';
@@ -11,6 +12,17 @@ const serverFromEnvironment = Object.fromEntries(
   ['API_BASE_URL', 'API_DOC_URL'].flatMap((key) => (process.env[key] ? [[key, process.env[key]]] : [])),
 );
 
+/** Android refuses every unencrypted connection unless the manifest allows them, so a build that names such a server asks for it. */
+const withUnencryptedServers = (config) =>
+  withAndroidManifest(config, (manifest) => {
+    const [application] = manifest.modResults.manifest.application;
+    const isNeeded = /"http:/i.test(JSON.stringify(config.extra));
+    if (isNeeded) application.$['android:usesCleartextTraffic'] = 'true';
+    return manifest;
+  });
+
+const logo = './src/assets/images/logo.png';
+
 /** @type {import('expo/config').ExpoConfig} */
 module.exports = {
   name: build.name,
@@ -19,13 +31,23 @@ module.exports = {
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'ios', 'web'],
-  android: { package: build.applicationId, versionCode: Number(build.extra.ANDROID_CODE) },
+  icon: logo,
+  android: {
+    package: build.applicationId,
+    versionCode: Number(build.extra.ANDROID_CODE),
+    adaptiveIcon: { foregroundImage: './src/assets/images/logoForeground.png', backgroundColor: '#2B69E4' },
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'], // the template's; nothing here draws over other apps
+  },
   ios: { bundleIdentifier: build.applicationId, buildNumber: String(build.extra.IOS_CODE) },
   web: { bundler: 'metro', output: 'single', lang: 'zh-CN' },
   plugins: [
     'expo-secure-store',
     'expo-font',
-    'expo-splash-screen',
+    // Without settings it leaves an empty window until the first page is ready.
+    [
+      'expo-splash-screen',
+      { image: logo, backgroundColor: '#FFFFFF', dark: { image: logo, backgroundColor: '#07141F' } },
+    ],
     'expo-status-bar',
     ['expo-navigation-bar', { enforceContrast: false }], // transparent: the app draws its own colour beneath
     'expo-location',
@@ -40,6 +62,7 @@ module.exports = {
     ['expo-camera', { barcodeScannerEnabled: false }],
     'expo-video',
     'expo-audio',
+    withUnencryptedServers,
   ],
   experiments: { reactCompiler: true },
   extra: { ...build.extra, ...serverFromEnvironment },
