@@ -23,10 +23,16 @@ export function Pager({ canSwipe = true, fitsPages = false, pageCount, index, on
   const [seen, setSeen] = useState<ReadonlySet<number>>(new Set([index]));
   /** Where the scroller stands, which is reported to the owner a moment later. */
   const page = useRef(index);
+  /** The width for which the scroller has been put in its place; 0 while another screen covers this one. */
+  const placedFor = useRef(0);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another width moves the page's place as well
   useEffect(() => {
     scroller.current?.scrollTo({ x: index * width, animated: false });
+    placedFor.current = width;
+    return () => {
+      placedFor.current = 0;
+    };
   }, [width]);
   useEffect(() => {
     if (page.current === index) return;
@@ -35,8 +41,8 @@ export function Pager({ canSwipe = true, fitsPages = false, pageCount, index, on
   }, [index, width]);
 
   const scrolled = ({ contentOffset: { x }, layoutMeasurement }: NativeScrollEvent) => {
-    // A browser reports the end of a scroll late, and of a page that was covered meanwhile that it stands at 0.
-    if (width === 0 || layoutMeasurement.width === 0) return;
+    // In a browser a page that was covered stands at 0 until it is put in its place again, which is reported, too.
+    if (width === 0 || layoutMeasurement.width === 0 || placedFor.current !== width) return;
     const inSight = [Math.floor(x / width), Math.ceil(x / width)];
     if (inSight.some((one) => !seen.has(one))) setSeen(new Set([...seen, ...inSight]));
     const next = Math.min(Math.max(Math.round(x / width), 0), pageCount - 1);
