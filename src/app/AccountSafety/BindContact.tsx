@@ -13,6 +13,7 @@ import { Toast } from '@/components/Toast';
 import { fullNumber } from '@/services/credentials/phoneNumber';
 import { bindLoginEmailApi, bindNoticeEmailApi, bindPhoneApi } from '@/services/http/api/security';
 import type { ApiResult } from '@/services/http/types';
+import { sessionNumber } from '@/services/session';
 import { type UserInfo, useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 
@@ -76,14 +77,16 @@ function BindForm({ note, subject, isComplete, bind, changes, children }: BindFo
       Toast.info('请填写完整信息');
       return;
     }
+    const session = sessionNumber();
     const result = await bind();
+    if (session !== sessionNumber()) return; // the profile is another user's by now, or nobody's
     if (!result.success) {
       tellFailure(result, `${subject}绑定失败`);
       return;
     }
+    const { userInfo, setUserInfo } = useAppStore.getState();
+    setUserInfo({ ...userInfo, ...changes });
     void customAlert({ title: '成功', content: `${subject}绑定成功` }).then(() => {
-      const { userInfo, setUserInfo } = useAppStore.getState();
-      setUserInfo({ ...userInfo, ...changes });
       if (navigation.isFocused()) navigation.goBack();
     });
   });

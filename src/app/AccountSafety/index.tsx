@@ -87,9 +87,7 @@ function Row({ label, value, invitation = '去绑定', onPress }: RowProps) {
       style={({ pressed }) => [styles.row, pressed && [styles.pressed, { backgroundColor: colors.border }]]}
     >
       <Text style={[styles.label, { color: colors.text }]}>{label}</Text>
-      <Text numberOfLines={1} ellipsizeMode="middle" style={[styles.value, { color: quietColor }]}>
-        {value || invitation}
-      </Text>
+      <Text style={[styles.value, { color: quietColor }]}>{value || invitation}</Text>
       {isOpen && <Icon name="chevron-thin-right" size={14} color={quietColor} />}
     </Pressable>
   );
@@ -102,7 +100,7 @@ const styles = StyleSheet.create({
   title: { fontSize: 14, lineHeight: 20 },
   card: { borderRadius: 12, overflow: 'hidden' },
   note: { fontSize: 12, lineHeight: 18 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 52, paddingHorizontal: 16 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 52, paddingVertical: 8, paddingHorizontal: 16 },
   pressed: { opacity: 0.7 },
   label: { fontSize: 16, lineHeight: 22 },
   value: { flex: 1, fontSize: 14, lineHeight: 20, textAlign: 'right' },

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Platform, StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { Icon } from '@/components/Icon';
+import { LoadFailed } from '@/components/LoadFailed';
 import { pageTopStyle } from '@/components/styles';
 import { useRoute } from '@/navigation/useRoute';
 import { HtmlFrame, type HtmlFrameHandle } from '@/platform/HtmlFrame';
@@ -15,10 +16,10 @@ export function WebViewScreen() {
   const { url, title } = useRoute<'WebView'>().params;
   const colors = useGlobalStore((state) => state.colors);
   const frame = useRef<HtmlFrameHandle>(null);
-  const [isLoading, setLoading] = useState(true);
-  const ended = () => setLoading(false);
+  const [phase, setPhase] = useState<'loading' | 'loaded' | 'failed'>('loading');
+  const isLoading = phase === 'loading';
   const reload = () => {
-    setLoading(true);
+    setPhase('loading');
     frame.current?.reload();
   };
   return (
@@ -29,15 +30,21 @@ export function WebViewScreen() {
         rightComponent={<ReloadIcon isLoading={isLoading} />}
         onRightPress={isLoading ? undefined : reload}
       />
-      <HtmlFrame
-        ref={frame}
-        url={url}
-        title={title}
-        userAgent={USER_AGENT}
-        onLoad={ended}
-        onError={ended}
-        style={[styles.web, pageTopStyle()]}
-      />
+      <View style={[styles.web, pageTopStyle()]}>
+        <HtmlFrame
+          ref={frame}
+          url={url}
+          title={title}
+          userAgent={USER_AGENT}
+          onLoad={() => setPhase('loaded')}
+          onError={() => setPhase('failed')}
+        />
+        {phase === 'failed' && (
+          <View style={[StyleSheet.absoluteFill, { backgroundColor: colors.background }]}>
+            <LoadFailed onRetry={reload} />
+          </View>
+        )}
+      </View>
     </View>
   );
 }
