@@ -42,8 +42,8 @@ export function PasswordInputModal({
       <Text style={[styles.message, { color }]}>{message}</Text>
       <PasswordInput value={password} onChangeText={setPassword} placeholder="请输入密码" />
       <View style={styles.buttons}>
-        <Button title="取消" type="secondary" onPress={close} style={styles.button} />
-        <Button title="确认" onPress={confirm} style={styles.button} />
+        <Button title="取消" type="secondary" size="small" onPress={close} style={styles.button} />
+        <Button title="确认" size="small" onPress={confirm} style={styles.button} />
       </View>
     </View>
   );

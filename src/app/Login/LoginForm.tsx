@@ -41,7 +41,7 @@ export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
       <View style={styles.agreement}>
         <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} />
       </View>
-      <Button title="登录" onPress={() => void login(kind)} loading={isLoggingIn} style={styles.login} />
+      <Button title="登录" onPress={() => void login(kind)} loading={isLoggingIn} />
       <View style={styles.links}>
         <QuietLink title={byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD} onPress={switchLoginType} />
         {byPassword && <QuietLink title="忘记密码" onPress={onForgotPassword} />}
@@ -157,7 +157,6 @@ function QuietLink({ title, onPress }: { title: string; onPress: () => void }) {
 
 const styles = StyleSheet.create({
   agreement: { marginTop: 8, marginBottom: 24 },
-  login: { borderRadius: 22 },
   links: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 16 },
   link: { fontSize: 14, lineHeight: 20 },
   faded: { opacity: 0.5 },

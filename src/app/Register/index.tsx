@@ -81,7 +81,7 @@ function RegisterForm({ kind, page }: RegisterFormProps) {
       <View style={styles.agreement}>
         <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} />
       </View>
-      <Button title="确定" onPress={() => void submit(kind)} loading={isSubmitting} style={styles.submit} />
+      <Button title="确定" onPress={() => void submit(kind)} loading={isSubmitting} />
     </View>
   );
 }
@@ -90,6 +90,5 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1, paddingHorizontal: 32, paddingTop: 24 },
   tabs: { justifyContent: 'center' },
   agreement: { marginTop: 8, marginBottom: 24 },
-  submit: { borderRadius: 22 },
   login: { justifyContent: 'center', marginTop: 'auto', paddingTop: 32 },
 });

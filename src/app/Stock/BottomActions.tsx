@@ -70,7 +70,7 @@ function Pill({ title, color, onPress }: { title: string; color: string; onPress
 
 const styles = StyleSheet.create({
   centered: { justifyContent: 'center' },
-  wide: { width: '75%', minHeight: 40, borderRadius: 20 },
+  wide: { width: '75%', minHeight: 40 },
   withOption: { paddingLeft: 0 },
   option: { alignItems: 'center', width: 72 },
   optionText: { fontSize: 12 },

@@ -37,5 +37,5 @@ const styles = StyleSheet.create({
     paddingVertical: 4,
   },
   centered: { justifyContent: 'center' },
-  button: { width: '75%', minHeight: 40, borderWidth: 0, borderRadius: 20 },
+  button: { width: '75%', minHeight: 40, borderWidth: 0 },
 });

@@ -53,7 +53,7 @@ export function Button({
       accessibilityLabel={accessibilityLabel}
       accessibilityState={{ disabled: disabled || busy, busy }}
       disabled={disabled || busy}
-      hitSlop={size === 'small' ? 8 : 0}
+      hitSlop={size === 'small' ? 8 : 2}
       onPress={() => void run()}
       testID={testID}
       style={({ pressed }) => [
@@ -101,7 +101,7 @@ function disabledLook(type: NonNullable<ButtonProps['type']>, colors: ThemePalet
 
 const styles = StyleSheet.create({
   button: { alignItems: 'center', justifyContent: 'center', borderWidth: 1 },
-  large: { minHeight: 44, paddingHorizontal: 16, borderRadius: 8 },
+  large: { minHeight: 44, paddingHorizontal: 16, borderRadius: 24 },
   small: { minHeight: 32, paddingHorizontal: 12, borderRadius: 6 },
   content: { flexDirection: 'row', alignItems: 'center', gap: 8, maxWidth: '100%' },
   // still takes its room, so that a busy button keeps its width

@@ -114,7 +114,6 @@ export function FormPageScreen({
               loading={isBusy}
               disabled={!isReady(record, values)}
               onPress={goOn}
-              style={styles.button}
               testID={`${testID}.button.${record.finalPage ? 'submit' : 'next'}`}
             />
           )}
@@ -157,7 +156,6 @@ const styles = StyleSheet.create({
   fields: { gap: 20 },
   locked: { pointerEvents: 'none' },
   foot: { flexDirection: 'column', alignItems: 'stretch', gap: 4, paddingTop: 8 },
-  button: { borderRadius: 22 },
   // a long one must leave room for the fields
   declaration: { flexGrow: 0, maxHeight: 140 },
   confirmation: { flexDirection: 'row', gap: 10, paddingVertical: 6 },

@@ -91,6 +91,6 @@ const styles = StyleSheet.create({
   notes: { flexGrow: 0, flexShrink: 1 },
   notesText: { fontSize: 14, lineHeight: 22, textAlign: 'center' },
   warning: { marginTop: 12, fontSize: 14 },
-  button: { alignSelf: 'stretch', marginTop: 20, borderRadius: 22 },
+  button: { alignSelf: 'stretch', marginTop: 20 },
   close: { position: 'absolute', top: 12, right: 12 },
 });

@@ -33,5 +33,5 @@ export function EnquiryBar({ title = '发起询价', disabled, onPress }: Enquir
 const styles = StyleSheet.create({
   bar: { gap: 12 },
   history: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, height: 40 },
-  submit: { flex: 2, minHeight: 40, borderRadius: 20 },
+  submit: { flex: 2, minHeight: 40 },
 });

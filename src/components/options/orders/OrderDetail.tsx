@@ -138,5 +138,5 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { gap: 10, padding: 12 },
   buttons: { gap: 12 },
-  button: { flex: 1, minHeight: 40, borderRadius: 20 },
+  button: { flex: 1, minHeight: 40 },
 });

@@ -1,4 +1,4 @@
 import { StyleSheet } from 'react-native';
 
 /** The one button of the pages that lead to a capital account. */
-export const wayStyles = StyleSheet.create({ button: { width: 258, height: 48, borderRadius: 24 } });
+export const wayStyles = StyleSheet.create({ button: { width: 258, height: 48 } });

@@ -44,5 +44,5 @@ export function NoAccount({ onRefresh }: { onRefresh: () => Promise<unknown> }) 
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', justifyContent: 'center', gap: 12, alignSelf: 'stretch' },
   button: { flex: 1 },
-  onlyButton: { width: '75%' },
+  onlyButton: { width: 258, height: 48 },
 });

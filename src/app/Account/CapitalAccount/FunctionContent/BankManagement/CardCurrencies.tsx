@@ -37,8 +37,8 @@ export function CardCurrencies({ visible, onClose, card, partyId, partyCode = ''
         onChange={(chosen) => chosen.length > 0 && setCurrencies(chosen)}
       />
       <View style={styles.buttons}>
-        <Button title="取消" type="secondary" onPress={onClose} style={styles.button} />
-        <Button title="确定" onPress={save} style={styles.button} />
+        <Button title="取消" type="secondary" size="small" onPress={onClose} style={styles.button} />
+        <Button title="确定" size="small" onPress={save} style={styles.button} />
       </View>
     </CardDialog>
   );
