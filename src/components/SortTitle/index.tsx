@@ -11,15 +11,18 @@ interface SortTitleProps {
   fields: readonly { key: string; label: string }[];
   choice: SortChoice | null;
   onChange: (choice: SortChoice | null) => void;
+  /** One label under the other, as the figures in the cells are. */
+  isStacked?: boolean;
 }
 
 const ARROWS = { asc: '↑', desc: '↓' };
 
 /** The heading of a column with one or more fields. Each press sorts by the next of them, down and then up. */
-export function SortTitle({ fields, choice, onChange }: SortTitleProps) {
+export function SortTitle({ fields, choice, onChange, isStacked = false }: SortTitleProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const chosen = fields.find(({ key }) => key === choice?.key);
+  const lines = isStacked ? fields.map((field) => [field]) : [fields];
   const names = fields.map(({ label }) => label).join('、');
   const lit = choice?.value === 'asc' ? colors.stockRed : colors.stockGreen;
   return (
@@ -37,17 +40,19 @@ export function SortTitle({ fields, choice, onChange }: SortTitleProps) {
         )
       }
     >
-      <FittedText style={[styles.text, { color: quietColor }]}>
-        {fields.map((field, index) => (
-          <Fragment key={field.key}>
-            {index > 0 && '|'}
-            <Text style={field === chosen && { color: lit }}>
-              {field.label}
-              {field === chosen && choice ? ARROWS[choice.value] : ''}
-            </Text>
-          </Fragment>
-        ))}
-      </FittedText>
+      {lines.map((line, place) => (
+        <FittedText key={place} style={[styles.text, { color: quietColor }]}>
+          {line.map((field, index) => (
+            <Fragment key={field.key}>
+              {index > 0 && '|'}
+              <Text style={field === chosen && { color: lit }}>
+                {field.label}
+                {field === chosen && choice ? ARROWS[choice.value] : ''}
+              </Text>
+            </Fragment>
+          ))}
+        </FittedText>
+      ))}
     </Pressable>
   );
 }
@@ -55,5 +60,5 @@ export function SortTitle({ fields, choice, onChange }: SortTitleProps) {
 const styles = StyleSheet.create({
   title: { maxWidth: '100%' },
   pressed: { opacity: 0.5 },
-  text: { fontSize: 13, lineHeight: 18 },
+  text: { fontSize: 13, lineHeight: 18, textAlign: 'right' },
 });

@@ -1,3 +1,5 @@
+import { StyleSheet, Text } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { renderItem } from '@/components/InstrumentLabel';
 import { SortTitle } from '@/components/SortTitle';
 import { TwoNumbers } from '@/components/TwoNumbers';
@@ -18,11 +20,14 @@ interface Sorting {
 /** The columns of option positions, whose headings sort them. */
 export function usePositionColumns(sorting: Sorting): WideColumn<OptionTrade>[] {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const names = useAppStore((state) => state.instrumentMap);
-  const title = (...fields: { key: keyof OptionTrade; label: string }[]) => <SortTitle fields={fields} {...sorting} />;
+  const title = (...fields: { key: keyof OptionTrade; label: string }[]) => (
+    <SortTitle isStacked fields={fields} {...sorting} />
+  );
   return [
     {
-      title: ['标的', '结构'],
+      title: <Text style={[styles.title, { color: quietColor }]}>{'标的\n结构'}</Text>,
       dataIndex: 'instrumentId',
       width: 94,
       position: 'left',
@@ -77,3 +82,5 @@ export function usePositionColumns(sorting: Sorting): WideColumn<OptionTrade>[] 
     },
   ];
 }
+
+const styles = StyleSheet.create({ title: { fontSize: 13, lineHeight: 18 } });
