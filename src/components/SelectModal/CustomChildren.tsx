@@ -85,6 +85,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 4, width: '100%' },
   box: { minHeight: 40, paddingHorizontal: 12, paddingVertical: 8, borderRadius: 4 },
   content: { flex: 1, alignItems: 'center', gap: 4 },
-  text: { flexShrink: 1 },
+  text: { flexShrink: 1, lineHeight: 22 },
   alignedRight: { textAlign: 'right' },
 });

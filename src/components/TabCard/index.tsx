@@ -43,7 +43,13 @@ export function TabCard<Key extends string>({
           })}
         </ScrollView>
         {onShowAll && (
-          <Pressable accessibilityRole="button" aria-label="查看全部" style={styles.all} onPress={onShowAll}>
+          <Pressable
+            accessibilityRole="button"
+            aria-label="查看全部"
+            hitSlop={{ left: 4 }}
+            style={styles.all}
+            onPress={onShowAll}
+          >
             <Icon name="chevron-thin-right" size={14} color={colors.textTertiary} />
           </Pressable>
         )}
@@ -62,6 +68,6 @@ function Scene({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   card: { borderRadius: 8, overflow: 'hidden' },
   header: { flexDirection: 'row', alignItems: 'center' },
-  tabs: { alignItems: 'center', gap: 8, minHeight: 44, paddingLeft: 12 },
-  all: { paddingHorizontal: 16, paddingVertical: 14 },
+  tabs: { alignItems: 'center', gap: 6, minHeight: 44, paddingLeft: 10 },
+  all: { paddingLeft: 10, paddingRight: 16, paddingVertical: 15 },
 });

@@ -38,14 +38,14 @@ export function TradePasswordModal({ modalVisible, setModalVisible, onCancel, ..
     close();
     onCancel?.();
   };
-  const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
+  const { secondBackground: backgroundColor, border: borderColor } = useGlobalStore((state) => state.colors);
   return (
     <Dialog
       visible={modalVisible}
       animationType="none"
       onRequestClose={cancel}
       onMaskPress={cancel}
-      cardStyle={[styles.card, { backgroundColor }]}
+      cardStyle={[styles.card, { backgroundColor, borderColor }]}
     >
       {/* mounted for one opening only, so that nothing of the last one is left */}
       {modalVisible && <Content close={close} {...rest} />}
@@ -135,7 +135,8 @@ function useFocusedField(entry: string) {
 }
 
 const styles = StyleSheet.create({
-  card: { width: '80%', minHeight: 185, paddingHorizontal: 6 },
+  // the border sets it off from a dark page, which has its colour
+  card: { width: '80%', minHeight: 185, paddingHorizontal: 6, borderWidth: 1 },
   title: { marginBottom: 12, fontSize: 17, lineHeight: 24, fontWeight: '500', textAlign: 'center' },
   description: { fontSize: 14, lineHeight: 22, textAlign: 'center' },
   pin: { height: 42, marginTop: 15, marginBottom: 12 },
