@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { Empty } from '@/components/Empty';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { SearchInput } from '@/components/SearchInput';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { globalFont, pageTopStyle } from '@/components/styles';
@@ -18,6 +19,7 @@ export function BankSelectorScreen() {
   const { onSelect } = useRoute<'BankSelector'>().params;
   const navigation = useNavigation();
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const bankList = useAppStore((state) => state.bankList);
   const isLoading = useAppStore((state) => state.bankLoading);
   const reload = useAppStore((state) => state.getBankListHandle);
@@ -38,7 +40,7 @@ export function BankSelectorScreen() {
           isCancel
           onCancel={() => navigation.goBack()}
         />
-        <Text style={[styles.hint, { color: colors.textTertiary }]}>银行由“代码+名称”组成，如012中银香港</Text>
+        <Text style={[styles.hint, { color: quietColor }]}>银行由“代码+名称”组成，如012中银香港</Text>
       </View>
       <SkeletonLoader
         loading={isLoading}
@@ -60,6 +62,7 @@ export function BankSelectorScreen() {
 
 function BankRow({ bank, onPress }: { bank: Bank; onPress: () => void }) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <Pressable
       accessibilityRole="button"
@@ -70,7 +73,7 @@ function BankRow({ bank, onPress }: { bank: Bank; onPress: () => void }) {
         pressed && { backgroundColor: colors.opacity5 },
       ]}
     >
-      <Text style={[styles.code, globalFont.numberMedium, { color: colors.textTertiary }]}>{bank.strBankCode}</Text>
+      <Text style={[styles.code, globalFont.numberMedium, { color: quietColor }]}>{bank.strBankCode}</Text>
       <Text style={[styles.name, { color: colors.textSecondary }]}>{bank.bankSimplifiedName}</Text>
     </Pressable>
   );

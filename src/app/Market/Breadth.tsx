@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon, type IconName } from '@/components/Icon';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
@@ -30,7 +31,7 @@ interface CountProps {
 }
 
 function Count({ label, icon, color, count, place }: CountProps) {
-  const labelColor = useGlobalStore((state) => state.colors.textTertiary);
+  const labelColor = useQuietColor();
   return (
     <View style={[styles.count, { alignItems: place }]}>
       <View style={styles.label}>

@@ -3,6 +3,7 @@ import { useCallback } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { CustomHeader } from '@/components/CustomHeader';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { type MenuItem, MenuSelection } from '@/components/MenuSelection';
 import { CUSTOMER_EMAIL, SHOW_DEV_SETTINGS } from '@/config/buildSettings';
@@ -29,6 +30,7 @@ export function MyScreen() {
 
 function User() {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const userInfo = useAppStore((state) => state.userInfo);
   const systemVariable = useAppStore((state) => state.systemConfig.systemVariable);
   return (
@@ -40,7 +42,7 @@ function User() {
         <Text accessibilityRole="header" numberOfLines={2} style={[styles.name, { color: colors.text }]}>
           {nameOf(userInfo)}
         </Text>
-        <Text numberOfLines={1} style={[styles.account, { color: colors.textTertiary }]}>
+        <Text numberOfLines={1} style={[styles.account, { color: quietColor }]}>
           {formatAccount(accountOf(userInfo, systemVariable))}
         </Text>
       </View>
@@ -81,8 +83,9 @@ function showCustomerService() {
 
 function CustomerService() {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
-    <Text style={[styles.service, { color: colors.textTertiary }]}>
+    <Text style={[styles.service, { color: quietColor }]}>
       如遇问题请通过以下邮箱联系客服：
       <Text selectable style={{ color: colors.textSecondary }}>
         {CUSTOMER_EMAIL}

@@ -5,6 +5,7 @@ import { BadgeIcon } from '@/components/BadgeIcon';
 import { customAlert } from '@/components/CustomAlert';
 import { CustomHeader } from '@/components/CustomHeader';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { Toast } from '@/components/Toast';
 import { goToCommonScreen } from '@/navigation/goTo';
@@ -77,6 +78,7 @@ function confirmReadAll() {
 
 function CategoryRow({ state, isBusy, onPress }: { state: NotificationState; isBusy: boolean; onPress: () => void }) {
   const colors = useGlobalStore((store) => store.colors);
+  const quietColor = useQuietColor();
   const { category, unreadCount, lastNotification } = state;
   const { label, icon } = lookOf(category);
   const time = formatRelativeTime(lastNotification?.createdAt);
@@ -102,9 +104,9 @@ function CategoryRow({ state, isBusy, onPress }: { state: NotificationState; isB
           <Text numberOfLines={1} style={[styles.label, { color: colors.text }]}>
             {label}
           </Text>
-          <Text style={[styles.time, { color: colors.textTertiary }]}>{time}</Text>
+          <Text style={[styles.time, { color: quietColor }]}>{time}</Text>
         </View>
-        <Text numberOfLines={1} style={[styles.message, { color: colors.textTertiary }]}>
+        <Text numberOfLines={1} style={[styles.message, { color: quietColor }]}>
           {lastNotification?.message || '暂无消息'}
         </Text>
       </View>

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { useGlobalStore } from '@/stores/global';
 
 interface ChipProps {
@@ -10,6 +11,7 @@ interface ChipProps {
 /** A small tab for choosing what a list shows. */
 export function Chip({ title, isSelected, onPress }: ChipProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const look = isSelected
     ? { borderColor: colors.primary, backgroundColor: colors.background }
     : { borderColor: colors.secondBackground, backgroundColor: colors.secondBackground };
@@ -21,7 +23,7 @@ export function Chip({ title, isSelected, onPress }: ChipProps) {
       style={[styles.chip, look]}
       onPress={onPress}
     >
-      <Text style={[styles.chipText, { color: isSelected ? colors.textLink : colors.textTertiary }]}>{title}</Text>
+      <Text style={[styles.chipText, { color: isSelected ? colors.textLink : quietColor }]}>{title}</Text>
     </Pressable>
   );
 }

@@ -1,9 +1,9 @@
 import { type ReactElement, useRef, useState } from 'react';
 import { FlatList, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
 import { Loading } from '@/components/Loading';
 import type { PagedRows } from '@/components/PagedList/usePagedList';
-import { globalColor } from '@/components/styles';
 import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
 import { FooterLine } from './FooterLine';
@@ -138,11 +138,12 @@ function rowKey<Row extends object>({ row, index, uniqueKey }: RowKey<Row>): str
 
 function NoRows({ loading, text, onRetry }: { loading: boolean; text: string; onRetry?: () => unknown }) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <View style={[styles.noRows, { backgroundColor: colors.background }]}>
       {loading && <Loading />}
       {!loading && onRetry && <LoadFailed size={0} onRetry={onRetry} />}
-      {!loading && !onRetry && <Text style={[globalColor.tabTitle, styles.centredText]}>{text}</Text>}
+      {!loading && !onRetry && <Text style={[styles.centredText, { color: quietColor }]}>{text}</Text>}
     </View>
   );
 }

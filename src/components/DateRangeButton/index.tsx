@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { dayOf } from '@/components/AnimatedCalendar/range';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
@@ -25,7 +26,7 @@ export function DateRangeButton({ startDate, endDate, fontSize = 14 }: DateRange
 }
 
 function RangeEnd({ date, fontSize }: { date?: string | null; fontSize: number }) {
-  const color = useGlobalStore((state) => state.colors.textTertiary);
+  const color = useQuietColor();
   const lineHeight = Math.max(fontSize, 16);
   return (
     <View style={styles.end}>

@@ -1,4 +1,5 @@
 import { Image, StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { useGlobalStore } from '@/stores/global';
 
 const pictures = {
@@ -15,6 +16,7 @@ interface EmptyProps {
 
 export function Empty({ description, size = 120, whiteBg = false }: EmptyProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const theme = useGlobalStore((state) => state.theme);
   return (
     <View style={[styles.block, whiteBg && { backgroundColor: colors.background }]}>
@@ -24,7 +26,7 @@ export function Empty({ description, size = 120, whiteBg = false }: EmptyProps) 
           style={{ width: size, height: size, marginBottom: 6, opacity: theme === 'dark' ? 0.45 : 0.8 }}
         />
       )}
-      {description ? <Text style={[styles.text, { color: colors.textTertiary }]}>{description}</Text> : null}
+      {description ? <Text style={[styles.text, { color: quietColor }]}>{description}</Text> : null}
     </View>
   );
 }

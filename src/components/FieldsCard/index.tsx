@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { FittedText } from '@/components/FittedText';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
 import { isAmountText } from '@/utils/number';
@@ -28,6 +29,7 @@ interface FieldsCardProps {
 /** Labels at the left, their values at the right. */
 export function FieldsCard({ title, list = [], styles: own = {} }: FieldsCardProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <View style={[styles.card, { backgroundColor: colors.background }, own.containerStyle]}>
       {title ? (
@@ -44,7 +46,7 @@ export function FieldsCard({ title, list = [], styles: own = {} }: FieldsCardPro
             {!item.type && (
               <View style={styles.line}>
                 {isText(item.label) ? (
-                  <Text style={[styles.label, { color: colors.textTertiary }, own.itemLabelStyle]}>{item.label}</Text>
+                  <Text style={[styles.label, { color: quietColor }, own.itemLabelStyle]}>{item.label}</Text>
                 ) : (
                   item.label
                 )}

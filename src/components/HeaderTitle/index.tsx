@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont, marketTagColors } from '@/components/styles';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -12,6 +13,7 @@ interface HeaderTitleProps {
 /** Which instrument a page is about: name, market and code, and below them why it can't be traded. */
 export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const knownName = useAppStore((state) => state.instrumentMap[instrument?.instrumentId ?? '']);
   if (!instrument) return null;
   const { instrumentId, instrumentName } = instrument;
@@ -25,7 +27,7 @@ export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
         <Text style={[globalFont.numberRegular, styles.code, { color: marketTagColors[market] ?? colors.text }]}>
           {market || '-'}
         </Text>
-        <Text style={[globalFont.numberRegular, styles.code, { color: colors.textTertiary }]}>{code || '-'}</Text>
+        <Text style={[globalFont.numberRegular, styles.code, { color: quietColor }]}>{code || '-'}</Text>
       </View>
       {tradingStatus === TradingStatus.HALTED && <Text style={[styles.status, { color: colors.error }]}>停牌</Text>}
       {tradingStatus === TradingStatus.DELISTED && (

@@ -1,6 +1,7 @@
 import { isValidElement, type ReactElement, type ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { FittedText } from '@/components/FittedText';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont, marketTagColors } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
 import { splitInstrumentId } from '@/utils/instrument';
@@ -79,6 +80,7 @@ interface BottomLineProps {
 
 function BottomLine({ item: { bottom, style }, search, isShow }: BottomLineProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const { bottomTitle = '', fontSize = 13, fontWeight = 'normal', useNumberFont } = bottom;
   const font = useNumberFont && globalFont.numberRegular;
   const { code, market } = splitInstrumentId(bottomTitle);
@@ -94,7 +96,7 @@ function BottomLine({ item: { bottom, style }, search, isShow }: BottomLineProps
         style={[
           styles.bottomText,
           font,
-          { color: bottom.bottomColor ?? colors.textTertiary, fontSize, fontWeight },
+          { color: bottom.bottomColor ?? quietColor, fontSize, fontWeight },
           style?.bottomStyle,
         ]}
       >

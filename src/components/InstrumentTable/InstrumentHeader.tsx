@@ -1,5 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { SortArrowTitle } from '@/components/SortTitle/SortArrowTitle';
 import { useGlobalStore } from '@/stores/global';
@@ -16,7 +17,7 @@ interface InstrumentHeaderProps {
 
 /** The headings above rows of instruments. */
 export function InstrumentHeader({ order, onSort, onRefresh }: InstrumentHeaderProps) {
-  const color = useGlobalStore((state) => state.colors.textTertiary);
+  const color = useQuietColor();
   const orderOf = (type: InstrumentOrder['type']) => (order?.type === type ? order.order : undefined);
   return (
     <View style={[columns.row, styles.header]}>
@@ -35,6 +36,7 @@ export function InstrumentHeader({ order, onSort, onRefresh }: InstrumentHeaderP
 
 function RefreshTitle({ onRefresh }: { onRefresh: () => unknown }) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const { run, pending } = usePendingAction(onRefresh);
   return (
     <Pressable
@@ -45,7 +47,7 @@ function RefreshTitle({ onRefresh }: { onRefresh: () => unknown }) {
       style={styles.refresh}
       onPress={() => void run()}
     >
-      <Text style={[styles.title, { color: colors.textTertiary }]}>名称/代码</Text>
+      <Text style={[styles.title, { color: quietColor }]}>名称/代码</Text>
       {pending ? (
         <ActivityIndicator size={14} color={colors.primary} />
       ) : (

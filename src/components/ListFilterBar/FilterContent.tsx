@@ -47,6 +47,7 @@ export function FilterContent({ panels, openPanel, setOpenPanel }: FilterContent
           <Pressable
             key={panel.name}
             style={{ width: panel.width }}
+            hitSlop={{ top: 5, bottom: 5 }}
             accessibilityRole="button"
             accessibilityLabel={panel.accessibilityLabel}
             aria-expanded={panel === open}

@@ -1,5 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon, type IconName } from '@/components/Icon';
 import { useGlobalStore } from '@/stores/global';
 
@@ -37,6 +38,7 @@ export function MenuSelection({ menuListGroup }: MenuSelectionProps) {
 
 function Entry({ item: { label, icon, action, dot = false, extra } }: { item: MenuItem }) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const { run, pending } = usePendingAction(action);
   return (
     <Pressable
@@ -52,7 +54,7 @@ function Entry({ item: { label, icon, action, dot = false, extra } }: { item: Me
         {label}
       </Text>
       <View style={styles.aside}>
-        {extra ? <Text style={{ color: colors.textTertiary }}>{extra}</Text> : null}
+        {extra ? <Text style={{ color: quietColor }}>{extra}</Text> : null}
         {dot && <View style={[styles.dot, { backgroundColor: colors.error }]} />}
         {pending ? (
           <ActivityIndicator size={16} color={colors.textTertiary} />

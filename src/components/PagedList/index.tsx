@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { ActivityIndicator, FlatList, type FlatListProps, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Empty } from '@/components/Empty';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
 import { Loading } from '@/components/Loading';
-import { useGlobalStore } from '@/stores/global';
 import type { PagedRows } from './usePagedList';
 
 /** The next page is requested when less than this share of the visible height is left below. */
@@ -82,7 +82,7 @@ function NoRows({ list, text }: { list: AnyList; text: string }) {
 }
 
 function Footer({ list: { state, hasMore, retry }, endText }: { list: AnyList; endText?: string }) {
-  const color = useGlobalStore((store) => store.colors.textTertiary);
+  const color = useQuietColor();
   if (state === 'failed') return <Button title="加载失败，点击重试" type="text" size="small" onPress={retry} />;
   if (hasMore) {
     return (

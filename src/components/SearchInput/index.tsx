@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { TextField } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
@@ -25,6 +26,7 @@ export function SearchInput({
   autoFocus = false,
 }: SearchInputProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const [text, setText] = useState('');
   const input = useRef<TextInput>(null);
   useEffect(() => {
@@ -61,7 +63,7 @@ export function SearchInput({
       />
       {isCancel && (
         <Pressable accessibilityRole="button" hitSlop={12} onPress={onCancel}>
-          <Text style={[styles.cancel, { color: colors.textTertiary }]}>取消</Text>
+          <Text style={[styles.cancel, { color: quietColor }]}>取消</Text>
         </Pressable>
       )}
     </View>

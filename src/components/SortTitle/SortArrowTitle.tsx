@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Polygon, Svg } from '@/platform/svg';
 import { useGlobalStore } from '@/stores/global';
 
@@ -15,15 +16,16 @@ export const SPOKEN = { asc: '升序', desc: '降序' };
 /** A column's heading with an arrow up and one down, of which the one that holds is lit. */
 export function SortArrowTitle({ title, order, onOrderChange }: SortArrowTitleProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <Pressable
       style={({ pressed }) => [styles.title, pressed && styles.pressed]}
       accessibilityRole="button"
       aria-label={order ? `${title}，${SPOKEN[order]}` : `${title}，排序`}
-      hitSlop={10}
+      hitSlop={13}
       onPress={onOrderChange}
     >
-      <Text style={[styles.text, { color: colors.textTertiary }]}>{title}</Text>
+      <Text style={[styles.text, { color: quietColor }]}>{title}</Text>
       <Svg width={8} height={13} viewBox="0 0 8 13" aria-hidden>
         <Polygon points="4,0 8,5 0,5" fill={order === 'asc' ? colors.stockRed : colors.common300} />
         <Polygon points="4,13 8,8 0,8" fill={order === 'desc' ? colors.stockGreen : colors.common300} />

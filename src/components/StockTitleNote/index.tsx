@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { globalFont } from '@/components/styles';
 import type { CrosshairField } from '@/config/charts';
@@ -81,7 +82,7 @@ function BackAdjustedTag() {
 }
 
 function Changes({ headline: { change, changePercentage, color } }: { headline: Headline }) {
-  const titleColor = useGlobalStore((state) => state.colors.textTertiary);
+  const titleColor = useQuietColor();
   return (
     <View style={styles.changes}>
       {[
@@ -101,12 +102,13 @@ function Changes({ headline: { change, changePercentage, color } }: { headline: 
 
 function FieldContent({ fields }: { fields: CrosshairField[] }) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <View style={[styles.grid, { borderTopColor: colors.border }]}>
       <View style={styles.cells}>
         {fields.map(({ label, value, color = colors.textSecondary }, index) => (
           <View key={index} style={styles.cell}>
-            <Text style={[styles.cellLabel, { color: colors.textTertiary }]}>{label}</Text>
+            <Text style={[styles.cellLabel, { color: quietColor }]}>{label}</Text>
             <FittedText style={[globalFont.numberRegular, styles.cellValue, { color }]}>{value}</FittedText>
           </View>
         ))}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, type TextProps, type ViewStyle } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { globalColor } from '@/components/styles';
 import { allowSwipeBack } from '@/navigation/leaving';
@@ -26,7 +27,7 @@ export function showModal({ navigation, title, contentText, buttonText = '我知
   };
   const content = (
     <ScrollView style={styles.content}>
-      <Text style={styles.contentText}>{contentText}</Text>
+      <Explanation text={contentText} />
     </ScrollView>
   );
   const heading = (
@@ -39,6 +40,11 @@ export function showModal({ navigation, title, contentText, buttonText = '我知
     allowSwipeBack(navigation, true);
     if (pressed) onPress?.();
   });
+}
+
+function Explanation({ text }: { text: string }) {
+  const color = useQuietColor();
+  return <Text style={[styles.contentText, { color }]}>{text}</Text>;
 }
 
 /** A text in the theme's colour unless its style has another. */
@@ -94,7 +100,7 @@ export function alertText({
 const styles = StyleSheet.create({
   title: { marginBottom: 12, fontSize: 16, textAlign: 'center' },
   content: { flexGrow: 0, flexShrink: 1, alignSelf: 'center', maxWidth: 256 },
-  contentText: { fontSize: 13, lineHeight: 22, color: globalColor.tabTitle.color },
+  contentText: { fontSize: 13, lineHeight: 22 },
   button: { fontSize: 14, color: globalColor.activeColor.color },
   row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   text: { fontSize: 14 },

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { useGlobalStore } from '@/stores/global';
 
 interface FormFieldProps {
@@ -12,9 +13,10 @@ interface FormFieldProps {
 /** A field under its label, on a card. */
 export function FormField({ label, mistake, children }: FormFieldProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <View style={styles.field}>
-      <Text style={{ color: colors.textTertiary }}>{label}</Text>
+      <Text style={{ color: quietColor }}>{label}</Text>
       {children}
       {mistake && <Text style={[styles.mistake, { color: colors.error }]}>{mistake}</Text>}
     </View>

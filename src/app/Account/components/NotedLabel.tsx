@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { alertText } from '@/components/alertText';
-import { useGlobalStore } from '@/stores/global';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 
 interface NotedLabelProps {
   text: string;
@@ -13,7 +13,7 @@ interface NotedLabelProps {
 
 /** The label of a field, with an icon that opens a note about it. */
 export function NotedLabel({ note, color, ...label }: NotedLabelProps) {
-  const labelColor = useGlobalStore((state) => state.colors.textTertiary);
+  const labelColor = useQuietColor();
   return alertText({
     navigation: useNavigation(),
     TextColor: color ?? labelColor,

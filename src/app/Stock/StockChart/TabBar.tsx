@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { OptionGrid } from '@/components/OptionGrid';
 import { RiskStatusModal } from '@/components/RiskStatusModal';
@@ -62,6 +63,7 @@ interface TabProps {
 
 function Tab({ label, chosen, onPress, hasMore = false }: TabProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <Pressable
       accessibilityRole="tab"
@@ -72,7 +74,7 @@ function Tab({ label, chosen, onPress, hasMore = false }: TabProps) {
       <View style={styles.label}>
         <Text
           numberOfLines={1}
-          style={[styles.text, { color: colors.common500 }, chosen && [styles.chosen, { color: colors.text }]]}
+          style={[styles.text, { color: quietColor }, chosen && [styles.chosen, { color: colors.text }]]}
         >
           {label}
         </Text>

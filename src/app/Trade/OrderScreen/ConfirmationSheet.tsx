@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { FittedText } from '@/components/FittedText';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { RiskStatusModal } from '@/components/RiskStatusModal';
 import { globalFont } from '@/components/styles';
 import { OrderTypeTextMap, SideTextMap } from '@/config/orderTypes';
@@ -14,6 +15,7 @@ import { estimatedAmount } from './orderForm';
 /** The order once more, as it will be sent. */
 export function ConfirmationSheet({ draft, visible, reply }: AskedProps & { draft: OrderDraft }) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const { account, side, orderType, currency, instrumentId, instrumentType } = draft;
   // Never rounded: it must be the price that is sent.
   const price = formatPriceWithPadding(draft.price, priceDecimals(instrumentId, instrumentType));
@@ -37,7 +39,7 @@ export function ConfirmationSheet({ draft, visible, reply }: AskedProps & { draf
     >
       {rows.map(([label, value, color]) => (
         <View key={label} style={styles.row}>
-          <Text style={[styles.label, { color: colors.textTertiary }]}>{label}</Text>
+          <Text style={[styles.label, { color: quietColor }]}>{label}</Text>
           <FittedText style={[styles.value, { color: color ?? colors.text }]}>{value}</FittedText>
         </View>
       ))}

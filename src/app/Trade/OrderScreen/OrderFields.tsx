@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { Loading } from '@/components/Loading';
 import { NumberStepper } from '@/components/NumberStepper';
@@ -110,7 +111,7 @@ function TypeRow({ form: { orderType, isTypeFixed, setOrderType } }: { form: Ord
   if (isTypeFixed) return <FieldRow label="类型">{text}</FieldRow>;
   return (
     <FieldRow label="类型">
-      <Pressable role="button" hitSlop={8} style={styles.typeChoice} onPress={() => setOpen(true)}>
+      <Pressable role="button" hitSlop={12} style={styles.typeChoice} onPress={() => setOpen(true)}>
         {text}
         <Icon name="chevron-thin-down" size={14} color={colors.textTertiary} />
       </Pressable>
@@ -167,7 +168,7 @@ function QuantityRow({ instrument, form, calculation }: Pick<OrderFieldsProps, '
           const isWhole = !left || isWholeLots({ side, quantity: left, lotSize }, calculation);
           setHint(isWhole ? '' : `数量不足最小变动单位${lotSize},可能下单失败`);
         }}
-        placeholder={`最小${SideTextMap[side]}单位${smallest}`}
+        placeholder={instrument.minTradingUnit ? `最小${SideTextMap[side]}单位${smallest}` : ''}
         min={smallest}
         minBypassValue={side === 'Sell' ? String(calculation.sellableQuantity ?? '') : undefined}
         step={String(lotSize)}
@@ -212,9 +213,10 @@ function Shares({ onPress }: { onPress: (divisor: number) => void }) {
 
 function Maximum({ label, value }: { label: string; value: string }) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <View style={styles.maximumPart}>
-      <Text style={[styles.maximumLabel, { color: colors.textTertiary }]}>{label}</Text>
+      <Text style={[styles.maximumLabel, { color: quietColor }]}>{label}</Text>
       <FittedText aria-label={`${label}: ${value}`} style={[styles.maximumValue, { color: colors.text }]}>
         {value}
       </FittedText>

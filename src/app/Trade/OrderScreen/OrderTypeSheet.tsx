@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { RiskStatusModal } from '@/components/RiskStatusModal';
 import { type OrderType, OrderTypeTextMap } from '@/config/orderTypes';
@@ -18,6 +19,7 @@ interface OrderTypeSheetProps {
 
 export function OrderTypeSheet({ visible, value, onClose, onSelect }: OrderTypeSheetProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <RiskStatusModal title="订单类型" visible={visible} onClose={onClose} modalStyles={{ bodyStyles: styles.options }}>
       {OPTIONS.map((option) => {
@@ -40,7 +42,7 @@ export function OrderTypeSheet({ visible, value, onClose, onSelect }: OrderTypeS
             <Icon name={option.icon} size={24} color={colors.primary} />
             <View style={styles.texts}>
               <Text style={[styles.title, { color: colors.text }]}>{OrderTypeTextMap[option.value]}</Text>
-              <Text style={[styles.description, { color: colors.textTertiary }]}>{option.description}</Text>
+              <Text style={[styles.description, { color: quietColor }]}>{option.description}</Text>
             </View>
             {isChosen && <Icon name="check" size={18} color={colors.primary} />}
           </Pressable>

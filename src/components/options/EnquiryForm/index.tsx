@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Keyboard, StyleSheet, Text, View } from 'react-native';
 import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
 import { NumberStepper } from '@/components/NumberStepper';
 import { OptionGrid } from '@/components/OptionGrid';
@@ -111,10 +112,11 @@ export function EnquiryForm({ enquiry }: { enquiry: EnquiryInForm }) {
 
 function Heading({ title, hint }: { title: string; hint?: string }) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <>
       <Text style={[styles.title, { color: colors.textSecondary }]}>{title}</Text>
-      {hint && <Text style={[styles.hint, { color: colors.textTertiary }]}>{hint}</Text>}
+      {hint && <Text style={[styles.hint, { color: quietColor }]}>{hint}</Text>}
     </>
   );
 }

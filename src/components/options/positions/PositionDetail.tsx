@@ -101,6 +101,7 @@ interface TermsProps {
 
 function Terms({ position, remaining }: TermsProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   const navigation = useNavigation();
   const { currentPrice = 0, exercisePrice = 0, breakEvenPoint = 0 } = position;
   const { instrumentId, dueDate, initialPremiumRate, underlyingSecurities } = underlyingOf(position);
@@ -108,7 +109,7 @@ function Terms({ position, remaining }: TermsProps) {
 
   const explained = (label: string) => {
     const { title = '', lines = [] } = explanations[label] ?? {};
-    const text = <Text style={{ color: colors.textTertiary }}>{label}</Text>;
+    const text = <Text style={{ color: quietColor }}>{label}</Text>;
     return alertText({ navigation, text, title, contentText: lines.join('\n'), iconColor: colors.primary });
   };
   /** How far the price is from another one, in percent, red above it and green below. */

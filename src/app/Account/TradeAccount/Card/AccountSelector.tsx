@@ -26,7 +26,7 @@ export function AccountSelector() {
         accessibilityRole="button"
         accessibilityLabel="切换交易账户"
         disabled={accounts.length === 0}
-        hitSlop={10}
+        hitSlop={14}
         onPress={() => {
           void useAccountStore.getState().syncTradeAccountListHandle();
           open.current?.();
@@ -43,7 +43,7 @@ export function AccountSelector() {
         testID="account.trade.selector.logout"
         accessibilityRole="button"
         accessibilityLabel="退出登录"
-        hitSlop={10}
+        hitSlop={14}
         onPress={() => void logOut()}
         style={({ pressed }) => pressed && styles.pressed}
       >

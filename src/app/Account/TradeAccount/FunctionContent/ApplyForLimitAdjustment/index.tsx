@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { ApplicationPage } from '@/components/ApplicationPage';
 import { FieldsCard } from '@/components/FieldsCard';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { renderItem } from '@/components/InstrumentLabel';
 import { Toast } from '@/components/Toast';
@@ -73,6 +74,7 @@ interface InstrumentChoiceProps {
 function InstrumentChoice({ instrument, onSelect }: InstrumentChoiceProps) {
   const navigation = useNavigation();
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <Pressable
       accessibilityRole="button"
@@ -84,7 +86,7 @@ function InstrumentChoice({ instrument, onSelect }: InstrumentChoiceProps) {
           {renderItem({ headerTitle: instrument.instrumentName, bottomTitle: instrument.instrumentId }, true)}
         </View>
       ) : (
-        <Text style={[styles.instrument, { color: colors.textTertiary }]}>请选择要申请额度的股票</Text>
+        <Text style={[styles.instrument, { color: quietColor }]}>请选择要申请额度的股票</Text>
       )}
       <Text style={{ color: colors.textLink }}>{instrument ? '切换' : '选择'}</Text>
       <Icon name="chevron-thin-right" size={14} color={colors.textLink} />

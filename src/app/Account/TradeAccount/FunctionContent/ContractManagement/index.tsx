@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import type { AmountByCurrency } from '@/services/http/api/records';
 import { useAccountStore } from '@/stores/account';
@@ -68,7 +69,7 @@ export function ContractManagement() {
 }
 
 function CurrencyLabel({ currency }: { currency: string }) {
-  const color = useGlobalStore((state) => state.colors.textTertiary);
+  const color = useQuietColor();
   return <Text style={[styles.currency, { color }]}>{currency}</Text>;
 }
 
