@@ -102,6 +102,6 @@ const styles = StyleSheet.create({
   note: { fontSize: 12, lineHeight: 18 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 52, paddingVertical: 8, paddingHorizontal: 16 },
   pressed: { opacity: 0.7 },
-  label: { fontSize: 16, lineHeight: 22 },
-  value: { flex: 1, fontSize: 14, lineHeight: 20, textAlign: 'right' },
+  label: { flexShrink: 0, fontSize: 16, lineHeight: 22 },
+  value: { flex: 1, minWidth: 0, fontSize: 14, lineHeight: 20, textAlign: 'right' },
 });
