@@ -33,6 +33,7 @@ export function TabCard<Key extends string>({
       <View style={styles.header}>
         <ScrollView
           horizontal
+          nestedScrollEnabled
           showsHorizontalScrollIndicator={false}
           accessibilityRole="tablist"
           contentContainerStyle={styles.tabs}

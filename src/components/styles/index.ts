@@ -34,7 +34,10 @@ const numberFont = (fontFamily: string): TextStyle => ({
   includeFontPadding: false,
 });
 
-/** For amounts, prices, dates and codes. The faces themselves are in `numberFaces`. */
+/**
+ * For amounts, prices, dates and codes. The faces themselves are in `numberFaces`. Take the bold face rather than
+ * `fontWeight: 'bold'`, for which a phone turns to its own font.
+ */
 export const globalFont = {
   numberRegular: numberFont('DinRegular'),
   numberMedium: numberFont('DinMedium'),

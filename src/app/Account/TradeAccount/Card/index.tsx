@@ -166,12 +166,7 @@ const styles = StyleSheet.create({
   labelText: { fontSize: ACCOUNT_TYPOGRAPHY.TOTAL_ASSET_LABEL, lineHeight: 22 },
   amounts: { marginTop: 4, marginBottom: 16 },
   total: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  totalText: {
-    ...globalFont.numberRegular,
-    flexShrink: 1,
-    fontSize: ACCOUNT_TYPOGRAPHY.TOTAL_ASSET_AMOUNT,
-    fontWeight: 'bold',
-  },
+  totalText: { ...globalFont.numberBold, flexShrink: 1, fontSize: ACCOUNT_TYPOGRAPHY.TOTAL_ASSET_AMOUNT },
   gain: {
     ...globalFont.numberRegular,
     flexShrink: 1,
