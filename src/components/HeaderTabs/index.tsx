@@ -39,6 +39,7 @@ export function HeaderTabs({ titles, activeIndex, onChange, tabWidth = 54 }: Hea
             onPress={() => onChange(index)}
           >
             <Text
+              maxFontSizeMultiplier={1} // each title has a place of fixed width, and the bar room for one line
               style={[isActive ? styles.active : styles.title, { color: isActive ? colors.text : colors.opacity40 }]}
             >
               {title}
