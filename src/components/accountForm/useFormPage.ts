@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
+import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { resetToAccountList } from '@/navigation/goTo';
@@ -30,16 +31,12 @@ export function useFormPage({ flow, latest, number, words, onNext, onSubmitted, 
   const navigation = useNavigation();
 
   const confirm = async (warnings: string[]) => {
-    let answer: 'goOn' | 'quit' | undefined;
-    const choose = (chosen: typeof answer) => {
-      answer = chosen;
-    };
-    await customAlert({
+    const answer = await askQuestion({
       title: '提示',
       content: warnings.join('; '),
-      buttons: [
-        { text: words.quit, onPress: () => choose('quit') },
-        { text: words.goOn, style: 'primary', onPress: () => choose('goOn') },
+      answers: [
+        { text: words.quit, value: 'quit' },
+        { text: words.goOn, style: 'primary', value: 'goOn' },
       ],
     });
     if (answer === 'quit') void leaveLater(navigation, () => resetToAccountList(navigation), 200);

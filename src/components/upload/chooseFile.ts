@@ -1,4 +1,5 @@
 import { customAlert } from '@/components/CustomAlert';
+import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { Toast } from '@/components/Toast';
 import { openAppSettings } from '@/platform/appSettings';
 import { pickPdf, pickPicture, requestCamera, takePicture } from '@/platform/filePicker';
@@ -9,25 +10,31 @@ import { webSocketManager } from '@/services/realtime/webSocketManager';
 /** Each of these resolves to undefined when there is no file in the end; why not, the user knows by then. */
 type Source = () => Promise<LocalFile | undefined>;
 
+const CANCEL = { text: '取消', style: 'cancel' } as const;
 const MAX_PDF_BYTES = 5 * 1024 * 1024;
 
 /** A document that proves something: a picture, or where `withPdf` allows it a PDF. */
 export async function chooseProof({ withPdf = false } = {}): Promise<LocalFile | undefined> {
-  const choose = await ask<Source>({
+  const choose = await askQuestion<Source>({
     title: withPdf ? '选择上传图片、PDF文件' : '选择上传图片文件',
-    choices: [{ text: '上传图片', value: choosePicture }, ...(withPdf ? [{ text: '上传 PDF', value: choosePdf }] : [])],
+    answers: [
+      { text: '上传图片', value: choosePicture },
+      ...(withPdf ? [{ text: '上传 PDF', value: choosePdf }] : []),
+      CANCEL,
+    ],
   });
   return choose?.();
 }
 
 /** From the album or the camera, as JPEG or PNG. */
 export async function choosePicture(): Promise<LocalFile | undefined> {
-  const take = await ask<Source>({
+  const take = await askQuestion<Source>({
     title: '请选择图片',
     content: '请选择从相册中选择还是拍摄照片',
-    choices: [
+    answers: [
       { text: '从相册中选择', value: () => pick(pickPicture) },
       { text: '拍摄照片', value: photograph },
+      CANCEL,
     ],
   });
   const picture = await take?.();
@@ -50,10 +57,7 @@ async function photograph(): Promise<LocalFile | undefined> {
   return void customAlert({
     title: '需要相机权限',
     content: '拍照功能需要访问您的相机，请前往设置开启权限。',
-    buttons: [
-      { text: '取消', style: 'cancel' },
-      { text: '去设置', style: 'primary', onPress: openAppSettings },
-    ],
+    buttons: [CANCEL, { text: '去设置', style: 'primary', onPress: openAppSettings }],
   });
 }
 
@@ -71,21 +75,3 @@ async function pick<Picked>(source: () => Promise<Picked | undefined>): Promise<
 }
 
 const refuse = (title: string, content: string): undefined => void customAlert({ title, content });
-
-interface Question<Value> {
-  title: string;
-  content?: string;
-  choices: { text: string; value: Value }[];
-}
-
-async function ask<Value>({ title, content, choices }: Question<Value>): Promise<Value | undefined> {
-  let chosen: Value | undefined;
-  const buttons = choices.map(({ text, value }) => ({
-    text,
-    onPress: () => {
-      chosen = value;
-    },
-  }));
-  await customAlert({ title, content, buttons: [...buttons, { text: '取消', style: 'cancel' }] });
-  return chosen;
-}

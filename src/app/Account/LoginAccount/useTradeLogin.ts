@@ -1,7 +1,7 @@
 import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
-import { customAlert } from '@/components/CustomAlert';
+import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { keepTradeLogin } from '@/components/credentials/passwordOffers';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
@@ -93,25 +93,18 @@ async function sendLogin({ partyCode, partyName }: TradeAccountRecord, password:
 
 /** Asks a user whose trade account has no trade password yet. The question can't be swiped away. */
 async function askForTradePassword(navigation: Parameters<typeof allowSwipeBack>[0]): Promise<boolean> {
-  let isWanted = false;
   Keyboard.dismiss();
   allowSwipeBack(navigation, false);
-  await customAlert({
+  const isWanted = await askQuestion({
     title: '提示',
     content: '此交易账户尚未初始化支付密码，是否前往初始化支付密码',
-    buttons: [
+    answers: [
       { text: '取消', style: 'cancel' },
-      {
-        text: '确定',
-        style: 'primary',
-        onPress: () => {
-          isWanted = true;
-        },
-      },
+      { text: '确定', style: 'primary', value: true },
     ],
   });
   allowSwipeBack(navigation, true);
-  return isWanted;
+  return isWanted === true;
 }
 
 /** What the app shows and sends from now on concerns this account, even while its detail is on its way. */
