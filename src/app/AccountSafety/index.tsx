@@ -1,8 +1,9 @@
-import { useFocusEffect, useNavigation } from '@react-navigation/native';
-import { type ReactNode, useCallback } from 'react';
+import { useNavigation } from '@react-navigation/native';
+import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { useOfferedKinds } from '@/components/credentials/useContactKind';
+import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { goToCommonScreen, goToEditPasswordScreen } from '@/navigation/goTo';
@@ -16,13 +17,11 @@ export function AccountSafety() {
   const navigation = useNavigation();
   const { fullMobilePhone, email, noticeEmail } = useAppStore((state) => state.userInfo);
   const kinds = useOfferedKinds();
-  useFocusEffect(
-    useCallback(() => {
-      const { initUserInfo, getSystemConfigHandle } = useAppStore.getState();
-      void initUserInfo();
-      void getSystemConfigHandle('accountSafety');
-    }, []),
-  );
+  useOnFocus(() => {
+    const { initUserInfo, getSystemConfigHandle } = useAppStore.getState();
+    void initUserInfo();
+    void getSystemConfigHandle('accountSafety');
+  });
   const open = (title: string, content: ReactNode) => () => goToCommonScreen(navigation, { title, content });
 
   return (

@@ -1,7 +1,8 @@
-import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { emptyEmail, emptyPhone, loginNameOf } from '@/components/credentials/codeValue';
 import { keepAppLogin } from '@/components/credentials/passwordOffers';
+import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
@@ -55,7 +56,7 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
   };
   const captcha = useImageCaptcha({ onReplaced: () => changeBoth({ imageCaptchaCode: '' }) });
 
-  useFocusSteps(() => {
+  useOnFocus(() => {
     startLoginPage();
     void captcha.load();
     changeBoth({ password: '', imageCaptchaCode: '' });
@@ -157,15 +158,6 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
 const LOGIN_FAILED = '登录失败，请稍后重试';
 
 const NOT_REGISTERED: Record<ContactKind, string> = { phone: '当前手机号未注册', email: '当前邮箱未注册' };
-
-/** Runs on every focus of the page, the first included. */
-function useFocusSteps(steps: () => void) {
-  const isFocused = useIsFocused();
-  const run = useEffectEvent(steps);
-  useEffect(() => {
-    if (isFocused) run();
-  }, [isFocused]);
-}
 
 /** Some phone numbers have a server of their own. */
 function useLoginServer(phoneNumber: string) {

@@ -1,8 +1,8 @@
-import { useFocusEffect, useNavigation } from '@react-navigation/native';
-import { useCallback } from 'react';
+import { useNavigation } from '@react-navigation/native';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { CustomHeader } from '@/components/CustomHeader';
+import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { type MenuItem, MenuSelection } from '@/components/MenuSelection';
@@ -16,7 +16,7 @@ import { accountOf, formatAccount, nameOf } from './userTexts';
 /** The tab "我的": who is logged in, and the way to help and settings. */
 export function MyScreen() {
   const colors = useGlobalStore((state) => state.colors);
-  useFocusEffect(useCallback(() => void useAppStore.getState().initUserInfo(), []));
+  useOnFocus(() => void useAppStore.getState().initUserInfo());
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader showNotice />

@@ -1,9 +1,9 @@
-import { useFocusEffect, useNavigation } from '@react-navigation/native';
-import { useCallback } from 'react';
+import { useNavigation } from '@react-navigation/native';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { BadgeIcon } from '@/components/BadgeIcon';
 import { customAlert } from '@/components/CustomAlert';
 import { CustomHeader } from '@/components/CustomHeader';
+import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
@@ -25,7 +25,7 @@ export function NotificationScreen() {
   const colors = useGlobalStore((state) => state.colors);
   const states = useNotificationStore((state) => state.notificationTypeList);
   const { open, opening } = useOpenCategory();
-  useFocusEffect(useCallback(() => void refreshNotifications(), []));
+  useOnFocus(() => void refreshNotifications());
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader

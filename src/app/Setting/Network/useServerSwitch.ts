@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { customAlert } from '@/components/CustomAlert';
+import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { Toast } from '@/components/Toast';
 import { LogManager } from '@/services/observability/clientLog';
 import { validateTokenOnUrl } from '@/services/servers/serverProbe';
@@ -40,19 +41,18 @@ export function useServerSwitch() {
     }
     const { source } = await getApiUrl();
     if (source === 'audit') await explain(BOUND_LOGIN_TEXT);
-    else if (isAbnormal) await askFirst(target, () => void switchTo(target, isAbnormal));
-    else await switchTo(target, isAbnormal);
+    else if (!isAbnormal || (await wantsSlowServer(target))) await switchTo(target, isAbnormal);
   };
   return { isSwitching, requestSwitch };
 }
 
-const askFirst = ({ durationMs }: ServerProbeItem, onPress: () => void) =>
-  customAlert({
+const wantsSlowServer = ({ durationMs }: ServerProbeItem) =>
+  askQuestion({
     title: '切换提醒',
     content: `主接口当前不可用，将切换到响应较慢的备用接口（${formatMilliseconds(durationMs)}）。部分功能可能仍不稳定，是否继续？`,
-    buttons: [
+    answers: [
       { text: '取消', style: 'cancel' },
-      { text: '继续切换', style: 'primary', onPress },
+      { text: '继续切换', style: 'primary', value: true },
     ],
   });
 
