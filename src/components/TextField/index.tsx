@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
     flex: 1,
     alignSelf: 'stretch',
     minWidth: 0,
-    paddingVertical: 0,
+    padding: 0, // Android has some of its own
     fontSize: 14,
     outlineWidth: 0,
     outlineStyle: 'solid',
