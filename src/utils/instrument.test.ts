@@ -2,10 +2,10 @@ import {
   businessUnitOf,
   getSecurityExchange,
   marketKeyOf,
+  mergeQuotes,
   type Quote,
   readQuoteUpdates,
   splitInstrumentId,
-  withNumbers,
 } from './instrument';
 
 it.each([
@@ -48,5 +48,5 @@ it('reads quotes in both forms and drops what it cannot use', () => {
 it('reads the numbers that a quote has as texts', () => {
   const quote = { type: 'STOCK', quoteTimestamp: '10:00:05', highPrice: 12 };
   const sent = { ...quote, latestPrice: '11.50', lowPrice: '-' } as unknown as Quote;
-  expect(withNumbers(sent)).toEqual({ ...quote, latestPrice: 11.5 });
+  expect(mergeQuotes(undefined, sent)).toEqual({ ...quote, latestPrice: 11.5 });
 });

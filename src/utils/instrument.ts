@@ -115,21 +115,17 @@ export function readQuoteUpdates(frame: unknown): QuoteUpdate[] | undefined {
   });
 }
 
-const QUOTE_TEXTS: readonly string[] = ['instrumentId', 'securityExchange', 'type', 'quoteTimestamp'];
+const QUOTE_TEXTS = new Set(['instrumentId', 'securityExchange', 'type', 'quoteTimestamp']);
 
-/** The server sends some numbers as texts. */
-export function withNumbers(quote: Quote): Quote {
-  const isText = (field: string) => typeof quote[field as keyof Quote] === 'string' && !QUOTE_TEXTS.includes(field);
-  const texts = Object.keys(quote).filter(isText) as (keyof Quote)[];
-  if (texts.length === 0) return quote;
-  return { ...quote, ...Object.fromEntries(texts.map((field) => [field, readDecimal(quote[field])?.toNumber()])) };
-}
-
-/** The newer quote laid over the older: what it lacks stays as it was, and 0 is a value. */
+/**
+ * The newer quote laid over the older: what it lacks stays as it was, and 0 is a value. Numbers that the server has sent as
+ * texts become numbers. Runs for every live quote, so it goes over the fields only once.
+ */
 export function mergeQuotes(older: Quote | undefined, newer: Quote): Quote {
   const merged: Record<string, unknown> = { ...older };
   for (const field of Object.keys(newer)) {
-    const value = newer[field as keyof Quote];
+    const sent: unknown = newer[field as keyof Quote];
+    const value = typeof sent === 'string' && !QUOTE_TEXTS.has(field) ? readDecimal(sent)?.toNumber() : sent;
     if (value !== undefined && value !== null) merged[field] = value;
   }
   return merged;

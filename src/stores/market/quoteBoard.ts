@@ -1,6 +1,6 @@
 import { webSocketManager } from '@/services/realtime/webSocketManager';
-import { chinaNow } from '@/utils/chinaTime';
-import { type Instrument, mergeQuotes, type Quote, type QuoteUpdate, withNumbers } from '@/utils/instrument';
+import { chinaDay } from '@/utils/chinaTime';
+import { type Instrument, mergeQuotes, type Quote, type QuoteUpdate } from '@/utils/instrument';
 import type { Remover } from '@/utils/types';
 
 /** How a price has just moved. */
@@ -15,7 +15,7 @@ interface Received {
   /** On the clock of `quoteClock`. */
   at: number;
   /** In China; none for a quote that was kept on the phone. */
-  day?: string;
+  day?: number;
 }
 
 /** Runs on evenly, also when the phone's own clock is set. Take it before a request whose rows go on the board. */
@@ -87,7 +87,7 @@ export class QuoteBoard {
 
   /** Takes the quotes of loaded rows. `sentAt` is the `quoteClock` at which they were asked for. */
   putLoaded(rows: readonly Instrument[], sentAt: number): void {
-    const received = { at: sentAt, day: sentAt === LONG_AGO ? undefined : chinaNow().date };
+    const received = { at: sentAt, day: sentAt === LONG_AGO ? undefined : chinaDay() };
     for (const { instrumentId, quote } of rows) if (quote) this.put(instrumentId, quote, received, false);
     this.write();
   }
@@ -116,7 +116,7 @@ export class QuoteBoard {
     if (frame === this.lastFrame) return; // every watcher hands on the same frame
     this.lastFrame = frame;
     const now = quoteClock();
-    const received = { at: now, day: chinaNow().date };
+    const received = { at: now, day: chinaDay() };
     for (const { instrumentId, quote } of frame) this.put(instrumentId, quote, received, true);
     if (this.timer !== undefined || this.due.size === 0) return;
     const pause = Math.min(...[...this.watchers].map(({ pauseMs }) => pauseMs));
@@ -125,15 +125,17 @@ export class QuoteBoard {
     else this.timer = setTimeout(() => this.write(), wait);
   }
 
-  private put(instrumentId: string, sent: Quote, received: Received, isLive: boolean): void {
-    const quote = withNumbers(sent);
+  private put(instrumentId: string, quote: Quote, received: Received, isLive: boolean): void {
     const known = this.newest.get(instrumentId);
     // Before the market opens a quote may have no price yet, and yesterday's must not pass for today's.
     const isSameDay = known?.received.day === received.day;
     if (!known || received.at >= known.received.at) {
       this.newest.set(instrumentId, { quote: mergeQuotes(isSameDay ? known?.quote : undefined, quote), received });
     } else if (isSameDay) {
-      this.newest.set(instrumentId, { quote: mergeQuotes(quote, known.quote), received: known.received });
+      this.newest.set(instrumentId, {
+        quote: mergeQuotes(mergeQuotes(undefined, quote), known.quote),
+        received: known.received,
+      });
     }
     this.due.set(instrumentId, isLive || this.due.get(instrumentId) === true);
   }
