@@ -121,15 +121,20 @@ it.each([
 });
 
 it('sends one login at a time, also from its two tabs', async () => {
-  configure({ ENABLE_EMAIL_LOGIN: true });
   await openLoginPage();
+  type('请输入手机号', PHONE.phoneNumber);
+  act(() => configure({ ENABLE_EMAIL_LOGIN: true }));
+  type('请输入邮箱地址', 'user@example.com');
   for (const button of screen.getAllByText('登录', { includeHiddenElements: true })) fireEvent.press(button);
   await pass();
   expect(requests.filter(({ path }) => /judge(Email|Phone)Used$/.test(path))).toHaveLength(1);
 });
 
-it('says so when the server can’t tell whose number it is', async () => {
+it('asks the server only about a whole number, and says so when it can’t tell whose that is', async () => {
   await openLoginPage();
+  fireEvent.press(screen.getByText('登录'));
+  await pass();
+  expect([toast(), sentTo('/judgePhoneUsed')]).toEqual(['请输入正确的手机号', []]);
   type('请输入手机号', PHONE.phoneNumber);
   fireEvent.press(screen.getByText('登录'));
   await pass();

@@ -41,11 +41,13 @@ export async function askRegistration(kind: ContactKind, values: LoginValues): P
   return 'unknown';
 }
 
-/** The first validation error of the form; null when the login can be sent. */
-export function findMistake(kind: ContactKind, values: LoginValues): string | null {
+/** What is wrong with the login name; only a sound one can be registered. */
+export const findNameMistake = (kind: ContactKind, values: LoginValues): string | null =>
+  kind === 'phone' ? phoneMistake(values.phone) : emailMistake(values.email);
+
+/** What is missing beside it; null when the login can be sent. */
+export function findProofMistake(kind: ContactKind, values: LoginValues): string | null {
   const { loginType, code, codeId, password, imageCaptchaCode } = values[kind];
-  const contactMistake = kind === 'phone' ? phoneMistake(values.phone) : emailMistake(values.email);
-  if (contactMistake) return contactMistake;
   if (loginType === LoginTypeEnum.PASSWORD) {
     if (!password) return '请输入密码';
     return imageCaptchaCode ? null : '请输入验证码';

@@ -17,7 +17,8 @@ import { useAppStore } from '@/stores/app';
 import { sleepMs } from '@/utils/sleep';
 import {
   askRegistration,
-  findMistake,
+  findNameMistake,
+  findProofMistake,
   LoginTypeEnum,
   type LoginValues,
   type PasswordValue,
@@ -103,14 +104,13 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
   };
 
   const logIn = async (kind: ContactKind) => {
+    const nameMistake = findNameMistake(kind, values);
+    if (nameMistake) return void Toast.show(nameMistake);
     const isRegistered = await askRegistration(kind, values);
     if (isRegistered === false) Toast.show(NOT_REGISTERED[kind]);
     if (isRegistered !== true) return;
-    const mistake = findMistake(kind, values);
-    if (mistake) {
-      Toast.show(mistake);
-      return;
-    }
+    const proofMistake = findProofMistake(kind, values);
+    if (proofMistake) return void Toast.show(proofMistake);
     if (!hasAgreeDoc && !(await askConsent())) return;
     setHasAgreeDoc(true);
 
