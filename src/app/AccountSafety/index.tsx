@@ -15,7 +15,9 @@ import { BindEmail, BindPhone } from './BindContact';
 export function AccountSafety() {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
-  const { fullMobilePhone, email, noticeEmail } = useAppStore((state) => state.userInfo);
+  const { username, ...profile } = useAppStore((state) => state.userInfo);
+  /** Until the profile is there, nobody knows whether something is missing. */
+  const known = (contact: string | undefined) => (username ? contact : '--');
   const kinds = useOfferedKinds();
   useOnFocus(() => {
     const { initUserInfo, getSystemConfigHandle } = useAppStore.getState();
@@ -33,18 +35,22 @@ export function AccountSafety() {
           note="以上为登录App的账号,如需修改接收结单、交易等证券消息的邮箱,请至消息接收管理设置。"
         >
           {kinds.includes('phone') && (
-            <Row label="手机号" value={fullMobilePhone} onPress={open('绑定手机号', <BindPhone />)} />
+            <Row label="手机号" value={known(profile.fullMobilePhone)} onPress={open('绑定手机号', <BindPhone />)} />
           )}
           {kinds.includes('email') && (
-            <Row label="邮箱" value={email} onPress={open('绑定邮箱', <BindEmail field="email" />)} />
+            <Row label="邮箱" value={known(profile.email)} onPress={open('绑定邮箱', <BindEmail field="email" />)} />
           )}
         </Section>
         <Section title="密码管理">
           <Row label="修改密码" invitation="" onPress={() => goToEditPasswordScreen(navigation, { isCapital: true })} />
         </Section>
         <Section title="消息接收管理" note="以上消息接收管理用于接收证券类信息通知,可以与登录App的邮箱不同。">
-          {kinds.includes('phone') && <Row label="手机号" value={fullMobilePhone || '--'} />}
-          <Row label="邮箱" value={noticeEmail} onPress={open('绑定消息接收邮箱', <BindEmail field="noticeEmail" />)} />
+          {kinds.includes('phone') && <Row label="手机号" value={profile.fullMobilePhone || '--'} />}
+          <Row
+            label="邮箱"
+            value={known(profile.noticeEmail)}
+            onPress={open('绑定消息接收邮箱', <BindEmail field="noticeEmail" />)}
+          />
         </Section>
       </ScrollView>
     </View>

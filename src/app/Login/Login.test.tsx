@@ -186,7 +186,6 @@ it('shows why a login was refused, and brings a new picture', async () => {
     pictures + 1,
     '',
   ]);
-  await answer('/getCapthcaImage', 200, { image: 'data:,', uuid: 'next' });
   expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', ''); // it belonged to the old picture
 });
 

@@ -4,27 +4,24 @@ import { getCaptchaImageApi } from '@/services/http/api/authentication';
 const none = { image: '', uuid: '' };
 
 /**
- * The image captcha of a password login. A failed request keeps the picture shown. `onReplaced` is called when the picture
- * makes way for another one, whose code is not the one typed.
+ * The image captcha of a password login. A failed request keeps the picture shown. `onRequest` is called when another
+ * picture is asked for: the code typed so far won't be that one's.
  */
-export function useImageCaptcha({ onReplaced }: { onReplaced: () => void }) {
+export function useImageCaptcha({ onRequest }: { onRequest: () => void }) {
   const [captcha, setCaptcha] = useState(none);
   const [isFailed, setIsFailed] = useState(false);
   const underWay = useRef<object>(undefined);
-  const show = (next: typeof none) => {
-    setCaptcha(next);
-    onReplaced();
-  };
 
   /** Replaces a pending request, which may hang. */
   const request = async () => {
     const mine = {};
     underWay.current = mine;
+    onRequest();
     const { data } = await getCaptchaImageApi();
     if (underWay.current !== mine) return;
     underWay.current = undefined;
     setIsFailed(!data?.uuid);
-    if (data?.uuid) show(data);
+    if (data?.uuid) setCaptcha(data);
   };
   /** Does nothing while a request is pending. */
   const load = async () => {
@@ -32,7 +29,7 @@ export function useImageCaptcha({ onReplaced }: { onReplaced: () => void }) {
   };
   /** For another server, which does not know the picture shown. */
   const replace = () => {
-    show(none);
+    setCaptcha(none);
     return request();
   };
   return { ...captcha, isMissing: isFailed || !captcha.image, load, refresh: request, replace };

@@ -55,12 +55,12 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     change('phone', changes);
     change('email', changes);
   };
-  const captcha = useImageCaptcha({ onReplaced: () => changeBoth({ imageCaptchaCode: '' }) });
+  const captcha = useImageCaptcha({ onRequest: () => changeBoth({ imageCaptchaCode: '' }) });
 
   useOnFocus(() => {
     startLoginPage();
     void captcha.load();
-    changeBoth({ password: '', imageCaptchaCode: '' });
+    changeBoth({ password: '' });
   });
   useEffect(() => void useAppStore.getState().getLatestVersionHandle(), []); // an outdated app may be unable to log in
   useRecovery({ onRecovered: () => void (captcha.isMissing && captcha.load()) });

@@ -52,18 +52,18 @@ export function SmsVerification({ type, account, simple = false, onChange }: Sms
   );
 }
 
-function Instruction({ contact: { kinds, kind, phone, email } }: { contact: OwnContact }) {
+function Instruction({ contact: { kinds, kind, phone, email, noWay } }: { contact: OwnContact }) {
   const color = useQuietColor();
   const hasPhone = useAppStore(({ userInfo }) => Boolean(userInfo.fullMobilePhone || userInfo.phoneNumber));
   const texts = {
     phone: `请使用短信验证身份，点击下方获取验证码，验证码将发送至您的预留手机号 ${phone?.countryCode} ${phone?.phoneNumber}`,
     email: `请使用邮箱验证身份，点击下方获取验证码，验证码将发送至您的预留邮箱 ${email}`,
   };
-  const noWay =
+  const obstacle =
     hasPhone && !phone
       ? '请使用短信验证身份，点击下方获取验证码。当前预留手机号格式无法识别，请改用邮箱验证或联系客服'
-      : '暂无可用的验证方式，请联系客服';
-  return <Text style={[styles.instruction, { color }]}>{kinds.length > 0 ? texts[kind] : noWay}</Text>;
+      : noWay;
+  return <Text style={[styles.instruction, { color }]}>{kinds.length > 0 ? texts[kind] : obstacle}</Text>;
 }
 
 interface CodeEntryProps extends Pick<SmsVerificationProps, 'type' | 'account' | 'onChange'> {

@@ -65,9 +65,9 @@ const kinds: Record<
 /** The logins kept on this phone, to fill one in or to forget it. */
 export function LoginHistorySelector({ visible, type, loginNames, onSelect, onClose }: LoginHistorySelectorProps) {
   const { title, name, icon, get, remove } = kinds[type];
-  const [entries, setEntries] = useState<LoginHistoryEntry[]>([]);
+  const [entries, setEntries] = useState<LoginHistoryEntry[]>();
   const [unwanted, setUnwanted] = useState<LoginHistoryEntry>();
-  const shown = loginNames ? entries.filter(({ value }) => loginNames.includes(value)) : entries;
+  const shown = loginNames ? entries?.filter(({ value }) => loginNames.includes(value)) : entries;
 
   const load = useEffectEvent(async () => setEntries(await get()));
   // biome-ignore lint/correctness/useExhaustiveDependencies: each kind has its own list
@@ -80,15 +80,15 @@ export function LoginHistorySelector({ visible, type, loginNames, onSelect, onCl
       Toast.fail('删除失败');
       return;
     }
-    setEntries((current) => current.filter((entry) => entry.id !== id));
+    setEntries((current) => current?.filter((entry) => entry.id !== id));
     Toast.info('删除成功');
   };
 
   return (
     <RiskStatusModal visible={visible} title={title} onClose={onClose}>
       <View>
-        {shown.length === 0 && <NoEntries icon={icon} name={name} />}
-        {shown.map((entry) => (
+        {shown?.length === 0 && <NoEntries icon={icon} name={name} />}
+        {shown?.map((entry) => (
           <HistoryRow
             key={entry.id}
             entry={entry}

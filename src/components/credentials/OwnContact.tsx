@@ -11,14 +11,12 @@ import { EmailSafetyInput } from './EmailSafetyInput';
 import { SafetyInput } from './SafetyInput';
 import type { OwnContact } from './useOwnContact';
 
-const NO_CONTACT = '暂无可用的验证方式，请联系客服';
-
 /** Says where the code goes. */
 export function ContactHint({ contact, emailHint = '获取邮箱验证码' }: { contact: OwnContact; emailHint?: string }) {
   const color = useQuietColor();
-  const { kinds, kind, phone, email } = contact;
+  const { kinds, kind, phone, email, noWay } = contact;
   const texts = { phone: `请使用 ${phone && fullNumber(phone)} 获取手机验证码`, email: `请使用 ${email} ${emailHint}` };
-  return <Text style={[styles.hint, { color }]}>{kinds.length > 0 ? texts[kind] : NO_CONTACT}</Text>;
+  return <Text style={[styles.hint, { color }]}>{kinds.length > 0 ? texts[kind] : noWay}</Text>;
 }
 
 type SmsOptions = Pick<ComponentProps<typeof SafetyInput>, 'type' | 'onGetSmsCode' | 'enableCaptcha'>;

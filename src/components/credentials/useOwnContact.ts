@@ -12,7 +12,7 @@ const noCodes: Record<ContactKind, CodeValue> = { phone: noCode, email: noCode }
  * as far as the server's configuration allows.
  */
 export function useOwnContact(reason: SystemConfigReason) {
-  const { fullMobilePhone, phoneNumber, email = '' } = useAppStore((state) => state.userInfo);
+  const { username, fullMobilePhone, phoneNumber, email = '' } = useAppStore((state) => state.userInfo);
   const getSystemConfig = useAppStore((state) => state.getSystemConfigHandle);
   useEffect(() => void getSystemConfig(reason), [getSystemConfig, reason]);
 
@@ -29,7 +29,9 @@ export function useOwnContact(reason: SystemConfigReason) {
   };
   const changeCode = (changes: Partial<CodeValue>) =>
     setCodes((current) => ({ ...current, [kind]: { ...current[kind], ...changes } }));
-  return { kinds, kind, phone, email, code: codes[kind], changeCode, switchKind };
+  /** Why `kinds` is empty: without a profile, nobody knows yet. */
+  const noWay = username ? '暂无可用的验证方式，请联系客服' : '正在获取您的联系方式，请稍候';
+  return { kinds, kind, phone, email, noWay, code: codes[kind], changeCode, switchKind };
 }
 
 export type OwnContact = ReturnType<typeof useOwnContact>;
