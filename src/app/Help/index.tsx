@@ -5,6 +5,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { Empty } from '@/components/Empty';
 import { Icon } from '@/components/Icon';
+import { LoadFailed } from '@/components/LoadFailed';
 import { goToCommonScreen } from '@/navigation/goTo';
 import { useInsets } from '@/platform/useInsets';
 import type { HelpItem } from '@/services/http/api/help';
@@ -14,7 +15,7 @@ import { HelpPicture } from './HelpPicture';
 import { useHelp } from './useHelp';
 
 export function HelpCenterScreen() {
-  const { categories, load, refresh } = useHelp();
+  const { categories, hasFailed, load, refresh } = useHelp();
   const colors = useGlobalStore((state) => state.colors);
   const { bottom } = useInsets();
   useEffect(() => void load(), [load]);
@@ -37,9 +38,9 @@ export function HelpCenterScreen() {
         {categories?.map(([name, items]) => (
           <Category key={name} name={name} items={items} />
         ))}
-        {categories?.length === 0 && (
+        {(categories ? categories.length === 0 : hasFailed) && (
           <View style={[styles.card, styles.empty, { backgroundColor: colors.background }]}>
-            <Empty description="找不到内容" />
+            {categories ? <Empty description="找不到内容" /> : <LoadFailed onRetry={load} />}
           </View>
         )}
       </ScrollView>

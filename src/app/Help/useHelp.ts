@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { getHelpListApi, type HelpItem } from '@/services/http/api/help';
 import { sleepMs } from '@/utils/sleep';
@@ -7,17 +8,21 @@ import { groupByCategory } from './groupByCategory';
 /** Long enough to be read, however fast the answer comes. */
 const TOAST_MS = 300;
 
-/** The questions by category; undefined before the first answer. */
+/** The questions by category; undefined until there is an answer. A failed request keeps what is shown. */
 export function useHelp() {
   const [categories, setCategories] = useState<[category: string, items: HelpItem[]][]>();
+  const [hasFailed, setHasFailed] = useState(false);
   const load = async () => {
-    const { data } = await getHelpListApi();
-    setCategories(groupByCategory(data));
+    const result = await getHelpListApi();
+    setHasFailed(!result.success);
+    if (result.success) setCategories(groupByCategory(result.data));
+    return result;
   };
   const refresh = async () => {
     const toast = Toast.loading('加载中...');
-    await Promise.all([load(), sleepMs(TOAST_MS)]);
+    const [result] = await Promise.all([load(), sleepMs(TOAST_MS)]);
     Toast.remove(toast); // only this one: a failure has meanwhile put its own in its place
+    if (!result.success) tellLoadFailure(result, '加载失败，请稍后重试');
   };
-  return { categories, load, refresh };
+  return { categories, hasFailed, load, refresh };
 }
