@@ -70,7 +70,7 @@ test('an instrument is found by its name, starred, and there after the next sear
   await app.control('DELETE', 'rules');
   await button('添加自选').click();
   await button('取消自选').waitFor();
-  await page.getByText('008001').click();
+  await page.getByText('008001').locator('visible=true').click();
   await page.getByText('买盘').waitFor();
   await page.goBack();
   await row(page, '鲸屿智能').waitFor();
@@ -98,7 +98,7 @@ test('the search goes on after a page that failed', async () => {
   await page.mouse.wheel(0, 5000);
   await button('加载失败，点击重试').click();
   await button('加载失败，点击重试').waitFor({ state: 'detached' });
-  await page.getByText('609013').waitFor({ state: 'attached' });
+  await page.getByText('609013').locator('visible=true').waitFor({ state: 'attached' });
 });
 
 test('the market tab shows indexes and leaders of each market, and all instruments of a board', async () => {

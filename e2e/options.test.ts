@@ -61,7 +61,7 @@ test('a list of positions shows what was chosen last, however late an earlier an
   await choose('了结');
   await closed.waitFor();
   await late;
-  await page.getByText('砺芯微电').waitFor({ state: 'detached' }); // due today
+  await page.getByText('砺芯微电').locator('visible=true').waitFor({ state: 'detached' }); // due today
   assert.ok(await closed.isVisible());
 
   await choose('近期到期');

@@ -1,25 +1,23 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { Activity } from 'react';
 import { ScrollView, Text } from 'react-native';
 import { Pager } from '.';
 
 it('changes pages for a swipe, and not for what is reported of it while another screen covers it', () => {
   const changed = jest.fn();
-  const screenThatIs = (mode: 'visible' | 'hidden') => (
-    <Activity mode={mode}>
-      <Pager pageCount={2} index={1} onIndexChange={changed} renderPage={(page) => <Text>{page}</Text>} />
-    </Activity>
+  render(
+    <Pager pageCount={2} index={1} onIndexChange={changed} renderPage={(page) => <Text>{`page ${page}`}</Text>} />,
   );
-  const { rerender } = render(screenThatIs('visible'));
   const scroller = screen.UNSAFE_getByType(ScrollView);
-  fireEvent(scroller, 'layout', { nativeEvent: { layout: { width: 390, height: 700 } } });
+  const layOut = (width: number) => fireEvent(scroller, 'layout', { nativeEvent: { layout: { width, height: 700 } } });
   const scrollToStart = (width: number) =>
     fireEvent.scroll(scroller, { nativeEvent: { contentOffset: { x: 0, y: 0 }, layoutMeasurement: { width } } });
+  layOut(390);
   scrollToStart(0);
-  rerender(screenThatIs('hidden'));
+  layOut(0);
   scrollToStart(390);
   expect(changed).not.toHaveBeenCalled();
-  rerender(screenThatIs('visible'));
+  expect(screen.getByText('page 1')).toBeTruthy();
+  layOut(390);
   scrollToStart(390);
   expect(changed).toHaveBeenCalledWith(0);
 });

@@ -26,22 +26,26 @@ export function Pager({ canSwipe = true, fitsPages = false, pageCount, index, on
   /** The width for which the scroller has been put in its place; 0 while another screen covers this one. */
   const placedFor = useRef(0);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another width moves the page's place as well
-  useEffect(() => {
+  const place = () => {
     scroller.current?.scrollTo({ x: index * width, animated: false });
     placedFor.current = width;
-    return () => {
-      placedFor.current = 0;
-    };
-  }, [width]);
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another width moves the page's place as well
+  useEffect(place, [width]);
   useEffect(() => {
     if (page.current === index) return;
     page.current = index;
     scroller.current?.scrollTo({ x: index * width, animated: false });
   }, [index, width]);
 
+  const resized = (size: { width: number; height: number }) => {
+    // A browser lays a covered screen out at no size, and forgets where it stood. Its pages stay as they are.
+    if (size.width === 0) placedFor.current = 0;
+    else if (size.width === width) place();
+    if (size.width > 0) setSize(size);
+  };
+
   const scrolled = ({ contentOffset: { x }, layoutMeasurement }: NativeScrollEvent) => {
-    // In a browser a page that was covered stands at 0 until it is put in its place again, which is reported, too.
     if (width === 0 || layoutMeasurement.width === 0 || placedFor.current !== width) return;
     const inSight = [Math.floor(x / width), Math.ceil(x / width)];
     if (inSight.some((one) => !seen.has(one))) setSeen(new Set([...seen, ...inSight]));
@@ -62,7 +66,7 @@ export function Pager({ canSwipe = true, fitsPages = false, pageCount, index, on
       bounces={false}
       overScrollMode="never"
       scrollEventThrottle={16}
-      onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}
+      onLayout={({ nativeEvent }) => resized(nativeEvent.layout)}
       onScroll={({ nativeEvent }) => scrolled(nativeEvent)}
     >
       {Array.from({ length: pageCount }, (_, one) => (

@@ -8,7 +8,6 @@ import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { AccountIcon } from '../../../components/AccountIcon';
 import { useGuardedAction } from '../../useGuardedAction';
-import { useLiveAccount } from '../../useLiveAccount';
 import { useLogout } from '../../useLogout';
 import { type AccountSetting, settingSections } from './sections';
 
@@ -19,7 +18,6 @@ export function MoreFunctionScreen() {
   const { secondBackground } = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const press = useSetting();
-  useLiveAccount(); // its status decides what may be opened
   return (
     <View style={[styles.page, { backgroundColor: secondBackground }]}>
       <CustomHeader isBack leftComponent="更多功能" />

@@ -7,7 +7,6 @@ import { Toast } from '@/components/Toast';
 import { allowSwipeBack, leaveLater } from '@/navigation/leaving';
 import { type PreCheckAnswer, preCheckOperationApi } from '@/services/http/api/operations';
 import { usePageAccount } from '../../../components/usePageAccount';
-import { useLiveAccount } from '../../useLiveAccount';
 import type { ContractOperation } from './operations';
 
 interface AfterApplication {
@@ -27,7 +26,6 @@ export function useApplication<Terms>(
 ) {
   const navigation = useNavigation();
   const { partyCode: account, partyId, accountId } = usePageAccount();
-  useLiveAccount();
 
   const { run, pending } = usePendingAction(async (terms: Terms) => {
     if (!account || !partyId || !accountId) {
