@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
+import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
 import { isAmountText } from '@/utils/number';
 
@@ -16,13 +17,16 @@ interface FormRowProps {
 /** A field on a card: its label at the left, the field at the right. */
 export function FormRow({ label, mistake, value, children }: FormRowProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const Value = isAmountText(value ?? '') ? FittedText : Text;
+  const isAmount = isAmountText(value ?? '');
+  const Value = isAmount ? FittedText : Text;
   return (
     <View>
       <View style={styles.row}>
         <Text style={[styles.label, { color: colors.textSecondary }]}>{label}</Text>
         <View style={styles.field}>
-          {value !== undefined && <Value style={[styles.value, { color: colors.text }]}>{value}</Value>}
+          {value !== undefined && (
+            <Value style={[styles.value, isAmount && globalFont.numberMedium, { color: colors.text }]}>{value}</Value>
+          )}
           {children}
         </View>
       </View>

@@ -81,6 +81,6 @@ export function LoginAccount() {
 }
 
 const styles = StyleSheet.create({
-  form: { paddingHorizontal: 24, paddingTop: 32, paddingBottom: 32 },
+  form: { padding: 16, paddingTop: 24, paddingBottom: 32 },
   forgot: { alignSelf: 'flex-end', marginBottom: 32 },
 });

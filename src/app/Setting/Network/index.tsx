@@ -97,4 +97,4 @@ function LineTest({ currentUrl, reload }: LineTestProps) {
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 }, content: { gap: 12, padding: 12 } });
+const styles = StyleSheet.create({ page: { flex: 1 }, content: { gap: 12, padding: 16 } });

@@ -27,7 +27,7 @@ export function AmountInput({ currency, all, onChange, ...input }: AmountInputPr
       style={[styles.box, { borderColor: colors.border }]}
       suffix={
         <>
-          <Text style={{ color: colors.text }}>{currency}</Text>
+          <Text style={[globalFont.numberMedium, { color: colors.text }]}>{currency}</Text>
           {all && (
             <Link
               testID={all.testID}

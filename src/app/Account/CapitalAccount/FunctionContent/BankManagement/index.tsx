@@ -77,6 +77,6 @@ export function BankList() {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  cards: { gap: 12, padding: 16 },
+  cards: { gap: 12, padding: 12 },
   title: { fontSize: 16, lineHeight: 22, fontWeight: '500' },
 });
