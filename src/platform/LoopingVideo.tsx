@@ -16,6 +16,13 @@ export function LoopingVideo({ uri, label, style }: LoopingVideoProps) {
     created.play();
   });
   return (
-    <VideoView player={player} nativeControls={false} contentFit="cover" accessibilityLabel={label} style={style} />
+    <VideoView
+      player={player}
+      nativeControls={false}
+      contentFit="cover"
+      surfaceType="textureView" // Android's other one lies in a window of its own, which no round frame clips
+      accessibilityLabel={label}
+      style={style}
+    />
   );
 }
