@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
-import { CUSTOMER, codeOf, logIn, solveSlider, visible } from './person';
+import { CUSTOMER, codeOf, logIn, solveSlider, text, visible } from './person';
 
 const app = appUnderTest();
 beforeEach(() => app.control('POST', 'reset'));
@@ -65,4 +65,22 @@ test('the page offers the ways to log in that the server allows', async () => {
   await button('登录').click();
   await page.getByRole('tab', { name: '自选' }).waitFor();
   assert.deepEqual(app.errors, []);
+});
+
+test('a swipe turns over the tabs, but not one in an open list', async () => {
+  const page = await openPhoneTab();
+  /** At once, since a slow one is no swipe. */
+  const swipe = (words: string) =>
+    text(page, words).evaluate((target) => {
+      for (const [type, pageX] of [['touchstart', 100] as const, ['touchend', 300] as const]) {
+        const changedTouches = [new Touch({ identifier: 1, target, pageX })];
+        target.dispatchEvent(new TouchEvent(type, { bubbles: true, changedTouches }));
+      }
+    });
+  await page.getByLabel('国家或地区代码').locator('visible=true').click();
+  await swipe('中国香港 +852');
+  await text(page, '中国香港 +852').click();
+  await text(page, '+852').waitFor();
+  await swipe('阅读并同意');
+  await visible(page).field('请输入邮箱地址').waitFor();
 });

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import { KeptInsetsContext, noInsets } from '@/platform/useInsets';
 import { OutsideLists } from './OutsideLists';
 import { TapShield } from './TapShield';
@@ -24,10 +25,17 @@ export function Overlay({ visible, contentKey, children, ...rest }: OverlayProps
     <Window animationType="fade" visible={visible} {...rest}>
       {/* a window of its own covers the whole screen again */}
       <KeptInsetsContext.Provider value={noInsets}>
-        <OutsideLists>{children}</OutsideLists>
-        {visible && <TapShield key={contentKey} />}
-        <ToastLayer active={visible} />
+        <View style={styles.window} onTouchStart={keep} onTouchEnd={keep}>
+          <OutsideLists>{children}</OutsideLists>
+          {visible && <TapShield key={contentKey} />}
+          <ToastLayer active={visible} />
+        </View>
       </KeptInsetsContext.Provider>
     </Window>
   );
 }
+
+/** React would hand a touch on to the page that opened the window, and a swipe would turn over its tabs. */
+const keep = (event: GestureResponderEvent) => event.stopPropagation();
+
+const styles = StyleSheet.create({ window: { flex: 1 } });

@@ -11,15 +11,22 @@ const SWIPE_MS = 400;
 export function useSwipe(onSwipe: (step: 1 | -1) => void) {
   const start = useRef({ x: 0, y: 0, time: 0 });
   return {
-    onTouchStart: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
-      start.current = { x: pageX, y: pageY, time: Date.now() };
+    onTouchStart: (event: GestureResponderEvent) => {
+      start.current = { ...placeOf(event), time: Date.now() };
     },
-    onTouchEnd: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
+    onTouchEnd: (event: GestureResponderEvent) => {
       const { x, y, time } = start.current;
-      const [across, along] = [pageX - x, pageY - y];
+      const end = placeOf(event);
+      const [across, along] = [end.x - x, end.y - y];
       const isSwipe =
         x > EDGE && Math.abs(across) > Math.max(SWIPE_DISTANCE, 2 * Math.abs(along)) && Date.now() - time < SWIPE_MS;
       if (isSwipe) onSwipe(across < 0 ? 1 : -1);
     },
   };
+}
+
+/** In a browser only the single touches have a place. */
+function placeOf({ nativeEvent }: GestureResponderEvent) {
+  const { pageX, pageY } = nativeEvent.changedTouches[0] ?? nativeEvent;
+  return { x: pageX, y: pageY };
 }

@@ -54,3 +54,6 @@ window.addEventListener('popstate', ({ state }) => {
   else if (!pressBackKey()) goBackOnePage();
   setTimeout(match, CLOSING_TIME_MS);
 });
+
+// Sideways swipes belong to tabs, tables and charts. Some browsers take them for their back button.
+document.documentElement.style.overscrollBehaviorX = 'none';
