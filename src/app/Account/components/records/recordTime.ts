@@ -9,7 +9,7 @@ function inChina(text: string | undefined): string | undefined {
   const [, date, time] = /^(\d{4}-\d{2}-\d{2})(?:[T ](\d{2}:\d{2}(?::\d{2})?))?/.exec(text ?? '') ?? [];
   if (!text || !date) return undefined;
   if (time && /(Z|[+-]\d{2}:?\d{2})$/.test(text)) {
-    const instant = Date.parse(text);
+    const instant = Date.parse(text.replace(' ', 'T')); // the phone reads no other form
     if (Number.isNaN(instant)) return undefined;
     const there = toChinaTime(instant);
     return `${there.date} ${there.time}`;
