@@ -55,6 +55,7 @@ it.each([
   ['0.25', hongKong, undefined, '0.01'],
   ['10', { ...hongKong, defaultTickSize: 0.05 }, undefined, '0.05'],
   ['10', {}, 0.001, '0.001'],
+  ['10', { ranges: null }, 0.001, '0.001'],
   ['', {}, undefined, '0.01'],
 ])('the tick at "%s" (%j, own tick %s) is %s', (price, table, tickSize, tick) => {
   expect(tickSizeAt(price, table, { ...B, tickSize })).toBe(tick);

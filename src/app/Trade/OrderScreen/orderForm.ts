@@ -91,11 +91,11 @@ const DEFAULT_TICK = 0.01;
 /** The smallest step of a price. While the table of the market is not there, the instrument's own has to do. */
 export function tickSizeAt(
   price: DecimalValue,
-  { ranges = [], defaultTickSize }: TickSizes,
+  { ranges, defaultTickSize }: TickSizes,
   instrument: Instrument,
 ): string {
   const value = readDecimal(price);
-  const range = value && ranges.find(({ low, high }) => value.gte(low ?? 0) && (high == null || value.lt(high)));
+  const range = value && ranges?.find(({ low, high }) => value.gte(low ?? 0) && (high == null || value.lt(high)));
   const tick = [range?.tickSize, defaultTickSize, instrument.tickSize].find(isPositive);
   return readDecimal(tick ?? DEFAULT_TICK)?.toFixed() ?? '';
 }

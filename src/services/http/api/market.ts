@@ -62,7 +62,7 @@ export const getInstrumentDetailApi = get<{ instrumentId: string; orderAccountUs
 
 export interface TickSizes {
   /** From `low` up to, but without, `high`. The last may be open. */
-  ranges?: { low?: number; high?: number; tickSize?: number }[];
+  ranges?: { low?: number; high?: number; tickSize?: number }[] | null;
   defaultTickSize?: number;
 }
 
