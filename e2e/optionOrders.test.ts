@@ -4,6 +4,7 @@ import { appUnderTest, picture } from './app';
 import { enterTradePassword, openRoute, sentTo, text, visible } from './person';
 
 const ORDERS = '/api/qel-trs-manager/option-order';
+const FUNDS = '/api/qel-trs-manager/option-capital/query';
 const CLOSABLE = '/api/qel-common-service/qelcommondata/v1/trade/unwindTrade-notional';
 
 const app = appUnderTest({ alwaysOpen: true, approval: 'manual' });
@@ -25,7 +26,9 @@ async function openList(name: string) {
 test('an order on a quote is placed at the premium shown, changed and cancelled', async () => {
   const page = await openList('OptionEnquiryListScreen');
   const { button, field } = visible(page);
+  await app.control('POST', 'rules', { path: FUNDS, times: 1, body: { availablePurchasePower: null } });
   await button('下单').first().click();
+  await button('加载失败，点击重试').click();
   await text(page, '最大可买').first().waitFor();
   await page.getByTestId('option.open.field.notional').fill('60');
   await page.getByRole('radio', { name: '限价' }).click();

@@ -27,7 +27,7 @@ const askBuyingPower = ({ account }: { account: string }, options?: CallOptions)
 /** What the account can spend on options, in yuan. */
 export function useBuyingPower({ partyCode }: TradeParty): Loaded<number> {
   const { latest, isLoading, reload } = useAnswer(askBuyingPower, { account: partyCode });
-  return { value: latest?.availablePurchasePower, isLoading, reload };
+  return { value: latest?.availablePurchasePower ?? undefined, isLoading, reload };
 }
 
 type Position = Parameters<typeof unwindTradeNotionalApi>[0];

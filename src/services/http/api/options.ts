@@ -281,7 +281,7 @@ export type BrokerOrderQuery = {
 };
 
 /** The free buying power, in yuan. */
-export const getCapitalInfoApi = postFixed<{ availablePurchasePower?: number }>(
+export const getCapitalInfoApi = postFixed<{ availablePurchasePower?: number | null }>(
   `${MANAGER}/option-capital/query`,
   'trade',
 );
