@@ -1,16 +1,9 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react';
-import {
-  Animated,
-  type DimensionValue,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { Animated, type DimensionValue, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useEntrance } from '@/components/hooks/useEntrance';
 import { onBackKey } from '@/platform/backKey';
 import { useGlobalStore } from '@/stores/global';
+import { BelowBar } from './BelowBar';
 
 export interface FilterPanel {
   name: string;
@@ -28,7 +21,6 @@ interface FilterContentProps {
 
 /** A row of headers, each with a panel that drops down over the page. */
 export function FilterContent({ panels, openPanel, setOpenPanel }: FilterContentProps) {
-  const { width, height } = useWindowDimensions();
   const open = panels.find(({ name }) => name === openPanel);
   const isOpen = open !== undefined;
   const close = useEffectEvent(() => setOpenPanel(null));
@@ -58,15 +50,9 @@ export function FilterContent({ panels, openPanel, setOpenPanel }: FilterContent
         ))}
       </View>
       {open && (
-        <View style={[styles.below, { width, height }]}>
-          <Pressable
-            style={[StyleSheet.absoluteFill, styles.mask]}
-            accessibilityRole="button"
-            accessibilityLabel="关闭筛选"
-            onPress={() => setOpenPanel(null)}
-          />
+        <BelowBar onClose={() => setOpenPanel(null)}>
           <DropDown key={open.name}>{open.content}</DropDown>
-        </View>
+        </BelowBar>
       )}
     </View>
   );
@@ -88,9 +74,6 @@ function DropDown({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   bar: { flexGrow: 1, flexShrink: 1, zIndex: 1 },
   headers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
-  // The page header holds the bar 16 in from the edge of the screen.
-  below: { position: 'absolute', top: '100%', left: -16 },
-  mask: { backgroundColor: 'rgba(0, 0, 0, 0.1)' },
   panel: { borderBottomLeftRadius: 12, borderBottomRightRadius: 12, overflow: 'hidden' },
   scroll: { maxHeight: 500 },
 });

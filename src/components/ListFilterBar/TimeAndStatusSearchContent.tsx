@@ -36,7 +36,14 @@ export function TimeAndStatusSearchContent<const Item extends SearchFilterItem>(
       header: <ChoiceHeader text={text} open={openPanel === name} />,
       content: (
         <View style={styles.options}>
-          <ChoiceFilter item={item} value={value} pick={pick} look="outlined" navigation={navigation} />
+          <ChoiceFilter
+            item={item}
+            value={value}
+            pick={pick}
+            look="outlined"
+            navigation={navigation}
+            onSearch={() => setOpenPanel(null)}
+          />
         </View>
       ),
     };

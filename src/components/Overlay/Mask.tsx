@@ -1,12 +1,18 @@
 import { Pressable, StyleSheet } from 'react-native';
 
+interface MaskProps {
+  testID?: string;
+  label?: string;
+  onPress: () => void;
+}
+
 /** Fills the space around a dialog or a sheet, and closes it. Rendered only while that is visible. */
-export function Mask({ testID, onPress }: { testID?: string; onPress: () => void }) {
+export function Mask({ testID, label = '点击遮罩关闭弹窗', onPress }: MaskProps) {
   return (
     <Pressable
       testID={testID}
       accessibilityRole="button"
-      accessibilityLabel="点击遮罩关闭弹窗"
+      accessibilityLabel={label}
       onPress={onPress}
       style={StyleSheet.absoluteFill}
     />

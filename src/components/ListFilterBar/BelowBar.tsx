@@ -1,0 +1,33 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Overlay } from '@/components/Overlay';
+import { Mask } from '@/components/Overlay/Mask';
+
+interface BelowBarProps {
+  onClose: () => void;
+  children: ReactNode;
+}
+
+/**
+ * The dimmed page under an open filter, with its panel. A window of its own, since Android scrolls nothing that reaches
+ * out of its parent: a finger on the panel would move the list behind it.
+ */
+export function BelowBar({ onClose, children }: BelowBarProps) {
+  const edge = useRef<View>(null);
+  const [top, setTop] = useState(0);
+  useLayoutEffect(() => edge.current?.measureInWindow((_x, y) => setTop(y)), []);
+  return (
+    <>
+      <View ref={edge} collapsable={false} style={styles.edge} />
+      <Overlay visible animationType="none" onRequestClose={onClose}>
+        <Mask label="关闭筛选" onPress={onClose} />
+        <View style={[styles.page, { marginTop: top }]}>{children}</View>
+      </Overlay>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  edge: { position: 'absolute', bottom: 0, width: 1, height: 0 },
+  page: { flex: 1, backgroundColor: 'rgba(0, 0, 0, 0.1)', pointerEvents: 'box-none' },
+});
