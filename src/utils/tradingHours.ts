@@ -11,6 +11,10 @@ export function sessionDate(unit: BusinessUnit, { date, time }: ChinaTime): stri
   return toChinaTime(fromChinaTime({ date, time }) - DAY_MS).date;
 }
 
+/** The midnight from which the minutes of a trading day are counted. */
+export const startOfSession = (unit: BusinessUnit, instant: number): number =>
+  fromChinaTime({ date: sessionDate(unit, toChinaTime(instant)), time: '00:00:00' });
+
 /** From the opening to the close, the lunch break included. Public holidays are not known here. */
 export function isMarketOpen(unit: BusinessUnit, instant: number): boolean {
   const moment = toChinaTime(instant);

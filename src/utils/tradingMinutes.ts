@@ -1,11 +1,7 @@
 import { type BusinessUnit, TRADING_MINUTES_COUNT_MAP, TRADING_SESSIONS } from '@/config/markets';
-import { fromChinaTime, toChinaTime } from './chinaTime';
-import { sessionDate } from './tradingHours';
+import { startOfSession } from './tradingHours';
 
 const MINUTE_MS = 60_000;
-
-const startOfSession = (unit: BusinessUnit, instant: number) =>
-  fromChinaTime({ date: sessionDate(unit, toChinaTime(instant)), time: '00:00:00' });
 
 /** How many minutes of the day's trading are over: 0 at the opening, 120 throughout Shanghai's lunch break. */
 export function timeToTradingMinutes(unit: BusinessUnit, instant: number): number {

@@ -1,9 +1,10 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { useOpenInstrument } from '@/components/hooks/useOpenInstrument';
 import { InstrumentHeader } from '@/components/InstrumentTable/InstrumentHeader';
 import { InstrumentRow } from '@/components/InstrumentTable/InstrumentRow';
+import { Loading } from '@/components/Loading';
 import { TabCard } from '@/components/TabCard';
 import { goToAllStocksScreen } from '@/navigation/goTo';
 import { useGlobalStore } from '@/stores/global';
@@ -48,7 +49,7 @@ export function Leaders({ market }: { market: MarketKey }) {
 function NoRows({ market, isLoaded }: { market: MarketKey; isLoaded: boolean }) {
   const colors = useGlobalStore((state) => state.colors);
   const hasFailed = useMarketStore((state) => state.boardFailures[market]);
-  if (!isLoaded && !hasFailed) return <ActivityIndicator color={colors.primary} style={styles.noRows} />;
+  if (!isLoaded && !hasFailed) return <Loading style={styles.noRows} />;
   return <Text style={[styles.noRows, { color: colors.textTertiary }]}>{isLoaded ? '暂无数据' : '加载失败'}</Text>;
 }
 

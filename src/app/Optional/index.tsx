@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, FlatList, StyleSheet, Text, View } from 'react-native';
+import { FlatList, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { CustomHeader } from '@/components/CustomHeader';
 import { HeaderTabs } from '@/components/HeaderTabs';
@@ -12,6 +12,7 @@ import { InstrumentHeader } from '@/components/InstrumentTable/InstrumentHeader'
 import { InstrumentRow } from '@/components/InstrumentTable/InstrumentRow';
 import { rowLayout } from '@/components/InstrumentTable/rowLayout';
 import { LoadFailed } from '@/components/LoadFailed';
+import { Loading } from '@/components/Loading';
 import { Pager } from '@/components/Pager';
 import { goToStockSearchScreen } from '@/navigation/goTo';
 import { useAppStore } from '@/stores/app';
@@ -95,7 +96,7 @@ function NoRows() {
   const hasFailed = useWatchlistStore((state) => state.hasFailed);
   if (isLoaded) return <Text style={[styles.noRows, { color: colors.textTertiary }]}>暂无数据</Text>;
   if (hasFailed) return <LoadFailed onRetry={() => loadWatchlist()} />;
-  return <ActivityIndicator color={colors.primary} style={styles.waiting} />;
+  return <Loading style={styles.waiting} />;
 }
 
 function AddButton() {

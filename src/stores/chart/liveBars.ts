@@ -2,7 +2,7 @@ import { type ChartBar, type ChartItem, isPeriodTab, type PeriodTab } from '@/co
 import { type BusinessUnit, getTradingMinutesCount, TRADING_SESSIONS } from '@/config/markets';
 import { fromChinaTime, toChinaTime } from '@/utils/chinaTime';
 import { businessUnitOf, type Quote } from '@/utils/instrument';
-import { instantOfQuote, sessionDate } from '@/utils/tradingHours';
+import { instantOfQuote, sessionDate, startOfSession } from '@/utils/tradingHours';
 import { foldBars } from './bars';
 import { foldMinutes, getMinutePeriodEndTime } from './minutePeriods';
 import type { ChartInstrument, ChartState } from './types';
@@ -155,8 +155,7 @@ export function computeNextMinuteKLine(unit: BusinessUnit, line: ChartBar[], quo
 
 /** Within a session. Only US sessions have no fixed end: in winter they lie an hour later. */
 function isLiveMinute(unit: BusinessUnit, stamp: number) {
-  const midnight = fromChinaTime({ date: sessionOf(unit, stamp), time: '00:00:00' });
-  const minute = (stamp - midnight) / MINUTE_MS;
+  const minute = (stamp - startOfSession(unit, stamp)) / MINUTE_MS;
   return TRADING_SESSIONS[unit].some(([opens, closes]) => minute > opens && (unit === 'US' || minute < closes));
 }
 

@@ -1,14 +1,10 @@
 import type { ChartBar } from '@/config/charts';
 import { type BusinessUnit, TRADING_SESSIONS } from '@/config/markets';
-import { fromChinaTime, toChinaTime } from '@/utils/chinaTime';
-import { sessionDate } from '@/utils/tradingHours';
+import { startOfSession } from '@/utils/tradingHours';
 import { timeToTradingMinutes } from '@/utils/tradingMinutes';
 import { foldBars } from './bars';
 
 const MINUTE_MS = 60_000;
-
-const startOfSession = (unit: BusinessUnit, instant: number) =>
-  fromChinaTime({ date: sessionDate(unit, toChinaTime(instant)), time: '00:00:00' });
 
 /** When so many minutes are over, on the trading day of `instant`. The end of the morning reads as the afternoon's start. */
 export function tradingMinutesToTime(unit: BusinessUnit, minutes: number, instant: number): number {

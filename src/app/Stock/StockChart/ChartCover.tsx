@@ -1,6 +1,7 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Empty } from '@/components/Empty';
 import { LoadFailed } from '@/components/LoadFailed';
+import { Loading } from '@/components/Loading';
 import { isTimeLineHidden, useChartStore } from '@/stores/chart';
 import { useGlobalStore } from '@/stores/global';
 
@@ -21,7 +22,7 @@ export function ChartCover({ hasDrawn }: { hasDrawn: boolean }) {
       ) : status === 'failed' ? (
         <LoadFailed size={0} onRetry={() => reload(activeKey)} />
       ) : (
-        <ActivityIndicator color={colors.primary} accessibilityLabel="加载中" />
+        <Loading />
       )}
     </View>
   );

@@ -3,7 +3,7 @@ import { chartPage } from '@/chartPage';
 import { CHART_HEIGHTS, isLineTab, isPeriodTab } from '@/config/charts';
 import { HtmlFrame } from '@/platform/HtmlFrame';
 import { useChartStore } from '@/stores/chart';
-import { businessUnitOf } from '@/utils/instrument';
+import { unitOf } from '@/stores/chart/liveBars';
 import { ChartCover } from './ChartCover';
 import { AdjustmentShow, CandleHeader, LineHeader } from './legends';
 import { fiveDays, shownDecimals } from './pageFeed';
@@ -34,8 +34,8 @@ export function ChartWebView({ style }: { style: ViewStyle }) {
       </View>
       <View style={styles.page}>
         <HtmlFrame {...frameProps} title="走势图" html={chartPage} keepsTouch={selection !== undefined} />
-        {activeKey === 'time' && plotWidth > 0 && (
-          <TimeGrid width={plotWidth} unit={businessUnitOf(instrument ?? {}) ?? 'SH'} bars={bars} />
+        {instrument && activeKey === 'time' && plotWidth > 0 && (
+          <TimeGrid width={plotWidth} unit={unitOf(instrument)} bars={bars} />
         )}
         {activeKey === 'fiveDay' && plotWidth > 0 && <FiveDayGrid width={plotWidth} days={fiveDays(dayLines)} />}
       </View>

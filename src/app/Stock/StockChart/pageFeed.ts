@@ -1,8 +1,8 @@
 import type { ChartDataMessage, MessageToPage } from '@/chartPage/messages';
 import type { ChartBar } from '@/config/charts';
 import { isTimeLineHidden, shownHfqFactor } from '@/stores/chart';
+import { unitOf } from '@/stores/chart/liveBars';
 import type { ChartState } from '@/stores/chart/types';
-import { businessUnitOf } from '@/utils/instrument';
 import { quoteDecimals } from '@/utils/instrumentPrice';
 
 /** Sends the chart page what it lacks to show the chosen tab as the store has it. */
@@ -53,7 +53,7 @@ function dataOf(state: ChartState): ChartDataMessage | undefined {
     activeKey,
     instrumentId,
     isIndex,
-    businessUnit: businessUnitOf(instrument) ?? 'SH',
+    businessUnit: unitOf(instrument),
     priceDecimals: shownDecimals(state),
     yesterdayClosePrice: quote?.yesterdayClosePrice,
     bars,

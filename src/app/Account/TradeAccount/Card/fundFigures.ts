@@ -3,7 +3,7 @@ import type { Currency } from '@/config/currencies';
 import type { OptionFundDetail, SwapFundDetail } from '@/services/http/api/accounts';
 import type { Amount, AmountByCurrency } from '@/services/http/api/records';
 import type { SelectedTradeAccount } from '@/stores/account';
-import { formatAmount, numberToStars, readDecimal } from '@/utils/number';
+import { formatAmount, isPositive, numberToStars } from '@/utils/number';
 
 interface Figure {
   label: string;
@@ -94,4 +94,4 @@ export const valueIn = (value: FundValue, currency: Currency | undefined): Amoun
 const textOf = (value: Amount | null | undefined, format: (amount: Amount) => string) =>
   value === null || value === undefined ? '-' : format(value);
 
-const withSign = (value: Amount) => (readDecimal(value)?.gt(0) ? `+${formatAmount(value)}` : formatAmount(value));
+const withSign = (value: Amount) => (isPositive(value) ? `+${formatAmount(value)}` : formatAmount(value));

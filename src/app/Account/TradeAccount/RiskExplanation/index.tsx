@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { LoadFailed } from '@/components/LoadFailed';
+import { Loading } from '@/components/Loading';
 import { RiskStatusModal } from '@/components/RiskStatusModal';
 import { globalFont } from '@/components/styles';
 import { getRiskControlLineApi } from '@/services/http/api/accounts';
@@ -40,8 +41,7 @@ export function RiskExplanation(props: RiskExplanationProps) {
 function RiskBands({ partyCode = '', isMarginMode, indicator = '--' }: RiskExplanationProps) {
   // asked anew at each opening: the broker may have moved the lines
   const { data: lines, isLoading, reload } = useAnswer(getRiskControlLineApi, partyCode);
-  const primary = useGlobalStore((state) => state.colors.primary);
-  if (isLoading) return <ActivityIndicator color={primary} accessibilityLabel="加载中" style={styles.wait} />;
+  if (isLoading) return <Loading style={styles.wait} />;
   if (!Array.isArray(lines)) return <LoadFailed size={0} onRetry={reload} />;
   const bands = riskBands({ lines, isMarginMode, indicator });
   return bands.map((band, index) => <Band key={index} band={band} />);

@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
+import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure, tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
@@ -69,16 +70,12 @@ async function askForConsent({ preCheckStatus, warnings, errors }: PreCheckAnswe
     return null;
   }
   if (preCheckStatus !== 'DOUBLE_CONFIRM') return { ignoreWarning: false };
-  let isGiven = false;
-  const goOn = () => {
-    isGiven = true;
-  };
-  await customAlert({
+  const isGiven = await askQuestion({
     title: '提示',
     content: warnings || '是否继续提交申请？',
-    buttons: [
+    answers: [
       { text: '取消', style: 'cancel' },
-      { text: '继续', style: 'primary', onPress: goOn },
+      { text: '继续', style: 'primary', value: true },
     ],
   });
   return isGiven ? { ignoreWarning: true } : null;
