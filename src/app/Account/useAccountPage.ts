@@ -7,8 +7,14 @@ import { useFundChannel } from '@/stores/account/hooks';
 /** The pages of the account tab, in their order. */
 export const ACCOUNT_PAGES = ['资金账户', '交易账户'] as const;
 
+type Title = (typeof ACCOUNT_PAGES)[number];
+
+/** Whether a page is the one that the account tab shows, also while another screen covers the tab. */
+export const useIsAccountPageShown = (title: Title): boolean =>
+  useAccountStore(({ tabIndex }) => ACCOUNT_PAGES[tabIndex] === title);
+
 interface AccountPage {
-  title: (typeof ACCOUNT_PAGES)[number];
+  title: Title;
   /** Whenever the page comes into sight, and there after a time in which the live channel has missed something. */
   load: () => unknown;
   /** Hears of every event once the account store has taken it in. */
@@ -17,7 +23,7 @@ interface AccountPage {
 
 /** Keeps a page of the account tab up to date. Gives whether it is in sight. */
 export function useAccountPage({ title, load, onEvent }: AccountPage): boolean {
-  const isShown = useAccountStore(({ tabIndex }) => ACCOUNT_PAGES[tabIndex] === title);
+  const isShown = useIsAccountPageShown(title);
   const isInSight = useIsFocused() && isShown;
   const loadAnew = useEffectEvent(load);
   useEffect(() => {

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
+import { passwordOwner } from '@/services/credentials/tradePassword';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { getCurrentTradeAccount, type TradeAccountSelection } from '@/services/session';
 import { sleepMs } from '@/utils/sleep';
@@ -42,7 +43,7 @@ export function useTradePassword({
   const { run: submit, pending: submitting } = usePendingAction(async (digits: string) => {
     const outcome = await unlock({
       digits,
-      owner: isCapital ? 'capital' : { partyCode: account.partyCode ?? '' },
+      owner: passwordOwner(isCapital ? undefined : account),
       showsBalance: from === 'balanceEye',
       signal: opening.current?.signal,
     });

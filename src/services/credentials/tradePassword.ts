@@ -9,6 +9,11 @@ import {
   removeBalanceExpired,
   tradeAccountHasLogin,
 } from '@/services/session';
+import type { TradeAccountSelection } from '@/services/session/types';
+
+/** Whose trade password is asked for; without a trade account, that of the capital accounts. */
+export const passwordOwner = (account?: TradeAccountSelection): LoginOwner =>
+  account ? { partyCode: account.partyCode ?? '' } : 'capital';
 
 /** Whether an account has a trade password, without which nothing can be guarded. */
 export type TradePasswordCheck =

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useAccountStore } from '@/stores/account';
 import { usePoll } from '@/stores/realtime/usePoll';
-import { useAccountPage } from '../useAccountPage';
+import { useAccountPage, useIsAccountPageShown } from '../useAccountPage';
 import { capitalPageOf } from './capitalPage';
 
 const POLL_MS = 10_000;
@@ -11,7 +11,7 @@ export function useCapitalAccount() {
   const status = useAccountStore((state) => state.capitalAccountStatusInfo?.approvalStatus);
   const hasPassword = useAccountStore((state) => !state.capitalPayPasswordEmpty);
   const isPasswordChecked = useAccountStore((state) => state.isCapitalPasswordChecked);
-  const isShown = useAccountStore((state) => state.tabIndex === 0);
+  const isShown = useIsAccountPageShown('资金账户');
   const [answer, setAnswer] = useState<'pending' | 'given' | 'failed'>('pending');
 
   const loadStatus = async () => {

@@ -11,6 +11,7 @@ import { usePoll } from '@/stores/realtime/usePoll';
 import { withTimeout } from '@/utils/withTimeout';
 import { FunctionButtons } from '../components/FunctionButtons';
 import { tradeAccountOptionButtons, tradeAccountSwapButtons } from '../components/functionButtons';
+import { useIsAccountPageShown } from '../useAccountPage';
 import { TradeAccountCard } from './Card';
 import { SettlementNotice, type useSettlementNotice } from './SettlementNotice';
 import { tradeAccountActions } from './tradeAccountActions';
@@ -29,7 +30,7 @@ export function SelectedAccount({ notice, onRefresh }: SelectedAccountProps) {
   const hasBusiness = useAccountStore(({ trsAccountDetail }) =>
     business === 'SWAP' ? trsAccountDetail.enableSwap : trsAccountDetail.enableOption,
   );
-  const isShown = useAccountStore(({ tabIndex }) => tabIndex === 1);
+  const isShown = useIsAccountPageShown('交易账户');
   const optionCard = useRef<OptionCardHandle>(null);
   const refreshLists = () => (business === 'SWAP' ? refreshSwapLists() : optionCard.current?.refresh());
   const refresh = () => withTimeout(Promise.all([onRefresh(), refreshLists()]), REFRESH_TIMEOUT_MS, '刷新超时');
@@ -80,7 +81,7 @@ const OPTION_FUNDS_MS = 1500;
 /** Option funds move with the market, and nothing pushes them. */
 function OptionFundsPoll() {
   const account = useAccountStore(selectedPartyCode);
-  const isShown = useAccountStore(({ tabIndex }) => tabIndex === 1);
+  const isShown = useIsAccountPageShown('交易账户');
   const load = async () => {
     if (isShown) await useAccountStore.getState().syncOptionFundsHandle();
   };

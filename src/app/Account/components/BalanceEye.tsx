@@ -6,7 +6,7 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
 import { Toast } from '@/components/Toast';
 import { TradePasswordModal } from '@/components/TradePasswordModal';
-import { checkSecondFactor, checkTradePassword } from '@/services/credentials/tradePassword';
+import { checkSecondFactor, checkTradePassword, passwordOwner } from '@/services/credentials/tradePassword';
 import type { TradeAccountSelection } from '@/services/session/types';
 import { useGlobalStore } from '@/stores/global';
 import { sleepMs } from '@/utils/sleep';
@@ -37,8 +37,7 @@ export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMiss
   const isMounted = useIsMounted();
   const { run, pending } = usePendingAction(async () => {
     const isStillHere = watchPage(navigation);
-    const owner = account ? { partyCode: account.partyCode ?? '' } : 'capital';
-    const [access] = await Promise.all([findAccess(owner), sleepMs(SHORTEST_CHECK_MS)]);
+    const [access] = await Promise.all([findAccess(passwordOwner(account)), sleepMs(SHORTEST_CHECK_MS)]);
     if (!isMounted.current || !isStillHere()) return;
     if (access.state === 'open') onChange(true);
     else if (access.state === 'exists') setIsAsking(true);

@@ -8,7 +8,7 @@ import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import type { Routes } from '@/navigation/routes';
 import { useReplacePage } from '@/navigation/useReplacePage';
-import { checkTradePassword } from '@/services/credentials/tradePassword';
+import { checkTradePassword, passwordOwner } from '@/services/credentials/tradePassword';
 import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { getDefaultTfaToken } from '@/services/session';
@@ -55,9 +55,7 @@ export function usePayment() {
   const [question, setQuestion] = useState<Question>();
 
   const isConfirmed = async (password: PaymentPassword): Promise<boolean> => {
-    const check = await checkTradePassword(
-      password.account ? { partyCode: password.account.partyCode ?? '' } : 'capital',
-    );
+    const check = await checkTradePassword(passwordOwner(password.account));
     if (!navigation.isFocused()) return false;
     if (check.state === 'exists') return new Promise((answer) => setQuestion({ password, answer }));
     Toast.info(check.message);
