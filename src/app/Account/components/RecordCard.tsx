@@ -26,7 +26,13 @@ export function RecordCard({ title, right, fields }: RecordCardProps) {
   );
 }
 
-export const AmountText = ({ text }: { text: string }) => <FittedText style={styles.amount}>{text}</FittedText>;
+/** The lighter orange can't be read on white. */
+const amountColors = { light: 'rgb(178, 92, 0)', dark: 'rgb(233, 157, 66)' };
+
+export function AmountText({ text }: { text: string }) {
+  const color = useGlobalStore((state) => amountColors[state.theme]);
+  return <FittedText style={[styles.amount, { color }]}>{text}</FittedText>;
+}
 
 const styles = StyleSheet.create({
   card: { borderRadius: 8 },
@@ -41,5 +47,5 @@ const styles = StyleSheet.create({
   },
   title: { flexShrink: 1, fontSize: 16, lineHeight: 22, fontWeight: '500' },
   fields: { paddingTop: 8, paddingBottom: 8 },
-  amount: { ...globalFont.numberMedium, flexShrink: 0, maxWidth: '65%', fontSize: 16, color: 'rgb(233, 157, 66)' },
+  amount: { ...globalFont.numberMedium, flexShrink: 0, maxWidth: '65%', fontSize: 16 },
 });
