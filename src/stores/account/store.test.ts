@@ -190,6 +190,13 @@ describe('the logins of trade accounts', () => {
   });
 });
 
+it('starts with its own lists where the kept ones are null', async () => {
+  const state = { capitalAccountList: null, optionLists: null, trsAccountList: [account('A')] };
+  await storage.setItem('account-storage', JSON.stringify({ state, version: 0 }));
+  await useAccountStore.persist.rehydrate();
+  expect(store()).toMatchObject({ capitalAccountList: [], optionLists: {}, trsAccountList: [account('A')] });
+});
+
 it('keeps the application for a capital account in memory, and not readable on the phone', async () => {
   void store().getCapitalAccountStatusHandle();
   await settled();

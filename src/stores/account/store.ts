@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { type PersistStorage, persist } from 'zustand/middleware';
 import { storage, writeJson } from '@/platform/storage';
 import { onSessionEnded, onTradeLoginsChanged } from '@/services/session';
+import { withoutNulls } from '@/utils/withoutNulls';
 import { createCapitalActions, freshCapitalState } from './capitalSlice';
 import { createFundActions } from './fundSlice';
 import { createHoldingsActions, freshHoldingsState } from './holdingsSlice';
@@ -46,7 +47,11 @@ let written: KeptFields | undefined;
 
 /** Writes only when a kept field has changed; most changes of the store are pushed positions and orders. */
 const keptFieldsStorage: PersistStorage<KeptFields> = {
-  getItem: async (key) => JSON.parse((await storage.getItem(key)) ?? 'null'),
+  getItem: async (key) => {
+    const kept = JSON.parse((await storage.getItem(key)) ?? 'null');
+    // A null would take the place of a list, and break every start from then on.
+    return kept && { ...kept, state: withoutNulls(kept.state ?? {}) };
+  },
   setItem: async (key, value) => {
     const changed = Object.entries(value.state).some(([field, held]) => held !== written?.[field as keyof KeptFields]);
     if (!changed) return;
