@@ -81,7 +81,7 @@ export function CapitalTransferScreen() {
 /** The account with its terms, which the list doesn't have. */
 function useTradeAccountDetail(picked?: TradeAccountRecord) {
   const { data, ...state } = useAnswer(getTradeAccountDetailApi, picked && { orderAccountUsername: picked.partyName });
-  return { account: picked && data?.summary && withNewerFields(picked, data), ...state };
+  return { account: picked && data?.summary ? withNewerFields(picked, data) : undefined, ...state };
 }
 
 function Hint({ text }: { text: string }) {
