@@ -6,6 +6,7 @@ import { enterTradePassword, openAccounts, openTradeAccounts, pickPicture, sentT
 const DEPOSIT = '/api/qel-trs-manager/deposit-record/add';
 const EXCHANGE = '/api/qel-trs-manager/internal-capital-transfer/add';
 const RATE = '/api/qel-trs-manager/market-data/fx-rate/system-config';
+const ACCOUNT_DETAIL = '/api/qel-trs-manager/app/order-account/detail';
 const TRANSFER = '/api/qel-trs-manager/internal-capital-transfer/request';
 
 const app = appUnderTest();
@@ -119,7 +120,9 @@ test('a transfer goes out once, and one without an answer asks the customer to c
   const page = await openFunction('货币划转');
   const { button } = visible(page);
   await button('请选择').click();
+  await app.control('POST', 'rules', { path: ACCOUNT_DETAIL, times: 1, body: { summary: null } });
   await page.getByRole('radio', { name: '800101-01' }).click();
+  await button('加载失败，点击重试').click();
   await page.getByTestId('capital.transfer.input.amount').fill('1000');
   await page.getByRole('checkbox', { name: '转入保证金' }).click();
   const submit = page.getByTestId('capital.transfer.button.submit');
