@@ -16,7 +16,8 @@ export function useStrategies() {
     const strategies = result.data?.payLoad;
     setHasFailed(!Array.isArray(strategies));
     if (!Array.isArray(strategies) || strategies.length === 0) return;
-    const loaded = strategies.map(({ id, strategyName }) => ({ value: id, label: strategyName }));
+    const named = strategies.filter(({ strategyName }) => strategyName); // nobody can choose one without a name
+    const loaded = named.map(({ id, strategyName }) => ({ value: id, label: strategyName }));
     useGlobalStore.getState().setOptionStrategyList(sortStrategies(loaded));
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the form opens
