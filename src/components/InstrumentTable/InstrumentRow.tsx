@@ -44,27 +44,38 @@ const stillLabel = (quote: Quote | undefined): string | undefined => listTrading
 
 const changeOf = (quote: Quote | undefined) => quote?.priceChangePercentage;
 
-// The cells select plain numbers and format them when they render: selecting happens with every quote.
+// A number changes far more often than its colour and size, and a text alone is drawn at a fraction of the cost. So each
+// cell is a frame that rarely renders, around a text that often does. Selecting happens with every quote and stays cheap.
 
-function Price({ instrument: { instrumentId, instrumentType } }: { instrument: Instrument }) {
+function Price({ instrument }: { instrument: Instrument }) {
+  const { instrumentId } = instrument;
   const colors = useGlobalStore((state) => state.colors);
-  const isStill = useQuote(instrumentId, (quote) => stillLabel(quote) !== undefined);
-  const price = useQuote(instrumentId, (quote) =>
-    stillLabel(quote) ? quote?.yesterdayClosePrice : quote?.latestPrice,
+  const color = useQuote(instrumentId, (quote) =>
+    stillLabel(quote) ? colors.textInactive : priceColor(colors, changeOf(quote)),
   );
-  const change = useQuote(instrumentId, changeOf);
-  const text = formatPriceByMarket(price, instrumentId, instrumentType);
-  const color = isStill ? colors.textInactive : priceColor(colors, change);
-  return <Text style={[styles.number, text.length > LONGEST_AT_FULL_SIZE && styles.small, { color }]}>{text}</Text>;
+  const isLong = useQuote(instrumentId, (quote) => priceText(instrument, quote).length > LONGEST_AT_FULL_SIZE);
+  return (
+    <Text style={[styles.number, isLong && styles.small, { color }]}>
+      <PriceText instrument={instrument} />
+    </Text>
+  );
 }
+
+const PriceText = ({ instrument }: { instrument: Instrument }) =>
+  useQuote(instrument.instrumentId, (quote) => priceText(instrument, quote));
+
+const priceText = ({ instrumentId, instrumentType }: Instrument, quote: Quote | undefined) =>
+  formatPriceByMarket(
+    stillLabel(quote) ? quote?.yesterdayClosePrice : quote?.latestPrice,
+    instrumentId,
+    instrumentType,
+  );
 
 function Change({ instrumentId }: { instrumentId: string }) {
   const colors = useGlobalStore((state) => state.colors);
   const label = useQuote(instrumentId, stillLabel);
-  const change = useQuote(instrumentId, changeOf);
-  const percent = formatRate(change);
-  const text = percent ? `${percent}%` : '--';
-  const backgroundColor = priceColor(colors, change ?? 0);
+  const backgroundColor = useQuote(instrumentId, (quote) => priceColor(colors, changeOf(quote) ?? 0));
+  const isLong = useQuote(instrumentId, (quote) => Math.abs(changeOf(quote) ?? 0) >= LEAST_LONG_CHANGE);
   if (label) {
     return (
       <View style={[styles.box, { backgroundColor: colors.secondBackground }]}>
@@ -74,9 +85,16 @@ function Change({ instrumentId }: { instrumentId: string }) {
   }
   return (
     <View style={[styles.box, { backgroundColor }]}>
-      <Text style={[styles.number, styles.percent, text.length > LONGEST_AT_FULL_SIZE && styles.small]}>{text}</Text>
+      <Text style={[styles.number, styles.percent, isLong && styles.small]}>
+        <ChangeText instrumentId={instrumentId} />
+      </Text>
     </View>
   );
+}
+
+function ChangeText({ instrumentId }: { instrumentId: string }) {
+  const percent = formatRate(useQuote(instrumentId, changeOf));
+  return percent ? `${percent}%` : '--';
 }
 
 /** Lies under a row for a second after its price has moved. */
@@ -97,6 +115,8 @@ const flashes = {
 
 /** Characters that fit into a column. A longer number is shown smaller: cut short, it would read as another one. */
 const LONGEST_AT_FULL_SIZE = 9;
+/** "+10000.00%" is longer than that. */
+const LEAST_LONG_CHANGE = 100;
 
 const styles = StyleSheet.create({
   pressed: { opacity: 0.5 },
