@@ -7,7 +7,7 @@ import {
   initRiskAssessmentApi,
   saveRiskAssessmentApi,
 } from '@/services/http/api/applications';
-import { useAccountStore } from '@/stores/account';
+import { firstCapitalAccount } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 
 export const riskFlow: FormFlow = {
@@ -21,8 +21,7 @@ export const riskFlow: FormFlow = {
   checksLastPage: true,
   storePicture: storeDocument,
   save: async (values) => {
-    const { capitalAccountList, syncCapitalAccountListHandle } = useAccountStore.getState();
-    const [account] = capitalAccountList.length > 0 ? capitalAccountList : await syncCapitalAccountListHandle();
+    const account = await firstCapitalAccount();
     const opened = await initRiskAssessmentApi({ capitalAccount: account?.partyCode ?? '' });
     if (!opened.success) {
       tellLoadFailure(opened, '初始化风险测评失败，请重试');

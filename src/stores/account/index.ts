@@ -1,4 +1,5 @@
 export type { CapitalAccountRecord } from './capitalFunds';
+export { firstCapitalAccount } from './firstCapitalAccount';
 export type { HoldingInfo } from './holdings';
 export type { EnquirySubOrder, OptionListKind, OptionQuery, OptionRow } from './optionLists';
 export { type OptionList, optionListOf } from './optionListsSlice';

@@ -74,8 +74,8 @@ export const preCheckOperationApi = post<PreCheckBody, PreCheckAnswer>(`${OPERAT
 
 /** The user's consent to the warnings travels in the query, not in the body. */
 const consentInQuery = <Body extends object>({ ignoreWarning, ...body }: Body & { ignoreWarning: boolean }) => ({
-  body,
   at: { ignoreWarning },
+  body,
 });
 
 export const renewOperationApi = post<ContractOfAccount & { ignoreWarning: boolean; renewPeriod: string }>(

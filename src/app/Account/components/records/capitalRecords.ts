@@ -7,15 +7,14 @@ import {
 } from '@/services/http/api/capital';
 import type { BackOfficePage } from '@/services/http/api/records';
 import type { ApiResult, CallOptions } from '@/services/http/types';
-import { useAccountStore } from '@/stores/account';
+import { firstCapitalAccount } from '@/stores/account';
 
 /**
  * Requests for records that belong to the capital party. It is known once the store has a capital account; without one the
  * server can't be asked, and the request fails.
  */
 async function ofCapitalParty<Row>(ask: (partyId: string) => Promise<ApiResult<BackOfficePage<Row>>>) {
-  const { capitalAccountList, syncCapitalAccountListHandle } = useAccountStore.getState();
-  const [account] = capitalAccountList.length > 0 ? capitalAccountList : await syncCapitalAccountListHandle();
+  const account = await firstCapitalAccount();
   return account ? ask(account.partyId) : { error: true, success: false, data: null };
 }
 

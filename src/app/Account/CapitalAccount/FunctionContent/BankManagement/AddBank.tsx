@@ -53,6 +53,7 @@ export function AddBank() {
     currencies: values.currencies.length > 0 ? undefined : '请选择币种',
   });
 
+  const latinHolder = async () => (await toLatinName(values.bankAccountName)).trim();
   const { run: submit, pending } = usePendingAction(async () => {
     change(values); // from now on every field says what is wrong with it
     if (firstMistake) return Toast.fail(firstMistake);
@@ -64,7 +65,7 @@ export function AddBank() {
     const result = await addAccountBankApi({
       ...values,
       partyId,
-      bankAccountName: (await toLatinName(values.bankAccountName)).trim(),
+      bankAccountName: await latinHolder(),
       swiftCode,
       bankAccountLocation: LOCATION,
       credentialAttachmentName: `银行卡凭据${credentialAttachmentId}`,
@@ -75,7 +76,7 @@ export function AddBank() {
     closePage();
     return callback?.();
   });
-  const writeInLatin = async () => change({ bankAccountName: (await toLatinName(values.bankAccountName)).trim() });
+  const writeInLatin = async () => change({ bankAccountName: await latinHolder() });
   const selectBank = () =>
     goToBankSelectorScreen(navigation, {
       onSelect: ({ strBankCode, bankSimplifiedName }) =>
