@@ -77,6 +77,11 @@ export async function solveSlider(app: RunningApp, page: Page, { miss = false } 
   const gap = miss ? 0.05 : Number(await codeOf(app, 'slider'));
   const distance = ((gap * background.width) / (background.width - piece.width)) * (track.width - thumb.width);
   const [x, y] = [thumb.x + thumb.width / 2, thumb.y + thumb.height / 2];
+  // A window that has just opened takes no taps yet.
+  await page.waitForFunction(([left, top]) => document.elementFromPoint(left, top)?.tagName === 'IFRAME', [
+    x,
+    y,
+  ] as const);
   await page.mouse.move(x, y);
   await page.mouse.down();
   await page.mouse.move(x + distance / 2, y + 2, { steps: 8 });
