@@ -5,6 +5,7 @@ import {
   getTrsToken,
   loginFlags,
   onLoginExpired,
+  sessionNumber,
   setCurrentTradeAccount,
   setTrsTfaToken,
   startCapitalLogin,
@@ -88,6 +89,14 @@ describe('what goes out', () => {
       { ...json, Authorization: 'Bearer user token' },
       { 'Other-Info': otherInfo, 'tfa-token': 'mine', Authorization: 'Bearer user token' },
     ]);
+  });
+
+  it('is never what another user began', async () => {
+    const options = { method: 'POST', session: sessionNumber() };
+    expect(await answered(200, 'true', '/first step', options)).toMatchObject({ success: true });
+    await startCapitalLogin(tokens('next user'));
+    expect(await fetchWrapper('/second step', options)).toEqual(failed);
+    expect([requests.length, toasts]).toEqual([1, []]);
   });
 });
 

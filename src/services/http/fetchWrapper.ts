@@ -1,4 +1,4 @@
-import { forcedLogout, loginFlags } from '@/services/session';
+import { forcedLogout, loginFlags, sessionNumber } from '@/services/session';
 import { findLogin, type Login, loginsLoaded } from '@/services/session/logins';
 import type { LoginOwner, RefreshFailure } from '@/services/session/types';
 import { abortable } from '@/services/transport/abortable';
@@ -39,6 +39,7 @@ export async function fetchWrapper<Data = unknown>(endpoint: string, options: Fe
   try {
     const owner = ownerOf(options);
     if (owner) await loginsLoaded();
+    if (options.session !== undefined && options.session !== sessionNumber()) return failure();
     const login = owner && findLogin(owner);
     const obstacle = owner && (await renewIfDue(owner, login, trace));
     if (obstacle) return notSent(obstacle, owner, options);

@@ -35,6 +35,11 @@ export interface CallOptions {
   isQuiet?: boolean;
   /** Earned by a code; it takes the place of the one that the trade password has earned. */
   secondFactor?: string;
+  /**
+   * The `sessionNumber()` under which the user began what this request goes on with. Under another one it isn't sent: the
+   * next customer on this phone must not finish the work of the one before.
+   */
+  session?: number;
   /** Of a login that the app has ended already: goes out as it is and is never renewed. */
   endedLoginToken?: string;
 }
