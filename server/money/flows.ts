@@ -53,7 +53,7 @@ class Flows {
       currency: flow.currency,
       paymentTime: clock.dateTime(at),
       createdAt: clock.dateTime(at),
-      comment: flow.remark && `${displayName}&${flow.remark}`,
+      comment: flow.remark && !flow.business ? `${displayName}&${flow.remark}` : flow.remark,
     };
     this.rows.push({ partyId, flow, at, row });
   }

@@ -40,9 +40,15 @@ export function CapitalLog() {
       list={list}
       emptyText="暂无资金记录"
       endText="已加载全部数据"
-      renderRecord={(flow) => <FlowCard flow={flow} />}
+      renderRecord={(flow) => <FlowCard flow={flow} remark={remarkIn(flow)} />}
     />
   );
+}
+
+/** The server may put the name of the flow before the remark. */
+function remarkIn({ comment }: CapitalFlowRecord): string | undefined {
+  const [first, remark] = comment?.split('&') ?? [];
+  return remark === undefined ? first : remark || '-';
 }
 
 /** In the order in which all logs list them. */

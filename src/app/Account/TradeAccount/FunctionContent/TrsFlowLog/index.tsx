@@ -73,7 +73,14 @@ const FLOW_TYPES: Record<AccountBusinessType, readonly string[]> = {
 
 const filterItems = ({ dateRange, capitalFlowTypes }: FlowFilter, business: AccountBusinessType) =>
   [
-    { type: 'date-range', name: 'dateRange', label: '选择日期范围', initialValue: dateRange, width: '75%' },
+    {
+      type: 'date-range',
+      name: 'dateRange',
+      label: '选择日期范围',
+      initialValue: dateRange,
+      isClearShow: false,
+      width: '75%',
+    },
     {
       type: 'status-filter',
       name: 'capitalFlowTypes',
