@@ -19,13 +19,15 @@ export function StoredFilePreview({ id }: { id: string }) {
     goToWebViewScreen(navigation, { url: `${docUrl}/pdf.html?id=${encodeURIComponent(id)}`, title: 'PDF 预览' });
   };
   return (
-    <View style={[StyleSheet.absoluteFill, styles.layer]}>
-      {uri && !isPdf && (
-        <Image source={{ uri }} resizeMode="contain" accessibilityLabel="已上传的图片" style={styles.picture} />
-      )}
-      {isPdf && <Note icon="file" text="已上传 PDF 文件" />}
-      {hasFailed && <Note icon="image" text="已上传，预览加载失败" />}
-      {!uri && !hasFailed && <ActivityIndicator color={color} accessibilityLabel="加载中" />}
+    <>
+      <View style={[StyleSheet.absoluteFill, styles.layer]}>
+        {uri && !isPdf && (
+          <Image source={{ uri }} resizeMode="contain" accessibilityLabel="已上传的图片" style={styles.picture} />
+        )}
+        {isPdf && <Note icon="file" text="已上传 PDF 文件" />}
+        {hasFailed && <Note icon="image" text="已上传，预览加载失败" />}
+        {!uri && !hasFailed && <ActivityIndicator color={color} accessibilityLabel="加载中" />}
+      </View>
       {(uri || hasFailed) && (
         <Pressable
           accessibilityRole="button"
@@ -37,7 +39,7 @@ export function StoredFilePreview({ id }: { id: string }) {
         </Pressable>
       )}
       <PictureViewer visible={isViewing} uri={uri} onClose={() => setViewing(false)} />
-    </View>
+    </>
   );
 }
 
@@ -52,9 +54,9 @@ function Note({ icon, text }: { icon: 'file' | 'image'; text: string }) {
 }
 
 const styles = StyleSheet.create({
-  layer: { alignItems: 'center', justifyContent: 'center', gap: 4, pointerEvents: 'box-none' },
+  layer: { alignItems: 'center', justifyContent: 'center', gap: 4, pointerEvents: 'none' },
   caption: { fontSize: 12, lineHeight: 18 },
-  picture: { width: '80%', height: '70%', pointerEvents: 'none' },
+  picture: { width: '80%', height: '70%' },
   open: {
     position: 'absolute',
     top: 0,
