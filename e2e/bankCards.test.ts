@@ -19,15 +19,24 @@ test('a bank card is added with its proof, then changed and disabled', async () 
   await field('请输入银行账户').fill('0012 3456-7890');
   await page.getByRole('button', { name: '请选择银行' }).click();
   await page.getByText('启屿银行（香港）').locator('visible=true').last().click();
+  await page.route('**/*.js', (route) => route.abort()); // of which one brings the sound of Chinese characters
   await field('持有人名称(姓氏和名字之间需空格)').fill('吕 明远 ');
   await field('请输入SWIFT Code').fill('QIYUHKHH');
   await page.getByRole('checkbox', { name: '美元' }).click();
   await button('提交').click();
   await page.getByText('请上传银行账户凭证').waitFor();
   assert.deepEqual(await sentTo(app, '/bank-account/add'), []);
-  await pickPicture(page, () => button('添加凭证').click(), ['上传图片', '从相册中选择']);
+  await button('添加凭证').click();
+  const dialog = page.waitForEvent('filechooser');
+  await button('上传 PDF').click();
+  await (await dialog).setFiles({ name: '月结单.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });
+  await page.getByText('已上传 PDF 文件').waitFor();
+  await pickPicture(page, () => button('添加凭证，已上传，点击更换').click(), ['上传图片', '从相册中选择']);
   await page.getByLabel('已上传的图片').waitFor();
   await picture(page, 'bank-card-add');
+  await button('提交').click();
+  await page.getByText('添加银行卡失败，请稍后重试').waitFor();
+  await page.unroute('**/*.js');
   await button('提交').click();
 
   const card = page.locator('[data-testid^="bank.card."]', { hasText: '7890' });

@@ -1,4 +1,4 @@
-import { toLatinName } from './latinName';
+import { foreignLetters, toLatinName } from './latinName';
 
 it.each([
   ['张三 li', 'ZHANGSAN LI'],
@@ -8,6 +8,16 @@ it.each([
   ['吕布', 'LYUBU'],
   ['曾国藩', 'ZENGGUOFAN'],
   ['单 田芳', 'SHAN TIANFANG'],
+  ['张　三', 'ZHANG SAN'],
+  ['Ｌi José·1', 'LI JOSE'],
 ])('writes %s as %s', async (name, latin) => {
   expect(await toLatinName(name)).toBe(latin);
+});
+
+it('leaves a letter that it can’t write to the customer, and loses none', async () => {
+  expect([await toLatinName('张䶮'), foreignLetters('张䶮·1'), foreignLetters('张 San')]).toEqual([
+    'ZHANG䶮',
+    '䶮',
+    '',
+  ]);
 });

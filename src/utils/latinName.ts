@@ -1,14 +1,21 @@
 /**
  * A name as passports and banks write it: capitals, Chinese characters by their sound, nothing but letters and blanks.
- * Characters that stand together are one word, and the first ones are read as a surname: 曾 is ZENG there, not CENG.
+ * Characters that stand together are one word, and the first ones are read as a surname: 曾 is ZENG there, not CENG. What
+ * `foreignLetters` finds stays as it is.
  */
 export async function toLatinName(name: string): Promise<string> {
   const { pinyin } = await import('pinyin-pro'); // a whole dictionary, which few pages need
   let isFirst = true;
-  const latin = name.replace(/[\u4E00-\u9FA5]+/g, (characters) => {
+  const latin = plain(name).replace(/[\u4E00-\u9FA5]+/g, (characters) => {
     const surname = isFirst ? 'head' : 'off';
     isFirst = false;
     return pinyin(characters, { toneType: 'none', surname }).replace(/\s/g, '').replace(/ü/g, 'yu');
   });
-  return latin.replace(/[^A-Za-z\s]/g, '').toUpperCase();
+  return latin.replace(/[^\p{L}\s]/gu, '').toUpperCase();
 }
+
+/** Letters that only the customer can write in Latin: rare characters, whose sound may be a guess, and other scripts. */
+export const foreignLetters = (name: string): string => plain(name).replace(/[A-Za-z\u4E00-\u9FA5]|\P{L}/gu, '');
+
+/** Without accents, and without the full width that Chinese keyboards give to letters and blanks. */
+const plain = (name: string) => name.normalize('NFKD');

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { ApplicationPage } from '@/components/ApplicationPage';
 import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
@@ -19,12 +19,13 @@ import { goToBankSelectorScreen } from '@/navigation/goTo';
 import { useClosePage } from '@/navigation/useReplacePage';
 import { useRoute } from '@/navigation/useRoute';
 import { addAccountBankApi } from '@/services/http/api/bankCards';
-import { toLatinName } from '@/utils/latinName';
+import { foreignLetters, toLatinName } from '@/utils/latinName';
 import { FormField } from '../../../components/FormField';
 import { cardCurrencies } from './cardTexts';
 
 const ID = 'bank.add';
 const LOCATION = '中国香港';
+const FAILED = '添加银行卡失败，请稍后重试';
 
 /** Registers a bank card of the customer's own, with a document that proves it. */
 export function AddBank() {
@@ -48,12 +49,13 @@ export function AddBank() {
   const { firstMistake, mistakeIn } = form.check({
     bankAccount: values.bankAccount ? undefined : '请输入银行账户',
     bankName: values.bankName ? undefined : '请选择银行',
-    bankAccountName: /[a-z\u4E00-\u9FA5]/i.test(values.bankAccountName) ? undefined : '持有人名称(英文字母)',
+    bankAccountName: holderMistake(values.bankAccountName),
     swiftCode: swiftCode ? undefined : '请输入SWIFT Code',
     currencies: values.currencies.length > 0 ? undefined : '请选择币种',
   });
 
-  const latinHolder = async () => (await toLatinName(values.bankAccountName)).trim();
+  /** Nothing when the dictionary can't be loaded. */
+  const latinHolder = async () => (await toLatinName(values.bankAccountName).catch(() => undefined))?.trim();
   const { run: submit, pending } = usePendingAction(async () => {
     change(values); // from now on every field says what is wrong with it
     if (firstMistake) return Toast.fail(firstMistake);
@@ -62,21 +64,28 @@ export function AddBank() {
       setProofDemands((count) => count + 1);
       return Toast.fail('请上传银行账户凭证');
     }
+    const bankAccountName = await latinHolder();
+    if (bankAccountName === undefined) return Toast.fail(FAILED);
     const result = await addAccountBankApi({
       ...values,
       partyId,
-      bankAccountName: await latinHolder(),
+      bankAccountName,
       swiftCode,
       bankAccountLocation: LOCATION,
       credentialAttachmentName: `银行卡凭据${credentialAttachmentId}`,
       enabled: true,
     });
-    if (!result.success) return tellFailure(result, '添加银行卡失败，请稍后重试');
+    if (!result.success) return tellFailure(result, FAILED);
     if (!navigation.isFocused()) Toast.success('银行卡已添加');
     closePage();
     return callback?.();
   });
-  const writeInLatin = async () => change({ bankAccountName: await latinHolder() });
+  const holderEdits = useRef(0);
+  const writeInLatin = async () => {
+    const edits = holderEdits.current;
+    const bankAccountName = await latinHolder();
+    if (bankAccountName !== undefined && edits === holderEdits.current) change({ bankAccountName });
+  };
   const selectBank = () =>
     goToBankSelectorScreen(navigation, {
       onSelect: ({ strBankCode, bankSimplifiedName }) =>
@@ -119,7 +128,10 @@ export function AddBank() {
               name="holder"
               placeholder="持有人名称(姓氏和名字之间需空格)"
               value={values.bankAccountName}
-              onChange={(text) => change({ bankAccountName: text })}
+              onChange={(text) => {
+                holderEdits.current += 1;
+                change({ bankAccountName: text });
+              }}
               // a change in the middle of a word would throw a Chinese keyboard off
               onBlur={() => void writeInLatin()}
             />
@@ -158,6 +170,12 @@ export function AddBank() {
       </ApplicationPage>
     </Spin>
   );
+}
+
+function holderMistake(name: string): string | undefined {
+  const foreign = foreignLetters(name);
+  if (foreign) return `“${foreign}”请用英文字母填写`;
+  return /[a-z\u4E00-\u9FA5]/i.test(name) ? undefined : '持有人名称(英文字母)';
 }
 
 /** Comes into view at each demand, since it stands at the foot of a long page. */
