@@ -40,20 +40,22 @@ export async function checkTradePassword(owner: LoginOwner): Promise<TradePasswo
   return { state: 'missing', message: data.message || missing };
 }
 
-/** Whether the trade password entered earlier still counts. Only the server knows. */
-export async function checkSecondFactor(owner: LoginOwner): Promise<boolean> {
+/** Whether the trade password entered earlier still counts. Only the server knows: undefined when it gives no answer. */
+export async function askSecondFactor(owner: LoginOwner): Promise<boolean | undefined> {
   try {
     const account = partyCodeOf(owner);
     const tfaToken = account === undefined ? await getDefaultTfaToken() : await getTrsTfaToken(account);
     const existence = tfaToken ? (await checkTfaValidApi(tfaToken, { account })).data?.existence : false;
-    // A failed request is no verdict: balances that the password has unlocked stay so.
     if (existence === false) await removeBalanceExpired(owner === 'capital' ? 'capital' : 'trs');
-    return existence === true;
+    return existence;
   } catch (error) {
     console.error('Error checking TFA validity:', error);
-    return false;
+    return undefined;
   }
 }
+
+/** Whether it is sure to count. */
+export const checkSecondFactor = async (owner: LoginOwner): Promise<boolean> => (await askSecondFactor(owner)) === true;
 
 interface OrderProof {
   isLoggedIn: (partyCode: string) => Promise<boolean>;

@@ -2,14 +2,21 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
 import { useIsMounted } from '@/components/hooks/useIsMounted';
+import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
 import { Toast } from '@/components/Toast';
 import { TradePasswordModal } from '@/components/TradePasswordModal';
-import { checkSecondFactor, checkTradePassword, passwordOwner } from '@/services/credentials/tradePassword';
+import {
+  askSecondFactor,
+  checkSecondFactor,
+  checkTradePassword,
+  passwordOwner,
+} from '@/services/credentials/tradePassword';
 import type { TradeAccountSelection } from '@/services/session/types';
 import { useGlobalStore } from '@/stores/global';
 import { sleepMs } from '@/utils/sleep';
+import { useIsAccountPageShown } from '../useAccountPage';
 import { watchPage } from '../watchPage';
 
 /** So that the sign can be seen, and the amounts don't flash up. */
@@ -27,7 +34,8 @@ interface BalanceEyeProps {
 }
 
 /**
- * Hides the amounts of an account at once, and shows them to whoever has given the trade password. Give it a key that
+ * Hides the amounts of an account at once, and shows them to whoever has given the trade password; they hide by themselves
+ * when it has stopped to count by the time the page comes into sight again. Give it a key that
  * names the account: of an eye that has gone, no late answer opens the next one.
  */
 export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMissingPassword }: BalanceEyeProps) {
@@ -44,6 +52,14 @@ export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMiss
     else Toast.info(access.message);
     if (access.state === 'missing') onMissingPassword?.();
   });
+
+  const isPageShown = useIsAccountPageShown(account ? '交易账户' : '资金账户');
+  const hideWithoutPassword = async () => {
+    if ((await askSecondFactor(passwordOwner(account))) === false && isMounted.current) onChange(false);
+  };
+  useOnFocus(() => {
+    if (isOpen && isPageShown) void hideWithoutPassword();
+  }, String(isPageShown));
 
   return (
     <>

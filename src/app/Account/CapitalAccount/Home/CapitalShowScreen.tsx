@@ -12,13 +12,9 @@ import { BalanceEye } from '../../components/BalanceEye';
 import { DataItem } from '../../components/DataItem';
 import { isRateMissing, totalAssets } from './totalAssets';
 
-interface CapitalShowScreenProps {
-  isVisible: boolean;
-  onVisibleChange: (isVisible: boolean) => void;
-}
-
 /** What all capital accounts hold together, in a currency of the customer's choice. */
-export function CapitalShowScreen({ isVisible, onVisibleChange }: CapitalShowScreenProps) {
+export function CapitalShowScreen() {
+  const isVisible = useAccountStore((state) => state.capitalEyeVisible);
   const summary = useAccountStore((state) => state.capitalSummary);
   const [currency, setCurrency] = useState<Currency>('CNY');
   const shown = isVisible ? formatAmount : numberToStars;
@@ -29,7 +25,13 @@ export function CapitalShowScreen({ isVisible, onVisibleChange }: CapitalShowScr
         notice={isRateMissing(summary, currency) ? '汇率暂未公布，请联系客服' : undefined}
         currency={currency}
         onCurrencyChange={setCurrency}
-        eye={<BalanceEye capitalPartyCode={summary.partyCode} isOpen={isVisible} onChange={onVisibleChange} />}
+        eye={
+          <BalanceEye
+            capitalPartyCode={summary.partyCode}
+            isOpen={isVisible}
+            onChange={(isOpen) => useAccountStore.getState().accountStoreUpdateState('capitalEyeVisible', isOpen)}
+          />
+        }
       />
       <View style={styles.details}>
         <DataItem
