@@ -117,12 +117,21 @@ test('amounts show after the trade password, and move when a deposit is approved
 test('a failed question is told as such, and never as an answer', async () => {
   const path = (name: string) => `/api/qel-trs-manager/${name}`;
   const fail = (name: string) => app.control('POST', 'rules', { path: path(name), status: 404 });
+  const ACCOUNTS = 'qelTrsManager/v1/omsgateway/fund/list';
   await fail('capital-account/status');
+  await fail(ACCOUNTS);
   const page = await app.open({ loggedIn: true });
   const { button } = visible(page);
   await openAccounts(page);
   await page.getByText('加载失败').waitFor();
   assert.equal(await button('开始资金账户开户').count(), 0);
+  await app.control('DELETE', 'rules');
+  await fail(ACCOUNTS);
+  await button('重新加载').click();
+  await button('存入资金').waitFor();
+  await button('重新加载').waitFor();
+  assert.equal(await page.getByText('总资产').count(), 0);
+  await picture(page, 'account-failed');
   await app.control('DELETE', 'rules');
   await button('重新加载').click();
   await page.getByText('总资产').waitFor();

@@ -20,6 +20,8 @@ export const freshCapitalState = () => ({
   latestAccountRequestDetail: null as Record<string, unknown> | null,
   /** One per currency; the `partyCode` that they share is the capital party's. */
   capitalAccountList: [] as CapitalAccountRecord[],
+  /** The newest request for them got no list. */
+  hasCapitalListFailed: false,
   /** All capital accounts together in each currency. */
   capitalSummary: noSummary(),
   /** False once the capital accounts are known to have a trade password. */
@@ -67,8 +69,9 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
       const [{ data }, newer] = await pushed.capitalAccounts.during(
         getAccountListApi({}, { isQuiet, signal: turn.signal }),
       );
-      if (Array.isArray(data) && turn.isCurrent()) {
-        set({ capitalAccountList: withPushedAccounts(data.map(withAsset), newer) });
+      if (turn.isCurrent()) {
+        const list = Array.isArray(data) && { capitalAccountList: withPushedAccounts(data.map(withAsset), newer) };
+        set({ ...list, hasCapitalListFailed: !list });
       }
       return get().capitalAccountList;
     },

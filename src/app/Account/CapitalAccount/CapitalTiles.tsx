@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
@@ -5,6 +6,7 @@ import { useGlobalStore } from '@/stores/global';
 import { AccountIcon } from '../components/AccountIcon';
 import { FunctionContent } from '../components/FunctionContent';
 import { fundAccountButtons } from '../components/functionButtons';
+import { watchPage } from '../watchPage';
 import { type CapitalAction, useCapitalFunctions } from './Home/useCapitalFunctions';
 
 const BLUE = '#2276f3';
@@ -24,6 +26,7 @@ const COLORS: Record<CapitalAction, string> = {
 
 /** The functions of the capital account as coloured tiles. For new pages: none uses it so far. */
 export function CapitalTiles() {
+  const navigation = useNavigation();
   const functions = useCapitalFunctions({ asTiles: true });
   return (
     <FunctionContent>
@@ -32,7 +35,7 @@ export function CapitalTiles() {
           key={action}
           icon={<AccountIcon name={icon} size={25} color={COLORS[action]} accentColor={COLORS[action]} />}
           title={name}
-          onPress={functions[action]}
+          onPress={() => functions[action](watchPage(navigation))}
         />
       ))}
     </FunctionContent>

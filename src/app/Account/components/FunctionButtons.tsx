@@ -1,19 +1,40 @@
+import { useNavigation } from '@react-navigation/native';
+import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { Loading } from '@/components/Loading';
 import { useGlobalStore } from '@/stores/global';
+import { watchPage } from '../watchPage';
 import { AccountIcon } from './AccountIcon';
 import type { AccountAction, FunctionButton } from './functionButtons';
 
 interface FunctionButtonsProps<Action extends AccountAction> {
   items: readonly FunctionButton<Action>[];
-  /** No other button takes a press until its promise has settled. */
-  onItemPress: (item: FunctionButton<Action>) => unknown;
+  /**
+   * The button shows that it is loading until the promise has settled. `isWanted` says no once the customer has left the
+   * page or pressed another button: then nothing may open any more.
+   */
+  onItemPress: (item: FunctionButton<Action>, isWanted: () => boolean) => unknown;
 }
 
 /** The actions of an account, four to a row. */
 export function FunctionButtons<Action extends AccountAction>({ items, onItemPress }: FunctionButtonsProps<Action>) {
   const colors = useGlobalStore((state) => state.colors);
-  const { run, pending } = usePendingAction(onItemPress);
+  const navigation = useNavigation();
+  const newest = useRef<{ action: Action }>(undefined);
+  const [loading, setLoading] = useState<Action>();
+  const press = async (item: FunctionButton<Action>) => {
+    if (newest.current?.action === item.action) return; // a second tap sends nothing twice
+    const mine = { action: item.action };
+    newest.current = mine;
+    const isNewest = () => newest.current === mine;
+    const isStillHere = watchPage(navigation);
+    const opening = onItemPress(item, () => isNewest() && isStillHere());
+    setLoading(opening ? item.action : undefined);
+    await opening;
+    if (!isNewest()) return;
+    newest.current = undefined;
+    setLoading(undefined);
+  };
   if (items.length === 0) return null;
   return (
     <View style={[styles.card, { backgroundColor: colors.background }]}>
@@ -21,12 +42,12 @@ export function FunctionButtons<Action extends AccountAction>({ items, onItemPre
         <Pressable
           key={item.action}
           accessibilityRole="button"
-          accessibilityState={{ busy: pending }}
+          accessibilityState={{ busy: loading === item.action }}
           hitSlop={{ top: 10, bottom: 10 }}
-          onPress={() => void run(item)}
+          onPress={() => void press(item)}
           style={({ pressed }) => [styles.button, pressed && styles.pressed]}
         >
-          <AccountIcon name={item.icon} />
+          <View style={styles.icon}>{loading === item.action ? <Loading /> : <AccountIcon name={item.icon} />}</View>
           <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
             {item.name}
           </Text>
@@ -46,6 +67,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
   },
   button: { alignItems: 'center', gap: 8, width: '25%' },
+  icon: { justifyContent: 'center', height: 36 },
   name: { fontSize: 14, lineHeight: 20 },
   pressed: { opacity: 0.45 },
 });

@@ -7,11 +7,16 @@ import type { ApiResult } from '@/services/http/types';
 import { useGlobalStore } from '@/stores/global';
 import { riskAssessmentResult, riskAssessmentText, riskAssessmentTitle } from './riskAssessment';
 
-/** What the server says of the customer's assessment. Without an answer the customer is told so, and there is nothing. */
+/**
+ * What the server says of the customer's assessment; nothing once they want something else. Without an answer they are
+ * told so, and there is nothing either.
+ */
 export async function askRiskAssessment(
   answer: Promise<ApiResult<RiskAssessmentInfo>>,
+  isWanted: () => boolean,
 ): Promise<RiskAssessmentInfo | undefined> {
   const result = await answer;
+  if (!isWanted()) return undefined;
   if (!result.data) tellLoadFailure(result, '风险测评状态获取失败，请稍后重试');
   return result.data ?? undefined;
 }

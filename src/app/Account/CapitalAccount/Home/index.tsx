@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { LoadFailed } from '@/components/LoadFailed';
 import { PullToRefresh } from '@/components/PullToRefresh';
 import { useAccountStore } from '@/stores/account';
 import { withTimeout } from '@/utils/withTimeout';
@@ -7,7 +8,6 @@ import { fundAccountButtons } from '../../components/functionButtons';
 import { CapitalShowScreen } from './CapitalShowScreen';
 import { CurrencyFunds, sortedByCurrency } from './CurrencyFunds';
 import { PendingApproval } from './PendingApproval';
-import { useCapitalEye } from './useCapitalEye';
 import { useCapitalFunctions } from './useCapitalFunctions';
 
 /** After this time the sign of refreshing goes; a late answer still counts. */
@@ -17,12 +17,17 @@ const REFRESH_MS = 10_000;
 export function CapitalHome({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
   const accounts = useAccountStore((state) => state.capitalAccountList);
   const functions = useCapitalFunctions();
-  const [isVisible, setVisible] = useCapitalEye();
+  // Without any, the page would look like that of a customer who has no money.
+  const hasFailed = useAccountStore((state) => state.capitalAccountList.length === 0 && state.hasCapitalListFailed);
+  const isVisible = useAccountStore((state) => state.capitalEyeVisible);
   return (
     <PullToRefresh onRefresh={() => withTimeout(onRefresh(), REFRESH_MS, '刷新超时')}>
       <View style={styles.page}>
-        <CapitalShowScreen isVisible={isVisible} onVisibleChange={setVisible} />
-        <FunctionButtons items={fundAccountButtons} onItemPress={({ action }) => functions[action]()} />
+        {hasFailed ? <LoadFailed onRetry={onRefresh} /> : <CapitalShowScreen />}
+        <FunctionButtons
+          items={fundAccountButtons}
+          onItemPress={({ action }, isWanted) => functions[action](isWanted)}
+        />
         <PendingApproval />
         {sortedByCurrency(accounts).map((account) => (
           <CurrencyFunds key={account.accountId} account={account} isVisible={isVisible} />

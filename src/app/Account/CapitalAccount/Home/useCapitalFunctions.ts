@@ -14,12 +14,14 @@ import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/servic
 import { useAccountStore } from '@/stores/account';
 import type { fundAccountButtons } from '../../components/functionButtons';
 import { askRiskAssessment, showRiskAssessmentAlert } from '../../components/riskAssessmentAlert';
-import { watchPage } from '../../watchPage';
 
 export type CapitalAction = (typeof fundAccountButtons)[number]['action'];
 
+/** Opens something, be it after a request; nothing once `isWanted` says no. */
+type CapitalFunction = (isWanted: () => boolean) => unknown;
+
 /** What the function buttons of the capital account do; as tiles they tell of the risk assessment in fewer words. */
-export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAction, () => unknown> {
+export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAction, CapitalFunction> {
   const navigation = useNavigation();
   const accountList = useAccountStore((state) => state.capitalAccountList);
   const assess = () => goToRiskAssessmentScreen(navigation, { step: 1, ...transitionMark() });
@@ -33,19 +35,17 @@ export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAct
     capitalLog: () => goToCapitalLogScreen(navigation, { accountList, ...transitionMark() }),
 
     /** Only for customers whose risk assessment allows it. */
-    createTrsAccount: async () => {
-      const isStillHere = watchPage(navigation);
-      const info = await askRiskAssessment(getRiskAssessmentStatusApi());
-      if (!info || !isStillHere()) return;
+    createTrsAccount: async (isWanted) => {
+      const info = await askRiskAssessment(getRiskAssessmentStatusApi(), isWanted);
+      if (!info) return;
       if (!info.allow) return showRiskAssessmentAlert({ info, onRetest: assess, isCancelFirst: asTiles });
       goToAccountOpeningScreen(navigation, { type: 'TrsAccount', step: 1, ...transitionMark() });
     },
 
     /** Whoever has a result, or waits for one, sees that first. */
-    riskAssessment: async () => {
-      const isStillHere = watchPage(navigation);
-      const info = await askRiskAssessment(getRiskAssessmentHandleApi({ type: 'RISK_ASSESSMENT' }));
-      if (!info || !isStillHere()) return;
+    riskAssessment: async (isWanted) => {
+      const info = await askRiskAssessment(getRiskAssessmentHandleApi({ type: 'RISK_ASSESSMENT' }), isWanted);
+      if (!info) return;
       const isPending = info.latestDataPendingApproval;
       if (!info.allow && !isPending) return assess();
       const retestText = isPending ? '确定' : undefined;

@@ -15,8 +15,8 @@ export function useOpening() {
   return async () => {
     const isStillHere = watchPage(navigation);
     if (!(await hasCapitalAccount())) return;
-    const info = await askRiskAssessment(getRiskAssessmentStatusApi());
-    if (!info || !isStillHere()) return;
+    const info = await askRiskAssessment(getRiskAssessmentStatusApi(), isStillHere);
+    if (!info) return;
     if (info.capitalAccountStatus === 'NOT_OPENED') {
       Toast.fail(info.message || NO_CAPITAL_ACCOUNT);
       return;
