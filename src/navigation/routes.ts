@@ -83,16 +83,16 @@ export type Routes = TabRoutes & {
   OutstandingSubmitOrderScreen: OfTradeParty & { position: OptionTrade };
 
   // funds and bank cards
-  SaveCapital: OfCapitalAccounts & TransitionMark;
-  SaveCapitalType: OfCapitalAccounts & { currency: Currency };
-  CollectionBank: OfCapitalAccounts & { currency: Currency };
-  SaveScreen: OfCapitalAccounts & { currency: Currency; inBankDetail: ReceivingAccount };
+  SaveCapital: TransitionMark;
+  SaveCapitalType: { currency: Currency };
+  CollectionBank: { currency: Currency };
+  SaveScreen: { currency: Currency; inBankDetail: ReceivingAccount };
   SaveCapitalLog: DrawCapitalLogParams;
-  DrawAccountCapital: OfCapitalAccounts & TransitionMark;
+  DrawAccountCapital: TransitionMark;
   DrawOrSaveCapitalLogScreen: { partyId: string; paymentDirection: 'IN' | 'OUT' };
   DrawAccountCapitalLog: { partyId: string; paymentDirection: 'IN' | 'OUT' };
-  CapitalLog: OfCapitalAccounts & TransitionMark;
-  ExchangeScreen: OfCapitalAccounts & TransitionMark;
+  CapitalLog: TransitionMark;
+  ExchangeScreen: TransitionMark;
   ExchangeLogScreen: { partyId: string };
   TrsExchangeScreen: { accountList?: TradeAccountCapital[] };
   CapitalTransferScreen: TransitionMark;
@@ -101,7 +101,7 @@ export type Routes = TabRoutes & {
   DrawCapital: OfTradeAccount & TransitionMark;
   DrawCapitalLogScreen: DrawCapitalLogParams;
   CompleteApplication: CompleteApplicationParams;
-  BankList: OfCapitalAccounts & TransitionMark;
+  BankList: TransitionMark;
   BankManagement: { bankDetail: BankAccountRecord; partyId: string; refreshList?: () => void };
   AddBank: { partyId: string; callback?: () => void };
 
@@ -244,10 +244,6 @@ interface OfTradeAccount {
 export type ApplicationKind = 'renewal' | 'creditLimit' | 'limitAdjustment' | 'termination' | 'optionCreditLimit';
 
 // funds and bank cards
-
-interface OfCapitalAccounts {
-  accountList?: CapitalAccount[];
-}
 
 /** What a trade account holds in one currency. */
 type TradeAccountCapital = Pick<CapitalAccount, 'accountId' | 'partyId' | 'currency' | 'balance'>;

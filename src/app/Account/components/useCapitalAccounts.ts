@@ -1,14 +1,11 @@
 import type { Currency } from '@/config/currencies';
-import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
 import { useLoadOnOpening } from './useLoadOnOpening';
 
-/** The customer's capital accounts, loaded anew when the page opens; until then those that it was opened with. */
+/** The customer's capital accounts, loaded anew when the page opens. */
 export function useCapitalAccounts() {
-  const { accountList = [] } = useRoute<'CapitalLog'>().params;
-  const held = useAccountStore((state) => state.capitalAccountList);
+  const accounts = useAccountStore((state) => state.capitalAccountList);
   const { isLoading, reload } = useLoadOnOpening(useAccountStore.getState().syncCapitalAccountListHandle);
-  const accounts = held.length > 0 ? held : accountList;
   const accountIn = (currency: Currency) => accounts.find((account) => account.currency === currency);
   return {
     accounts,

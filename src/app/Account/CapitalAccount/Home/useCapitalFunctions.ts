@@ -11,7 +11,6 @@ import {
 } from '@/navigation/goTo';
 import { transitionMark } from '@/navigation/transitionMark';
 import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/services/http/api/applications';
-import { useAccountStore } from '@/stores/account';
 import type { fundAccountButtons } from '../../components/functionButtons';
 import { askRiskAssessment, showRiskAssessmentAlert } from '../../components/riskAssessmentAlert';
 
@@ -23,16 +22,15 @@ type CapitalFunction = (isWanted: () => boolean) => unknown;
 /** What the function buttons of the capital account do; as tiles they tell of the risk assessment in fewer words. */
 export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAction, CapitalFunction> {
   const navigation = useNavigation();
-  const accountList = useAccountStore((state) => state.capitalAccountList);
   const assess = () => goToRiskAssessmentScreen(navigation, { step: 1, ...transitionMark() });
 
   return {
-    saveCapital: () => goToSaveCapitalScreen(navigation, { accountList, ...transitionMark() }),
-    bankManagement: () => goToBankListScreen(navigation, { accountList, ...transitionMark() }),
-    exchange: () => goToExchangeScreen(navigation, { accountList, ...transitionMark() }),
+    saveCapital: () => goToSaveCapitalScreen(navigation, transitionMark()),
+    bankManagement: () => goToBankListScreen(navigation, transitionMark()),
+    exchange: () => goToExchangeScreen(navigation, transitionMark()),
     capitalTransfer: () => goToCapitalTransferScreen(navigation, transitionMark()),
-    drawAccountCapital: () => goToDrawAccountCapitalScreen(navigation, { accountList, ...transitionMark() }),
-    capitalLog: () => goToCapitalLogScreen(navigation, { accountList, ...transitionMark() }),
+    drawAccountCapital: () => goToDrawAccountCapitalScreen(navigation, transitionMark()),
+    capitalLog: () => goToCapitalLogScreen(navigation, transitionMark()),
 
     /** Only for customers whose risk assessment allows it. */
     createTrsAccount: async (isWanted) => {

@@ -23,14 +23,14 @@ import { receivingBankText } from './receivingBankText';
 /** The account of the broker into which the customer pays, with all that the bank wants to know of it. */
 export function CollectionBank() {
   const navigation = useNavigation();
-  const { accountList, currency } = useRoute<'CollectionBank'>().params;
+  const { currency } = useRoute<'CollectionBank'>().params;
   const [chosen, choose] = useState<string>();
   const { data, isLoading, reload } = useAnswer(getReceivingAccountsApi, {
     bankCardType: false as const,
     currencies: [currency],
   });
   const bank = data?.find(({ beneficiaryAccount }) => chosen && beneficiaryAccount === chosen) ?? data?.[0];
-  const notify = () => bank && goToSaveScreen(navigation, { accountList, currency, inBankDetail: bank }, true);
+  const notify = () => bank && goToSaveScreen(navigation, { currency, inBankDetail: bank }, true);
   return (
     <DepositPage
       footer={<BottomBtn title="我已转账，通知查看收款" disabled={!bank?.beneficiaryAccount} onPress={notify} />}

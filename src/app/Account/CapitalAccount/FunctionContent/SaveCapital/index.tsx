@@ -11,12 +11,11 @@ import { DepositPage } from './DepositPage';
 /** The way of a deposit begins with its currency. */
 export function SaveCapital() {
   const navigation = useNavigation();
-  const { accountList } = useRoute<'SaveCapital'>().params;
   const { mistakeIn, hasFailed, reload } = useCapitalAccounts();
   const choose = (currency: Currency) => {
     const mistake = mistakeIn(currency);
     if (mistake) Toast.info(mistake);
-    else goToSaveCapitalTypeScreen(navigation, { accountList, currency });
+    else goToSaveCapitalTypeScreen(navigation, { currency });
     if (hasFailed) void reload();
   };
   return (
@@ -36,13 +35,13 @@ export function SaveCapital() {
 /** How the customer pays. Going back from what follows leads to the choice of the currency. */
 export function SaveCapitalType() {
   const navigation = useNavigation();
-  const { accountList, currency } = useRoute<'SaveCapitalType'>().params;
+  const { currency } = useRoute<'SaveCapitalType'>().params;
   return (
     <DepositPage heading="选择入金方式">
       <ChoiceRow
         title="网银汇款"
         description="网银转账至券商银行账户"
-        onPress={() => goToCollectionBankScreen(navigation, { accountList, currency }, true)}
+        onPress={() => goToCollectionBankScreen(navigation, { currency }, true)}
       />
     </DepositPage>
   );
