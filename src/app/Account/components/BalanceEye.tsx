@@ -34,9 +34,9 @@ interface BalanceEyeProps {
 }
 
 /**
- * Hides the amounts of an account at once, and shows them to whoever has given the trade password; they hide by themselves
- * when it has stopped to count by the time the page comes into sight again. Give it a key that
- * names the account: of an eye that has gone, no late answer opens the next one.
+ * Hides the amounts of an account at once, and shows them to whoever has given the trade password. They hide by
+ * themselves when the page comes into view and that password no longer counts. Give it a key that names the account: of an
+ * eye that has gone, no late answer opens the next one.
  */
 export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMissingPassword }: BalanceEyeProps) {
   const color = useGlobalStore((state) => state.colors.text);

@@ -30,10 +30,14 @@ export function FunctionButtons<Action extends AccountAction>({ items, onItemPre
     const isStillHere = watchPage(navigation);
     const opening = onItemPress(item, () => isNewest() && isStillHere());
     setLoading(opening ? item.action : undefined);
-    await opening;
-    if (!isNewest()) return;
-    newest.current = undefined;
-    setLoading(undefined);
+    try {
+      await opening;
+    } finally {
+      if (isNewest()) {
+        newest.current = undefined;
+        setLoading(undefined);
+      }
+    }
   };
   if (items.length === 0) return null;
   return (
