@@ -43,6 +43,21 @@ test('quotes for several underlyings arrive by themselves, and each leads to its
   await page.getByText(/^(期权下单|询价下单)$/).waitFor();
 });
 
+test('on a narrow phone, the enquiries and orders of the day show all their columns', async () => {
+  const page = await app.open({ tradeAccount: 'trs800101', viewport: { width: 360, height: 800 } });
+  await openTradeAccounts(page);
+  await page.getByText('期权', { exact: true }).click();
+  for (const [tab, chip, lastHeading] of [
+    ['当日询价', '已报价', '操作'],
+    ['当日下单', undefined, '状态'],
+  ] as const) {
+    await page.getByText(tab, { exact: true }).click();
+    if (chip) await page.getByText(chip, { exact: true }).click();
+    const box = await page.getByText(lastHeading, { exact: true }).locator('visible=true').boundingBox();
+    assert.ok(box && box.x + box.width <= 360, `"${lastHeading}" lies beside the page`);
+  }
+});
+
 test('a list of positions shows what was chosen last, however late an earlier answer comes', async () => {
   const page = await app.open({ tradeAccount: 'trs800101' });
   await page.getByRole('tab', { name: '我的' }).waitFor();

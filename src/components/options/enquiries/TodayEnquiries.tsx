@@ -24,7 +24,7 @@ const instrument: Column = {
 const term: Column = {
   title: ['期限', '结构'],
   dataIndex: 'termWithType',
-  width: 84,
+  width: 86,
   position: 'left',
   render: (headerTitle, { strategyName }) => renderItem({ headerTitle, bottomTitle: strategyName }),
 };
@@ -55,7 +55,7 @@ const COLUMNS = {
     {
       title: '操作',
       dataIndex: 'enquiryOrderStatus',
-      width: 60,
+      width: 44,
       position: 'flex-end',
       render: (_, line) => <OrderFromQuote line={line} />,
     },
@@ -66,14 +66,14 @@ const COLUMNS = {
     {
       title: '报价',
       dataIndex: 'quotedPrice',
-      width: 70,
+      width: 62,
       position: 'flex-end',
       render: (_, line) => <TwoNumbers top={quotedPriceText(line)} />,
     },
     {
       title: '下单规模',
       dataIndex: 'orderDTOS',
-      width: 80,
+      width: 70,
       position: 'flex-end',
       render: (_, line) => <TwoNumbers top={wanText(orderedSize(line))} />,
     },

@@ -17,7 +17,7 @@ const columns: WideColumn<BrokerOrder>[] = [
   {
     title: ['名称', '代码'],
     dataIndex: 'instrumentCode',
-    width: 110,
+    width: 86,
     position: 'left',
     render: (instrumentId, { instrumentName, quote }) => (
       <InstrumentCell {...{ instrumentId, instrumentName, quote }} />
@@ -26,7 +26,7 @@ const columns: WideColumn<BrokerOrder>[] = [
   {
     title: ['期限', '规模'],
     dataIndex: 'termWithUnit',
-    width: 75,
+    width: 70,
     position: 'flex-end',
     render: (term, { orderNotional }) => <TwoNumbers top={term || '--'} bottom={wanText(orderNotional)} />,
   },
@@ -39,7 +39,7 @@ const columns: WideColumn<BrokerOrder>[] = [
   {
     title: '状态',
     dataIndex: 'currentState',
-    width: 90,
+    width: 86,
     render: (_, order) => <StateMark {...orderState(order)} />,
   },
 ];
