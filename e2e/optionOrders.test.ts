@@ -66,6 +66,16 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
 test('a change that the broker wants is seen before it is approved', async () => {
   const page = await openList('OptionPlaceOrderListScreen');
   const { button } = visible(page);
+  const choose = async (state: string) => {
+    await page.getByRole('button', { name: /^订单状态/ }).click();
+    await page.getByRole('radio', { name: state, exact: true }).click();
+  };
+  const other = text(page, '取消待确认').first();
+  await other.waitFor();
+  await choose('修改待确认'); // three states of the server read so
+  await other.waitFor({ state: 'detached' });
+  await button('审核').waitFor();
+  await choose('所有状态');
   const path = '/api/qel-order-service/v2/broker-orders/getModifyInfos/BO0002';
   await app.control('POST', 'rules', { path, times: 1, status: 500, body: {} });
   await button('审核').click();

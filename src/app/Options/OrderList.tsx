@@ -12,13 +12,13 @@ import {
 } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { useListedOrderActions } from '@/components/options/orders/useListedOrderActions';
 import type { OrderAction } from '@/components/options/orders/useOrderActions';
-import { dealtPrice, entryWayText, orderState, orderType } from '@/components/options/rules/orders';
+import { dealtPrice, entryWayText, orderState, orderType, statesReadAs } from '@/components/options/rules/orders';
 import { useOptionList } from '@/components/options/useOptionList';
 import { globalFont } from '@/components/styles';
 import { OPTION_ORDER_STATES } from '@/config/options';
 import type { BrokerOrder } from '@/services/http/api/options';
 import { useGlobalStore } from '@/stores/global';
-import { formatThousandSeparator } from '@/utils/number';
+import { formatThousandSeparator, isAmountText } from '@/utils/number';
 import { CardList } from './CardList';
 import { RecordCard } from './RecordCard';
 
@@ -66,9 +66,11 @@ export function OrderListScreen() {
   const navigation = useNavigation();
   const backgroundColor = useGlobalStore((store) => store.colors.secondBackground);
   const [{ state, day, instrumentId }, setFilter] = useState<Filter>({ state: ALL, day: 'today', instrumentId: null });
+  const states = state === ALL ? [] : statesReadAs(state);
+  const isFilteredHere = states.length > 1; // the server takes one state
   const list = useOptionList('orders', {
     today: day !== ALL,
-    status: state === ALL ? undefined : state,
+    status: isFilteredHere ? undefined : states[0],
     instrumentId: instrumentId ?? undefined,
   });
   const actions = useListedOrderActions(list.load);
@@ -83,7 +85,7 @@ export function OrderListScreen() {
       />
       <CardList
         list={list}
-        cards={list.rows ?? []}
+        cards={list.rows?.filter(({ currentState }) => !isFilteredHere || states.includes(currentState)) ?? []}
         idOf={({ orderId, id }) => orderId || id}
         emptyText="暂无下单数据"
         renderCard={(order) => <OrderCard order={order} actions={actions} />}
@@ -116,12 +118,15 @@ function OrderCard({ order, actions }: { order: BrokerOrder; actions: readonly O
       time={order.createAt}
     >
       <View style={styles.fields}>
-        {fields.map(([label, value]) => (
-          <View key={label} style={styles.field}>
-            <Text style={[styles.label, { color: quietColor }]}>{label}</Text>
-            <FittedText style={[styles.value, { color: colors.text }]}>{value}</FittedText>
-          </View>
-        ))}
+        {fields.map(([label, value]) => {
+          const Line = isAmountText(value) ? FittedText : Text;
+          return (
+            <View key={label} style={styles.field}>
+              <Text style={[styles.label, { color: quietColor }]}>{label}</Text>
+              <Line style={[styles.value, { color: colors.text }]}>{value}</Line>
+            </View>
+          );
+        })}
       </View>
       <View style={styles.actions}>
         {allowed.map(({ icon, label, run }) => {

@@ -20,6 +20,10 @@ export function orderState({ currentState, brokerOrderType }: BrokerOrder): { te
   return currentState === 'EXITED' && brokerOrderType === 'OPEN' ? { ...state, text: '已进场' } : state;
 }
 
+/** All states that customers read as this one: the server tells some apart that say the same to them. */
+export const statesReadAs = (state: string): string[] =>
+  Object.keys(OPTION_ORDER_STATES).filter((one) => OPTION_ORDER_STATES[one]?.text === OPTION_ORDER_STATES[state]?.text);
+
 export const orderType = ({ brokerOrderType }: BrokerOrder): { text: string; color?: string } =>
   OPTION_ORDER_TYPES[brokerOrderType] ?? { text: '--' };
 

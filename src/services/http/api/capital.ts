@@ -163,7 +163,8 @@ export interface DepositRow {
   bankName?: string;
   paymentTime: string;
   /** "废弃" is a refusal. */
-  checked: '待复核 - 复核资金流水' | '审核通过' | '无需审批' | '废弃';
+  /** What is still to be reviewed may stand behind "待复核". */
+  checked: `待复核${string}` | '审核通过' | '无需审批' | '废弃';
 }
 
 /** Why the record `businessId` was refused: `process.comment`. */

@@ -21,12 +21,23 @@ it('counts what has been credited, to the cent', () => {
 
 it.each<[Partial<DepositFilter>, boolean]>([
   [{}, true],
-  [{ left: 'IN', center: 'HKD', right: '审核通过' }, true],
+  [{ left: 'IN', center: 'HKD', right: 'REVIEWED' }, true],
   [{ left: 'OUT' }, false],
   [{ center: 'CNY' }, false],
-  [{ right: '废弃' }, false],
+  [{ right: 'ABANDON' }, false],
   [{ dateRange: { startDate: '2025-03-06', endDate: '2025-03-07' } }, false],
 ])('an approved deposit of 5 March in HKD passes %j: %s', (filter, isShown) => {
   const none = { dateRange: { startDate: null, endDate: null }, left: 'all', center: 'all', right: 'all' };
   expect(passes(row({ paymentTime: '2025-03-05 23:59:00' }), { ...none, ...filter })).toBe(isShown);
+});
+
+it('finds all deposits that read "待复核", whatever the server adds to it', () => {
+  const waiting = {
+    dateRange: { startDate: null, endDate: null },
+    left: 'all',
+    center: 'all',
+    right: 'TO_BE_REVIEWED',
+  };
+  const states = ['待复核 - 复核资金流水', '待复核 - 复核银行水单', '审核通过'] as const;
+  expect(states.filter((checked) => passes(row({ checked }), waiting))).toEqual(states.slice(0, 2));
 });

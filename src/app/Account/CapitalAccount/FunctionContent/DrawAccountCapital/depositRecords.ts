@@ -4,7 +4,7 @@ import type { DepositRow } from '@/services/http/api/capital';
 import { preciseAdditionWithBigNumber } from '@/utils/number';
 import { isWithin } from '../../../components/records/recordTime';
 
-/** As the filter bar reports it: direction, currency and state of the review, each "all" or one of the server's words. */
+/** As the filter bar reports it: direction, currency and state of the review, each "all" or a key of its options. */
 export interface DepositFilter {
   dateRange: DateRange;
   left: string;
@@ -16,15 +16,15 @@ export const passes = (row: DepositRow, { dateRange, left, center, right }: Depo
   isWithin(dateRange, row.paymentTime) &&
   (left === 'all' || row.paymentDirection === left) &&
   (center === 'all' || row.capitalAccountCurrency === center) &&
-  (right === 'all' || row.checked === right);
+  (right === 'all' || reviewOf(row).status === right);
 
-/** The server's words for a review, as options of their filter. */
+/** States of a review, as options of their filter. */
 export const reviewStates = {
   all: '所有状态',
-  审核通过: '审核通过',
-  无需审批: '无需审批',
-  '待复核 - 复核资金流水': '待复核',
-  废弃: '审核不通过',
+  REVIEWED: '审核通过',
+  NO_TO_REVIEWED: '无需审批',
+  TO_BE_REVIEWED: '待复核',
+  ABANDON: '审核不通过',
 };
 
 /** With the key of its colour; another state shows as the server words it. */
