@@ -1,8 +1,14 @@
+import { Banner } from '@/components/Banner';
 import { openingBody } from '@/components/options/rules/orderBodies';
-import { otherFigureLabel, premiumPercent, quotedFigure, ratioText } from '@/components/options/rules/premium';
+import {
+  isWithdrawn,
+  otherFigureLabel,
+  premiumPercent,
+  quotedFigure,
+  ratioText,
+} from '@/components/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
 import { type EnquiryLine, submitOrderApi } from '@/services/http/api/options';
-import { readDecimal } from '@/utils/number';
 import { useBrokerQuote, useBuyingPower } from './loaders';
 import { OpeningForm } from './OpeningForm';
 import { NoTerms, quotedSize, Terms } from './Terms';
@@ -14,7 +20,6 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
   const { value: quote } = loaded;
   const percent = quote && premiumPercent(quote, line);
   const otherFigure = quote && otherFigureLabel(quote);
-  const isPriced = quote !== undefined && readDecimal(quotedFigure(quote)) !== null;
   return (
     <OpeningForm
       kind="opening"
@@ -29,11 +34,12 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       percent={percent}
       buyingPower={buyingPower}
       request={
-        isPriced
+        quote && !isWithdrawn(quote)
           ? (form) => submitOrderApi(openingBody({ quote, line, form, account }), { account: account.partyCode })
           : undefined
       }
     >
+      {quote && isWithdrawn(quote) && <Banner text="报价已失效，请重新询价" />}
       {quote ? (
         <Terms
           title={`询价单号：${line.orderId || '--'}`}

@@ -16,12 +16,14 @@ export const quotedFigure = (quote: BrokerQuote): number | null | undefined =>
 /** What that figure is called; undefined for the premium. */
 export const otherFigureLabel = ({ productType }: BrokerQuote): string | undefined => OTHER_FIGURES[productType]?.label;
 
+/** A broker who withdraws a quote leaves it without its figure. */
+export const isWithdrawn = (quote: BrokerQuote): boolean => readDecimal(quotedFigure(quote)) === null;
+
 /** The premium in percent, for display and fee. The broker may have quoted anew since the enquiry's line was loaded. */
-export const premiumPercent = (
-  quote: BrokerQuote,
-  line: Pick<EnquiryLine, 'quotedPrice'>,
-): number | null | undefined =>
-  OTHER_FIGURES[quote.productType] ? line.quotedPrice : (quote.quotedPrice ?? line.quotedPrice);
+export function premiumPercent(quote: BrokerQuote, line: Pick<EnquiryLine, 'quotedPrice'>): number | null | undefined {
+  if (isWithdrawn(quote)) return null;
+  return OTHER_FIGURES[quote.productType] ? line.quotedPrice : quote.quotedPrice;
+}
 
 /**
  * The premium of an order in percent. An order on a quote by another figure may hold that figure in the premium's place,

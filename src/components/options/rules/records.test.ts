@@ -79,9 +79,11 @@ it('sorts positions by the profit shown, which is a sum', () => {
   expect(sorted.map(({ id }) => id)).toEqual(['booked', 'both', 'loss', 'none']);
 });
 
-it.each<[Partial<BrokerQuote>, number]>([
+it.each<[Partial<BrokerQuote>, number | null]>([
   [{ productType: 'VANILLA', quotedPrice: 6 }, 6], // the broker has quoted anew since
   [{ productType: 'AIRBAG_CAP_PRICE_INQUIRY', quotedPrice: 6, capPrice: 112 }, 5],
+  [{ productType: 'VANILLA' }, null], // withdrawn
+  [{ productType: 'AIRBAG_CAP_PRICE_INQUIRY', quotedPrice: 6 }, null],
 ])('the premium of %j, listed at 5%%', (quote, percent) => {
   expect(premiumPercent(quote as BrokerQuote, { quotedPrice: 5 })).toBe(percent);
 });
