@@ -25,9 +25,7 @@ export function QuoteTable({ lines }: { lines: readonly EnquirySubOrder[] }) {
       </View>
       {names.map((name) => (
         <View key={name} style={[styles.group, { borderTopColor: colors.border }]}>
-          <Text numberOfLines={2} style={[styles.structure, { color: colors.text }]}>
-            {name}
-          </Text>
+          <Text style={[styles.structure, { color: colors.text }]}>{name}</Text>
           <View style={styles.lines}>
             {lines
               .filter(({ strategyName = '--' }) => strategyName === name)
@@ -80,7 +78,7 @@ const styles = StyleSheet.create({
   group: { flexDirection: 'row', alignItems: 'center', gap: 4, borderTopWidth: StyleSheet.hairlineWidth },
   lines: { flex: 1 },
   heading: { fontSize: 12 },
-  structure: { width: 54, fontSize: 13 },
+  structure: { width: 54, paddingVertical: 4, fontSize: 13, lineHeight: 18 },
   number: { ...globalFont.numberRegular, fontSize: 14 },
   term: { width: 28 },
   price: { flex: 1, textAlign: 'right' },

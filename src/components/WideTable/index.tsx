@@ -118,19 +118,27 @@ function Block<Row>({ columns, width, rows, first, end, idOf, openIndex, onPress
       {rows.slice(first, end).map((row, place) => {
         const index = first + place;
         const isOpen = index === openIndex;
+        const id = idOf(row);
+        const cells = columns.map((column, columnIndex) => (
+          <View key={columnIndex} style={cellStyle(column)}>
+            <Cell row={row} index={index} column={column} />
+          </View>
+        ));
+        if (!onPress) {
+          return (
+            <View key={id} style={styles.row}>
+              {cells}
+            </View>
+          );
+        }
         return (
           <Pressable
-            key={idOf(row)}
+            key={id}
             style={({ pressed }) => [styles.row, isOpen && styles.open, pressed && styles.pressed]}
-            aria-expanded={onPress && isOpen}
-            disabled={!onPress}
-            onPress={() => onPress?.(idOf(row))}
+            aria-expanded={isOpen}
+            onPress={() => onPress(id)}
           >
-            {columns.map((column, columnIndex) => (
-              <View key={columnIndex} style={cellStyle(column)}>
-                <Cell row={row} index={index} column={column} />
-              </View>
-            ))}
+            {cells}
           </Pressable>
         );
       })}

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { FieldsCard } from '@/components/FieldsCard';
+import { FittedText } from '@/components/FittedText';
 import { FormCard } from '@/components/FormCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
@@ -37,9 +38,10 @@ export function Terms({ title, instrumentId, instrumentName, size, rows }: Terms
       <View style={styles.line}>
         <LivePrice instrumentId={instrumentId} />
         {size && (
-          <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.size, { color: colors.text }]}>
-            {size.text} <Text style={globalColor.CNY}>CNY</Text>
-          </Text>
+          <FittedText style={[styles.size, { color: colors.text }]}>
+            <Text>{size.text} </Text>
+            <Text style={globalColor.CNY}>CNY</Text>
+          </FittedText>
         )}
       </View>
     </View>
