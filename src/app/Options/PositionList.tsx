@@ -8,6 +8,7 @@ import {
 } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { NothingListed } from '@/components/NothingListed';
 import { PositionTable } from '@/components/options/positions/PositionTable';
+import { refreshOptionList } from '@/components/options/refreshOptionList';
 import { dayAfterTradingDays, loadCalendar } from '@/components/options/rules/tradingDays';
 import { PullToRefresh } from '@/components/PullToRefresh';
 import { CONTRACT_STATES } from '@/config/options';
@@ -33,7 +34,7 @@ export function PositionListScreen() {
   const navigation = useNavigation();
   const colors = useGlobalStore((store) => store.colors);
   const { query, choose } = useChosenQuery();
-  const refresh = () => query && useAccountStore.getState().loadOptionListHandle('positions', query);
+  const refresh = () => query && refreshOptionList('positions', query);
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader

@@ -7,10 +7,11 @@ import {
   goToOptionOutstandingListScreen,
   goToOptionPlaceOrderListScreen,
 } from '@/navigation/goTo';
-import { type OptionQuery, useAccountStore } from '@/stores/account';
+import type { OptionQuery } from '@/stores/account';
 import { TodayEnquiries } from './enquiries/TodayEnquiries';
 import { TodayOrders } from './orders/TodayOrders';
 import { PositionTable } from './positions/PositionTable';
+import { refreshOptionList } from './refreshOptionList';
 
 const TABS = [
   { key: 'positions', title: '存续持仓' },
@@ -66,10 +67,9 @@ export function OptionCard({ ref, instrumentId, isShown }: OptionCardProps) {
 }
 
 function refresh(tab: Tab, instrumentId?: string): Promise<void> {
-  const { loadOptionListHandle: load } = useAccountStore.getState();
-  if (tab === 'enquiries') return load('enquiries', { instrumentId });
-  if (tab === 'orders') return load('orders', { today: true });
-  return load('positions', tab === 'dueToday' ? DUE_TODAY : LIVE);
+  if (tab === 'enquiries') return refreshOptionList('enquiries', { instrumentId });
+  if (tab === 'orders') return refreshOptionList('orders', { today: true });
+  return refreshOptionList('positions', tab === 'dueToday' ? DUE_TODAY : LIVE);
 }
 
 const styles = StyleSheet.create({ content: { paddingHorizontal: 12, paddingBottom: 12 } });

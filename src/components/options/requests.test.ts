@@ -1,10 +1,13 @@
 import { useToastStore } from '@/components/Toast';
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import type { OptionAnswer } from '@/services/http/api/records';
 import type { ApiResult } from '@/services/http/types';
-import { startCapitalLogin } from '@/services/session';
+import { startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
+import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { reloadSmallestSizes, smallestSizeOf } from './minimumSize';
+import { refreshOptionList } from './refreshOptionList';
 import { sendOptionRequest } from './sendOptionRequest';
 
 beforeEach(() => {
@@ -48,4 +51,22 @@ it('the smallest sizes are asked for once by all, and again after a failure', as
   expect(await second).toEqual([0, 80]);
   expect(await smallestSizeOf('VANILLA')).toBe(0);
   expect(requests).toHaveLength(2);
+});
+
+it.each([
+  [200, { error: '系统清算中' }, '系统清算中'],
+  [200, {}, '刷新失败，请稍后重试'],
+  [404, {}, '刷新失败，请稍后重试'],
+  [200, { payLoad: { list: [] } }, undefined],
+])('a list refreshed by the customer and answered with %s %j tells %s', async (status, body, text) => {
+  const requests = fakeTransport();
+  const expiredAt = Math.floor(Date.now() / 1000) + 7200;
+  await startCapitalLogin({ token: 'token', expiredAt });
+  await startTradeLogin('A', { token: 'trade token', expiredAt });
+  useAccountStore.getState().selectTradeAccount({ partyCode: 'A' } as TradeAccountRecord);
+  const refreshed = refreshOptionList('orders', { today: true });
+  await jest.advanceTimersByTimeAsync(0);
+  await requests.findLast(({ path }) => path.endsWith('broker-orders/list'))?.answer(status, body);
+  await refreshed;
+  expect(useToastStore.getState().toast?.content).toBe(text);
 });

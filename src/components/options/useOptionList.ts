@@ -12,6 +12,7 @@ import {
 } from '@/stores/account';
 import { useFundChannel } from '@/stores/account/hooks';
 import { usePoll } from '@/stores/realtime/usePoll';
+import { refreshOptionList } from './refreshOptionList';
 
 /** The server pushes that these have changed. Positions move with the market. */
 const TOPICS: Partial<Record<OptionListKind, FundTopic>> = {
@@ -53,7 +54,7 @@ export function useOptionList<Kind extends OptionListKind>(
     },
     onGap: loadQuietly,
   });
-  return { ...list, load: () => load() };
+  return { ...list, load: () => refreshOptionList(kind, query) };
 }
 
 /** Positions come with their values, which the market moves. */

@@ -9,7 +9,7 @@ import {
   queryEnquiryOrderApi,
 } from '@/services/http/api/options';
 import type { Amount } from '@/services/http/api/records';
-import type { AccountOptions } from '@/services/http/types';
+import type { AccountOptions, ApiResult } from '@/services/http/types';
 import { chinaNow } from '@/utils/chinaTime';
 
 /** One line of an enquiry with what it shares with the others; "--" where the server left something out. */
@@ -34,15 +34,21 @@ export type OptionQuery<Kind extends OptionListKind> = OptionLists[Kind]['query'
 /** The server sends them whole. */
 const EVERYTHING = 100_000_000;
 
-/** Asks the server. Undefined unless it has sent a real list. */
+/** What the server has answered, with rows only where that was a real list. */
+export interface OptionRowsResult<Row = unknown> extends ApiResult {
+  rows?: Row[];
+  /** Its reason when it refuses with a status that says success. */
+  refusal?: string;
+}
+
 export const loadOptionRows: {
   [Kind in OptionListKind]: (
     query: OptionQuery<Kind>,
     options: AccountOptions,
-  ) => Promise<OptionRow<Kind>[] | undefined>;
+  ) => Promise<OptionRowsResult<OptionRow<Kind>>>;
 } = {
   enquiries: async ({ instrumentId }, options) => {
-    const { data } = await queryEnquiryOrderApi(
+    const result = await queryEnquiryOrderApi(
       {
         pageSize: EVERYTHING,
         page: 1,
@@ -52,22 +58,22 @@ export const loadOptionRows: {
       },
       options,
     );
-    const enquiries = data?.payLoad?.list;
-    return Array.isArray(enquiries) ? enquiryRows(enquiries) : undefined;
+    const enquiries = listOrNothing(result.data?.payLoad?.list);
+    return { ...result, rows: enquiries && enquiryRows(enquiries), refusal: result.data?.error };
   },
   orders: async ({ today, status, instrumentId }, options) => {
     const instrumentCode = instrumentId ? [instrumentId] : undefined;
-    const { data } = await getOptionPlaceOrderListApi(
+    const result = await getOptionPlaceOrderListApi(
       { today, pageSize: 100_000, page: 1, datetimeSort: 'desc', status, instrumentCode },
       options,
     );
-    return listOrNothing(data?.payLoad?.list);
+    return { ...result, rows: listOrNothing(result.data?.payLoad?.list), refusal: result.data?.error };
   },
   positions: async ({ isDueToday, ...query }, options) => {
     const today = chinaNow().date;
     const due = isDueToday && { dueDateFrom: today, dueDateTo: today };
-    const { data } = await findTradePagedApi({ page: 0, pageSize: EVERYTHING, ...query, ...due }, options);
-    return listOrNothing(data?.data?.page);
+    const result = await findTradePagedApi({ page: 0, pageSize: EVERYTHING, ...query, ...due }, options);
+    return { ...result, rows: listOrNothing(result.data?.data?.page) };
   },
 };
 

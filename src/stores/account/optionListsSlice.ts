@@ -1,6 +1,13 @@
 import { getTrsToken } from '@/services/session';
 import { createLoaderSlot } from './loaderSlot';
-import { loadOptionRows, type OptionListKind, type OptionQuery, type OptionRow, optionListKey } from './optionLists';
+import {
+  loadOptionRows,
+  type OptionListKind,
+  type OptionQuery,
+  type OptionRow,
+  type OptionRowsResult,
+  optionListKey,
+} from './optionLists';
 import { selectedPartyCode } from './tradeAccount';
 import type { AccountStoreState, SliceActions } from './types';
 
@@ -17,12 +24,15 @@ export const freshOptionListsState = () => ({
 export type OptionListsState = ReturnType<typeof freshOptionListsState>;
 
 export interface OptionListsActions {
-  /** Loads a list of the selected trade account's options. Quiet for a poll, of whose failures nobody needs to hear. */
+  /**
+   * Loads a list of the selected trade account's options. Quiet for a poll, of whose failures nobody needs to hear.
+   * Resolves to the answer that has brought no list, if there was one.
+   */
   loadOptionListHandle: <Kind extends OptionListKind>(
     kind: Kind,
     query: OptionQuery<Kind>,
     options?: { isQuiet?: boolean },
-  ) => Promise<void>;
+  ) => Promise<OptionRowsResult | undefined>;
 }
 
 const notAsked: OptionList<never> = {};
@@ -53,10 +63,14 @@ export const createOptionListsActions: SliceActions<OptionListsActions> = (set, 
 
       const isLoggedIn = account !== '' && (await getTrsToken(account)) !== '';
       const options = { account, isQuiet, signal: turn.signal };
-      const rows = isLoggedIn && turn.isCurrent() ? await loadOptionRows[kind](query, options) : undefined;
-      if (!turn.isCurrent()) return;
-      if (rows) put({ rows });
-      else if (!get().optionLists[key]?.rows) put({ hasFailed: true });
+      const answer = isLoggedIn && turn.isCurrent() ? await loadOptionRows[kind](query, options) : undefined;
+      if (!turn.isCurrent()) return undefined;
+      if (answer?.rows) {
+        put({ rows: answer.rows });
+        return undefined;
+      }
+      if (!get().optionLists[key]?.rows) put({ hasFailed: true });
+      return answer;
     },
   };
 };

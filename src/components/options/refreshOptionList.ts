@@ -1,0 +1,11 @@
+import { tellLoadFailure } from '@/components/requests/tellFailure';
+import { type OptionListKind, type OptionQuery, useAccountStore } from '@/stores/account';
+
+/** Loads a list of the selected trade account's options at the customer's wish, who hears when nothing came of it. */
+export async function refreshOptionList<Kind extends OptionListKind>(
+  kind: Kind,
+  query: OptionQuery<Kind>,
+): Promise<void> {
+  const failure = await useAccountStore.getState().loadOptionListHandle(kind, query);
+  if (failure) tellLoadFailure(failure, failure.refusal || '刷新失败，请稍后重试');
+}
