@@ -2,8 +2,9 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { FieldsCard } from '@/components/FieldsCard';
 import { FittedText } from '@/components/FittedText';
-import { globalFont } from '@/components/styles';
+import { globalColor, globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
+import { isAmountText } from '@/utils/number';
 
 interface RecordCardProps {
   title: string;
@@ -21,8 +22,26 @@ export function RecordCard({ title, right, fields }: RecordCardProps) {
         <Text style={[styles.title, { color: text }]}>{title}</Text>
         {right}
       </View>
-      <FieldsCard list={fields} styles={{ containerStyle: styles.fields }} />
+      <FieldsCard
+        list={fields.map(({ label, value }) => ({ label, value: <FieldValue text={value} /> }))}
+        styles={{ containerStyle: styles.fields }}
+      />
     </View>
+  );
+}
+
+/** Currencies stand out by their colours. */
+function FieldValue({ text }: { text: string }) {
+  const color = useGlobalStore((state) => state.colors.textSecondary);
+  const Line = isAmountText(text) ? FittedText : Text;
+  return (
+    <Line style={[styles.value, { color }]}>
+      {text.split(/(CNY|USD|HKD)/).map((piece, index) => (
+        <Text key={index} style={index % 2 === 1 && globalColor[piece]}>
+          {piece}
+        </Text>
+      ))}
+    </Line>
   );
 }
 
@@ -47,5 +66,7 @@ const styles = StyleSheet.create({
   },
   title: { flexShrink: 1, fontSize: 16, lineHeight: 22, fontWeight: '500' },
   fields: { paddingTop: 8, paddingBottom: 8 },
+  // a browser breaks a long word only when it may
+  value: { ...globalFont.numberRegular, flexShrink: 1, minWidth: 0, textAlign: 'right' },
   amount: { ...globalFont.numberMedium, flexShrink: 0, maxWidth: '65%', fontSize: 16 },
 });
