@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { CapitalTiles } from '@/app/Account/CapitalAccount/CapitalTiles';
+import { AssetContent } from '@/app/Account/CapitalAccount/Home/AssetContent';
 import { AccountCardWrapper } from '@/app/Account/components/AccountCardWrapper';
 import { AccountIcon } from '@/app/Account/components/AccountIcon';
 import { type AccountIconName, accountIcons } from '@/app/Account/components/accountIcons';
@@ -67,6 +68,19 @@ export function Section() {
       <Example name="CapitalTiles">
         <CapitalTiles />
       </Example>
+      <Example name="AssetContent, BottomContent">
+        <AccountCardWrapper header={null}>
+          <AssetContent
+            icon="hongKongLong"
+            title="港币资金"
+            subTitle="12,345,678,901.00"
+            fieldList={[
+              { label: '现金金额', value: '12,345,678,900.00' },
+              { label: '冻结资金', value: '1.00' },
+            ]}
+          />
+        </AccountCardWrapper>
+      </Example>
       {[fundAccountButtons, tradeAccountSwapButtons.slice(1), tradeAccountOptionButtons].map((items, index) => (
         <Example key={index} name={`FunctionButtons, ${items.length}`}>
           <FunctionButtons items={items} onItemPress={({ name }) => Toast.show(name)} />
@@ -87,7 +101,12 @@ export function Section() {
         <RecordCard
           title="货币划转"
           right={<AmountText text="-12,345,678,900.00 CNY" />}
-          fields={[{ label: '申请时间', value: '2026-03-09 10:00:00' }]}
+          fields={[
+            { label: '划出金额', value: '12,345,678,900.00 HKD' },
+            { label: '到账金额', value: '10.00 USD' },
+            { label: '手续费', value: '0.00 CNY' },
+            { label: '申请时间', value: '2026-03-09 10:00:00' },
+          ]}
         />
       </Example>
       <Example name="showRiskAssessmentAlert">
