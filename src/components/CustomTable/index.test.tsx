@@ -20,7 +20,7 @@ describe('the foot of the table', () => {
   const onPageChange = jest.fn();
   it.each([
     ['more rows to fetch', { hasMore: true, onPageChange }, ['加载更多']],
-    ['while they are fetched', { hasMore: true, onPageChange, loading: true }, []],
+    ['while they are fetched', { hasMore: true, onPageChange, loading: true }, ['加载中...']],
     ['nobody to fetch them', { hasMore: true }, []],
     ['a foot of the screen', { hasMore: true, onPageChange, ListFooterComponent: <Text>没有更多</Text> }, ['没有更多']],
     ['no rows', { data: [] }, ['暂无数据']],
@@ -28,7 +28,7 @@ describe('the foot of the table', () => {
     ['no rows, but more to fetch', { data: [], hasMore: true, onPageChange }, ['暂无数据', '加载更多']],
   ])('%s', (_case, props, texts) => {
     render(<CustomTable {...table} {...props} />);
-    expect(screen.queryAllByText(/加载更多|没有更多|暂无数据/).map((element) => element.props.children)).toEqual(texts);
+    expect(screen.queryAllByText(/加载|没有更多|暂无数据/).map((element) => element.props.children)).toEqual(texts);
   });
 });
 

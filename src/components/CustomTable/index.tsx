@@ -3,6 +3,7 @@ import { FlatList, type StyleProp, StyleSheet, Text, type TextStyle, View, type 
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
 import { Loading } from '@/components/Loading';
+import { LoadingLine } from '@/components/Loading/LoadingLine';
 import type { PagedRows } from '@/components/PagedList/usePagedList';
 import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
@@ -68,8 +69,12 @@ export function CustomTable<Row extends object>({
   const [openKey, setOpenKey] = useState<string | null>(null);
 
   const retry = list?.state === 'failed' ? list.retry : undefined;
-  const canLoadMore = hasMore && !loading && !retry && onPageChange;
-  const more = canLoadMore ? <FooterLine text="加载更多" onPress={onPageChange} /> : null;
+  const footer = () => {
+    if (retry) return data.length > 0 ? <FooterLine text="加载失败，点击重试" onPress={retry} /> : null;
+    if (ListFooterComponent || !hasMore || !onPageChange) return ListFooterComponent;
+    if (loading) return data.length > 0 ? <LoadingLine /> : null;
+    return <FooterLine text="加载更多" onPress={onPageChange} />;
+  };
   const keyOf = (row: Row, index: number) => rowKey({ row, index, uniqueKey });
   const press = (key: string, index: number) => {
     setOpenKey(key === openKey ? null : key);
@@ -109,13 +114,7 @@ export function CustomTable<Row extends object>({
           );
         }}
         ListEmptyComponent={<NoRows loading={loading} text={noDataTitle} onRetry={retry} />}
-        ListFooterComponent={
-          retry && data.length > 0 ? (
-            <FooterLine text="加载失败，点击重试" onPress={retry} />
-          ) : (
-            (ListFooterComponent ?? more)
-          )
-        }
+        ListFooterComponent={footer()}
         scrollEnabled={!noScrollEnabled}
         initialNumToRender={15}
         maxToRenderPerBatch={15}

@@ -13,16 +13,18 @@ interface Place {
 export class PageScroll {
   private view: ScrollView | null = null;
   private offset = 0;
-  private readonly moves = createEvent();
+  private readonly changes = createEvent();
 
   readonly attach = (view: ScrollView | null) => {
     this.view = view;
   };
-  readonly onMove = this.moves.on;
+  /** Whenever something else may be in view: one has scrolled, or a part or the page itself has another height. */
+  readonly onChange = this.changes.on;
+  readonly changed = () => this.changes.emit();
 
   moved(offset: number) {
     this.offset = offset;
-    this.moves.emit();
+    this.changed();
   }
 
   scrollToTop() {
@@ -45,7 +47,7 @@ export class PageScroll {
 
 const PageScrollContext = createContext<PageScroll | null>(null);
 
-interface PageScrollViewProps extends Omit<ScrollViewProps, 'onScroll'> {
+interface PageScrollViewProps extends Omit<ScrollViewProps, 'onScroll' | 'onLayout' | 'onContentSizeChange'> {
   page: PageScroll;
 }
 
@@ -57,6 +59,8 @@ export function PageScrollView({ page, ...rest }: PageScrollViewProps) {
         ref={page.attach}
         scrollEventThrottle={16}
         onScroll={({ nativeEvent }) => page.moved(nativeEvent.contentOffset.y)}
+        onLayout={page.changed}
+        onContentSizeChange={page.changed}
         {...rest}
       />
     </PageScrollContext.Provider>
@@ -80,7 +84,7 @@ export function useEndInView(onInView: () => void, rowCount: number) {
       if (top <= pageHeight + AHEAD) onInView();
     });
   });
-  useEffect(() => page?.onMove(() => check()), [page]);
+  useEffect(() => page?.onChange(() => check()), [page]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: more rows move the end
   useEffect(() => check(), [rowCount]);
   return end;
@@ -117,12 +121,13 @@ export function useRowsNearView({ count, rowHeight }: { count: number; rowHeight
     if (!start.current) return;
     page?.measure(start.current, ({ bottom: top, pageHeight }) => {
       const first = Math.max(0, Math.floor((-top - pageHeight / 2) / rowHeight / GROUP) * GROUP);
-      const end = Math.max(0, Math.ceil((1.5 * pageHeight - top) / rowHeight / GROUP) * GROUP);
+      // A table below is ready to move up: on a page that isn't full, nothing tells of that.
+      const end = Math.max(0, Math.ceil((1.5 * pageHeight - Math.min(top, 0)) / rowHeight / GROUP) * GROUP);
       // as a transition, so that the page goes on scrolling while they render
       startTransition(() => setNear((known) => (known.first === first && known.end === end ? known : { first, end })));
     });
   });
-  useEffect(() => page?.onMove(() => check()), [page]);
+  useEffect(() => page?.onChange(() => check()), [page]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: more rows may be in view
   useEffect(() => check(), [count]);
   return { start, ...(page ? near : { first: 0, end: count }) };

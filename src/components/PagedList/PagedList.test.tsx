@@ -39,7 +39,8 @@ function openList(options: Partial<Parameters<typeof usePagedList<object, Letter
   const ask = (what: 'reload' | 'loadMore' | 'retry') => act(() => void result.current[what]());
   const shown = () => `${result.current.rows.join('')}${result.current.hasMore ? '…' : ''} ${result.current.state}`;
   const change = (to: (rows: readonly string[]) => readonly string[]) => act(() => result.current.change(to));
-  return { requests, ask, shown, change, rerender };
+  const isOutdated = () => result.current.isOutdated;
+  return { requests, ask, shown, isOutdated, change, rerender };
 }
 
 it('goes on page by page to the end, each row once', async () => {
@@ -65,6 +66,30 @@ it('asks for the first page with a growing size', async () => {
     { page: 0, pageSize: 5 },
     { page: 0, pageSize: 10 },
   ]);
+});
+
+it('goes on in pages of the length that the server really sends', async () => {
+  const all = 'abcdefghijklm';
+  const { requests, ask, shown } = openList({ isGrowing: true });
+  let answered = 0;
+  const answerAll = async () => {
+    for (; answered < requests.length; answered += 1) {
+      const { page, pageSize } = requests[answered]?.body ?? { page: 0, pageSize: 0 };
+      const size = Math.min(pageSize, 6);
+      await requests[answered]?.answer(letters(all.slice(page * size, (page + 1) * size), all.length));
+    }
+  };
+  await answerAll();
+  ask('loadMore');
+  await answerAll();
+  expect(shown()).toBe('abcdefghijkl… idle');
+  ask('loadMore');
+  await answerAll();
+  ask('reload');
+  await answerAll();
+  expect(shown()).toBe('abcdefghijklm idle');
+  const pages = requests.map(({ body: { page, pageSize } }) => `${page}/${pageSize}`).join(' ');
+  expect(pages).toBe('0/5 0/10 1/6 2/6 0/18 1/6 2/6');
 });
 
 it('keeps the rows and the page number when a request fails or its answer breaks off', async () => {
@@ -142,6 +167,15 @@ it('ends where the server counts pages, even after a full one', async () => {
   ask('loadMore');
   await requests[1]?.answer(letters('fghij'));
   expect(shown()).toBe('abcdefghij idle');
+});
+
+it('keeps the rows of another order until the new ones are there, and says that they are old', async () => {
+  const { requests, rerender, shown, isOutdated } = openList({ keepsRows: true });
+  await requests[0]?.answer(letters('abc'));
+  rerender({ order: 'desc' });
+  expect([shown(), isOutdated()]).toEqual(['abc loading', true]);
+  await requests[1]?.answer(letters('cba'));
+  expect([shown(), isOutdated()]).toEqual(['cba idle', false]);
 });
 
 type Kind = 'list' | 'table';

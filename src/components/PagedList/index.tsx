@@ -1,14 +1,17 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
-import { ActivityIndicator, FlatList, type FlatListProps, StyleSheet, Text, View } from 'react-native';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { FlatList, type FlatListProps, StyleSheet, Text } from 'react-native';
 import { Button } from '@/components/Button';
 import { Empty } from '@/components/Empty';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
 import { Loading } from '@/components/Loading';
+import { LoadingLine } from '@/components/Loading/LoadingLine';
 import type { PagedRows } from './usePagedList';
 
 /** The next page is requested when less than this share of the visible height is left below. */
 const NEAR_END = 0.3;
+/** Rows of the former query don't flicker when the new ones come at once. */
+const SOON_MS = 300;
 
 /** A list of whatever rows. */
 type AnyList = Omit<PagedRows<unknown>, 'idOf'>;
@@ -36,21 +39,40 @@ interface PagedListProps<Row>
 
 /** Renders a paged list and requests the next page near its end, or while the rows don't fill the screen. */
 export function PagedList<Row>({ list, emptyText, endText, contentContainerStyle, ...rest }: PagedListProps<Row>) {
-  const { rows, idOf } = list;
+  const { rows, idOf, isOutdated = false } = list;
   const moved = useNearEnd(list);
+  const isWaiting = useIsLasting(isOutdated);
   return (
-    <FlatList
-      {...rest}
-      data={rows}
-      keyExtractor={(row, index) => idOf(row) ?? `row ${index}`}
-      contentContainerStyle={[rows.length === 0 && styles.stretched, contentContainerStyle]}
-      onLayout={({ nativeEvent }) => moved({ height: nativeEvent.layout.height })}
-      onScroll={({ nativeEvent }) => moved({ offset: nativeEvent.contentOffset.y })}
-      onContentSizeChange={(_, contentHeight) => moved({ contentHeight, rowCount: rows.length })}
-      ListEmptyComponent={<NoRows list={list} text={emptyText} />}
-      ListFooterComponent={rows.length > 0 ? <Footer list={list} endText={endText} /> : null}
-    />
+    <>
+      <FlatList
+        {...rest}
+        style={[rest.style, isWaiting && styles.outdated]}
+        data={rows}
+        keyExtractor={(row, index) => idOf(row) ?? `row ${index}`}
+        contentContainerStyle={[rows.length === 0 && styles.stretched, contentContainerStyle]}
+        onLayout={({ nativeEvent }) => moved({ height: nativeEvent.layout.height })}
+        onScroll={({ nativeEvent }) => moved({ offset: nativeEvent.contentOffset.y })}
+        onContentSizeChange={(_, contentHeight) => moved({ contentHeight, rowCount: rows.length })}
+        ListEmptyComponent={<NoRows list={list} text={emptyText} />}
+        ListFooterComponent={rows.length > 0 ? <Footer list={list} endText={endText} /> : null}
+      />
+      {isWaiting && <Loading size="large" style={styles.overRows} />}
+    </>
   );
+}
+
+/** Whether it has been so for a moment. */
+function useIsLasting(isSo: boolean): boolean {
+  const [isLasting, setLasting] = useState(false);
+  useEffect(() => {
+    if (!isSo) return undefined;
+    const timer = setTimeout(() => setLasting(true), SOON_MS);
+    return () => {
+      clearTimeout(timer);
+      setLasting(false);
+    };
+  }, [isSo]);
+  return isLasting;
 }
 
 /**
@@ -84,20 +106,14 @@ function NoRows({ list, text }: { list: AnyList; text: string }) {
 function Footer({ list: { state, hasMore, retry }, endText }: { list: AnyList; endText?: string }) {
   const color = useQuietColor();
   if (state === 'failed') return <Button title="加载失败，点击重试" type="text" size="small" onPress={retry} />;
-  if (hasMore) {
-    return (
-      <View style={styles.footer}>
-        <ActivityIndicator size="small" color={color} />
-        <Text style={{ color }}>加载中...</Text>
-      </View>
-    );
-  }
+  if (hasMore || (endText && state === 'loading')) return <LoadingLine />;
   return endText ? <Text style={[styles.end, { color }]}>{endText}</Text> : null;
 }
 
 const styles = StyleSheet.create({
   stretched: { flexGrow: 1 },
   waiting: { flex: 1 },
-  footer: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, height: 48 },
+  outdated: { opacity: 0.4 },
+  overRows: { position: 'absolute', top: '30%', alignSelf: 'center', pointerEvents: 'none' },
   end: { paddingVertical: 14, fontSize: 12, lineHeight: 20, textAlign: 'center' },
 });

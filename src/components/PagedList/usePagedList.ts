@@ -1,6 +1,9 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { latestOnly } from '@/services/http/latestOnly';
 import type { ApiCall, FetchOptions } from '@/services/http/types';
+import { sessionNumber } from '@/services/session';
+import { loadFirstPages, loadNextPage, type Progress } from './pages';
 import type { ListPage } from './readers';
 
 interface PageBody {
@@ -41,6 +44,8 @@ export interface PagedRows<Row> {
   rows: readonly Row[];
   state: PagedState;
   hasMore: boolean;
+  /** The rows are those of the former query, and the new ones are on their way. */
+  isOutdated?: boolean;
   idOf: (row: Row) => string | undefined;
   loadMore: () => Promise<boolean>;
   /** Repeats the request that failed. */
@@ -57,13 +62,9 @@ interface Request {
 }
 
 /** What has come, and which query it answers. */
-interface Held<Row> {
+interface Held<Row> extends Progress {
   key: string;
   rows: readonly Row[];
-  pages: number;
-  /** How many rows the server has sent, repeats included. */
-  received: number;
-  hasMore: boolean;
 }
 
 /** A list that the server hands out page by page. The newest request wins, and only an answer moves the page on. */
@@ -82,11 +83,12 @@ export function usePagedList<Query extends object, Answer, Row>({
 }: PagedListOptions<Query, Answer, Row>) {
   const key = JSON.stringify([query, pageSize]); // pages of another size don't continue these
   const [load] = useState(() =>
-    latestOnly((request: { call: typeof call; body: Query & PageBody }, options?: FetchOptions) =>
-      request.call(request.body, options),
+    latestOnly((request: (options?: FetchOptions) => ReturnType<typeof loadNextPage<Row>>, options) =>
+      request(options),
     ),
   );
-  const [held, setHeld] = useState<Held<Row>>({ key, rows: [], pages: 0, received: 0, hasMore: false });
+  const none: Held<Row> = { key, rows: [], pages: 0, size: pageSize, received: 0, hasMore: false };
+  const [held, setHeld] = useState(none);
   const [newest, setNewest] = useState<Request>({ key, isMore: false, state: 'loading' });
 
   const state = newest.key === key ? newest.state : 'loading';
@@ -102,44 +104,44 @@ export function usePagedList<Query extends object, Answer, Row>({
   /** Since the newest request was sent. */
   const latestChanges = useRef<RowChange<Row>[]>([]);
 
-  const ask = async (isMore: boolean): Promise<boolean> => {
+  const ask = async (isMore: boolean, failureText?: string): Promise<boolean> => {
     if (query === null) return false;
     isBusy.current = true;
     const request: Request = { key, isMore, state: isMore ? 'loadingMore' : 'loading' };
     setNewest(request);
     const changes: RowChange<Row>[] = [];
     latestChanges.current = changes;
-    const pages = isMore ? held.pages + 1 : Math.max(isOwn ? held.pages : 0, 1);
-    const isWhole = isGrowing || !isMore; // one page as long as all together
-    const size = isWhole ? pages * pageSize : pageSize;
-    const pageNumber = isWhole ? 1 : pages;
-    const result = await load({ call, body: { ...query, page: firstPage + pageNumber - 1, pageSize: size } });
+    const known = isOwn ? held : none;
+    const isWhole = !isMore || (isGrowing && !known.isLimited);
+    const session = sessionNumber(); // a further page is never requested under the next login
+    const result = await load((options) => {
+      const requestPage = async (page: number, size: number) => {
+        const answer = await call({ ...query, page: firstPage + page, pageSize: size }, { ...options, session });
+        return { ...answer, data: answer.data && read(answer.data) };
+      };
+      const pages = isMore ? known.pages + 1 : Math.max(known.pages, 1);
+      return isWhole ? loadFirstPages(requestPage, { ...known, pages }) : loadNextPage(requestPage, known);
+    });
     if (!result) return false; // the newer request tells how it goes on
 
-    const answer = result.success && result.data !== null ? read(result.data) : null;
-    const sent = answer && rowsOf(answer);
-    setNewest({ ...request, state: sent ? 'idle' : 'failed' });
-    if (!sent) return false;
-
-    const received = sent.length + (isWhole ? 0 : held.received);
-    const isFull = sent.length >= size;
-    const isEnd = sent.length === 0 || isLastPage({ answer, pageNumber, received, isGrowing, isFull });
+    setNewest({ ...request, state: result.data ? 'idle' : 'failed' });
+    if (!result.data) {
+      if (failureText) tellLoadFailure(result, failureText);
+      return false;
+    }
+    const { rows: sent, ...progress } = result.data;
     setHeld((current) => {
       const isAdded = isMore && (!isWhole || sent.length === 0);
       const rows = withoutRepeats([...(isAdded ? current.rows : []), ...prepare(sent)], idOf);
-      return {
-        key,
-        rows: changes.reduce<readonly Row[]>((all, change) => change(all), rows),
-        pages,
-        received,
-        hasMore: !isEnd,
-      };
+      return { ...progress, key, rows: changes.reduce<readonly Row[]>((all, change) => change(all), rows) };
     });
     return true;
   };
 
   /** Loads as many rows as there are, so that the user keeps their place. Resolves to whether they came. */
   const reload = () => ask(false);
+  /** The same for a press, which mustn't fail in silence. */
+  const refresh = () => ask(false, '刷新失败，请稍后重试');
   const loadMore = async () => hasMore && !isBusy.current && ask(true);
   const retry = () => ask(newest.isMore && isOwn);
 
@@ -156,30 +158,9 @@ export function usePagedList<Query extends object, Answer, Row>({
   }, [key, reloadOn, isInFront]);
   useEffect(() => load.abort, [load]);
 
-  const rows = isOwn || (keepsRows && state === 'loading') ? held.rows : [];
-  return { rows, state, hasMore, idOf, reload, loadMore, retry, change };
-}
-
-/** A missing list is an empty one only where the server counts no rows. */
-function rowsOf<Row>({ rows, total, pageCount }: ListPage<Row>): readonly Row[] | null {
-  if (Array.isArray(rows)) return rows as readonly Row[];
-  return !rows && (total === 0 || pageCount === 0) ? [] : null;
-}
-
-interface Progress {
-  answer: ListPage<unknown>;
-  /** Of the page that was requested, from 1. */
-  pageNumber: number;
-  received: number;
-  isFull: boolean;
-  isGrowing: boolean;
-}
-
-function isLastPage({ answer: { total, pageCount }, pageNumber, received, isFull, isGrowing }: Progress): boolean {
-  if (isGrowing && !isFull) return true; // more of the same page wouldn't bring more rows
-  if (typeof total === 'number') return received >= total;
-  if (typeof pageCount === 'number') return pageNumber >= pageCount;
-  return !isFull;
+  const isOutdated = keepsRows && !isOwn && state === 'loading' && held.rows.length > 0;
+  const rows = isOwn || isOutdated ? held.rows : [];
+  return { rows, state, hasMore, isOutdated, idOf, reload, refresh, loadMore, retry, change };
 }
 
 function withoutRepeats<Row>(rows: readonly Row[], idOf: (row: Row) => string | undefined): Row[] {

@@ -37,7 +37,7 @@ export function AllStocksScreen() {
       <InstrumentHeader
         order={order}
         onSort={(type) => setOrder(nextOrder(order, type, false) ?? order)}
-        onRefresh={list.reload}
+        onRefresh={list.refresh}
       />
       <PagedList
         key={`${order.type} ${order.order}`} // another order is read from the top
@@ -62,7 +62,10 @@ function useBoard(
   const group = boards.find(({ key }) => key === boardType)?.group ?? 'ALL_MARKET_QUOTE';
   return usePagedList({
     call: listBoard,
-    read: ({ content, totalCount }) => ({ rows: readGroup(content, group), total: totalCount }),
+    read: ({ content, totalCount }) => ({
+      rows: readGroup(content, group),
+      total: group === 'ALL_MARKET_QUOTE' ? totalCount : undefined, // it counts the whole market
+    }),
     query: { options: { includeQuote: true as const, businessUnit, ...sortRule(order) } },
     pageSize: PAGE_SIZE,
     idOf: ({ instrumentId }) => instrumentId,
