@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { FlatList, type FlatListProps, StyleSheet, Text } from 'react-native';
 import { Button } from '@/components/Button';
 import { Empty } from '@/components/Empty';
+import { useIsLasting } from '@/components/hooks/useIsLasting';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
 import { Loading } from '@/components/Loading';
@@ -10,8 +11,6 @@ import type { PagedRows } from './usePagedList';
 
 /** The next page is requested when less than this share of the visible height is left below. */
 const NEAR_END = 0.3;
-/** Rows of the former query don't flicker when the new ones come at once. */
-const SOON_MS = 300;
 
 /** A list of whatever rows. */
 type AnyList = Omit<PagedRows<unknown>, 'idOf'>;
@@ -59,20 +58,6 @@ export function PagedList<Row>({ list, emptyText, endText, contentContainerStyle
       {isWaiting && <Loading size="large" style={styles.overRows} />}
     </>
   );
-}
-
-/** Whether it has been so for a moment. */
-function useIsLasting(isSo: boolean): boolean {
-  const [isLasting, setLasting] = useState(false);
-  useEffect(() => {
-    if (!isSo) return undefined;
-    const timer = setTimeout(() => setLasting(true), SOON_MS);
-    return () => {
-      clearTimeout(timer);
-      setLasting(false);
-    };
-  }, [isSo]);
-  return isLasting;
 }
 
 /**

@@ -41,6 +41,39 @@ it('shows the boards in the order asked for last, each market in its own', async
   expect(shown('HS')).toEqual([]);
 });
 
+it('lets a load end, however often a poll comes meanwhile, and asks for indexes as long as there are none', async () => {
+  useMarketStore.setState({ indexes: {} });
+  const sent = (path: string) => requests.filter((request) => request.path.endsWith(path)).length;
+  void loadMarket('HS');
+  await settled();
+  void refreshMarket('HS');
+  void refreshMarket('HS');
+  await settled();
+  expect(requests).toHaveLength(3);
+  await newest('/importDefaultIndex')?.answer(500, {});
+  void refreshMarket('HS');
+  await settled();
+  expect([sent('/importDefaultIndex'), sent('/listMarketQuotesByPaged')]).toEqual([2, 1]);
+  await boardRequest()?.answer(200, board('slow.SH'));
+  expect(shown('HS')).toEqual(['slow.SH']);
+  void refreshMarket('HS');
+  await settled();
+  expect(sent('/listMarketQuotesByPaged')).toBe(2);
+});
+
+it('goes back to the order of its rows when another one does not come', async () => {
+  const arrow = () => useMarketStore.getState().boardOrders.HS;
+  void sortBoards('HS', { type: 'price', order: 'asc' });
+  await settled();
+  await boardRequest()?.answer(200, board('cheap.SH'));
+  const sorting = sortBoards('HS', { type: 'price', order: 'desc' });
+  await settled();
+  expect(arrow().order).toBe('desc');
+  await boardRequest()?.answer(200, {}); // broke off
+  expect(await sorting).toMatchObject({ success: true, data: null });
+  expect([arrow().order, shown('HS')]).toEqual(['asc', ['cheap.SH']]);
+});
+
 it('puts the indexes in the order of the server, six for each market, with their quotes', async () => {
   void loadMarket('HS');
   await settled();

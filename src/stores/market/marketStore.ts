@@ -7,7 +7,7 @@ import {
   getTodayStockDataApi,
 } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { FetchOptions } from '@/services/http/types';
+import type { ApiCall, FetchOptions } from '@/services/http/types';
 import { type Instrument, type MarketKey, marketKeyOf } from '@/utils/instrument';
 import type { InstrumentOrder } from '@/utils/instrumentSorting';
 import { type BoardKey, MARKETS, sortRule } from './boards';
@@ -37,6 +37,8 @@ interface KeptState {
 interface MarketState extends KeptState {
   /** In which order each market's boards are asked for. */
   boardOrders: Record<MarketKey, InstrumentOrder>;
+  /** In which order the boards have come. Kept ones have none. */
+  shownOrders: Partial<Record<MarketKey, InstrumentOrder>>;
   /** Whose last request for boards got no answer. */
   boardFailures: Partial<Record<MarketKey, boolean>>;
 }
@@ -47,6 +49,7 @@ export const useMarketStore = create<MarketState>()(() => ({
   breadth: {},
   indexes: {},
   boardOrders: { HS: { type: 'percent', order: 'desc' }, HK: { type: 'percent', order: 'desc' } },
+  shownOrders: {},
   boardFailures: {},
 }));
 
@@ -54,56 +57,86 @@ const { getState, setState } = useMarketStore;
 
 type Quiet = Pick<FetchOptions, 'isQuiet'>;
 
+/**
+ * Only the latest load counts. A quiet one, such as a poll, leaves that to a load of the same that is still under way: on
+ * a slow network it would abort it again and again.
+ */
+function latestLoad<Question, Answer>(call: ApiCall<Question, Answer>) {
+  const load = latestOnly(({ question, isQuiet }: { question: Question } & Quiet, options) =>
+    call(question, { ...options, isQuiet }),
+  );
+  let underWay: { key: string } | undefined;
+  return async (question: Question, { isQuiet }: Quiet = {}) => {
+    const mine = { key: JSON.stringify(question) };
+    if (isQuiet && underWay?.key === mine.key) return null;
+    underWay = mine;
+    const result = await load({ question, isQuiet });
+    if (underWay === mine) underWay = undefined;
+    return result;
+  };
+}
+
+interface BoardQuestion {
+  market: MarketKey;
+  order: InstrumentOrder;
+}
+
 const listBoards = withQuotes(getMarketListMarketQuotesByPagedApi);
-const requestBoards = latestOnly(({ market, isQuiet }: { market: MarketKey } & Quiet, options) => {
+const requestBoards = latestLoad(({ market, order }: BoardQuestion, options) => {
   const { businessUnit } = MARKETS[market];
-  const order = sortRule(getState().boardOrders[market]);
   return listBoards(
-    { page: 0, pageSize: BOARD_ROWS, options: { includeQuote: true, businessUnit, ...order } },
-    { ...options, isQuiet },
+    { page: 0, pageSize: BOARD_ROWS, options: { includeQuote: true, businessUnit, ...sortRule(order) } },
+    options,
   );
 });
 
-/** Loads the boards of one market in its present order. */
-async function loadBoards(market: MarketKey, quiet?: Quiet): Promise<void> {
-  const result = await requestBoards({ market, ...quiet });
-  if (!result) return;
+/** Loads the boards of one market in its present order. After a failure the order is again that of the rows. */
+async function loadBoards(market: MarketKey, quiet?: Quiet) {
+  const order = getState().boardOrders[market];
+  const result = await requestBoards({ market, order }, quiet);
+  if (!result) return null;
   const content = result.data?.content;
-  setState(({ boardFailures }) => ({ boardFailures: { ...boardFailures, [market]: !Array.isArray(content) } }));
-  if (!Array.isArray(content)) return;
+  const hasFailed = !Array.isArray(content);
+  setState(({ boardFailures }) => ({ boardFailures: { ...boardFailures, [market]: hasFailed } }));
+  if (hasFailed) {
+    setState(({ boardOrders, shownOrders }) => ({
+      boardOrders: { ...boardOrders, [market]: shownOrders[market] ?? order },
+    }));
+    return { ...result, data: null };
+  }
   const rows = MARKETS[market].boards.map(({ key, group }) => [key, readGroup(content, group)]);
-  setState(({ boards }) => ({ boards: { ...boards, [market]: Object.fromEntries(rows) } }));
+  setState(({ boards, shownOrders }) => ({
+    boards: { ...boards, [market]: Object.fromEntries(rows) },
+    shownOrders: { ...shownOrders, [market]: order },
+  }));
+  return result;
 }
 
-const requestBreadth = latestOnly(({ market, isQuiet }: { market: MarketKey } & Quiet, options) =>
-  getTodayStockDataApi(market, { ...options, isQuiet }),
-);
+const requestBreadth = latestLoad(getTodayStockDataApi);
 
 async function loadBreadth(market: MarketKey, quiet?: Quiet): Promise<void> {
-  const data = (await requestBreadth({ market, ...quiet }))?.data;
+  const data = (await requestBreadth(market, quiet))?.data;
   if (!data) return;
   const { gt0: rising, lt0: falling, eq0: unchanged } = data;
   setState(({ breadth }) => ({ breadth: { ...breadth, [market]: { rising, falling, unchanged } } }));
 }
 
-const requestIndexList = latestOnly((quiet: Quiet | undefined, options) =>
-  getInstrumentIndexDataApi({ ...options, ...quiet }),
-);
+const requestIndexList = latestLoad((_all: 'all', options) => getInstrumentIndexDataApi(options));
 const listIndexes = withQuotes(getMarketListInstrumentByPageApi);
-const requestIndexQuotes = latestOnly(({ instrumentIds, ...quiet }: { instrumentIds: string[] } & Quiet, options) =>
-  listIndexes({ page: 0, pageSize: 100, instrumentIds, options: { includeQuote: true } }, { ...options, ...quiet }),
+const requestIndexQuotes = latestLoad((instrumentIds: string[], options) =>
+  listIndexes({ page: 0, pageSize: 100, instrumentIds, options: { includeQuote: true } }, options),
 );
 
 /** The server names the indexes of all markets; their quotes and lines come with a second request. */
 async function loadIndexes(quiet?: Quiet): Promise<void> {
-  const list = (await requestIndexList(quiet))?.data;
+  const list = (await requestIndexList('all', quiet))?.data;
   if (!list) return;
   const idsOf = (market: MarketKey) =>
     Object.keys(list)
       .filter((instrumentId) => marketKeyOf(instrumentId) === market)
       .slice(0, INDEX_CARDS);
   const instrumentIds = [...idsOf('HS'), ...idsOf('HK')];
-  const result = await requestIndexQuotes({ instrumentIds, ...quiet });
+  const result = await requestIndexQuotes(instrumentIds, quiet);
   const rows = readGroup(result?.data?.content, 'ALL_MARKET_QUOTE');
   if (!rows) return;
   const rowsOf = (market: MarketKey) =>
@@ -121,11 +154,16 @@ export async function loadMarket(market: MarketKey, quiet?: Quiet): Promise<void
 
 /** Brings boards and counts up to date; nobody waits for it, so a failure is not told. */
 export const refreshMarket = (market: MarketKey) =>
-  Promise.all([loadBoards(market, { isQuiet: true }), loadBreadth(market, { isQuiet: true })]);
+  Promise.all([
+    loadBoards(market, { isQuiet: true }),
+    loadBreadth(market, { isQuiet: true }),
+    !getState().indexes[market] && loadIndexes({ isQuiet: true }),
+  ]);
 
-export async function sortBoards(market: MarketKey, order: InstrumentOrder): Promise<void> {
+/** Resolves to what became of the request, null when another one has taken over. */
+export function sortBoards(market: MarketKey, order: InstrumentOrder) {
   setState(({ boardOrders }) => ({ boardOrders: { ...boardOrders, [market]: order } }));
-  await loadBoards(market);
+  return loadBoards(market);
 }
 
 let restored: Promise<void> | undefined;
