@@ -1,4 +1,4 @@
-import { CandlestickSeries, HistogramSeries, type LogicalRange, type Time } from 'lightweight-charts';
+import { CandlestickSeries, HistogramSeries, type Logical, type LogicalRange, type Time } from 'lightweight-charts';
 import { type ChartBar, isPeriodTab, MOVING_AVERAGES } from '@/config/charts';
 import { movingAverage } from '@/utils/barValues';
 import { toChinaTime } from '@/utils/chinaTime';
@@ -14,6 +14,8 @@ import { minuteText, toLibraryTime } from './times';
 
 const BAR_SPACING = 6;
 const FEWEST_PLACES = 30;
+/** Below the plot, in points. */
+const ROOM_FOR_THREE = 200;
 /** Older bars are asked for while there are still some left to scroll through. */
 const ALMOST_THE_OLDEST = 10;
 
@@ -101,9 +103,17 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
   }
   const labels = createTimeLabels(colors);
   function label(range: LogicalRange | null) {
-    const { from, to } = range ?? { from: 0, to: 0 };
-    const times = [from, (from + to) / 2, to].map((place) => timeText(bars[Math.round(place)]));
-    labels.show(times, chart.timeScale().width());
+    const scale = chart.timeScale();
+    const [first, last] = [range?.from ?? 0, range?.to ?? 0].map(Math.round) as [number, number];
+    const newest = Math.min(last, bars.length - 1);
+    // A few bars end before the plot does, and their labels with them.
+    const width = newest < last ? (scale.logicalToCoordinate(newest as Logical) ?? 0) : scale.width();
+    const middle = width > ROOM_FOR_THREE ? Math.round((first + newest) / 2) : -1;
+    const places = [first, middle, newest > first ? newest : -1];
+    labels.show(
+      places.map((place) => timeText(bars[place])),
+      width,
+    );
   }
   chart.timeScale().subscribeVisibleLogicalRangeChange((range) => {
     askForOlder(range);

@@ -36,6 +36,11 @@ interface Load {
   signal: AbortSignal;
 }
 
+/** Nobody has pressed anything for it: a failing service would bring one toast for each tab. */
+interface Quiet {
+  isQuiet?: boolean;
+}
+
 /** The time for which one instrument is shown. */
 interface Visit {
   instrument: ChartInstrument;
@@ -95,15 +100,15 @@ export const useChartStore = create<ChartStore>()((set, get) => {
       apply((state, now) => ({ ...withDayLine(state, line, now), lineAskedAt }));
       if (hasNewDay) {
         void loadHistory({ again: true });
-        loadTab(get().activeKey); // a minute tab lacks the rest of the last day
+        loadTab(get().activeKey, { isQuiet: true }); // a minute tab lacks the rest of the last day
       }
       return true;
     });
 
-  const loadFiveDays = () =>
+  const loadFiveDays = ({ isQuiet }: Quiet = {}) =>
     once('fiveDay', async ({ instrument, signal }) => {
       set(withStatus(get(), ['fiveDay', '1min'], 'loading'));
-      const { data } = await getStockFiveDayChartDataApi(fiveDayQuery(instrument), { signal });
+      const { data } = await getStockFiveDayChartDataApi(fiveDayQuery(instrument), { signal, isQuiet });
       if (signal.aborted) return false;
       if (!data) {
         set(withStatus(get(), ['fiveDay', '1min'], 'failed'));
@@ -116,11 +121,11 @@ export const useChartStore = create<ChartStore>()((set, get) => {
 
   const wantedAdjustment = (tab: CandleTab) => adjustmentOf(tab, get().chartConfig.adjustment);
 
-  function loadCandles(tab: CandleTab): Promise<boolean> {
+  function loadCandles(tab: CandleTab, { isQuiet }: Quiet = {}): Promise<boolean> {
     const adjustment = wantedAdjustment(tab);
     return once(`${tab} ${adjustment}`, async ({ instrument, signal }) => {
       set(withStatus(get(), [tab], 'loading'));
-      const answer = await askForCandles({ instrument, signal }, { tab, adjustment });
+      const answer = await askForCandles({ instrument, signal }, { tab, adjustment, isQuiet });
       // Another adjustment has been chosen meanwhile: that choice has the tab loaded again.
       if (signal.aborted || wantedAdjustment(tab) !== adjustment) return false;
       if (!answer || !hasNews(get(), answer)) {
@@ -134,9 +139,10 @@ export const useChartStore = create<ChartStore>()((set, get) => {
 
   async function askForCandles(
     { instrument, signal }: Load,
-    { tab, adjustment, endTime }: { tab: CandleTab; adjustment: Adjustment; endTime?: number },
+    { tab, adjustment, endTime, isQuiet }: { tab: CandleTab; adjustment: Adjustment; endTime?: number } & Quiet,
   ): Promise<CandleAnswer | undefined> {
-    const { data } = await getStockChartDataApi(candleQuery(instrument, tab, adjustment, endTime), { signal });
+    const query = candleQuery(instrument, tab, adjustment, endTime);
+    const { data } = await getStockChartDataApi(query, { signal, isQuiet });
     return data
       ? { tab, adjustment, bars: readBars(data.lines?.[0]?.bodies, { skipUntraded: isPeriodTab(tab) }) }
       : undefined;
@@ -144,14 +150,14 @@ export const useChartStore = create<ChartStore>()((set, get) => {
 
   async function loadHistory({ again = false } = {}) {
     const mine = visit;
-    await Promise.all([loadFiveDays(), configRestored]);
+    await Promise.all([loadFiveDays({ isQuiet: true }), configRestored]);
     if (mine === visit) await loadFollowingTabs({ again });
   }
 
   async function loadFollowingTabs({ again = false } = {}) {
     const mine = visit;
     for (const tab of FOLLOWING_TABS) {
-      if (mine === visit && (again || !isServed(tab))) await loadCandles(tab);
+      if (mine === visit && (again || !isServed(tab))) await loadCandles(tab, { isQuiet: true });
     }
   }
 
@@ -159,20 +165,27 @@ export const useChartStore = create<ChartStore>()((set, get) => {
     get().items[tab].status === 'loaded' && get().items[tab].adjustment === wantedAdjustment(tab);
 
   /** Minute candles are fetched at every choice: nothing else brings the bars between the last ones and now. */
-  function loadTab(tab: ChartTab) {
+  function loadTab(tab: ChartTab, quiet?: Quiet) {
     if (!hasOwnBars(tab)) {
       const isLoaded = get().items[tab].status === 'loaded';
       if (tab === 'time' || isLoaded) void loadLine();
-      else void loadFiveDays();
+      else void loadFiveDays(quiet);
     } else if (isMinuteTab(tab) || !isServed(tab)) {
-      void loadCandles(tab);
+      void loadCandles(tab, quiet);
     }
+  }
+
+  /** A tab that could not follow another adjustment still shows its bars in the old one. */
+  function followMissedAdjustment() {
+    const { activeKey, items, adjustmentLoading } = get();
+    const isLeftBehind = hasOwnBars(activeKey) && items[activeKey].status === 'loaded' && !isServed(activeKey);
+    if (isLeftBehind && !adjustmentLoading) void loadCandles(activeKey, { isQuiet: true });
   }
 
   /** The days lead: when they can't follow a new adjustment, the setting goes back. */
   async function followAdjustment(previous: Adjustment): Promise<'changed' | 'failed'> {
     const mine = visit;
-    const isDayLoaded = await loadCandles('day');
+    const isDayLoaded = await loadCandles('day', { isQuiet: true }); // whoever has chosen tells of a failure
     if (mine !== visit) return 'changed';
     if (!isDayLoaded) changeConfig({ adjustment: previous });
     void loadFollowingTabs().finally(() => {
@@ -236,6 +249,7 @@ export const useChartStore = create<ChartStore>()((set, get) => {
     },
     refresh: () => {
       if (needsLine(get(), Date.now())) void loadLine();
+      followMissedAdjustment();
     },
     setShowMa: (showMa) => changeConfig({ showMa }),
     setAdjustment: async (adjustment) => {

@@ -327,6 +327,24 @@ describe('the price adjustment', () => {
     expect(store().items.day.adjustment).toBe('qfq');
   });
 
+  it('is followed later by a tab that could not be loaded at once', async () => {
+    store().open(A);
+    await answerOpening();
+    store().setActiveKey('week');
+    await choose('qfq');
+    await request('D', 1).answer(200, lines(yesterday));
+    await request('W', 1).answer(500);
+    for (const interval of ['M', 'Y']) await request(interval, 1).answer(200, lines(yesterday));
+    expect(store().items.week.adjustment).toBe('normal');
+    store().refresh();
+    await settled();
+    await request('W', 1).answer(200, lines({ ...yesterday, close: 5 }));
+    expect([store().items.week.adjustment, closes('week')]).toEqual(['qfq', [5]]);
+    store().refresh();
+    await settled();
+    expect(sent('W', 1)).toHaveLength(2);
+  });
+
   it('goes back to what the bars are when the days fail', async () => {
     store().open(A);
     await answerOpening();

@@ -40,7 +40,7 @@ export interface ChartStore extends ChartState {
   reload: (tab: ChartTab) => void;
   /** Adds the page of bars before the first one. */
   loadOlder: (tab: ChartTab) => void;
-  /** Brings today's line up to date with the server. */
+  /** Brings today's line up to date with the server, and the shown tab into the chosen adjustment. */
   refresh: () => void;
   setShowMa: (showMa: boolean) => void;
   /** "busy", and nothing happens, while the tabs still follow the last choice. After "failed" the old one is back. */
