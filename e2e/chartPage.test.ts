@@ -190,6 +190,15 @@ test('new data leaves the bars where the user has them', async () => {
   assert.equal(fieldOf(await at(0.995), '时间'), dateOf(820), 'another tab starts at its newest bar');
 });
 
+test('a few candles have the first and the newest date under them', async () => {
+  const { page, send } = await openPage();
+  const labels = async () => (await page.locator('.times span').allInnerTexts()).filter(Boolean);
+  await send(candles(bars(0, 2)));
+  assert.deepEqual(await labels(), [dateOf(0), dateOf(2)]);
+  await send(candles(bars(0, 29), { version: 2 }));
+  assert.deepEqual(await labels(), [dateOf(0), dateOf(15), dateOf(29)]);
+});
+
 test('older bars are asked for once at each visit of the left end', async () => {
   const { page, send, heard, settle } = await openPage();
   const asked = () => heard('getPreChartData').length;

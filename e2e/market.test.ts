@@ -137,3 +137,23 @@ test('the market tab shows indexes and leaders of each market, and all instrumen
   await page.getByText('涨跌分布').first().waitFor();
   assert.deepEqual(app.errors, []);
 });
+
+test('whoever sorts or refreshes in vain hears of it, and the arrow tells the order of the rows', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { button } = visible(page);
+  await page.getByRole('tab', { name: '市场' }).click();
+  await page.getByText('涨跌分布').first().waitFor();
+  await rows(page).first().waitFor();
+  const rule = { path: `${BASE_INFO}/listMarketQuotesByPaged`, drop: true };
+  await app.control('POST', 'rules', rule);
+  await button('价格，排序').click();
+  await page.getByText('排序失败，请稍后重试').waitFor();
+  await button('涨跌幅，降序').waitFor();
+  await app.control('DELETE', 'rules');
+  await button('查看全部').click();
+  await rows(page).first().waitFor();
+  await app.control('POST', 'rules', rule);
+  await button('名称/代码，刷新').click();
+  await page.getByText('刷新失败，请稍后重试').waitFor();
+  await rows(page).first().waitFor();
+});

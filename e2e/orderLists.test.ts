@@ -1,7 +1,7 @@
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
-import { openRoute, visible } from './person';
+import { openRoute, openTradeAccounts, visible } from './person';
 
 const INSTRUMENT = { instrumentId: '609001.SH', instrumentName: '砚池文创' };
 
@@ -95,4 +95,24 @@ test('every order of the day can be reached, and a refusal tells its reason', as
   while ((await reason.count()) === 0 && Date.now() < end) await rowOf(page, '100').last().scrollIntoViewIfNeeded();
   await reason.click();
   await page.getByText('风控拒绝').waitFor();
+});
+
+test('a position below a market that is folded up stays', async () => {
+  for (let code = 609001; code <= 609010; code++) {
+    const order = {
+      instrumentId: `${code}.SH`,
+      partyCode: 'TRS800101',
+      side: 'Buy',
+      orderType: 'Market',
+      quantity: 100,
+    };
+    const { orderId } = await app.control<{ orderId: string }>('POST', 'placements', order);
+    await lead(orderId, 'Filled');
+  }
+  const page = await app.open({ tradeAccount: 'trs800101' });
+  await openTradeAccounts(page);
+  const held = page.getByText('9,000', { exact: true }).first();
+  await page.getByText('沪深市值').click();
+  await page.getByRole('button', { name: '沪深市值', expanded: false }).waitFor();
+  await held.waitFor();
 });

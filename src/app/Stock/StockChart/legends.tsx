@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Selection } from '@/chartPage/messages';
+import { FittedText } from '@/components/FittedText';
 import { Icon } from '@/components/Icon';
 import {
   ADJUSTMENT_LABELS,
@@ -20,6 +21,9 @@ interface LegendProps {
   decimals: number;
 }
 
+/** Wide enough between two numbers, and not collapsed in a browser. */
+const GAP = '\u2002';
+
 export function CandleHeader({ bars, selection, decimals, showMa }: LegendProps & { showMa: boolean }) {
   const colors = useGlobalStore((state) => state.colors);
   if (!showMa)
@@ -30,17 +34,17 @@ export function CandleHeader({ bars, selection, decimals, showMa }: LegendProps 
       </View>
     );
   return (
-    <View style={styles.row}>
-      <Text style={[styles.text, { color: colors.text }]}>MA</Text>
+    <FittedText style={[styles.text, styles.averages, { color: colors.text }]}>
+      <Text>MA</Text>
       {MOVING_AVERAGES.map((length) => {
         const value = selection ? selection.averages[length] : movingAverage(bars, { index: bars.length - 1, length });
         return (
-          <Text key={length} style={[styles.text, { color: MA_COLORS[`MA${length}`] }]}>
-            {`${length}:${value ? value.toFixed(decimals) : '--'}`}
+          <Text key={length} style={{ color: MA_COLORS[`MA${length}`] }}>
+            {`${GAP}${length}:${value ? value.toFixed(decimals) : '--'}`}
           </Text>
         );
       })}
-    </View>
+    </FittedText>
   );
 }
 
@@ -79,6 +83,7 @@ export function AdjustmentShow({ adjustment, loading }: { adjustment: Adjustment
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  averages: { flexShrink: 1 },
   fill: { flex: 1 },
   end: { marginLeft: 'auto' },
   text: { fontSize: 10, lineHeight: 14 },
