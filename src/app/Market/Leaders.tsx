@@ -6,6 +6,7 @@ import { useOpenInstrument } from '@/components/hooks/useOpenInstrument';
 import { InstrumentHeader } from '@/components/InstrumentTable/InstrumentHeader';
 import { InstrumentRow } from '@/components/InstrumentTable/InstrumentRow';
 import { Loading } from '@/components/Loading';
+import { LoadingOverRows, outdatedRows } from '@/components/Loading/OverRows';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { TabCard } from '@/components/TabCard';
 import { goToAllStocksScreen } from '@/navigation/goTo';
@@ -41,12 +42,12 @@ export function Leaders({ market }: { market: MarketKey }) {
         onShowAll={() => goToAllStocksScreen(navigation, { title, boardType, marketType: market })}
       >
         <InstrumentHeader order={order} onSort={(type) => void sort(type)} />
-        <View style={isSorting && styles.outdated}>
+        <View style={isSorting && outdatedRows}>
           {rows?.map((row) => (
             <InstrumentRow key={row.instrumentId} instrument={row} onPress={open} />
           ))}
         </View>
-        {isSorting && <Loading size="large" style={styles.overRows} />}
+        {isSorting && <LoadingOverRows />}
         {!rows?.length && <NoRows market={market} isLoaded={rows !== undefined} />}
       </TabCard>
     </Section>
@@ -62,7 +63,5 @@ function NoRows({ market, isLoaded }: { market: MarketKey; isLoaded: boolean }) 
 }
 
 const styles = StyleSheet.create({
-  outdated: { opacity: 0.4 },
-  overRows: { position: 'absolute', top: '30%', alignSelf: 'center', pointerEvents: 'none' },
   noRows: { paddingVertical: 30, fontSize: 14, textAlign: 'center' },
 });

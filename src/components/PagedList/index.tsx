@@ -7,6 +7,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
 import { Loading } from '@/components/Loading';
 import { LoadingLine } from '@/components/Loading/LoadingLine';
+import { LoadingOverRows, outdatedRows } from '@/components/Loading/OverRows';
 import type { PagedRows } from './usePagedList';
 
 /** The next page is requested when less than this share of the visible height is left below. */
@@ -45,7 +46,7 @@ export function PagedList<Row>({ list, emptyText, endText, contentContainerStyle
     <>
       <FlatList
         {...rest}
-        style={[rest.style, isWaiting && styles.outdated]}
+        style={[rest.style, isWaiting && outdatedRows]}
         data={rows}
         keyExtractor={(row, index) => idOf(row) ?? `row ${index}`}
         contentContainerStyle={[rows.length === 0 && styles.stretched, contentContainerStyle]}
@@ -55,7 +56,7 @@ export function PagedList<Row>({ list, emptyText, endText, contentContainerStyle
         ListEmptyComponent={<NoRows list={list} text={emptyText} />}
         ListFooterComponent={rows.length > 0 ? <Footer list={list} endText={endText} /> : null}
       />
-      {isWaiting && <Loading size="large" style={styles.overRows} />}
+      {isWaiting && <LoadingOverRows />}
     </>
   );
 }
@@ -98,7 +99,5 @@ function Footer({ list: { state, hasMore, retry }, endText }: { list: AnyList; e
 const styles = StyleSheet.create({
   stretched: { flexGrow: 1 },
   waiting: { flex: 1 },
-  outdated: { opacity: 0.4 },
-  overRows: { position: 'absolute', top: '30%', alignSelf: 'center', pointerEvents: 'none' },
   end: { paddingVertical: 14, fontSize: 12, lineHeight: 20, textAlign: 'center' },
 });

@@ -1,4 +1,5 @@
 import type { ChartBar, ChartTab } from '@/config/charts';
+import { setFailureNotifier } from '@/services/http/failures';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { quoteBoard, quoteClock } from '@/stores/market/quoteBoard';
@@ -145,6 +146,19 @@ describe('failures', () => {
     store().refresh();
     await settled();
     expect(sent('I1')).toHaveLength(2);
+  });
+
+  it('bring a toast only to whoever has pressed', async () => {
+    const tell = jest.fn();
+    setFailureNotifier(tell);
+    store().open(A);
+    await settled();
+    for (const interval of ['I1', undefined, 'D', 'W', 'M', 'Y']) await request(interval).answer(500);
+    expect(tell).not.toHaveBeenCalled();
+    store().reload('week');
+    await settled();
+    await request('W').answer(500);
+    expect(tell).toHaveBeenCalledTimes(1);
   });
 
   it('of a refresh, or an answer without bars, leave every line as it is', async () => {

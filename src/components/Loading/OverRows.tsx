@@ -1,0 +1,12 @@
+import { StyleSheet } from 'react-native';
+import { Loading } from '.';
+
+/** Stands over rows that are about to be replaced; they have `outdatedRows` as their style. */
+export const LoadingOverRows = () => <Loading size="large" style={styles.sign} />;
+
+const styles = StyleSheet.create({
+  sign: { position: 'absolute', top: '30%', alignSelf: 'center', pointerEvents: 'none' },
+  rows: { opacity: 0.4 },
+});
+
+export const outdatedRows = styles.rows;
