@@ -43,7 +43,8 @@ beforeEach(async () => {
 });
 
 it('asks for all records to filter them, and never calls a failure an empty list', async () => {
-  await lists[0]?.answer([row('一', 'REVIEWED'), row('二', 'ABANDON')], 45);
+  const others = Array.from({ length: 19 }, (_, index) => row(`${index}`, 'ABANDON'));
+  await lists[0]?.answer([row('一', 'REVIEWED'), ...others], 45);
   await press('状态：全部记录');
   await press('待复核');
   expect(lists.map(({ pageSize }) => pageSize)).toEqual([20, 10_000]);
