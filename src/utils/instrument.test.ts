@@ -50,3 +50,10 @@ it('reads the numbers that a quote has as texts', () => {
   const sent = { ...quote, latestPrice: '11.50', lowPrice: '-' } as unknown as Quote;
   expect(mergeQuotes(undefined, sent)).toEqual({ ...quote, latestPrice: 11.5 });
 });
+
+it('replaces the order book as a whole, and leaves it alone where a quote says nothing of it', () => {
+  const older: Quote = { latestPrice: 10, b1Price: 9.9, b1Stocks: 100, b2Price: 9.8, s1Price: 10.1, s1Stocks: 300 };
+  expect(mergeQuotes(older, { latestPrice: 11 })).toEqual({ ...older, latestPrice: 11 });
+  const upAtLimit = { b1Price: 11, b1Stocks: 500, s1Price: null } as unknown as Quote;
+  expect(mergeQuotes(older, upAtLimit)).toEqual({ latestPrice: 10, b1Price: 11, b1Stocks: 500 });
+});

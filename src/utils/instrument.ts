@@ -3,7 +3,14 @@ import { type BusinessUnit, TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import { table } from '@/config/table';
 import { readDecimal } from './number';
 
-type OrderBookField = `${'b' | 's'}${1 | 2 | 3 | 4 | 5}${'Price' | 'Stocks'}`;
+const LEVELS = [1, 2, 3, 4, 5] as const;
+const ORDER_BOOK = LEVELS.flatMap((level) => [
+  `b${level}Price` as const,
+  `b${level}Stocks` as const,
+  `s${level}Price` as const,
+  `s${level}Stocks` as const,
+]);
+type OrderBookField = (typeof ORDER_BOOK)[number];
 
 /**
  * What the market says of an instrument. Any field may be missing. `b1` to `b5` are the bids and `s1` to `s5` the asks,
@@ -115,15 +122,22 @@ export function readQuoteUpdates(frame: unknown): QuoteUpdate[] | undefined {
   });
 }
 
+const ORDER_BOOK_FIELDS: ReadonlySet<string> = new Set(ORDER_BOOK);
 const QUOTE_TEXTS = new Set(['instrumentId', 'securityExchange', 'type', 'quoteTimestamp']);
 
 /**
- * The newer quote laid over the older: what it lacks stays as it was, and 0 is a value. Numbers that the server has sent as
- * texts become numbers. Runs for every live quote, so it goes over the fields only once.
+ * The newer quote laid over the older: what it lacks stays as it was, and 0 is a value. The order book counts as a whole, or
+ * buyers and sellers who are gone would stay in it. Numbers that the server has sent as texts become numbers. Runs for every
+ * live quote, so it goes over the fields only once.
  */
 export function mergeQuotes(older: Quote | undefined, newer: Quote): Quote {
   const merged: Record<string, unknown> = { ...older };
+  let hasOldBook = older !== undefined;
   for (const field of Object.keys(newer)) {
+    if (hasOldBook && ORDER_BOOK_FIELDS.has(field)) {
+      hasOldBook = false;
+      for (const level of ORDER_BOOK) if (merged[level] !== undefined) merged[level] = undefined;
+    }
     const sent: unknown = newer[field as keyof Quote];
     const value = typeof sent === 'string' && !QUOTE_TEXTS.has(field) ? readDecimal(sent)?.toNumber() : sent;
     if (value !== undefined && value !== null) merged[field] = value;
