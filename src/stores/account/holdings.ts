@@ -1,7 +1,7 @@
 import type { Currency } from '@/config/currencies';
 import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import type { OmsPosition, OmsPositionGroup, PositionUnit } from '@/services/http/api/orders';
-import { preciseAdditionWithBigNumber } from '@/utils/number';
+import { preciseAdditionWithBigNumber, readDecimal } from '@/utils/number';
 
 /** The selected trade account's positions by currency; `extra` has those of exchanges without a market of ours. */
 export type HoldingInfo = Partial<Record<Currency | 'extra', OmsPositionGroup>>;
@@ -39,7 +39,11 @@ const keyOf = ({ instrumentId, partyCode }: OmsPosition) => JSON.stringify([inst
 
 function updateGroup(rows: readonly OmsPosition[], group: OmsPositionGroup = {}): OmsPositionGroup {
   const positions = new Map((group.multiMarketOmsPosition ?? []).map((position) => [keyOf(position), position]));
-  for (const row of rows) positions.set(keyOf(row), { ...positions.get(keyOf(row)), ...row });
+  for (const row of rows) {
+    // A change may bring any single field, so only a quantity that is there and 0 means that the position is closed.
+    if (readDecimal(row.quantity)?.isZero()) positions.delete(keyOf(row));
+    else positions.set(keyOf(row), { ...positions.get(keyOf(row)), ...row });
+  }
   const sorted = [...positions.values()].sort(byInstrument);
   return {
     ...group,
