@@ -13,6 +13,7 @@ import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { dayjs } from '@/utils/dayjs';
 import { formatAmount, preciseTimesWithBigNumber } from '@/utils/number';
+import { recordTime } from '../../components/records/recordTime';
 import { hasOptionTerms, hasSwapTerms, statusOf } from './pendingAccounts';
 
 /** Trade accounts that the customer has applied for; nothing when there are none. */
@@ -84,10 +85,9 @@ export function PendingApproval() {
   );
 }
 
-/** As the server writes it: in China's time. */
-function Time({ text = null }: { text?: string | null }) {
+function Time({ text }: { text?: string | null }) {
   const color = useGlobalStore((state) => state.colors.text);
-  const time = dayjs(text);
+  const time = dayjs(recordTime(text ?? undefined));
   return (
     <Text numberOfLines={1} style={[styles.text, globalFont.numberRegular, { color }]}>
       {time.isValid() ? time.format('MM/DD HH:mm') : '--'}
