@@ -17,8 +17,5 @@ export function toChinaTime(instant: number): ChinaTime {
 /** Market hours are China times: compare them with this clock, never with the phone's own. */
 export const chinaNow = () => toChinaTime(Date.now());
 
-/** The number of today in China, counted since 1970: another one after each midnight there. */
-export const chinaDay = () => Math.floor((Date.now() + CHINA_OFFSET_MS) / (24 * 3600 * 1000));
-
 /** The instant at which the clock in China shows this time. */
 export const fromChinaTime = ({ date, time }: ChinaTime) => Date.parse(`${date}T${time}+08:00`);

@@ -92,6 +92,21 @@ it('fills no gap of a quote with what is left of another day', async () => {
   expect(board.quoteOf('A')).toEqual({ yesterdayClosePrice: 10 });
 });
 
+it('keeps the day of a share of the United States past midnight in China, until it has ended there', () => {
+  const put = (time: string, quote: Quote) => {
+    jest.setSystemTime(Date.parse(time));
+    board.putLoaded([row('A.US', quote), row('A.HK', quote)], quoteClock());
+  };
+  put('2025-03-05T23:59:00+08:00', { openingPrice: 8 });
+  put('2025-03-06T00:01:00+08:00', { latestPrice: 9 });
+  expect([board.quoteOf('A.US'), board.quoteOf('A.HK')]).toEqual([
+    { openingPrice: 8, latestPrice: 9 },
+    { latestPrice: 9 },
+  ]);
+  put('2025-03-06T21:00:00+08:00', { yesterdayClosePrice: 9 });
+  expect(board.quoteOf('A.US')).toEqual({ yesterdayClosePrice: 9 });
+});
+
 it('shows the first quotes after a return at once and without a flash, and nothing while nobody looks', async () => {
   const leave = await watch();
   receive({ A: 10, C: 1 });

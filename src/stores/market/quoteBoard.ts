@@ -1,6 +1,8 @@
+import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
-import { chinaDay } from '@/utils/chinaTime';
-import { type Instrument, mergeQuotes, type Quote, type QuoteUpdate } from '@/utils/instrument';
+import { type ChinaTime, chinaNow } from '@/utils/chinaTime';
+import { type Instrument, mergeQuotes, type Quote, type QuoteUpdate, splitInstrumentId } from '@/utils/instrument';
+import { sessionDate } from '@/utils/tradingHours';
 import type { Remover } from '@/utils/types';
 
 /** How a price has just moved. */
@@ -14,9 +16,13 @@ export const LONG_AGO = Number.NEGATIVE_INFINITY;
 interface Received {
   /** On the clock of `quoteClock`. */
   at: number;
-  /** In China; none for a quote that was kept on the phone. */
-  day?: number;
+  /** The trading day; none for a quote that was kept on the phone. */
+  day?: string;
 }
+
+/** By the instrument's market: a day in the United States goes on past China's midnight. */
+const tradingDay = (instrumentId: string, moment: ChinaTime): string =>
+  sessionDate(TYPE_TO_BUSINESS_UNIT_MAP[splitInstrumentId(instrumentId).market] ?? 'SH', moment);
 
 /** Runs on evenly, also when the phone's own clock is set. Take it before a request whose rows go on the board. */
 export const quoteClock = () => performance.now();
@@ -68,13 +74,16 @@ export class QuoteBoard {
     return () => void this.writeListeners.delete(listener);
   };
 
-  /** Keeps instruments up to date, written at most once per pause; with several watchers the shortest pause counts. */
-  watch(instrumentIds: readonly string[], pauseMs: number): Remover {
+  /**
+   * Keeps instruments up to date, written at most once per pause; with several watchers the shortest pause counts. `onGap`
+   * hears whenever quotes may have been missed.
+   */
+  watch(instrumentIds: readonly string[], pauseMs: number, onGap?: () => void): Remover {
     const watcher = { pauseMs };
     this.watchers.add(watcher);
     if (this.watchers.size === 1) this.followConnection();
     this.startAnew();
-    const unsubscribe = webSocketManager.subscribe('quotes', { instrumentIds }, (frame) => this.receive(frame));
+    const unsubscribe = webSocketManager.subscribe('quotes', { instrumentIds }, (frame) => this.receive(frame), onGap);
     return () => {
       if (!this.watchers.delete(watcher)) return;
       unsubscribe();
@@ -87,8 +96,11 @@ export class QuoteBoard {
 
   /** Takes the quotes of loaded rows. `sentAt` is the `quoteClock` at which they were asked for. */
   putLoaded(rows: readonly Instrument[], sentAt: number): void {
-    const received = { at: sentAt, day: sentAt === LONG_AGO ? undefined : chinaDay() };
-    for (const { instrumentId, quote } of rows) if (quote) this.put(instrumentId, quote, received, false);
+    const moment = sentAt === LONG_AGO ? undefined : chinaNow();
+    for (const { instrumentId, quote } of rows) {
+      const received = { at: sentAt, day: moment && tradingDay(instrumentId, moment) };
+      if (quote) this.put(instrumentId, quote, received, false);
+    }
     this.write();
   }
 
@@ -116,8 +128,10 @@ export class QuoteBoard {
     if (frame === this.lastFrame) return; // every watcher hands on the same frame
     this.lastFrame = frame;
     const now = quoteClock();
-    const received = { at: now, day: chinaDay() };
-    for (const { instrumentId, quote } of frame) this.put(instrumentId, quote, received, true);
+    const moment = chinaNow();
+    for (const { instrumentId, quote } of frame) {
+      this.put(instrumentId, quote, { at: now, day: tradingDay(instrumentId, moment) }, true);
+    }
     if (this.timer !== undefined || this.due.size === 0) return;
     const pause = Math.min(...[...this.watchers].map(({ pauseMs }) => pauseMs));
     const wait = this.lastWrite + pause - now;
