@@ -1,7 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import type { FundEvent } from '@/services/realtime/frames';
-import { useAccountStore } from '@/stores/account';
+import { type QuietRequest, useAccountStore } from '@/stores/account';
 import { useFundChannel } from '@/stores/account/hooks';
 
 /** The pages of the account tab, in their order. */
@@ -16,7 +16,7 @@ export const useIsAccountPageShown = (title: Title): boolean =>
 interface AccountPage {
   title: Title;
   /** Whenever the page comes into sight, and there after a time in which the live channel has missed something. */
-  load: () => unknown;
+  load: (request: QuietRequest) => unknown;
   /** Hears of every event once the account store has taken it in. */
   onEvent?: (event: Readonly<FundEvent>) => void;
 }
@@ -27,13 +27,11 @@ export function useAccountPage({ title, load, onEvent }: AccountPage): boolean {
   const isInSight = useIsFocused() && isShown;
   const loadAnew = useEffectEvent(load);
   useEffect(() => {
-    if (isInSight) void loadAnew();
+    if (isInSight) void loadAnew({});
   }, [isInSight]);
   useFundChannel({
     onEvent,
-    onGap: () => {
-      if (isInSight) void load();
-    },
+    onGap: (request) => isInSight && load(request),
   });
   return isInSight;
 }

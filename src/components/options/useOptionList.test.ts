@@ -12,7 +12,7 @@ jest.mock('@react-navigation/native', () => {
   return { useIsFocused: () => true, useFocusEffect: (effect: () => void) => useEffect(effect, [effect]) };
 });
 
-const login = (name: string) => ({ token: `${name} token`, expiredAt: Math.floor(Date.now() / 1000) + 7200 });
+const login = (name: string) => ({ token: `${name} token`, expiredAt: 4e9 });
 const select = (partyCode: string) =>
   act(async () => {
     useAccountStore.getState().selectTradeAccount({ partyCode } as TradeAccountRecord);
@@ -57,6 +57,13 @@ it('loads the same question anew at a push, and another one for another account,
   await select('B');
   expect(page.result.current.rows).toBeUndefined();
   expect(sent().at(-1)).toEqual(['Bearer B token', 'ORDERED']);
+
+  await act(async () => requests.at(-1)?.answer(200, { payLoad: { list: [] } }));
+  requests.length = 0;
+  jest.setSystemTime(Date.now() + 24 * 3600 * 1000); // its "today" has ended
+  page.rerender({ isShown: true });
+  await act(settled);
+  expect([page.result.current.rows, sent()]).toEqual([undefined, [['Bearer B token', 'ORDERED']]]);
 
   page.rerender({ isShown: false });
   requests.length = 0;

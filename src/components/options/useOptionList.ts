@@ -6,6 +6,7 @@ import {
   type OptionListKind,
   type OptionQuery,
   type OptionRow,
+  optionListKey,
   optionListOf,
   selectedPartyCode,
   useAccountStore,
@@ -35,24 +36,24 @@ export function useOptionList<Kind extends OptionListKind>(
   { isShown = true }: ListOptions = {},
 ): OptionList<OptionRow<Kind>> & { load: () => Promise<void> } {
   const list = useAccountStore((state) => optionListOf(state, kind, query));
-  const account = useAccountStore(selectedPartyCode);
+  // Another one when the account changes, and when a day in China has ended.
+  const key = useAccountStore((state) => optionListKey(kind, selectedPartyCode(state), query));
   const isInSight = useIsFocused() && isShown;
   const load = (isQuiet = false) => useAccountStore.getState().loadOptionListHandle(kind, query, { isQuiet });
-  const loadQuietly = () => {
-    if (isInSight) void load(true);
-  };
+  const loadQuietly = () => (isInSight ? load(true) : undefined);
 
-  useOnFocus(
-    () => {
-      if (isShown) void load();
-    },
-    JSON.stringify([account, isShown, kind, query]),
-  );
+  useOnFocus(() => {
+    if (isShown) void load();
+  }, `${isShown} ${key}`);
   useFundChannel({
     onEvent: ({ topic }) => {
-      if (topic === TOPICS[kind]) loadQuietly();
+      if (topic === TOPICS[kind]) void loadQuietly();
     },
-    onGap: loadQuietly,
+    onGap: ({ isQuiet: isPoll }) => {
+      // The first load isn't to be overtaken, and what nothing is pushed about has a poll of its own.
+      const isWaiting = !list.rows && !list.hasFailed;
+      if (!isPoll || (!isWaiting && TOPICS[kind])) return loadQuietly();
+    },
   });
   return { ...list, load: () => refreshOptionList(kind, query) };
 }

@@ -1,31 +1,34 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { TabSelector } from '@/components/TabSelector';
 import { IN_PROGRESS_STATUSES } from '@/config/orderTypes';
 import type { OrderSide } from '@/services/http/api/orders';
-import { selectedPartyCode, useAccountStore } from '@/stores/account';
+import { type QuietRequest, selectedPartyCode, useAccountStore } from '@/stores/account';
 import { useFundChannel } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
 import { PositionList } from './PositionList';
+import { useReloadsAfterCancel } from './useReloadsAfterCancel';
 import { WorkingOrders } from './WorkingOrders';
 
 interface PositionsAndOrdersProps {
   /** Takes "buy" and "sell" of a position in place of opening the order screen, for that screen itself. */
   onTrade?: (instrument: Instrument, side: OrderSide) => void;
+  /** Off while another page of the same screen is on show. */
+  isShown?: boolean;
 }
 
 /**
  * Positions and today's orders of the selected trade account, for a page that scrolls as a whole (`PageScrollView`). It
  * loads them itself and keeps them up to date. After an order of one's own, call the store's loaders.
  */
-export function PositionsAndOrders({ onTrade }: PositionsAndOrdersProps) {
+export function PositionsAndOrders({ onTrade, isShown = true }: PositionsAndOrdersProps) {
   const backgroundColor = useGlobalStore((state) => state.colors.background);
   const [tab, setTab] = useState<'positions' | 'orders'>('positions');
   const orders = useAccountStore((state) => state.entrustedList);
-  useLoadedLists(tab);
+  const followCancel = useLoadedLists(tab, isShown);
 
   const inProgress = orders.filter(({ orderStatus }) => IN_PROGRESS_STATUSES.includes(orderStatus));
   const count = orders.length > 0 ? `(${inProgress.length}/${orders.length})` : undefined;
@@ -44,27 +47,34 @@ export function PositionsAndOrders({ onTrade }: PositionsAndOrdersProps) {
       <View style={tab !== 'positions' && styles.hidden}>
         <PositionList onTrade={onTrade} />
       </View>
-      {tab === 'orders' && <WorkingOrders />}
+      {tab === 'orders' && <WorkingOrders onCancelled={followCancel} />}
     </View>
   );
 }
 
-/** Loads whenever the page comes to the front, another tab or account is chosen, or the channel may have missed something. */
-function useLoadedLists(tab: 'positions' | 'orders') {
+/**
+ * Loads whenever the page comes to the front, another tab or account is chosen, or the channel may have missed something.
+ * Call what it gives after a cancel.
+ */
+function useLoadedLists(tab: 'positions' | 'orders', isShown: boolean): () => void {
   const account = useAccountStore(selectedPartyCode);
   const loadPositions = useAccountStore((state) => state.syncHoldingListHandle);
   const loadOrders = useAccountStore((state) => state.syncEntrustedListHandle);
-  const isInFront = useIsFocused();
-  const load = () => {
-    if (tab === 'positions') void loadPositions();
-    void loadOrders(); // the other tab, too, shows how many there are
-  };
-  useOnFocus(load, `${account} ${tab}`);
-  useFundChannel({
-    onGap: () => {
-      if (isInFront) load();
-    },
-  });
+  const isInSight = useIsFocused() && isShown;
+  const load = (request: QuietRequest) =>
+    // the other tab, too, shows how many orders there are
+    Promise.all([tab === 'positions' && loadPositions(request), loadOrders(request)]);
+  useOnFocus(() => {
+    if (isShown) void load({});
+  }, `${account} ${tab} ${isShown}`);
+  useFundChannel({ onGap: (request) => isInSight && load(request) });
+
+  const [reloads, followCancel] = useReloadsAfterCancel();
+  const reloadOrders = useEffectEvent(() => void loadOrders());
+  useEffect(() => {
+    if (reloads > 0) reloadOrders();
+  }, [reloads]);
+  return followCancel;
 }
 
 const styles = StyleSheet.create({

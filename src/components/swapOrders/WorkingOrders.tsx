@@ -31,7 +31,7 @@ const select = (orders: readonly OmsOrder[], { statuses }: (typeof FILTERS)[numb
   statuses ? orders.filter(({ orderStatus }) => statuses.includes(orderStatus)) : orders;
 
 /** Today's orders of the selected trade account, on a page that scrolls as a whole. */
-export function WorkingOrders() {
+export function WorkingOrders({ onCancelled }: { onCancelled: () => void }) {
   const orders = useAccountStore((state) => state.entrustedList);
   const sort = useAccountStore((state) => state.entrustedSortState);
   const isLoading = useAccountStore((state) => state.entrustedLoading);
@@ -54,7 +54,7 @@ export function WorkingOrders() {
         })}
       </ScrollView>
       {found.length > 0 ? (
-        <OrderTable key={filter?.key} orders={sortRows(found, sort)} />
+        <OrderTable key={filter?.key} orders={sortRows(found, sort)} onCancelled={onCancelled} />
       ) : (
         <NothingListed isLoading={isLoading} isReady={isReady} text="暂无当前委托~" onRetry={load} />
       )}
@@ -63,12 +63,12 @@ export function WorkingOrders() {
 }
 
 /** Shows a page more whenever its end comes into view. */
-function OrderTable({ orders }: { orders: readonly OmsOrder[] }) {
+function OrderTable({ orders, onCancelled }: { orders: readonly OmsOrder[]; onCancelled: () => void }) {
   const [pages, setPages] = useState(1);
   const shown = orders.slice(0, pages * PAGE_SIZE);
   const end = useEndInView(() => setPages(pages + 1), shown.length);
   const columns = useColumns();
-  const actionButtons = useOrderActions();
+  const actionButtons = useOrderActions(onCancelled);
   const color = useQuietColor();
   return (
     <>

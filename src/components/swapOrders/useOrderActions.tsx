@@ -9,8 +9,8 @@ import type { OmsOrder } from '@/services/http/api/orders';
 import { cancelOrder } from './cancelOrder';
 import { OrderDetail } from './OrderDetail';
 
-/** What one can do with an order in a list. */
-export function useOrderActions(onCancelled?: () => void): TableActionButton<OmsOrder>[] {
+/** What one can do with an order in a list, which loads anew after a cancel. */
+export function useOrderActions(onCancelled: () => void): TableActionButton<OmsOrder>[] {
   const navigation = useNavigation();
   const color = useQuietColor();
   return [
@@ -20,7 +20,7 @@ export function useOrderActions(onCancelled?: () => void): TableActionButton<Oms
       actionStyle: (order) => !isCancellable(order) && { opacity: 0.45 },
       onPress: async (order) => {
         if (!isCancellable(order)) Toast.info('该状态不可撤单');
-        else if (await cancelOrder(order)) onCancelled?.();
+        else if (await cancelOrder(order)) onCancelled();
       },
     },
     {

@@ -8,7 +8,7 @@ import {
 import type { ApiResult } from '@/services/http/types';
 import { withoutNulls } from '@/utils/withoutNulls';
 import { type CapitalAccountRecord, noSummary, toSummary, withAsset, withPushedAccounts } from './capitalFunds';
-import { createLoaderSlot } from './loaderSlot';
+import { createLoaderSlot, joinedByPolls, type QuietRequest } from './loaderSlot';
 import { pushed } from './pushed';
 import type { SliceActions } from './types';
 
@@ -34,11 +34,11 @@ export type CapitalState = ReturnType<typeof freshCapitalState>;
 
 export interface CapitalActions {
   /** Resolves to the server's answer, also when a newer call has overtaken it in the store. */
-  getCapitalAccountStatusHandle: () => Promise<ApiResult<CapitalAccountStatusInfo>>;
+  getCapitalAccountStatusHandle: (request?: QuietRequest) => Promise<ApiResult<CapitalAccountStatusInfo>>;
   /** Resolves to the list held afterwards, whether or not a new one has come. */
-  syncCapitalAccountListHandle: (request?: { isQuiet?: boolean }) => Promise<CapitalAccountRecord[]>;
+  syncCapitalAccountListHandle: (request?: QuietRequest) => Promise<CapitalAccountRecord[]>;
   /** Asks for the summary of the accounts that the store holds. */
-  syncCapitalSummaryHandle: (request?: { isQuiet?: boolean }) => Promise<void>;
+  syncCapitalSummaryHandle: (request?: QuietRequest) => Promise<void>;
   /** Asks whether the capital accounts have a trade password, unless that is known. */
   checkCapitalPasswordHandle: () => Promise<void>;
 }
@@ -50,10 +50,10 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
   const takePasswordTurn = createLoaderSlot();
 
   return {
-    getCapitalAccountStatusHandle: async () => {
+    getCapitalAccountStatusHandle: async ({ isQuiet } = {}) => {
       const turn = takeStatusTurn();
       set({ capitalAccountStatusLoading: true });
-      const answer = await getCapitalAccountStatusApi(); // not aborted: every caller wants the answer itself
+      const answer = await getCapitalAccountStatusApi({ isQuiet }); // not aborted: every caller wants the answer itself
       const result = answer.data ? { ...answer, data: withoutNulls(answer.data) } : answer;
       if (turn.isNewest()) set({ capitalAccountStatusLoading: false });
       if (!result.data || !turn.isCurrent()) return result;
@@ -64,7 +64,7 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
       return result;
     },
 
-    syncCapitalAccountListHandle: async ({ isQuiet } = {}) => {
+    syncCapitalAccountListHandle: joinedByPolls(async ({ isQuiet }) => {
       const turn = takeListTurn();
       const [{ data }, newer] = await pushed.capitalAccounts.during(
         getAccountListApi({}, { isQuiet, signal: turn.signal }),
@@ -74,9 +74,9 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
         set({ ...list, hasCapitalListFailed: !list });
       }
       return get().capitalAccountList;
-    },
+    }),
 
-    syncCapitalSummaryHandle: async ({ isQuiet } = {}) => {
+    syncCapitalSummaryHandle: joinedByPolls(async ({ isQuiet }) => {
       const partyCode = get().capitalAccountList[0]?.partyCode;
       if (!partyCode) return;
       const turn = takeSummaryTurn();
@@ -84,7 +84,7 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
         getSummaryInfoApi(partyCode, { isQuiet, signal: turn.signal }),
       );
       if (data && turn.isCurrent()) set({ capitalSummary: newer.at(-1) ?? toSummary(data) });
-    },
+    }),
 
     checkCapitalPasswordHandle: async () => {
       if (!get().capitalPayPasswordEmpty) return;

@@ -2,7 +2,7 @@ import type { Currency } from '@/config/currencies';
 import { getHoldingListApi } from '@/services/http/api/orders';
 import type { SortChoice } from '@/utils/rowSorting';
 import { type HoldingInfo, toHoldingInfo, withPushedPositions } from './holdings';
-import { createLoaderSlot } from './loaderSlot';
+import { createLoaderSlot, joinedByPolls, type QuietRequest } from './loaderSlot';
 import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';
 import type { SliceActions } from './types';
@@ -23,24 +23,26 @@ export const freshHoldingsState = () => ({
 export type HoldingsState = ReturnType<typeof freshHoldingsState>;
 
 export interface HoldingsActions {
-  syncHoldingListHandle: () => Promise<void>;
+  syncHoldingListHandle: (request?: QuietRequest) => Promise<void>;
 }
 
 export const createHoldingsActions: SliceActions<HoldingsActions> = (set, get) => {
   const takeTurn = createLoaderSlot('selectedAccount');
 
   return {
-    syncHoldingListHandle: async () => {
+    syncHoldingListHandle: joinedByPolls(async ({ isQuiet }) => {
       const turn = takeTurn();
       const partyCode = selectedPartyCode(get());
       if (!partyCode) return set({ holdingApiReady: true, holdingLoading: false });
 
-      set({ holdingLoading: true });
+      if (!isQuiet) set({ holdingLoading: true });
       const body = { options: { includeQuote: true as const }, partyCodes: [partyCode] };
-      const [{ data }, newer] = await pushed.positions.during(getHoldingListApi(body, { signal: turn.signal }));
+      const [{ data }, newer] = await pushed.positions.during(
+        getHoldingListApi(body, { isQuiet, signal: turn.signal }),
+      );
       if (turn.isNewest()) set({ holdingLoading: false });
       if (!turn.isCurrent() || !Array.isArray(data)) return;
       set({ holdingApiReady: true, holdingInfo: withPushedPositions(toHoldingInfo(data), newer) });
-    },
+    }),
   };
 };

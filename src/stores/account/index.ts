@@ -1,7 +1,14 @@
 export type { CapitalAccountRecord } from './capitalFunds';
 export { firstCapitalAccount } from './firstCapitalAccount';
 export type { HoldingInfo } from './holdings';
-export type { EnquirySubOrder, OptionListKind, OptionQuery, OptionRow } from './optionLists';
+export type { QuietRequest } from './loaderSlot';
+export {
+  type EnquirySubOrder,
+  type OptionListKind,
+  type OptionQuery,
+  type OptionRow,
+  optionListKey,
+} from './optionLists';
 export { type OptionList, optionListOf } from './optionListsSlice';
 export { toShownOrders, withPushedOrders, withShownStatus } from './orders';
 export { createPushedRecords } from './pushed';

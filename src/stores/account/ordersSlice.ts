@@ -1,6 +1,6 @@
 import { getOrderListApi, type OmsOrder } from '@/services/http/api/orders';
 import type { SortChoice } from '@/utils/rowSorting';
-import { createLoaderSlot } from './loaderSlot';
+import { createLoaderSlot, joinedByPolls, type QuietRequest } from './loaderSlot';
 import { toShownOrders, withPushedOrders } from './orders';
 import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';
@@ -19,24 +19,24 @@ export const freshOrdersState = () => ({ ...freshOrders(), entrustedSortState: n
 export type OrdersState = ReturnType<typeof freshOrdersState>;
 
 export interface OrdersActions {
-  syncEntrustedListHandle: () => Promise<void>;
+  syncEntrustedListHandle: (request?: QuietRequest) => Promise<void>;
 }
 
 export const createOrdersActions: SliceActions<OrdersActions> = (set, get) => {
   const takeTurn = createLoaderSlot('selectedAccount');
 
   return {
-    syncEntrustedListHandle: async () => {
+    syncEntrustedListHandle: joinedByPolls(async ({ isQuiet }) => {
       const turn = takeTurn();
       const partyCode = selectedPartyCode(get());
       if (!partyCode) return set({ entrustedApiReady: true, entrustedLoading: false });
 
-      set({ entrustedLoading: true });
+      if (!isQuiet) set({ entrustedLoading: true });
       const body = { partyCodes: [partyCode], fetchCurrentOrder: true as const };
-      const [{ data }, newer] = await pushed.orders.during(getOrderListApi(body, { signal: turn.signal }));
+      const [{ data }, newer] = await pushed.orders.during(getOrderListApi(body, { isQuiet, signal: turn.signal }));
       if (turn.isNewest()) set({ entrustedLoading: false });
       if (!turn.isCurrent() || !Array.isArray(data)) return;
       set({ entrustedApiReady: true, entrustedList: withPushedOrders(toShownOrders(data), newer) });
-    },
+    }),
   };
 };

@@ -123,6 +123,33 @@ it('shows a business that the account has, and keeps the one picked while the ac
   expect(shown()).toBe('OPTION');
 });
 
+it('keeps what the detail has brought where the list says null, but not where the detail itself does', async () => {
+  const tips = () => store().trsAccountDetail.swapFundDetail?.tips;
+  const load = async (name: string, body: unknown) => {
+    void (name === '/detail' ? store().getTradeAccountDetailHandle() : store().syncTradeAccountListHandle());
+    await settled();
+    await last(name).answer(200, body);
+  };
+  await load('/detail', { ...account('A'), swapFundDetail: { tips: 'funds' } });
+  await load('/list', [{ ...account('A'), swapFundDetail: null }]);
+  store().selectTradeAccount({ ...account('A'), swapFundDetail: null } as never);
+  expect(tips()).toBe('funds');
+  await load('/detail', { ...account('A'), swapFundDetail: null });
+  expect(tips()).toBeUndefined();
+});
+
+it("has a poll join the load that is under way, and a customer's own load replace both", async () => {
+  void store().syncEntrustedListHandle();
+  const poll = store().syncEntrustedListHandle({ isQuiet: true });
+  await settled();
+  expect(requests).toHaveLength(1);
+  void store().syncEntrustedListHandle();
+  await settled();
+  await last('/order/list').answer(200, [order('A')]);
+  await poll;
+  expect([requests.length, store().entrustedList]).toEqual([2, [order('A')]]);
+});
+
 it('says that it loads as long as there are no funds to show', async () => {
   const load = () => void store().getTradeAccountDetailHandle({ needLoading: false });
   load();

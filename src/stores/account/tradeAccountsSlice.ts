@@ -13,9 +13,10 @@ import {
   sessionNumber,
   setCurrentTradeAccount,
 } from '@/services/session';
+import { withoutNulls } from '@/utils/withoutNulls';
 import { detailWithStatus, listWithStatus } from './accountStatus';
 import { freshHoldings } from './holdingsSlice';
-import { abortLoaders, createLoaderSlot } from './loaderSlot';
+import { abortLoaders, createLoaderSlot, joinedByPolls, type QuietRequest } from './loaderSlot';
 import { freshOrders } from './ordersSlice';
 import { pushed } from './pushed';
 import { type SelectedTradeAccount, selectedPartyCode, withNewerFields } from './tradeAccount';
@@ -49,12 +50,14 @@ export interface TradeAccountsActions {
    * Loads the detail of the account, if that is the selected one, as it is without a party code. `needLoading` false
    * keeps the loading sign off while there are funds to show.
    */
-  getTradeAccountDetailHandle: (request?: { partyCode?: string; needLoading?: boolean }) => Promise<void>;
+  getTradeAccountDetailHandle: (
+    request?: QuietRequest & { partyCode?: string; needLoading?: boolean },
+  ) => Promise<void>;
   /** Loads the selected account's option funds alone, as they are asked for again and again. */
   syncOptionFundsHandle: () => Promise<void>;
   /** Both resolve to the list held afterwards, whether or not a new one has come. */
-  syncTradeAccountListHandle: () => Promise<TradeAccountRecord[]>;
-  syncPendingTradeAccountListHandle: () => Promise<PendingTradeAccount[]>;
+  syncTradeAccountListHandle: (request?: QuietRequest) => Promise<TradeAccountRecord[]>;
+  syncPendingTradeAccountListHandle: (request?: QuietRequest) => Promise<PendingTradeAccount[]>;
   /**
    * Tests which trade accounts are still logged in, and loads the selected one's detail anew. The selected account stays,
    * whatever its status, as long as it is logged in; else the first one that is takes its place.
@@ -68,6 +71,9 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
   const takePendingTurn = createLoaderSlot();
   const takeDetailTurn = createLoaderSlot('selectedAccount');
   const takeOptionFundsTurn = createLoaderSlot('selectedAccount');
+
+  /** A record of the list has less than the detail: what is null there takes nothing away. */
+  const updateFromList = (record: SelectedTradeAccount) => update(withoutNulls(record));
 
   const update = (newer: SelectedTradeAccount) => {
     const held = get().trsAccountDetail;
@@ -116,23 +122,23 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
         });
       }
       remember(account ?? {});
-      if (account) update(account);
+      if (account) updateFromList(account);
     },
 
-    getTradeAccountDetailHandle: async ({ partyCode = selection(), needLoading = true } = {}) => {
+    getTradeAccountDetailHandle: joinedByPolls(async ({ partyCode = selection(), needLoading = true, isQuiet }) => {
       const { partyName, swapFundDetail, optionFundDetail } = get().trsAccountDetail;
       if (!partyName || partyCode !== selection()) return;
       const turn = takeDetailTurn();
       if (needLoading || !(swapFundDetail || optionFundDetail)) set({ tradeAccountDetailLoading: true });
       const [{ data }, newer] = await pushed.accountStatuses.during(
-        getTradeAccountDetailApi({ orderAccountUsername: partyName }, { signal: turn.signal }),
+        getTradeAccountDetailApi({ orderAccountUsername: partyName }, { isQuiet, signal: turn.signal }),
       );
       // A quiet load, too, ends the loading that an overtaken one has begun.
       if (turn.isNewest()) set({ tradeAccountDetailLoading: false });
       if (!data || !turn.isCurrent()) return;
       update(data);
       set({ trsAccountDetail: newer.reduce(detailWithStatus, get().trsAccountDetail) });
-    },
+    }),
 
     syncOptionFundsHandle: async () => {
       const { partyName } = get().trsAccountDetail;
@@ -145,27 +151,27 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       if (data && turn.isCurrent()) update({ optionFundDetail: data });
     },
 
-    syncTradeAccountListHandle: async () => {
+    syncTradeAccountListHandle: joinedByPolls(async ({ isQuiet }) => {
       const turn = takeListTurn();
       const [{ data }, newer] = await pushed.accountStatuses.during(
-        getTradeAccountListApi(true, { signal: turn.signal }),
+        getTradeAccountListApi(true, { isQuiet, signal: turn.signal }),
       );
       if (!Array.isArray(data) || !turn.isCurrent()) return get().trsAccountList;
       const trsAccountList = newer.reduce(listWithStatus, data);
       set({ trsAccountList, trsAccountListReady: true });
       const selected = trsAccountList.find(({ partyCode }) => partyCode === selection());
-      if (selected) update(selected);
+      if (selected) updateFromList(selected);
       else if (data.length === 0) get().selectTradeAccount(null);
       await get().getHasLoginTradeAccountsHandle({ skipDetailFetch: true });
       return trsAccountList;
-    },
+    }),
 
-    syncPendingTradeAccountListHandle: async () => {
+    syncPendingTradeAccountListHandle: joinedByPolls(async ({ isQuiet }) => {
       const turn = takePendingTurn();
-      const { data } = await getTradeAccountPendingListApi({ signal: turn.signal });
+      const { data } = await getTradeAccountPendingListApi({ isQuiet, signal: turn.signal });
       if (Array.isArray(data) && turn.isCurrent()) set({ trsPendingApprovalList: data });
       return get().trsPendingApprovalList;
-    },
+    }),
 
     getHasLoginTradeAccountsHandle: async ({ skipDetailFetch = false } = {}) => {
       try {

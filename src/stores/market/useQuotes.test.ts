@@ -11,7 +11,7 @@ function useLivePrice() {
   return useQuote('A', (quote) => quote?.latestPrice);
 }
 
-it('requests the quotes as long as there is no live channel', async () => {
+it('requests the quotes as long as there is no live channel, and once more when it opens', async () => {
   jest.useFakeTimers();
   for (const name of ['error', 'warn'] as const) jest.spyOn(console, name).mockImplementation();
   globalTaskScheduler.start();
@@ -31,7 +31,9 @@ it('requests the quotes as long as there is no live channel', async () => {
   sockets.at(-1)?.open();
   const soFar = requests.length;
   await pass(12_000);
-  expect(requests).toHaveLength(soFar);
+  expect(requests).toHaveLength(soFar + 1);
+  await act(async () => requests.at(-1)?.answer(200, { content: [{ instrumentId: 'A', quote: { latestPrice: 6 } }] }));
+  expect(result.current).toBe(6);
   unmount();
   globalTaskScheduler.stop();
 });

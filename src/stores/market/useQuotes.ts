@@ -1,8 +1,7 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useState, useSyncExternalStore } from 'react';
 import { getMarketListInstrumentByPageApi } from '@/services/http/api/market';
-import { webSocketManager } from '@/services/realtime/webSocketManager';
-import { usePoll } from '@/stores/realtime/usePoll';
+import { useChannelFallback } from '@/stores/realtime/useChannelFallback';
 import type { Instrument, Quote } from '@/utils/instrument';
 import { type InstrumentOrder, sortWatchlist } from '@/utils/instrumentSorting';
 import { withQuotes } from './instrumentRows';
@@ -11,27 +10,26 @@ import { type PriceMove, quoteBoard, quoteClock } from './quoteBoard';
 /** Pauses between two updates of the screen. */
 export const QuotePause = { CARDS: 200, TABLE: 400 } as const;
 
-/** Between two requests for quotes while there is no live channel. */
-const WITHOUT_CHANNEL_MS = 5000;
-
 /**
- * Keeps the quotes of these instruments live while the screen is in front, and costs nothing otherwise. Some networks let
- * no live channel through: prices then come by requests, since nothing on the screen would say that they stand still.
+ * Keeps the quotes of these instruments live while the screen is in front, and costs nothing otherwise. They are requested
+ * as long as there is no live channel, and once when it opens: what is pushed then may be the next change only.
  */
 export function useLiveQuotes(instrumentIds: readonly string[], pauseMs: number = QuotePause.TABLE): void {
   const wanted = [...new Set(instrumentIds)].sort().join(); // another order is the same wish
   useFocusEffect(
-    useCallback(() => (wanted ? quoteBoard.watch(wanted.split(','), pauseMs) : undefined), [wanted, pauseMs]),
+    useCallback(() => {
+      if (!wanted) return undefined;
+      return quoteBoard.watch(wanted.split(','), pauseMs, () => void requestQuotes(wanted));
+    }, [wanted, pauseMs]),
   );
-  usePoll({ id: `quotes ${wanted}`, intervalMs: WITHOUT_CHANNEL_MS, run: () => requestMissedQuotes(wanted) });
+  useChannelFallback('quotes', () => wanted && requestQuotes(wanted));
 }
 
 const listQuotes = withQuotes(getMarketListInstrumentByPageApi);
 
-async function requestMissedQuotes(wanted: string): Promise<void> {
-  if (!wanted || webSocketManager.getConnectionStatus('quotes').isConnected) return;
+function requestQuotes(wanted: string) {
   const instrumentIds = wanted.split(',');
-  await listQuotes(
+  return listQuotes(
     { page: 0, pageSize: instrumentIds.length, instrumentIds, options: { includeQuote: true } },
     { isQuiet: true },
   );

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useAccountStore } from '@/stores/account';
+import { type QuietRequest, useAccountStore } from '@/stores/account';
 import { usePoll } from '@/stores/realtime/usePoll';
 import { useAccountPage, useIsAccountPageShown } from '../useAccountPage';
 import { capitalPageOf } from './capitalPage';
@@ -14,18 +14,18 @@ export function useCapitalAccount() {
   const isShown = useIsAccountPageShown('资金账户');
   const [answer, setAnswer] = useState<'pending' | 'given' | 'failed'>('pending');
 
-  const loadStatus = async () => {
-    const { data } = await useAccountStore.getState().getCapitalAccountStatusHandle();
-    setAnswer(data ? 'given' : 'failed');
-    loadTradeAccounts();
+  const loadStatus = async (request: QuietRequest) => {
+    const { data } = await useAccountStore.getState().getCapitalAccountStatusHandle(request);
+    if (data || !request.isQuiet) setAnswer(data ? 'given' : 'failed');
+    loadTradeAccounts(request);
   };
-  const load = () => {
+  const load = (request: QuietRequest = {}) => {
     const { checkCapitalPasswordHandle, syncCapitalAccountListHandle, syncCapitalSummaryHandle } =
       useAccountStore.getState();
     return Promise.all([
-      loadStatus(),
+      loadStatus(request),
       checkCapitalPasswordHandle(),
-      syncCapitalAccountListHandle().then(() => syncCapitalSummaryHandle()),
+      syncCapitalAccountListHandle(request).then(() => syncCapitalSummaryHandle(request)),
     ]);
   };
   const isInSight = useAccountPage({ title: '资金账户', load });
@@ -48,9 +48,9 @@ async function pollAccounts(): Promise<void> {
 }
 
 /** Whoever has a capital account may have trade accounts, or wait for one. */
-function loadTradeAccounts(): void {
+function loadTradeAccounts(request: QuietRequest): void {
   const { capitalAccountStatusInfo, trsAccountList, ...store } = useAccountStore.getState();
   if (capitalAccountStatusInfo?.approvalStatus !== 'PASSED') return;
-  if (trsAccountList.length === 0) void store.syncTradeAccountListHandle();
-  void store.syncPendingTradeAccountListHandle();
+  if (trsAccountList.length === 0) void store.syncTradeAccountListHandle(request);
+  void store.syncPendingTradeAccountListHandle(request);
 }

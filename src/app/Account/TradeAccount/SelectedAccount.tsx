@@ -41,7 +41,11 @@ export function SelectedAccount({ notice, onRefresh }: SelectedAccountProps) {
         <TradeAccountCard />
         {hasBusiness && <Actions />}
         {hasBusiness &&
-          (business === 'SWAP' ? <PositionsAndOrders /> : <OptionCard ref={optionCard} isShown={isShown} />)}
+          (business === 'SWAP' ? (
+            <PositionsAndOrders isShown={isShown} />
+          ) : (
+            <OptionCard ref={optionCard} isShown={isShown} />
+          ))}
         {business === 'OPTION' && <OptionFundsPoll />}
       </View>
     </PullToRefresh>

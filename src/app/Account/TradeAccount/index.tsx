@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { LoadFailed } from '@/components/LoadFailed';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
-import { useAccountStore } from '@/stores/account';
+import { type QuietRequest, useAccountStore } from '@/stores/account';
 import { useAccountPage } from '../useAccountPage';
 import { NoAccount } from './NoAccount';
 import { SelectedAccount } from './SelectedAccount';
@@ -16,14 +16,14 @@ export function TradeAccountTab() {
   const [isLoading, setIsLoading] = useState(true);
   const notice = useSettlementNotice();
 
-  const load = async () => {
+  const load = async ({ isQuiet }: QuietRequest = {}) => {
     const store = useAccountStore.getState();
     const rest = [
-      store.syncPendingTradeAccountListHandle(),
-      store.getTradeAccountDetailHandle({ needLoading: false }),
+      store.syncPendingTradeAccountListHandle({ isQuiet }),
+      store.getTradeAccountDetailHandle({ needLoading: false, isQuiet }),
       notice.load(),
     ];
-    await store.syncTradeAccountListHandle();
+    await store.syncTradeAccountListHandle({ isQuiet });
     setIsLoading(false);
     await Promise.all(rest);
   };

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useState } from 'react';
+import { useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { quickRange } from '@/components/AnimatedCalendar/range';
 import { CustomHeader } from '@/components/CustomHeader';
@@ -13,15 +13,21 @@ import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
 import { pageTopStyle } from '@/components/styles';
 import { useOrderActions } from '@/components/swapOrders/useOrderActions';
+import { useReloadsAfterCancel } from '@/components/swapOrders/useReloadsAfterCancel';
 import { OrderStatusForLog } from '@/config/orderTypes';
 import { getOrderListNewApi, type OmsOrder } from '@/services/http/api/orders';
-import { selectedPartyCode, toShownOrders, useAccountStore, withPushedOrders } from '@/stores/account';
+import {
+  type QuietRequest,
+  selectedPartyCode,
+  toShownOrders,
+  useAccountStore,
+  withPushedOrders,
+} from '@/stores/account';
 import { useFundChannel } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { chinaNow } from '@/utils/chinaTime';
 import { logColumns } from './logColumns';
 import { type OrderFilter, toQuery, wouldList } from './orderFilter';
-import { useReloadsAfterCancel } from './useReloadsAfterCancel';
 
 /** Shorter lists end visibly by themselves. */
 const ROWS_WITH_END = 5;
@@ -95,13 +101,22 @@ function useOrderLog(filter: OrderFilter) {
     isInFront: useIsFocused(),
     reloadOn: reloads,
   });
+  const take = useEffectEvent((orders: readonly OmsOrder[], isNew: (order: OmsOrder, newest?: OmsOrder) => boolean) => {
+    const isWanted = (order: OmsOrder) =>
+      order.partyCode === account && Boolean(order.instrumentId) && wouldList(filter, order);
+    list.change((rows) => withPushedOrders(rows, orders, (order) => isWanted(order) && isNew(order, rows[0])));
+  });
+  /** Only orders of today still change. Most of them stand further down, and only those placed since go in front. */
+  const takeToday = async (request: QuietRequest) => {
+    await useAccountStore.getState().syncEntrustedListHandle(request);
+    const placedAfter = ({ createTime = '' }: OmsOrder, newest?: OmsOrder) => createTime > (newest?.createTime ?? '');
+    take(useAccountStore.getState().entrustedList, placedAfter);
+  };
   useFundChannel({
     onEvent: (event) => {
-      if (event.topic !== 'ORDER_UPDATE') return;
-      const isOwn = ({ partyCode, instrumentId }: OmsOrder) => partyCode === account && Boolean(instrumentId);
-      list.change((rows) => withPushedOrders(rows, event.data, (order) => isOwn(order) && wouldList(filter, order)));
+      if (event.topic === 'ORDER_UPDATE') take(event.data, () => true);
     },
-    onGap: () => void list.reload(),
+    onGap: (request) => (request.isQuiet ? takeToday(request) : list.reload()),
   });
   return { list: account ? list : { ...list, state: 'idle' as const }, followCancel, hasAccount: Boolean(account) };
 }

@@ -129,7 +129,7 @@ function useCalculation(form: OrderFormState, instrument: Instrument, account: A
       const isNews = topic === 'ORDER_UPDATE' && data.some(({ orderStatus }) => CHANGES_FUNDS.includes(orderStatus));
       if (topic === 'POSITION_UPDATE' || isNews) calculator.refresh();
     },
-    onGap: calculator.refresh,
+    onGap: ({ isQuiet }) => (isQuiet ? calculator.refreshQuietly() : calculator.refresh()),
   });
 
   const isCalculating = useStore(calculator.store, (state) => state.isLoading);

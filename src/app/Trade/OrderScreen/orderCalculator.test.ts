@@ -56,3 +56,18 @@ it('lets an order wait for the calculation of the last change, however often it 
   asked[2]?.answer({ buyableQuantity: 300 });
   expect(await settled).toEqual({ buyableQuantity: 300 });
 });
+
+it('polls without a sign, and never in the way of a change', async () => {
+  const { calculator, asked } = start();
+  calculator.follow(order('1'));
+  void calculator.refreshQuietly();
+  asked[0]?.answer({ buyableQuantity: 100 });
+  await pass();
+  void calculator.refreshQuietly();
+  expect([asked.length, calculator.store.getState().isLoading]).toEqual([2, false]);
+  calculator.follow(order('2'));
+  void calculator.refreshQuietly();
+  asked[1]?.answer({ buyableQuantity: 200 });
+  await pass(300);
+  expect(asked.map(({ body }) => body.price)).toEqual(['1', '1', '2']);
+});

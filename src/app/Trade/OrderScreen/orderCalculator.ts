@@ -26,17 +26,22 @@ const subjectOf = ({ partyCode, instrumentId }: Subject) => `${partyCode} ${inst
 export const resultAbout = (wanted: Subject | undefined, held: HeldResult | undefined): OrderCalcResult =>
   wanted && held?.subject === subjectOf(wanted) ? held.result : {};
 
+interface Question {
+  body: OrderCalcBody;
+  isQuiet?: boolean;
+}
+
 /** Keeps up to date what the account can buy or sell with the order in the form. Only the latest question counts. */
 export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcResult>) {
   const store = createStore<Calculation>(() => ({ isLoading: false }));
-  const load = latestOnly(request);
+  const load = latestOnly(({ body, isQuiet }: Question, options) => request(body, { ...options, isQuiet }));
   let wanted: OrderCalcBody | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let latest: Promise<void> | undefined;
 
-  async function calculate(body: OrderCalcBody): Promise<void> {
-    store.setState({ isLoading: true });
-    const answer = await load(body);
+  async function calculate({ body, isQuiet }: Question): Promise<void> {
+    if (!isQuiet) store.setState({ isLoading: true });
+    const answer = await load({ body, isQuiet });
     if (!answer) return; // the newer request has the loading flag now
     const result = answer.data;
     const isResult = result && Object.keys(result).length > 0;
@@ -47,12 +52,20 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
   function refresh(): void {
     clearTimeout(timer);
     timer = undefined;
-    if (wanted) latest = calculate(wanted);
+    if (wanted) latest = calculate({ body: wanted });
+  }
+
+  /** For a poll: nothing shows that it loads, and a request that is due or under way goes first. */
+  async function refreshQuietly(): Promise<void> {
+    if (!wanted || timer !== undefined || store.getState().isLoading) return;
+    latest = calculate({ body: wanted, isQuiet: true });
+    await latest;
   }
 
   return {
     store,
     refresh,
+    refreshQuietly,
     /** Takes the order as it now stands in the form. Another account or instrument is asked about at once. */
     follow(body: OrderCalcBody | undefined): void {
       const isSameSubject = body && wanted && subjectOf(body) === subjectOf(wanted);

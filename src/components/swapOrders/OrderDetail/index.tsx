@@ -37,7 +37,7 @@ function useNewestOf(order: OmsOrder): OmsOrder {
     onEvent: (event) => {
       if (event.topic === 'ORDER_UPDATE') take(event.data);
     },
-    onGap: () => void loadOrders().then(() => take(useAccountStore.getState().entrustedList)),
+    onGap: (request) => loadOrders(request).then(() => take(useAccountStore.getState().entrustedList)),
   });
   return newest;
 }

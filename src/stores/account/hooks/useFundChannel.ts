@@ -1,14 +1,19 @@
 import type { FundEvent } from '@/services/realtime/frames';
 import { useAppStore } from '@/stores/app';
+import { useChannelFallback } from '@/stores/realtime/useChannelFallback';
 import { useWebSocketSubscription } from '@/stores/realtime/useWebSocketSubscription';
+import type { QuietRequest } from '../loaderSlot';
 import { useAccountStore } from '../store';
 import { selectedPartyCode } from '../tradeAccount';
 
 interface FundChannel {
   /** Hears of every event once the account store has taken it in. */
   onEvent?: (event: Readonly<FundEvent>) => void;
-  /** Load anew what the page shows: something may have been missed. */
-  onGap: () => void;
+  /**
+   * Load anew what the page shows: something may have been missed. Without a live channel this is called again and again
+   * while the screen is in front, and quietly.
+   */
+  onGap: (request: QuietRequest) => unknown;
 }
 
 /** Keeps the account store up to date with what the server pushes about the user and the selected trade account. */
@@ -24,6 +29,7 @@ export function useFundChannel({ onEvent, onGap }: FundChannel): void {
       applyFundEvent(event);
       onEvent?.(event);
     },
-    onGap,
+    onGap: () => void onGap({}),
   });
+  useChannelFallback('fund', () => onGap({ isQuiet: true }));
 }
