@@ -7,6 +7,8 @@ export interface Settings {
   alwaysOpen: boolean;
   /** Extra quotes per second, spread over the subscribed instruments, to measure the app under load. */
   quotesPerSecond: number;
+  /** Refuses every new socket, as a network does that lets none through. */
+  refusesSockets: boolean;
   /** Swap orders trade by themselves when their price is reached, or only through `/__dev/orders`. */
   fills: 'auto' | 'manual';
   /** The app leaves out the fees of swap orders. */
@@ -28,6 +30,7 @@ export const defaultSettings: Settings = {
   encryption: 'rsa',
   alwaysOpen: true,
   quotesPerSecond: 0,
+  refusesSockets: false,
   fills: 'auto',
   hideCumFees: false,
   approval: 'auto',

@@ -18,7 +18,9 @@ export function addSockets(app: FastifyInstance, context: () => Context) {
       url: path,
       // Only sockets come here; the plugin responds to everything else on these paths with 404.
       preValidation: async (request, reply) => {
-        if (request.headers.upgrade && context().channels.takeRefusal(name)) return reply.code(503).send();
+        if (!request.headers.upgrade) return;
+        const { channels, settings } = context();
+        if (settings.refusesSockets || channels.takeRefusal(name)) return reply.code(503).send();
       },
       handler: (_request, reply) => reply.code(404).send(),
       wsHandler: (socket: Socket) => context().channels.accept(name, socket, { needsToken }),

@@ -129,7 +129,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       const { partyName, swapFundDetail, optionFundDetail } = get().trsAccountDetail;
       if (!partyName || partyCode !== selection()) return;
       const turn = takeDetailTurn();
-      if (needLoading || !(swapFundDetail || optionFundDetail)) set({ tradeAccountDetailLoading: true });
+      if (!isQuiet && (needLoading || !(swapFundDetail || optionFundDetail))) set({ tradeAccountDetailLoading: true });
       const [{ data }, newer] = await pushed.accountStatuses.during(
         getTradeAccountDetailApi({ orderAccountUsername: partyName }, { isQuiet, signal: turn.signal }),
       );
