@@ -45,6 +45,7 @@ test('a newcomer is led from the application through its review to the trade pas
   await field('请再次输入交易密码').fill('739150');
   await button('确定').click();
   await page.getByText('总资产').waitFor();
+  await page.context().close(); // after a reset it would fetch a picture code of its own
 });
 
 test('a half-filled application goes on where it was left, or starts anew', async () => {
