@@ -50,7 +50,7 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
   const takePasswordTurn = createLoaderSlot();
 
   return {
-    getCapitalAccountStatusHandle: async ({ isQuiet } = {}) => {
+    getCapitalAccountStatusHandle: joinedByPolls(async ({ isQuiet }) => {
       const turn = takeStatusTurn();
       set({ capitalAccountStatusLoading: true });
       const answer = await getCapitalAccountStatusApi({ isQuiet }); // not aborted: every caller wants the answer itself
@@ -62,7 +62,7 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
       set({ latestAccountRequestDetail: formData });
       if (status.approvalStatus) set({ capitalAccountStatusInfo: status });
       return result;
-    },
+    }),
 
     syncCapitalAccountListHandle: joinedByPolls(async ({ isQuiet }) => {
       const turn = takeListTurn();

@@ -21,7 +21,7 @@ export function TradeAccountTab() {
     const rest = [
       store.syncPendingTradeAccountListHandle({ isQuiet }),
       store.getTradeAccountDetailHandle({ needLoading: false, isQuiet }),
-      notice.load(),
+      !isQuiet && notice.load(), // a poll would bring back what the customer has just closed
     ];
     await store.syncTradeAccountListHandle({ isQuiet });
     setIsLoading(false);
