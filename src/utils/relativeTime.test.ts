@@ -4,7 +4,7 @@ const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-beforeEach(() => jest.useFakeTimers({ now: new Date('2024-05-31T12:00:00') }));
+beforeEach(() => jest.useFakeTimers({ now: new Date('2024-05-31T12:00:00Z') }));
 
 it.each([
   [MINUTE - 1, '刚刚'],
@@ -25,7 +25,7 @@ it.each([
   expect(formatRelativeTime(new Date(Date.now() - age).toISOString())).toBe(text);
 });
 
-it('reads a time with a blank as one of the phone, and shows nothing for what is no time', () => {
-  expect(formatRelativeTime(' 2024-05-31 10:00:00 ')).toBe('2小时前');
+it('reads a time without a zone as China’s, and shows nothing for what is no time', () => {
+  expect(formatRelativeTime(' 2024-05-31 18:00:00 ')).toBe('2小时前');
   expect(['', '  ', 'soon', null, undefined].map(formatRelativeTime)).toEqual(['', '', '', '', '']);
 });

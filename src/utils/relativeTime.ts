@@ -7,10 +7,15 @@ const UNITS = [
   { ms: DAY_MS, limit: 7, text: '天前' },
 ];
 
-/** How long ago this was; from a month on its date, and '' when the time can't be read. */
+const WITHOUT_ZONE = /T\d{2}:\d{2}(:\d{2}(\.\d+)?)?$/;
+
+/**
+ * How long ago this was; from a month on its date, and '' when the time can't be read. Times of the server come without a
+ * zone and are China's, wherever the phone is.
+ */
 export function formatRelativeTime(time: string | null | undefined): string {
-  const text = time?.trim() ?? '';
-  const instant = Date.parse(text.includes('T') ? text : text.replace(' ', 'T'));
+  const text = time?.trim().replace(' ', 'T') ?? '';
+  const instant = Date.parse(WITHOUT_ZONE.test(text) ? `${text}+08:00` : text);
   if (Number.isNaN(instant)) return '';
   const age = Math.max(0, Date.now() - instant);
   for (const { ms, limit, text: unit } of UNITS) {
