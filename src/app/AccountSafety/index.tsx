@@ -22,7 +22,7 @@ export function AccountSafety() {
   useOnFocus(() => {
     const { initUserInfo, getSystemConfigHandle } = useAppStore.getState();
     void initUserInfo();
-    void getSystemConfigHandle('accountSafety');
+    void getSystemConfigHandle();
   });
   const open = (title: string, content: ReactNode) => () => goToCommonScreen(navigation, { title, content });
 

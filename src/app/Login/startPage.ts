@@ -6,5 +6,5 @@ import { useAppStore } from '@/stores/app';
 export function startLoginPage(): void {
   void fetchEncryptionPubkey({ forceRefresh: true });
   loginFlags.reset();
-  void useAppStore.getState().getSystemConfigHandle('login');
+  void useAppStore.getState().getSystemConfigHandle('always');
 }

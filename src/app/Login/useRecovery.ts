@@ -22,7 +22,7 @@ export function useRecovery({ onRecovered }: { onRecovered: () => void }) {
   const retrySystemConfig = useEffectEvent(() => {
     if (hasConfig || Date.now() - lastRetryAt.current < THROTTLE_MS) return;
     lastRetryAt.current = Date.now();
-    void useAppStore.getState().getSystemConfigHandle('login');
+    void useAppStore.getState().getSystemConfigHandle('always');
   });
 
   const recover = useEffectEvent(onRecovered);

@@ -52,7 +52,7 @@ function useUpToDateMarket(market: MarketKey) {
   const systemVariable = useAppStore((state) => state.systemConfig.systemVariable);
   const indexes = useMarketStore((state) => state.indexes[market]) ?? [];
   useEffect(() => void restoreMarket(), []);
-  useOnFocus(() => void useAppStore.getState().getSystemConfigHandle('market'));
+  useOnFocus(() => void useAppStore.getState().getSystemConfigHandle());
   useOnFocus(() => void loadMarket(market), market);
   useOnForeground(() => void loadMarket(market, { isQuiet: true }));
   useLiveQuotes(

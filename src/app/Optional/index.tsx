@@ -64,7 +64,7 @@ function useLoadedWatchlist(onReturn: () => void) {
   }, [username]);
   useOnFocus(() => {
     onReturn();
-    void useAppStore.getState().getSystemConfigHandle('optional');
+    void useAppStore.getState().getSystemConfigHandle();
     void loadWatchlist();
   });
   useOnForeground(() => void loadWatchlist({ isQuiet: true }));

@@ -29,7 +29,7 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
   const [hasAgreeDoc, setHasAgreeDoc] = useState(true);
   useEffect(() => {
     prefetchEncryptionPubkey();
-    void useAppStore.getState().getSystemConfigHandle('registered');
+    void useAppStore.getState().getSystemConfigHandle();
   }, []);
 
   const change = <Kind extends ContactKind>(kind: Kind, changes: Partial<RegisterValues[Kind]>) =>

@@ -35,7 +35,7 @@ export function SearchContentScreen() {
   const [typed, type] = useState('');
   const keyword = useSettled(typed.trim(), TYPING_PAUSE_MS);
   useOnFocus(() => void loadListedIds());
-  useEffect(() => void useAppStore.getState().getSystemConfigHandle('searchContent'), []);
+  useEffect(() => void useAppStore.getState().getSystemConfigHandle(), []);
 
   const leave = () => {
     Keyboard.dismiss();

@@ -5,31 +5,10 @@ import { isTab, type RouteName } from '@/navigation/routes';
 import { useGlobalStore } from '@/stores/global';
 import { firstPages } from './firstPages';
 import { screens } from './screens';
-import { isInAccountTransition, slideIn, slideInUnlessMarked } from './transition';
+import { isInAccountTransition, slideInUnlessMarked } from './transition';
 
 type RouteOptions =
   NativeStackNavigationOptions | ((props: { route: { params?: unknown } }) => NativeStackNavigationOptions);
-
-/** Pages that open without sliding in when an account's function button opened them. */
-const UNMARKED_SLIDE_IN = new Set<RouteName>([
-  'ApplyForLimitAdjustment',
-  'Account',
-  'RiskAssessment',
-  'TradeLogScreen',
-  'ContractManagementScreen',
-  'MoreFunctionScreen',
-  'SubAccountTransferScreen',
-  'CapitalTransferScreen',
-  'BankList',
-  'ExchangeScreen',
-  'TrsFlowLog',
-  'CapitalLog',
-  'DrawCapital',
-  'SaveCapital',
-  'DrawAccountCapital',
-  'OptionPlaceOrderListScreen',
-  'OptionQuickEnquiryScreen',
-]);
 
 /** Routes with rules of their own. */
 const OWN_OPTIONS: Partial<Record<RouteName, RouteOptions>> = {
@@ -42,9 +21,6 @@ const OWN_OPTIONS: Partial<Record<RouteName, RouteOptions>> = {
     ...(isInAccountTransition(route.params) && { animation: 'none' }),
   }),
 };
-
-const optionsOf = (name: RouteName): RouteOptions =>
-  OWN_OPTIONS[name] ?? (UNMARKED_SLIDE_IN.has(name) ? slideInUnlessMarked : slideIn);
 
 const pages = (Object.entries({ ...firstPages, ...screens }) as [RouteName, ComponentType][]).filter(
   ([name]) => !isTab(name),
@@ -63,7 +39,13 @@ export function RootStack() {
       screenOptions={{ contentStyle: { backgroundColor: background }, headerStyle: { backgroundColor: background } }}
     >
       {pages.map(([name, component]) => (
-        <Stack.Screen key={name} name={name} component={component} options={optionsOf(name)} getId={getIdOf(name)} />
+        <Stack.Screen
+          key={name}
+          name={name}
+          component={component}
+          options={OWN_OPTIONS[name] ?? slideInUnlessMarked}
+          getId={getIdOf(name)}
+        />
       ))}
     </Stack.Navigator>
   );

@@ -12,11 +12,8 @@ export function isInAccountTransition(params: unknown): boolean {
   return disableAccountTransition === true && Number.isFinite(age) && age < MARK_LIFETIME_MS;
 }
 
-export const slideIn: NativeStackNavigationOptions = {
+export const slideInUnlessMarked = ({ route }: { route: { params?: unknown } }): NativeStackNavigationOptions => ({
   headerShown: false,
   gestureEnabled: true,
-  animation: 'slide_from_right',
-};
-
-export const slideInUnlessMarked = ({ route }: { route: { params?: unknown } }): NativeStackNavigationOptions =>
-  isInAccountTransition(route.params) ? { ...slideIn, animation: 'none' } : slideIn;
+  animation: isInAccountTransition(route.params) ? 'none' : 'slide_from_right',
+});

@@ -24,7 +24,7 @@ interface SmsVerificationProps {
 /** Proves the user's identity with a code, and reports the token that the guarded operation is sent with. */
 export function SmsVerification({ type, account, simple = false, onChange }: SmsVerificationProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const contact = useOwnContact('smsVerification');
+  const contact = useOwnContact();
   const { kinds, kind, switchKind } = contact;
   const changeKind = () => {
     onChange('');

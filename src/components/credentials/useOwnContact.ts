@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { parsePhoneNumber } from '@/services/credentials/phoneNumber';
-import { type SystemConfigReason, useAppStore } from '@/stores/app';
+import { useAppStore } from '@/stores/app';
 import { type CodeValue, noCode } from './codeValue';
 import { useContactKind, useOfferedKinds } from './useContactKind';
 
@@ -11,10 +11,10 @@ const noCodes: Record<ContactKind, CodeValue> = { phone: noCode, email: noCode }
  * How the user who is logged in proves who they are: with a code to the phone or to the login address of their profile,
  * as far as the server's configuration allows.
  */
-export function useOwnContact(reason: SystemConfigReason) {
+export function useOwnContact() {
   const { username, fullMobilePhone, phoneNumber, email = '' } = useAppStore((state) => state.userInfo);
   const getSystemConfig = useAppStore((state) => state.getSystemConfigHandle);
-  useEffect(() => void getSystemConfig(reason), [getSystemConfig, reason]);
+  useEffect(() => void getSystemConfig(), [getSystemConfig]);
 
   const phone = parsePhoneNumber(fullMobilePhone || phoneNumber);
   const allowed = useOfferedKinds();

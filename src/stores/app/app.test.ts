@@ -23,7 +23,7 @@ const configuration = (clientId: string, fetchTime?: number) => ({ systemVariabl
 describe('system configuration', () => {
   it('ends up with what the server says, whatever the phone has kept', async () => {
     const { app, storage } = await startRun({ systemConfig: configuration('kept') });
-    void app().getSystemConfigHandle('appContext');
+    void app().getSystemConfigHandle();
     void app().initSystemConfig();
     await settled();
     expect(app().systemConfig.systemVariable).toMatchObject({ clientId: 'kept', PAY_PASSWORD_LENGTH: 6, tips: {} });
@@ -36,23 +36,23 @@ describe('system configuration', () => {
   });
 
   it.each([
-    ['market', 1_000_000_000 - 9000, 0],
-    ['market', 1_000_000_000 - 11_000, 1],
-    ['market', 1_000_000_000 + 60_000, 1], // kept while the clock was wrong
-    ['login', 1_000_000_000 - 9000, 1],
-  ] as const)('is asked for again (reason "%s", last time %d): %d times', async (reason, fetchTime, times) => {
+    ['unlessFresh', 1_000_000_000 - 9000, 0],
+    ['unlessFresh', 1_000_000_000 - 11_000, 1],
+    ['unlessFresh', 1_000_000_000 + 60_000, 1], // kept while the clock was wrong
+    ['always', 1_000_000_000 - 9000, 1],
+  ] as const)('is asked for again (%s, last time %d): %d times', async (urgency, fetchTime, times) => {
     const { app } = await startRun({ systemConfig: configuration('kept', fetchTime) });
-    void app().getSystemConfigHandle(reason);
-    void app().getSystemConfigHandle(reason);
+    void app().getSystemConfigHandle(urgency);
+    void app().getSystemConfigHandle(urgency);
     await settled();
     expect(sentTo('/system-config/list')).toHaveLength(times);
   });
 
   it('is asked of a new server although the old one hasn’t answered, whose late answer counts no more', async () => {
     const { app } = await startRun({});
-    void app().getSystemConfigHandle('login');
-    void app().getSystemConfigHandle('newServer');
-    void app().getSystemConfigHandle('market');
+    void app().getSystemConfigHandle('always');
+    void app().getSystemConfigHandle('overtaking');
+    void app().getSystemConfigHandle();
     await settled();
     const [old, present, ...others] = sentTo('/system-config/list');
     expect(others).toEqual([]);
@@ -64,7 +64,7 @@ describe('system configuration', () => {
   it('stays when the answer is empty, and is asked for again at once', async () => {
     const { app } = await startRun({ systemConfig: configuration('kept') });
     for (const answer of [{ systemVariable: {} }, {}]) {
-      void app().getSystemConfigHandle('market');
+      void app().getSystemConfigHandle();
       await settled();
       await requests.at(-1)?.answer(200, answer);
     }

@@ -8,7 +8,6 @@ import { createVersionSlice } from './versionSlice';
 
 export type { UserInfo } from './profileSlice';
 export type { HeartbeatStatus } from './statusSlice';
-export type { SystemConfigReason } from './systemConfigSlice';
 export type { VersionCheck, VersionItem } from './versionSlice';
 
 /** What belongs to the whole app and to no screen. Select single fields: the heartbeat changes one every few seconds. */

@@ -12,29 +12,18 @@ import type { AppSlice } from './types';
 
 const FRESH_MS = 10_000;
 
-/** Who asks for the configuration. The login page and a change of server always get a new one. */
-export type SystemConfigReason =
-  | 'appContext'
-  | 'newServer'
-  | 'login'
-  | 'registered'
-  | 'allStocks'
-  | 'market'
-  | 'optional'
-  | 'searchContent'
-  | 'optionEnquiry'
-  | 'accountSafety'
-  | 'resetTrsPassword'
-  | 'loginPassword'
-  | 'tradePassword'
-  | 'smsVerification';
+/**
+ * When the server is asked: unless it was a moment ago; always; or always and without waiting for the answer to an earlier
+ * request, which a server that the app has left may never give.
+ */
+type Urgency = 'unlessFresh' | 'always' | 'overtaking';
 
 export interface SystemConfigSlice {
   systemConfig: SystemConfig;
   /** Takes over the configuration of the last run. Once is enough: later calls wait for the first. */
   initSystemConfig: () => Promise<void>;
-  /** Asks the server for its configuration, unless that is being done or was done a moment ago. */
-  getSystemConfigHandle: (reason: SystemConfigReason) => Promise<void>;
+  /** Asks the server for its configuration; by default unless that is being done or was done a moment ago. */
+  getSystemConfigHandle: (urgency?: Urgency) => Promise<void>;
 }
 
 export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) => {
@@ -52,9 +41,9 @@ export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) =
     });
   }
 
-  async function load(reason: SystemConfigReason, isNewest: () => boolean) {
+  async function load(urgency: Urgency, isNewest: () => boolean) {
     await get().initSystemConfig(); // first, or what is stored would replace what is fetched
-    if (reason !== 'login' && reason !== 'newServer' && isFresh(get().systemConfig)) return;
+    if (urgency === 'unlessFresh' && isFresh(get().systemConfig)) return;
     const { data } = await getSystemConfigApi();
     const received = data?.systemVariable;
     if (!isFilled(received) || !isNewest()) return;
@@ -74,12 +63,12 @@ export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) =
       restored ??= restore();
       return restored;
     },
-    getSystemConfigHandle: async (reason) => {
-      if (underWay && reason !== 'newServer') return; // what the old server was asked may never be answered
+    getSystemConfigHandle: async (urgency = 'unlessFresh') => {
+      if (underWay && urgency !== 'overtaking') return;
       const mine = {};
       underWay = mine;
       try {
-        await load(reason, () => underWay === mine);
+        await load(urgency, () => underWay === mine);
       } finally {
         if (underWay === mine) underWay = undefined;
       }

@@ -23,7 +23,7 @@ const OFFER_MS = 1000;
 /** Gives a trade account a new login password when its user has forgotten the old one. */
 export function ResetTrsPassword({ account: { label, partyName } }: { account: TradeAccountRecord }) {
   const navigation = useNavigation();
-  const contact = useOwnContact('resetTrsPassword');
+  const contact = useOwnContact();
   const [passwords, changePasswords] = useMerged(emptyPassword);
   useEffect(() => void fetchEncryptionPubkey({ forceRefresh: true }), []);
 

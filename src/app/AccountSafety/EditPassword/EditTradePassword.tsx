@@ -55,13 +55,5 @@ export function EditTradePassword({
     await leaveLater(navigation, callback ?? navigation.goBack, LEAVE_MS);
   };
 
-  return (
-    <PasswordForm
-      businessType={businessType}
-      username={username}
-      isTradePassword
-      reason="tradePassword"
-      onSubmit={change}
-    />
-  );
+  return <PasswordForm businessType={businessType} username={username} isTradePassword onSubmit={change} />;
 }

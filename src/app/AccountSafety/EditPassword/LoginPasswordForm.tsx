@@ -62,5 +62,5 @@ export function LoginPasswordForm({ businessType, username, account, callback }:
     await leaveLater(navigation, callback ?? navigation.goBack, isOwn ? 500 : 1000);
   };
 
-  return <PasswordForm businessType={businessType} username={username} reason="loginPassword" onSubmit={change} />;
+  return <PasswordForm businessType={businessType} username={username} onSubmit={change} />;
 }

@@ -12,7 +12,6 @@ import {
   findTradeTypingMistake,
   findTypingMistake,
 } from '@/services/credentials/newPassword';
-import type { SystemConfigReason } from '@/stores/app';
 import { AccountRow } from './AccountRow';
 import { type PasswordOwner, useOwner } from './owner';
 
@@ -25,14 +24,13 @@ export interface PasswordChange {
 
 interface PasswordFormProps extends PasswordOwner {
   isTradePassword?: boolean;
-  reason: SystemConfigReason;
   /** Receives what has passed every check. */
   onSubmit: (change: PasswordChange) => Promise<void>;
 }
 
 /** Asks for a code and a new password. */
-export function PasswordForm({ isTradePassword = false, reason, onSubmit, ...concerned }: PasswordFormProps) {
-  const contact = useOwnContact(reason);
+export function PasswordForm({ isTradePassword = false, onSubmit, ...concerned }: PasswordFormProps) {
+  const contact = useOwnContact();
   const owner = useOwner(concerned);
   const [passwords, changePasswords] = useMerged(emptyPassword);
 

@@ -30,7 +30,7 @@ export function AllStocksScreen() {
   const [order, setOrder] = useState<InstrumentOrder>({ type: 'percent', order: 'desc' });
   const list = useBoard(route.params, order);
   const followVisible = useLiveWhileVisible();
-  useEffect(() => void useAppStore.getState().getSystemConfigHandle('allStocks'), []);
+  useEffect(() => void useAppStore.getState().getSystemConfigHandle(), []);
   return (
     <View style={[styles.page, { backgroundColor: colors.background }]}>
       <CustomHeader isBack leftComponent={route.params.title ?? '全部'} />

@@ -34,7 +34,7 @@ export function loadStartData(): void {
   void app.getBankListHandle();
   void app.getLatestVersionHandle();
   void app.getInstrumentMapHandle();
-  void app.getSystemConfigHandle('appContext');
+  void app.getSystemConfigHandle();
 }
 
 /** The server names its users: without the profile there are no notifications, so it is asked for until it is there. */

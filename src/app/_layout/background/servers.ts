@@ -52,7 +52,7 @@ function followServerList(): Remover {
 /** What the old server was asked at the start may never be answered. The profile is asked for until it is there. */
 function loadAnew() {
   const app = useAppStore.getState();
-  void app.getSystemConfigHandle('newServer');
+  void app.getSystemConfigHandle('overtaking');
   if (useGlobalStore.getState().loginStatus) loadStartData();
   else void app.getLatestVersionHandle();
 }

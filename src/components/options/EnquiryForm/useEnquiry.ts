@@ -20,7 +20,7 @@ export function useEnquiry(instrument?: Instrument) {
   const entries = instrument ? { ...entered, instruments: [instrument] } : entered;
   const strategies = useStrategies();
   const withOtherRules = useAppStore((state) => state.systemConfig.systemVariable.ENABLE_OPTION_INQUIRY_OTHER_RULES);
-  useEffect(() => void useAppStore.getState().getSystemConfigHandle('optionEnquiry'), []);
+  useEffect(() => void useAppStore.getState().getSystemConfigHandle(), []);
 
   /** Sends it for the selected trade account. Once there is an enquiry, its quotes arrive in the list that opens. */
   const submit = async (): Promise<void> => {

@@ -16,7 +16,7 @@ import { tenorOptions } from './tenorOptions';
 export function ApplicationRenewal() {
   const { partyName = '--', initialContractDate = '--', expireContractDate = '--' } = usePageAccount();
   const options = useAppStore(({ systemConfig }) => systemConfig.systemVariable.CONTRACT_TENOR_OPTIONS);
-  useOnFocus(() => void useAppStore.getState().getSystemConfigHandle('login'));
+  useOnFocus(() => void useAppStore.getState().getSystemConfigHandle('always'));
   const [picked, pick] = useState('ONE_MONTH');
   const tenors = tenorOptions(options);
   const renewPeriod = tenors.find(({ value }) => value === picked)?.value;
