@@ -1,6 +1,6 @@
 const { readFileSync } = require('node:fs');
 const { join } = require('node:path');
-const { withAndroidManifest } = require('expo/config-plugins');
+const { withOwnSigningKey, withUnencryptedServers } = require('./scripts/androidPlugins');
 
 /** The settings file of one client firm: `CLIENT=demo` reads builds/demo.json. */
 const client = process.env.CLIENT ?? 'demo';
@@ -11,15 +11,6 @@ const build = JSON.parse(readFileSync(join(__dirname, 'builds', `${client}.json`
 const serverFromEnvironment = Object.fromEntries(
   ['API_BASE_URL', 'API_DOC_URL'].flatMap((key) => (process.env[key] ? [[key, process.env[key]]] : [])),
 );
-
-/** Android refuses every unencrypted connection unless the manifest allows them, so a build that names such a server asks for it. */
-const withUnencryptedServers = (config) =>
-  withAndroidManifest(config, (manifest) => {
-    const [application] = manifest.modResults.manifest.application;
-    const isNeeded = /"http:/i.test(JSON.stringify(config.extra));
-    if (isNeeded) application.$['android:usesCleartextTraffic'] = 'true';
-    return manifest;
-  });
 
 const logo = './src/assets/images/logo.png';
 
@@ -35,6 +26,7 @@ module.exports = {
   android: {
     package: build.applicationId,
     versionCode: Number(build.extra.ANDROID_CODE),
+    allowBackup: false, // account lists and logs stay on the phone
     adaptiveIcon: { foregroundImage: './src/assets/images/logoForeground.png', backgroundColor: '#2B69E4' },
     blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'], // the template's; nothing here draws over other apps
   },
@@ -61,8 +53,9 @@ module.exports = {
     ],
     ['expo-camera', { barcodeScannerEnabled: false }],
     'expo-video',
-    'expo-audio',
+    ['expo-audio', { enableBackgroundPlayback: false }],
     withUnencryptedServers,
+    ...(client === 'demo' ? [] : [withOwnSigningKey]),
   ],
   experiments: { reactCompiler: true },
   extra: { ...build.extra, ...serverFromEnvironment },
