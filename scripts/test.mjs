@@ -14,9 +14,10 @@ const quickChecks = [
 const slowChecks = [
   ['web bundle', ['npx', 'expo', 'export', '--platform', 'web', '--output-dir', 'dist/web']],
   [
-    'Android bundle and native project',
+    'Android bundle, native project, and a customer on the phone',
     ['npx', 'expo', 'export', '--platform', 'android', '--output-dir', 'dist/android'],
     ['node', 'scripts/prebuild.mjs'],
+    ['npm', 'run', 'e2e:phone'],
   ],
 ];
 /** Alone, since a browser that waits for the processor tells of faults that no customer has. */
