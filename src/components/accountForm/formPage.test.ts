@@ -144,7 +144,7 @@ it('wants a new code on a page that opens, and keeps the one entered there throu
   expect(values()).toEqual({ job: 'OWNER', code: 'new' });
 });
 
-it('stays while a name cannot be written in Latin letters, and tries again at the next press', async () => {
+it('goes on only with a name in Latin letters, and tries again when the dictionary did not load', async () => {
   let isOffline = true;
   jest.doMock('pinyin-pro', () => {
     if (isOffline) throw new Error('The script did not load');
@@ -158,6 +158,10 @@ it('stays while a name cannot be written in Latin letters, and tries again at th
     pointedAt: { code: 'englishName' },
   });
   isOffline = false;
+  change('englishName', '张䶮'); // whose sound the dictionary may only guess
+  expect(await next()).toBeUndefined();
+  expect(store.getState().errors).toEqual({ englishName: '“䶮”请用英文字母填写' });
+  change('englishName', '王五');
   void next();
   await pass();
   expect(sent).toMatchObject([{ data: { englishName: 'WANGWU' } }]);

@@ -4,6 +4,7 @@ import type { CalcForwardStep, FormMessage, FormValues } from '@/services/http/a
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
 import { changedEntries } from '@/utils/diff';
+import { foreignLetters } from '@/utils/latinName';
 import { createDrafts, type SaveDraft } from './drafts';
 import {
   fieldsOf,
@@ -258,18 +259,22 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     for (const code of beingTyped) leaveField(code);
     while (underWay.size > 0) await Promise.all(underWay);
     await recalculations.settle();
-    if (showUntidied()) return false;
+    if (showForeignNames()) return false;
     const { record, values } = state();
     const added = codesOf(record).find((code) => !codes.includes(code));
     if (added) setState({ pointedAt: { code: added } });
     return screen.isInFront() && !added && isReady(record, values);
   }
 
-  /** Whether a name could not be written in Latin letters, since the dictionary didn't load. The next press tries again. */
-  function showUntidied(): boolean {
-    const untidied = Array.from(beingTyped).filter(fieldOf);
-    if (untidied.length === 0) return false;
-    const messages = untidied.map((code) => [code, '网络异常，未能转换为拼音，请重试']);
+  /** Whether a name isn't in Latin letters yet. When the dictionary didn't load, the next press tries again. */
+  function showForeignNames(): boolean {
+    const names = fieldsOf(state().record).filter((field) => field.showType === 'englishInput' && !field.readonly);
+    const messages = names.flatMap(({ code }) => {
+      if (beingTyped.has(code)) return [[code, '网络异常，未能转换为拼音，请重试']];
+      const foreign = foreignLetters(String(state().values[code] ?? ''));
+      return foreign ? [[code, `“${foreign}”请用英文字母填写`]] : [];
+    });
+    if (messages.length === 0) return false;
     setState({ errors: { ...state().errors, ...Object.fromEntries(messages) } });
     pointAtError();
     return true;
