@@ -63,6 +63,8 @@ export function withOfferedTags(record: PageRecord, values: FormValues): FormVal
 
 export const isEmpty = (value: unknown): boolean => value === undefined || value === null || value === '';
 
+export const isSameText = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
+
 /** The server may write an amount in its own way: "50000" comes back as "50000.00". */
 export function isSameAmount(one: unknown, other: unknown): boolean {
   if (Object.is(one, other)) return true;

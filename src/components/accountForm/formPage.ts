@@ -4,21 +4,21 @@ import type { CalcForwardStep, FormMessage, FormValues } from '@/services/http/a
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
 import { changedEntries } from '@/utils/diff';
-import { foreignLetters } from '@/utils/latinName';
 import { createDrafts, type SaveDraft } from './drafts';
 import {
   fieldsOf,
   initialValues,
   isReady,
   isSameAmount,
+  isSameText,
   isTyped,
   type PageRecord,
   readPage,
-  tidied,
   withOfferedTags,
 } from './fieldValues';
 import { createPictures, type PictureRequests } from './pictures';
 import { createRecalculations } from './recalculations';
+import { createTypedTexts } from './typedTexts';
 
 /**
  * A form whose pages the server describes: where its requests go, and what is particular about it. The options belong into
@@ -138,15 +138,12 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   function followUp(code: string) {
     const field = fieldOf(code);
     if (field?.showType === 'smsVerification') return;
-    if (field && isTyped(field)) beingTyped.add(code);
+    if (field && isTyped(field)) typedTexts.typed(code);
     else if (field?.doGenerate) recalculations.soon(code);
     drafts.saveSoon(code);
   }
 
   // Recalculation
-
-  /** Their values change with every key, so the server hears of them when the customer has left the field. */
-  const beingTyped = new Set<string>();
 
   const recalculations = createRecalculations(async (code, signal) => {
     const askedAt = changes;
@@ -234,20 +231,14 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
 
   // The customer's steps
 
-  async function tidyAndRecalculate(code: string) {
-    beingTyped.delete(code);
-    const field = fieldOf(code);
-    if (!field) return;
-    const typed = state().values[code];
-    const value = await tidied(field, typed).catch(() => UNTIDIED);
-    if (value === UNTIDIED) return void beingTyped.add(code);
-    if (state().values[code] !== typed) return; // the customer is back in the field
-    if (!isSameText(typed, value)) write({ [code]: value });
-    if (!field.doGenerate || isSameText(value, state().record.data?.[code])) return;
-    recalculations.now(code);
-  }
-
-  const leaveField = (code: string) => waitFor(tidyAndRecalculate(code));
+  const typedTexts = createTypedTexts({
+    fieldOf,
+    textOf: (code) => state().values[code],
+    onFinished({ code, doGenerate }, text) {
+      if (!isSameText(text, state().values[code])) write({ [code]: text });
+      if (doGenerate && !isSameText(text, state().record.data?.[code])) recalculations.now(code);
+    },
+  });
 
   /**
    * Waits until all that the customer has done on the page has got through. Resolves to whether the page can be sent: not
@@ -256,7 +247,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   async function settle(): Promise<boolean> {
     const codes = codesOf(state().record);
     drafts.hold();
-    for (const code of beingTyped) leaveField(code);
+    waitFor(typedTexts.finishAll());
     while (underWay.size > 0) await Promise.all(underWay);
     await recalculations.settle();
     if (showForeignNames()) return false;
@@ -266,16 +257,14 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     return screen.isInFront() && !added && isReady(record, values);
   }
 
-  /** Whether a name isn't in Latin letters yet. When the dictionary didn't load, the next press tries again. */
+  /** Whether a name isn't in Latin letters yet. */
   function showForeignNames(): boolean {
-    const names = fieldsOf(state().record).filter((field) => field.showType === 'englishInput' && !field.readonly);
-    const messages = names.flatMap(({ code }) => {
-      if (beingTyped.has(code)) return [[code, '网络异常，未能转换为拼音，请重试']];
-      const foreign = foreignLetters(String(state().values[code] ?? ''));
-      return foreign ? [[code, `“${foreign}”请用英文字母填写`]] : [];
+    const mistakes = fieldsOf(state().record).flatMap((field) => {
+      const mistake = typedTexts.mistakeIn(field);
+      return mistake ? [[field.code, mistake]] : [];
     });
-    if (messages.length === 0) return false;
-    setState({ errors: { ...state().errors, ...Object.fromEntries(messages) } });
+    if (mistakes.length === 0) return false;
+    setState({ errors: { ...state().errors, ...Object.fromEntries(mistakes) } });
     pointAtError();
     return true;
   }
@@ -326,7 +315,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
 
   return {
     store,
-    leaveField,
+    leaveField: (code: string) => waitFor(typedTexts.finish(code)),
     waitFor,
     /** `side` is for a field that holds two pictures. */
     takePicture: (code: string, picture: LocalFile, side?: 0 | 1) => waitFor(takePicture(code, picture, side)),
@@ -416,11 +405,6 @@ const errorsIn = ({ dynamicAttributes = [] }: PageRecord) => dynamicAttributes.f
 const textsOf = (messages: FormMessage[]) => messages.map(({ message }) => message);
 
 const codesOf = (record: PageRecord) => fieldsOf(record).map(({ code }) => code);
-
-/** In place of a text that could not be tidied. */
-const UNTIDIED = Symbol();
-
-const isSameText = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
 
 const without = <Value>(entries: Readonly<Record<string, Value>>, isLeftOut: (code: string) => boolean) =>
   Object.fromEntries(Object.entries(entries).filter(([code]) => !isLeftOut(code)));
