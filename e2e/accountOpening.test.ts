@@ -272,6 +272,7 @@ test('a customer applies for a trade account, which is sent once and with the co
   await button('点击签名').click();
   await sign(page);
   await button('已签名，点击重新签名').waitFor();
+  await item('signatureid').locator('img').waitFor({ state: 'attached' }); // an empty picture doesn't load
   await next();
   await shown('请选择预约回访时间').last().waitFor();
   await button('请选择预约回访时间').click();

@@ -4,14 +4,19 @@
  * `foreignLetters` finds stays as it is.
  */
 export async function toLatinName(name: string): Promise<string> {
+  const letters = plain(name).replace(/[^\p{L}\s]/gu, '');
+  const latin = /[\u4E00-\u9FA5]/.test(letters) ? await spelled(letters) : letters;
+  return latin.toUpperCase();
+}
+
+async function spelled(name: string): Promise<string> {
   const { pinyin } = await import('pinyin-pro'); // a whole dictionary, which few pages need
   let isFirst = true;
-  const latin = plain(name).replace(/[\u4E00-\u9FA5]+/g, (characters) => {
+  return name.replace(/[\u4E00-\u9FA5]+/g, (characters) => {
     const surname = isFirst ? 'head' : 'off';
     isFirst = false;
     return pinyin(characters, { toneType: 'none', surname }).replace(/\s/g, '').replace(/ü/g, 'yu');
   });
-  return latin.replace(/[^\p{L}\s]/gu, '').toUpperCase();
 }
 
 /** Letters that only the customer can write in Latin: rare characters, whose sound may be a guess, and other scripts. */

@@ -40,17 +40,20 @@ export const capitalFlow: FormFlow = {
     lastCode: code,
   }),
   checksLastPage: false,
-  save: async (values) =>
-    saveOutcome(await saveOpenAccountRequestApi({ ...values, username: username(), commit: true })),
-  saveDraft: ({ values, pageName, pageNumber, lastCode }) =>
-    saveOpenAccountRequestDraftApi({
-      ...values,
-      commit: false,
-      username: username(),
-      currentPageName: pageName,
-      currentPageNum: pageNumber,
-      lastCode,
-    }),
+  save: async (values, _, options) =>
+    saveOutcome(await saveOpenAccountRequestApi({ ...values, username: username(), commit: true }, options)),
+  saveDraft: ({ values, pageName, pageNumber, lastCode }, options) =>
+    saveOpenAccountRequestDraftApi(
+      {
+        ...values,
+        commit: false,
+        username: username(),
+        currentPageName: pageName,
+        currentPageNum: pageNumber,
+        lastCode,
+      },
+      options,
+    ),
 };
 
 /** Customers get their notices where they already get them. */
@@ -73,10 +76,10 @@ export const tradeAccountFlow: FormFlow = {
     data: withPossibleLeverage(pageValues),
   }),
   checksLastPage: true,
-  save: async (values, lastPage) => {
+  save: async (values, lastPage, options) => {
     const code = lastPage.attributes?.find(({ showType }) => showType === 'smsVerification')?.code ?? '';
     const body = { ...values, username: username(), commit: true } as const;
-    const result = await saveTrsAccountRequestApi(body, { secondFactor: String(values[code] ?? '') });
+    const result = await saveTrsAccountRequestApi(body, { ...options, secondFactor: String(values[code] ?? '') });
     return saveOutcome(result);
   },
 };

@@ -20,15 +20,15 @@ export const riskFlow: FormFlow = {
   }),
   checksLastPage: true,
   storePicture: storeDocument,
-  save: async (values) => {
+  save: async (values, _, options) => {
     const account = await firstCapitalAccount();
-    const opened = await initRiskAssessmentApi({ capitalAccount: account?.partyCode ?? '' });
+    const opened = await initRiskAssessmentApi({ capitalAccount: account?.partyCode ?? '' }, options);
     if (!opened.success) {
       tellLoadFailure(opened, '初始化风险测评失败，请重试');
       return undefined;
     }
     const username = useAppStore.getState().userInfo.username ?? '';
-    const result = await saveRiskAssessmentApi({ ...values, username, commit: true });
+    const result = await saveRiskAssessmentApi({ ...values, username, commit: true }, options);
     return result.success ? [] : saveOutcome(result);
   },
 };

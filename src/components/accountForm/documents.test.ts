@@ -26,7 +26,7 @@ beforeEach(async () => {
 });
 
 const read = async (showType: string, code: string, values: FormValues) => {
-  const found = readDocument(PICTURE, { showType, code, values });
+  const found = readDocument(PICTURE, { showType, code, values }, {});
   await settled();
   return { found };
 };
@@ -58,12 +58,12 @@ it.each([
 });
 
 it('stores a picture under an id, or says that it could not', async () => {
-  const stored = storeDocument(PICTURE);
+  const stored = storeDocument(PICTURE, {});
   await settled();
   await requests[0]?.answer(200, { id: 17 });
   expect(await stored).toBe('17');
 
-  const refused = storeDocument(PICTURE);
+  const refused = storeDocument(PICTURE, {});
   await settled();
   await requests[1]?.answer(200, {});
   expect(await refused).toBeUndefined();

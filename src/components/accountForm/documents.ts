@@ -9,33 +9,26 @@ import {
   type OcrAnswer,
   passportImageUploadApi,
 } from '@/services/http/api/attachments';
-import type { ApiResult } from '@/services/http/types';
+import type { ApiResult, CallOptions } from '@/services/http/types';
 import { isEmpty } from './fieldValues';
+import type { PicturedDocument } from './pictures';
 
-interface PicturedDocument {
-  /** Of the picture's field. */
-  code: string;
-  showType: string;
-  /** Of the whole form. */
-  values: FormValues;
-}
-
-type Recognition = (formData: FormData) => Promise<ApiResult<OcrAnswer>>;
+type Recognition = (formData: FormData, options: CallOptions) => Promise<ApiResult<OcrAnswer>>;
 
 /** Which service reads the document; undefined when none does. */
 function recognitionOf({ code, showType, values }: PicturedDocument): Recognition | undefined {
   switch (showType) {
     case 'passport':
-      return (formData) => passportImageUploadApi({ formData });
+      return (formData, options) => passportImageUploadApi({ formData }, options);
     case 'twoWayPermitFace':
-      return (formData) => hongKongImageUploadApi({ formData, idCardSide: 'front' });
+      return (formData, options) => hongKongImageUploadApi({ formData, idCardSide: 'front' }, options);
     case 'faceIdCard':
     case 'backIdCard': {
       if (values.idCardType === 'OVERSEAS USERS') return undefined;
       const idCardSide = code.includes('Face') ? 'front' : 'back';
       const read =
         values.idCardType === 'MAINLAND USERS' ? mainlandIdCardOCRImageUploadApi : hongKongIdCardOCRImageUploadApi;
-      return (formData) => read({ formData, idCardSide });
+      return (formData, options) => read({ formData, idCardSide }, options);
     }
     default:
       return undefined;
@@ -46,19 +39,23 @@ function recognitionOf({ code, showType, values }: PicturedDocument): Recognitio
  * Has the server read an identity document. Resolves to what it has found, by field code, and to undefined when nobody
  * reads this kind, or nothing could be read.
  */
-export async function readDocument(picture: LocalFile, document: PicturedDocument): Promise<FormValues | undefined> {
+export async function readDocument(
+  picture: LocalFile,
+  document: PicturedDocument,
+  options: CallOptions,
+): Promise<FormValues | undefined> {
   const recognise = recognitionOf(document);
   const form = recognise && (await fileForm(await compressed(picture)));
   if (!form) return undefined;
-  const { success, data } = await recognise(form);
+  const { success, data } = await recognise(form, options);
   if (!success || !data?.info) return undefined;
   // One side of a card doesn't say what the other does: a gap must not wipe out what is in the form.
   return Object.fromEntries(Object.entries(data.info).filter(([, value]) => !isEmpty(value)));
 }
 
 /** Resolves to the id of the stored picture, and to undefined after telling the user of a failure. */
-export const storeDocument = async (picture: LocalFile): Promise<string | undefined> =>
-  (await uploadFile(await compressed(picture)))?.id;
+export const storeDocument = async (picture: LocalFile, options: CallOptions): Promise<string | undefined> =>
+  (await uploadFile(await compressed(picture), options))?.id;
 
 /** By the picture as it was taken: what reads it and what stores it need the same copy. */
 const copies = new WeakMap<LocalFile, Promise<LocalFile>>();

@@ -1,6 +1,6 @@
 import type { FormValues } from '@/services/http/api/applications';
-import type { ApiResult } from '@/services/http/types';
-import { sessionNumber } from '@/services/session';
+import type { ApiResult, CallOptions } from '@/services/http/types';
+import { sleepMs } from '@/utils/sleep';
 
 export interface Draft {
   values: FormValues;
@@ -11,11 +11,13 @@ export interface Draft {
   lastCode?: string;
 }
 
-export type SaveDraft = (draft: Draft) => Promise<ApiResult>;
+export type SaveDraft = (draft: Draft, options: CallOptions) => Promise<ApiResult>;
 
 interface DraftsOptions {
   /** Without it the form has no drafts. */
   save?: SaveDraft;
+  /** The login under which the customer fills in the form. */
+  session: number;
   /** How many changes there have been. */
   changes: () => number;
   draft: (lastCode?: string) => Draft;
@@ -24,41 +26,82 @@ interface DraftsOptions {
 const ARRIVAL_MS = 800;
 const EDITING_PAUSE_MS = 1200;
 const FRESH_MS = 2000;
+/** On a slow network the next page opens before the draft of this one is stored. */
+const LONGEST_WAIT_MS = 3000;
 
-/** The last draft on its way, of whichever page: a later one must not be overtaken by an earlier one. */
-let underWay: Promise<unknown> = Promise.resolve();
+/** A draft holds the whole form, whichever page it is of: of those that wait, only the newest is worth sending. */
+interface Queue {
+  session: number;
+  running?: Promise<void>;
+  next?: () => Promise<void>;
+}
+let newestQueue: Queue = { session: -1 };
+
+function queueOf(session: number): Queue {
+  if (newestQueue.session !== session) newestQueue = { session };
+  return newestQueue;
+}
+
+async function sendAll(queue: Queue) {
+  while (queue.next) {
+    const send = queue.next;
+    queue.next = undefined;
+    await send();
+  }
+  queue.running = undefined;
+}
+
+/** What the server has of the page, or is about to get. */
+interface Copy {
+  /** How many changes it holds. */
+  changes: number;
+  storedAt?: number;
+}
+const NO_COPY: Copy = { changes: -1 };
 
 /** Keeps the server's copy of a page up to date, so that the customer can go on another day. */
-export function createDrafts({ save, changes, draft }: DraftsOptions) {
+export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
+  const queue = queueOf(session);
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** Something was changed of which no draft has been made. */
   let isDue = false;
-  let saved = { changes: -1, at: 0 };
+  let copy = NO_COPY;
+
+  const isCopied = () => copy.changes === changes();
 
   /** A failure is left to the next draft. */
-  function saveNow(lastCode?: string): Promise<unknown> {
+  function saveNow(lastCode?: string) {
     clearTimeout(timer);
     isDue = false;
-    if (!save) return Promise.resolve();
+    if (!save) return;
     const snapshot = draft(lastCode);
-    const changesThen = changes();
-    const session = sessionNumber();
-    underWay = underWay.then(async () => {
-      if (session !== sessionNumber()) return; // the next customer's application is another one
-      const { success } = await save(snapshot);
-      if (success) saved = { changes: changesThen, at: Date.now() };
-    });
-    return underWay;
+    const mine: Copy = { changes: changes() };
+    copy = mine;
+    queue.next = async () => {
+      const { success } = await save(snapshot, { session });
+      if (success) mine.storedAt = Date.now();
+      else if (copy === mine) copy = NO_COPY;
+    };
+    queue.running ??= sendAll(queue);
   }
 
   function saveIn(milliseconds: number, lastCode?: string) {
     clearTimeout(timer);
-    if (save) timer = setTimeout(() => void saveNow(lastCode), milliseconds);
+    if (save) timer = setTimeout(() => saveNow(lastCode), milliseconds);
   }
 
   function saveSoon(lastCode?: string) {
     isDue = true;
     saveIn(EDITING_PAUSE_MS, lastCode);
+  }
+
+  /** The draft that is already on its way can't be called back. */
+  function dropWaiting() {
+    clearTimeout(timer);
+    if (!queue.next) return;
+    queue.next = undefined;
+    copy = NO_COPY;
+    isDue = true;
   }
 
   return {
@@ -68,23 +111,27 @@ export function createDrafts({ save, changes, draft }: DraftsOptions) {
     hold: () => clearTimeout(timer),
     /** After a step that was not taken. */
     saveRest() {
-      if (saved.changes !== changes()) saveSoon();
+      if (!isCopied()) saveSoon();
     },
     /** The page goes. What was changed a moment ago would be missing when the customer resumes. */
     leave() {
       clearTimeout(timer);
-      if (isDue && saved.changes !== changes()) void saveNow();
+      if (isDue && !isCopied()) saveNow();
     },
     async saveBeforeLeaving() {
-      await underWay;
-      const isFresh = saved.changes === changes() && Date.now() - saved.at < FRESH_MS;
-      if (!isFresh) await saveNow();
+      const { storedAt = Date.now() } = copy;
+      if (!isCopied() || Date.now() - storedAt >= FRESH_MS) saveNow();
+      await Promise.race([queue.running, sleepMs(LONGEST_WAIT_MS)]);
     },
-    /** The server gets these changes in another way. Resolves once no draft is on its way. */
+    /** Before the form goes out: a draft that arrives after it would make it one again. */
+    async letRunningEnd() {
+      dropWaiting();
+      await queue.running;
+    },
+    /** The server gets these changes in another way. */
     drop() {
-      clearTimeout(timer);
+      dropWaiting();
       isDue = false;
-      return underWay;
     },
   };
 }

@@ -1,5 +1,6 @@
 import type { CalcForwardResult, FormField, FormValues } from '@/services/http/api/applications';
 import { toLatinName } from '@/utils/latinName';
+import { readDecimal } from '@/utils/number';
 import { parseBoolean } from '@/utils/options';
 import { withoutNulls } from '@/utils/withoutNulls';
 
@@ -41,6 +42,8 @@ export function initialValues(record: PageRecord): FormValues {
 }
 
 function initialValue(field: FormField, data: FormValues) {
+  // The server sends back the token of an earlier code, which doesn't prove who is here now.
+  if (field.showType === 'smsVerification') return '';
   const value = Object.hasOwn(data, field.code) ? data[field.code] : field.defaultValue;
   if (field.showType === 'nextRadio') return value === true;
   if (field.showType === 'input') return value ?? '';
@@ -60,8 +63,26 @@ export function withOfferedTags(record: PageRecord, values: FormValues): FormVal
 
 export const isEmpty = (value: unknown): boolean => value === undefined || value === null || value === '';
 
-/** How a typed text counts once the customer has left the field. */
+export const isSameText = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
+
+/** The server may write an amount in its own way: "50000" comes back as "50000.00". */
+export function isSameAmount(one: unknown, other: unknown): boolean {
+  if (Object.is(one, other)) return true;
+  const amount = readDecimal(one);
+  const otherAmount = readDecimal(other);
+  return amount !== null && otherAmount !== null && amount.eq(otherAmount);
+}
+
+/** "600000." is an amount that somebody has begun to type. */
+function tidiedAmount(text: string): string {
+  const [whole = '', fraction] = text.split('.');
+  const digits = whole.replace(/^0+(?=\d)/, '');
+  return fraction ? `${digits || '0'}.${fraction}` : digits;
+}
+
+/** How a typed text counts once the customer has left the field. Rejects when the dictionary of names doesn't load. */
 export async function tidied({ showType, additionalInfo = {} }: FormField, value: unknown): Promise<unknown> {
+  if (showType === 'numberInputWithSuffix') return tidiedAmount(String(value ?? ''));
   if (showType !== 'input' && showType !== 'englishInput') return value;
   const text = String(value ?? '');
   if (showType === 'englishInput') return toLatinName(text);

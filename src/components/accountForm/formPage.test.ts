@@ -27,7 +27,13 @@ const pass = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
 function openPage(record: PageRecord, flow: Partial<FormFlow> = {}) {
   const sent: (CalcForwardStep & { answer: (data: PageRecord | null) => Promise<void> })[] = [];
   const drafts: (Draft & { answer: (success: boolean) => Promise<void> })[] = [];
-  const screen = { isInFront: () => true, tell: jest.fn(), confirm: jest.fn(async () => true), tellFailure: jest.fn() };
+  const screen = {
+    isInFront: () => true,
+    tell: jest.fn(),
+    confirm: jest.fn(async () => true),
+    tellFailure: jest.fn(),
+    tellNotSent: jest.fn(),
+  };
   const latest = { record };
   const created = createFormPage({
     flow: {
@@ -127,6 +133,40 @@ it('is not held up by a field that goes', async () => {
   expect(sent[1]).toMatchObject({ requiredValid: 'FORMAL' });
 });
 
+it('wants a new code on a page that opens, and keeps the one entered there through a recalculation', async () => {
+  const record = page([field('code', { showType: 'smsVerification' }), field('job', recalculating)], { code: 'old' });
+  const { change, sent, values } = openPage(record);
+  expect(values().code).toBe('');
+  change('code', 'new');
+  change('job', 'OWNER');
+  await pass(300);
+  await sent[0]?.answer({ ...record, data: { job: 'OWNER', code: 'old' } });
+  expect(values()).toEqual({ job: 'OWNER', code: 'new' });
+});
+
+it('goes on only with a name in Latin letters, and tries again when the dictionary did not load', async () => {
+  let isOffline = true;
+  jest.doMock('pinyin-pro', () => {
+    if (isOffline) throw new Error('The script did not load');
+    return { pinyin: () => 'wang wu' };
+  });
+  const { change, next, sent, store } = openPage(page([field('englishName', { showType: 'englishInput' })]));
+  change('englishName', '王五');
+  expect(await next()).toBeUndefined();
+  expect(store.getState()).toMatchObject({
+    errors: { englishName: '网络异常，未能转换为拼音，请重试' },
+    pointedAt: { code: 'englishName' },
+  });
+  isOffline = false;
+  change('englishName', '张䶮'); // whose sound the dictionary may only guess
+  expect(await next()).toBeUndefined();
+  expect(store.getState().errors).toEqual({ englishName: '“䶮”请用英文字母填写' });
+  change('englishName', '王五');
+  void next();
+  await pass();
+  expect(sent).toMatchObject([{ data: { englishName: 'WANGWU' } }]);
+});
+
 it('reads null as a gap, in pages and in messages', async () => {
   const gap = null as unknown as undefined;
   const fields = [
@@ -170,6 +210,42 @@ it('asks about warnings, and shows errors without losing what was entered', asyn
   await sent[3]?.answer({ ...nextPage, dynamicAttributes: [warning('job')] });
   await drafts[0]?.answer(true);
   expect(await moved).toMatchObject({ nextPageName: '签署' });
+});
+
+it('has one draft on its way and one waiting, and the next page waits a few seconds at most', async () => {
+  const { change, next, sent, drafts } = openPage(page([field('job')]));
+  for (const job of ['OWNER', 'EMPLOYED', 'STUDENT']) {
+    change('job', job);
+    await pass(1200);
+  }
+  change('job', 'RETIRED');
+  const moved = next();
+  await pass();
+  await sent[0]?.answer(nextPage);
+  await pass(3000);
+  expect(await moved).toMatchObject({ nextPageName: '签署' });
+  await drafts[0]?.answer(true);
+  await drafts[1]?.answer(true);
+  expect(drafts.map(({ values }) => values.job)).toEqual(['OWNER', 'RETIRED']);
+});
+
+it('tells a customer who closes the form while it is being checked that it has not gone out', async () => {
+  const save = jest.fn(async () => []);
+  const { change, submit, sent, drafts, screen, close } = openPage(page([field('job')]), { save });
+  await pass(800);
+  change('job', 'OWNER');
+  await pass(1200); // a draft waits behind the first one
+  const accepted = submit();
+  await pass();
+  await sent[0]?.answer(page([field('job')]));
+  expect(screen.tellNotSent).not.toHaveBeenCalled();
+  close();
+  expect(screen.tellNotSent).toHaveBeenCalledTimes(1);
+  await drafts[0]?.answer(true);
+  expect(drafts[1]).toMatchObject({ values: { job: 'OWNER' } }); // for another day
+  await drafts[1]?.answer(true);
+  expect(await accepted).toBe(false);
+  expect([save.mock.calls.length, screen.tellNotSent.mock.calls.length]).toEqual([0, 1]);
 });
 
 it.each(['next', 'previous', 'submit'] as const)('saves the last changes after "%s" was refused', async (step) => {
@@ -228,7 +304,7 @@ it('takes over new terms for another margin, and else shows what is wrong with t
     await sent.at(-1)?.answer(page(fields, { ratio: '3', marginAmount }, [error('marginAmount')]));
     return store.getState();
   };
-  expect(await recalculated('100')).toMatchObject({
+  expect(await recalculated('100.00')).toMatchObject({
     values: { ratio: '2' },
     errors: { marginAmount: 'marginAmount有误' },
   });

@@ -2,23 +2,30 @@ import { createStore } from 'zustand/vanilla';
 import type { LocalFile } from '@/platform/localFile';
 import type { CalcForwardStep, FormMessage, FormValues } from '@/services/http/api/applications';
 import type { ApiResult, CallOptions } from '@/services/http/types';
+import { sessionNumber } from '@/services/session';
 import { changedEntries } from '@/utils/diff';
 import { createDrafts, type SaveDraft } from './drafts';
 import {
   fieldsOf,
   initialValues,
   isReady,
+  isSameAmount,
+  isSameText,
   isTyped,
   type PageRecord,
   readPage,
-  tidied,
   withOfferedTags,
 } from './fieldValues';
+import { createPictures, type PictureRequests } from './pictures';
 import { createRecalculations } from './recalculations';
+import { createTypedTexts } from './typedTexts';
 
-/** A form whose pages the server describes: where its requests go, and what is particular about it. */
-export interface FormFlow {
-  step: (step: CalcForwardStep, options?: CallOptions) => Promise<ApiResult<PageRecord>>;
+/**
+ * A form whose pages the server describes: where its requests go, and what is particular about it. The options belong into
+ * every request: they name the login under which the customer began.
+ */
+export interface FormFlow extends PictureRequests {
+  step: (step: CalcForwardStep, options: CallOptions) => Promise<ApiResult<PageRecord>>;
   /** The request after a change of the field `code`. */
   recalculation: (change: Recalculation) => CalcForwardStep;
   /** Says no, after telling the user why, to values that need not be sent. */
@@ -26,15 +33,9 @@ export interface FormFlow {
   /** The last page is checked like any other before the form is sent in. */
   checksLastPage: boolean;
   /** Sends the form in. Resolves to the server's objections, and to undefined after telling the user of a failure. */
-  save: (values: FormValues, lastPage: PageRecord) => Promise<FormMessage[] | undefined>;
+  save: (values: FormValues, lastPage: PageRecord, options: CallOptions) => Promise<FormMessage[] | undefined>;
   saveDraft?: SaveDraft;
-  /** Has the server read a document. Resolves to what it has found, by field code; to undefined when there is nothing. */
-  readPicture?: (picture: LocalFile, document: { code: string; showType: string; values: FormValues }) => ReadValues;
-  /** Resolves to the id under which the picture is stored, and to undefined after telling the user of a failure. */
-  storePicture: (picture: LocalFile) => Promise<string | undefined>;
 }
-
-type ReadValues = Promise<FormValues | undefined>;
 
 export interface Recalculation {
   code: string;
@@ -59,6 +60,8 @@ export interface FormScreen {
   confirm: (warnings: string[]) => Promise<boolean>;
   /** A step has brought no answer. */
   tellFailure: (result: ApiResult) => void;
+  /** The customer has pressed the last button and left, and the form has not been accepted. */
+  tellNotSent: () => void;
 }
 
 interface FormPageOptions {
@@ -94,14 +97,16 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     picturesUnderWay: 0,
   }));
   const { getState: state, setState } = store;
+  /** The next customer on this phone must not finish what this one has begun. */
+  const session = sessionNumber();
   let isClosed = false;
 
   /** Counts the changes, and keeps for each code when it was changed last. */
   let changes = 0;
   const changedAt = new Map<string, number>();
 
-  async function ask(step: CalcForwardStep, options?: CallOptions): Promise<ApiResult<PageRecord>> {
-    const result = await flow.step(step, options);
+  async function ask(step: CalcForwardStep, signal?: AbortSignal): Promise<ApiResult<PageRecord>> {
+    const result = await flow.step(step, { session, signal });
     return result.data ? { ...result, data: readPage(result.data) } : result;
   }
 
@@ -119,6 +124,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
 
   const drafts = createDrafts({
     save: flow.saveDraft,
+    session,
     changes: () => changes,
     draft: (lastCode) => ({
       values: wholeForm(),
@@ -132,40 +138,44 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   function followUp(code: string) {
     const field = fieldOf(code);
     if (field?.showType === 'smsVerification') return;
-    if (field && isTyped(field)) beingTyped.add(code);
+    if (field && isTyped(field)) typedTexts.typed(code);
     else if (field?.doGenerate) recalculations.soon(code);
     drafts.saveSoon(code);
   }
 
   // Recalculation
 
-  /** Their values change with every key, so the server hears of them when the customer has left the field. */
-  const beingTyped = new Set<string>();
-
   const recalculations = createRecalculations(async (code, signal) => {
     const askedAt = changes;
     const { record: page, values: pageValues } = state();
     const step = flow.recalculation({ code, page, pageValues, values: wholeForm() });
-    const { data } = await ask(step, { signal });
+    const { data } = await ask(step, signal);
     if (data && !signal.aborted && !isClosed) applyRecalculated(data, { code, askedAt });
   });
 
   function applyRecalculated(record: PageRecord, { code, askedAt }: { code: string; askedAt: number }) {
     const errors = errorsIn(record);
     // With another margin the server has worked out new terms, and its objections were about the old ones.
-    const hasNewMargin = String(record.data?.marginAmount) !== String(wholeForm().marginAmount);
+    const hasNewMargin = !isSameAmount(record.data?.marginAmount, wholeForm().marginAmount);
     if (errors.length > 0 && !hasNewMargin) return stay(record, errors);
 
     const { values } = state();
-    const recalculated = changedEntries(latest.get().data ?? {}, record.data ?? {});
+    const before = latest.get().data ?? {};
+    const recalculated = changedEntries(before, record.data ?? {});
+    const isRecalculated = (name: string) =>
+      Object.hasOwn(recalculated, name) && !isSameAmount(before[name], recalculated[name]);
+    const isOutdated = (name: string) => {
+      const field = fieldOf(name);
+      return field !== undefined && field.showType !== 'smsVerification' && (changedAt.get(name) ?? 0) <= askedAt;
+    };
     setState({
       record,
       values: withOfferedTags(record, {
         ...initialValues(record),
         // changed meanwhile, or reported by a widget under a code of its own
-        ...without(values, (name) => fieldOf(name) !== undefined && (changedAt.get(name) ?? 0) <= askedAt),
+        ...without(values, isOutdated),
       }),
-      errors: without(state().errors, (name) => name === code || Object.hasOwn(recalculated, name)),
+      errors: without(state().errors, (name) => name === code || isRecalculated(name)),
     });
     latest.set(record);
   }
@@ -200,49 +210,35 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   // What the next step waits for
 
   const underWay = new Set<Promise<unknown>>();
-  /** By field and side. What comes of an earlier picture no longer counts. */
-  const latestPictures = new Map<string, LocalFile>();
 
   function waitFor(work: Promise<unknown>) {
     const settled = work.catch(() => {}).finally(() => underWay.delete(settled));
     underWay.add(settled);
   }
 
-  async function readAndStore(code: string, picture: LocalFile, side?: 0 | 1) {
-    const { showType = '' } = fieldOf(code) ?? {};
-    const place = `${code} ${side}`;
-    latestPictures.set(place, picture);
-    const isOutdated = () => isClosed || latestPictures.get(place) !== picture;
-    setState({ picturesUnderWay: state().picturesUnderWay + 1 });
-    try {
-      const found = await flow.readPicture?.(picture, { code, showType, values: wholeForm() });
-      if (isOutdated()) return;
-      if (found) write(found);
-      if (!found || !Object.hasOwn(found, code)) {
-        const id = await flow.storePicture(picture);
-        if (id && !isOutdated()) write({ [code]: side === undefined ? id : withSide(state().values[code], side, id) });
-      }
-      if (!isClosed) followUp(code);
-    } finally {
-      setState({ picturesUnderWay: state().picturesUnderWay - 1 });
-    }
+  const pictures = createPictures({
+    requests: flow,
+    options: { session },
+    documentOf: (code) => ({ code, showType: fieldOf(code)?.showType ?? '', values: wholeForm() }),
+    write,
+    onUnderWay: (count) => setState({ picturesUnderWay: count }),
+  });
+
+  async function takePicture(...[code, picture, side]: Parameters<typeof pictures.take>) {
+    await pictures.take(code, picture, side);
+    if (!isClosed) followUp(code);
   }
 
   // The customer's steps
 
-  async function tidyAndRecalculate(code: string) {
-    beingTyped.delete(code);
-    const field = fieldOf(code);
-    if (!field) return;
-    const typed = state().values[code];
-    const value = await tidied(field, typed);
-    if (state().values[code] !== typed) return; // the customer is back in the field
-    if (!isSameText(typed, value)) write({ [code]: value });
-    if (!field.doGenerate || isSameText(value, state().record.data?.[code])) return;
-    recalculations.now(code);
-  }
-
-  const leaveField = (code: string) => waitFor(tidyAndRecalculate(code));
+  const typedTexts = createTypedTexts({
+    fieldOf,
+    textOf: (code) => state().values[code],
+    onFinished({ code, doGenerate }, text) {
+      if (!isSameText(text, state().values[code])) write({ [code]: text });
+      if (doGenerate && !isSameText(text, state().record.data?.[code])) recalculations.now(code);
+    },
+  });
 
   /**
    * Waits until all that the customer has done on the page has got through. Resolves to whether the page can be sent: not
@@ -251,13 +247,26 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   async function settle(): Promise<boolean> {
     const codes = codesOf(state().record);
     drafts.hold();
-    for (const code of beingTyped) leaveField(code);
+    waitFor(typedTexts.finishAll());
     while (underWay.size > 0) await Promise.all(underWay);
     await recalculations.settle();
+    if (showForeignNames()) return false;
     const { record, values } = state();
     const added = codesOf(record).find((code) => !codes.includes(code));
     if (added) setState({ pointedAt: { code: added } });
     return screen.isInFront() && !added && isReady(record, values);
+  }
+
+  /** Whether a name isn't in Latin letters yet. */
+  function showForeignNames(): boolean {
+    const mistakes = fieldsOf(state().record).flatMap((field) => {
+      const mistake = typedTexts.mistakeIn(field);
+      return mistake ? [[field.code, mistake]] : [];
+    });
+    if (mistakes.length === 0) return false;
+    setState({ errors: { ...state().errors, ...Object.fromEntries(mistakes) } });
+    pointAtError();
+    return true;
   }
 
   /** Has the page checked. Resolves to the answer, and to undefined when the customer has to stay. */
@@ -283,12 +292,33 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   const confirmed = async ({ dynamicAttributes = [] }: PageRecord) =>
     dynamicAttributes.length === 0 || (await screen.confirm(textsOf(dynamicAttributes)));
 
+  /** The customer has sent the form in, and it is still being checked. */
+  let isWaitingToGo = false;
+
+  /** Whoever leaves now would take the form for sent. */
+  function tellNotSent() {
+    if (isWaitingToGo) screen.tellNotSent();
+    isWaitingToGo = false;
+  }
+
+  /** Resolves to whether the form can go out. */
+  async function prepareToSubmit(): Promise<boolean> {
+    isWaitingToGo = true;
+    const answer = (await settle()) && (flow.checksLastPage ? await check() : {});
+    const canGo = answer && (await confirmed(answer));
+    if (canGo) await drafts.letRunningEnd();
+    const isThere = !isClosed && screen.isInFront();
+    if (!isThere) tellNotSent();
+    isWaitingToGo = false;
+    return Boolean(canGo) && isThere;
+  }
+
   return {
     store,
-    leaveField,
+    leaveField: (code: string) => waitFor(typedTexts.finish(code)),
     waitFor,
     /** `side` is for a field that holds two pictures. */
-    takePicture: (code: string, picture: LocalFile, side?: 0 | 1) => waitFor(readAndStore(code, picture, side)),
+    takePicture: (code: string, picture: LocalFile, side?: 0 | 1) => waitFor(takePicture(code, picture, side)),
 
     /** For the customer's own changes. `others` are values that come with it under codes of their own. */
     change(code: string, value: unknown, others: FormValues = {}) {
@@ -315,18 +345,18 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
 
     /** Resolves to whether the form has been accepted. */
     async submit(): Promise<boolean> {
-      const answer = (await settle()) && (flow.checksLastPage ? await check() : {});
-      if (!answer || !(await confirmed(answer))) {
+      if (!(await prepareToSubmit())) {
         if (!isClosed) drafts.saveRest();
         return false;
       }
-      await drafts.drop(); // one that arrives after the form would make it a draft again
-      const objections = await flow.save(wholeForm(), state().record);
-      if (!objections) return false;
+      drafts.drop();
+      const objections = await flow.save(wholeForm(), state().record, { session });
+      if (!objections || session !== sessionNumber()) return false;
       showErrors(objections);
       if (objections.length === 0) return true;
       pointAtError();
-      tell(objections.filter((message) => !isError(message) || !isUnderField(message)));
+      if (isClosed) screen.tellNotSent();
+      else tell(objections.filter((message) => !isError(message) || !isUnderField(message)));
       drafts.saveRest();
       return false;
     },
@@ -343,7 +373,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
       });
       if (!screen.isInFront()) return undefined;
       if (result.data) {
-        void drafts.drop();
+        drafts.drop();
         latest.set(result.data);
         return result.data;
       }
@@ -361,6 +391,8 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
       drafts.saveArrival();
       return () => {
         isClosed = true;
+        tellNotSent();
+        pictures.stop();
         drafts.leave();
         recalculations.stop();
       };
@@ -374,12 +406,5 @@ const textsOf = (messages: FormMessage[]) => messages.map(({ message }) => messa
 
 const codesOf = (record: PageRecord) => fieldsOf(record).map(({ code }) => code);
 
-const isSameText = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
-
 const without = <Value>(entries: Readonly<Record<string, Value>>, isLeftOut: (code: string) => boolean) =>
   Object.fromEntries(Object.entries(entries).filter(([code]) => !isLeftOut(code)));
-
-function withSide(value: unknown, side: 0 | 1, id: string) {
-  const [front = '', back = ''] = Array.isArray(value) ? value : [];
-  return side === 0 ? [id, back] : [front, id];
-}

@@ -5,6 +5,7 @@ import { customAlert } from '@/components/CustomAlert';
 import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
+import { Toast } from '@/components/Toast';
 import { resetToAccountList } from '@/navigation/goTo';
 import { leaveLater } from '@/navigation/leaving';
 import { createFormPage, type FormFlow, type LatestRecord } from './formPage';
@@ -58,6 +59,7 @@ export function useFormPage({ flow, latest, number, words, onNext, onSubmitted, 
             buttons: [{ text: '我知道了', style: 'primary' }],
           }),
         confirm,
+        tellNotSent: () => Toast.info('您已离开页面，申请未提交'),
         tellFailure: (result) => tellLoadFailure(result, '提交失败，请稍后重试'),
       },
     }),

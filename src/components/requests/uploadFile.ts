@@ -1,6 +1,8 @@
 import { Toast } from '@/components/Toast';
 import { formPart, type LocalFile } from '@/platform/localFile';
 import { uploadAttachmentApi } from '@/services/http/api/attachments';
+import type { CallOptions } from '@/services/http/types';
+import { sessionNumber } from '@/services/session';
 import { tellLoadFailure } from './tellFailure';
 
 export interface StoredFile {
@@ -23,11 +25,14 @@ export async function fileForm(file: LocalFile): Promise<FormData | undefined> {
 }
 
 /** Stores a picture, PDF or video with the broker. Resolves to undefined after telling the user of a failure. */
-export async function uploadFile(file: LocalFile): Promise<StoredFile | undefined> {
+export async function uploadFile(
+  file: LocalFile,
+  options: CallOptions = { session: sessionNumber() },
+): Promise<StoredFile | undefined> {
   const form = await fileForm(file);
   if (!form) return undefined;
   form.append('type', 'OTHER');
-  const result = await uploadAttachmentApi(form);
+  const result = await uploadAttachmentApi(form, options);
   const id = String(result.data?.id ?? '').trim();
   if (id) return { id, name: decoded(result.data?.name ?? file.name) };
   tellLoadFailure(result, '上传失败，请重试');

@@ -10,7 +10,7 @@ export const requestRecording: typeof phone.requestRecording = async () => {
     const stream = await navigator.mediaDevices.getUserMedia({ video: true });
     for (const track of stream.getTracks()) track.stop();
     return 'granted';
-  } catch {
-    return 'blocked';
+  } catch (error) {
+    return error instanceof DOMException && error.name === 'NotAllowedError' ? 'blocked' : 'unavailable';
   }
 };

@@ -11,5 +11,5 @@ export interface FaceCameraProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** "blocked": asking again leads nowhere, only the settings do. */
-export type CameraPermission = 'granted' | 'refused' | 'blocked';
+/** "blocked": asking again leads nowhere, only the settings do. "unavailable": there is no camera, or another program has it. */
+export type CameraPermission = 'granted' | 'refused' | 'blocked' | 'unavailable';

@@ -12,13 +12,20 @@ const hint = document.getElementById('hint') as HTMLElement;
 const pad = new SignaturePad(canvas, { backgroundColor: '#fff', penColor: '#111', minWidth: 1.5, maxWidth: 4.5 });
 pad.addEventListener('beginStroke', () => {
   hint.hidden = true;
+  fitCanvas();
 });
 
-/** The canvas forgets its picture with its size; the pad still has the strokes. */
+/**
+ * The page can load before its frame has a size, and isn't always told of it: so this also runs before each use, or the
+ * signature would be an empty picture. The canvas forgets its picture with its size; the pad still has the strokes.
+ */
 function fitCanvas() {
   const density = Math.min(Math.max(window.devicePixelRatio, 1), 2);
-  canvas.width = canvas.offsetWidth * density;
-  canvas.height = canvas.offsetHeight * density;
+  const width = Math.round(canvas.offsetWidth * density);
+  const height = Math.round(canvas.offsetHeight * density);
+  if (canvas.width === width && canvas.height === height) return;
+  canvas.width = width;
+  canvas.height = height;
   canvas.getContext('2d')?.scale(density, density);
   pad.redraw();
 }
@@ -30,6 +37,9 @@ const answers: Record<MessageToPad, () => void> = {
     pad.clear();
     hint.hidden = false;
   },
-  read: () => window.postToApp(pad.isEmpty() ? EMPTY_PAD : pad.toDataURL()),
+  read() {
+    fitCanvas();
+    window.postToApp(pad.isEmpty() ? EMPTY_PAD : pad.toDataURL());
+  },
 };
 window.addEventListener('message', ({ data }: MessageEvent<MessageToPad>) => answers[data]?.());

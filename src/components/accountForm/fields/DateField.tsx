@@ -3,11 +3,12 @@ import { DateSheet } from '@/components/DateSheet';
 import { yearsLater } from '@/components/DateSheet/days';
 import { CustomChildren } from '@/components/SelectModal';
 import { chinaNow } from '@/utils/chinaTime';
+import { isEmpty } from '../fieldValues';
 import type { FieldProps } from '../types';
 
 export function DateField({ field, value, onChange, testID }: FieldProps) {
   const [isOpen, setOpen] = useState(false);
-  // a time of day may follow it
+  // A time of day may follow it. Documents without an end say so in words.
   const day = String(value ?? '').match(/^\d{4}-\d{2}-\d{2}/)?.[0];
   const today = chinaNow().date;
   return (
@@ -15,8 +16,8 @@ export function DateField({ field, value, onChange, testID }: FieldProps) {
       <CustomChildren
         testID={testID}
         isSimple={false}
-        value={day !== undefined}
-        extra={day ?? `请选择${field.name}`}
+        value={!isEmpty(value)}
+        extra={isEmpty(value) ? `请选择${field.name}` : (day ?? String(value))}
         disabled={field.readonly}
         onPress={() => setOpen(true)}
       />

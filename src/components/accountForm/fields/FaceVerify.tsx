@@ -19,6 +19,7 @@ import {
 import { LoopingVideo } from '@/platform/LoopingVideo';
 import type { LocalFile } from '@/platform/localFile';
 import { verifyFaceVideoApi } from '@/services/http/api/attachments';
+import { sessionNumber } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { earlierVideoCounts } from '../earlierVideo';
@@ -42,6 +43,7 @@ export function FaceVerify(props: FieldProps) {
   }, [needsCamera]);
 
   if (needsCamera && !permission) return <ActivityIndicator style={styles.circle} accessibilityLabel="加载中" />;
+  if (needsCamera && permission === 'unavailable') return <NoCamera onAnswer={setPermission} />;
   if (needsCamera && permission !== 'granted') return <PermissionNeeded onAnswer={setPermission} />;
   const isCameraOn = step === 'opening' || step === 'recording';
   const canRetake = step === 'recorded';
@@ -93,13 +95,14 @@ function useFaceVideo({ value, values, onChange, waitFor, goOn }: FieldProps) {
 
   async function sendAndVerify(recorded: LocalFile) {
     setStep('uploading');
-    const stored = await uploadFile(recorded);
+    const session = sessionNumber();
+    const stored = await uploadFile(recorded, { session });
     if (!isMounted.current) return;
     if (!stored) return setStep('recorded');
 
     setStep('verifying');
     const person = { certName: String(values.name ?? ''), certNo: String(values.idCardNumber ?? '') };
-    const result = await verifyFaceVideoApi({ videoId: stored.id, ...person });
+    const result = await verifyFaceVideoApi({ videoId: stored.id, ...person }, { session });
     if (!isMounted.current) return;
     const { data } = result;
     if (!data) {
@@ -140,7 +143,23 @@ function useFaceVideo({ value, values, onChange, waitFor, goOn }: FieldProps) {
   };
 }
 
-function PermissionNeeded({ onAnswer }: { onAnswer: (permission: CameraPermission) => void }) {
+interface CameraNeededProps {
+  onAnswer: (permission: CameraPermission) => void;
+}
+
+function NoCamera({ onAnswer }: CameraNeededProps) {
+  const colors = useGlobalStore((state) => state.colors);
+  return (
+    <View style={styles.field}>
+      <Text style={[styles.line, { color: colors.text }]}>
+        未检测到可用的摄像头，请连接摄像头或关闭正在使用它的程序后重试，也可以使用手机继续
+      </Text>
+      <Button title="重试" size="small" onPress={async () => onAnswer(await requestRecording())} />
+    </View>
+  );
+}
+
+function PermissionNeeded({ onAnswer }: CameraNeededProps) {
   const colors = useGlobalStore((state) => state.colors);
   const ask = async () => {
     const permission = await requestRecording();

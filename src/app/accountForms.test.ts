@@ -1,0 +1,52 @@
+import { createFormPage, type FormFlow } from '@/components/accountForm/formPage';
+import { startCapitalLogin } from '@/services/session';
+import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
+import { useAccountStore } from '@/stores/account';
+import { capitalFlow } from './CreateAccount/flows';
+import { riskFlow } from './RiskAssessment/riskFlow';
+
+const logIn = (token: string) => startCapitalLogin({ token, refreshToken: token, expiredAt: Date.now() / 1000 + 7200 });
+
+const record = {
+  nextPageName: '签署',
+  nextPageNum: 2,
+  finalPage: true,
+  attributes: [{ code: 'job', name: '', showType: 'select' }],
+};
+let requests: SentRequest[];
+
+function openLastPage(flow: FormFlow) {
+  const screen = { isInFront: () => true, tell: jest.fn(), confirm: jest.fn(), tellFailure: jest.fn() };
+  const latest = { get: () => record, set: jest.fn() };
+  const page = createFormPage({ flow, latest, screen: { ...screen, tellNotSent: jest.fn() }, record, number: 1 });
+  page.open();
+  return page;
+}
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  requests = fakeTransport();
+  await logIn('first customer');
+});
+
+/** Nothing closes the page here, so nothing but the login can stop the form. */
+it.each([
+  ['an application, while a draft hangs', capitalFlow, 'save-draft'],
+  ['a questionnaire, while it is being checked', riskFlow, 'calcForward'],
+  ['a questionnaire, while the assessment is being opened', riskFlow, 'batch-approve-return-risk-assessment'],
+])('what one customer has sent in is not saved under the login of the next: %s', async (_, flow, lastPath) => {
+  useAccountStore.setState({ capitalAccountList: [{ partyCode: 'P1' }] as never });
+  const page = openLastPage(flow);
+  await jest.advanceTimersByTimeAsync(800);
+  const accepted = page.submit();
+  await settled();
+  while (!requests.at(-1)?.path.endsWith(lastPath)) {
+    await requests.at(-1)?.answer(200, {});
+    await settled();
+  }
+  const sent = requests.length;
+  await logIn('next customer');
+  await requests.at(-1)?.answer(200, {});
+  expect(requests).toHaveLength(sent);
+  expect(await accepted).toBe(false);
+});
