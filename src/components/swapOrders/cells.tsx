@@ -41,6 +41,6 @@ export function QuietText({ children }: { children: string }) {
 }
 
 const styles = StyleSheet.create({
-  lines: { alignItems: 'flex-end', gap: 2 },
+  lines: { alignItems: 'flex-end', gap: 2, maxWidth: '100%' },
   text: { fontSize: 13, lineHeight: 16 },
 });
