@@ -1,4 +1,4 @@
-import { Keyboard, type KeyboardMetrics } from 'react-native';
+import { Keyboard, type KeyboardMetrics, type TextInput } from 'react-native';
 import type { Remover } from '@/utils/types';
 
 export interface KeyboardFrame {
@@ -19,4 +19,25 @@ export function onKeyboardChange(handler: (frame: KeyboardFrame | null) => void)
   return () => {
     for (const subscription of subscriptions) subscription.remove();
   };
+}
+
+/** A field that has just got the focus may still hear of the last field's keyboard, which another kind replaces. */
+const OWN_KEYBOARD_MS = 500;
+
+/**
+ * For a field that has just got the focus: takes the focus from it when the keyboard goes. Android would leave it there
+ * after the back key, and the field would never hear that the customer is done with it.
+ */
+export function leaveWithKeyboard(): Remover {
+  const focusedAt = Date.now();
+  const subscription = Keyboard.addListener('keyboardDidHide', () => {
+    if (Date.now() - focusedAt > OWN_KEYBOARD_MS) Keyboard.dismiss();
+  });
+  return () => subscription.remove();
+}
+
+/** Brings up the keyboard for a field that can't be pressed itself. */
+export function typeInto(field: TextInput | null) {
+  Keyboard.dismiss(); // a field that has the focus would not bring up a keyboard that the user has hidden
+  setTimeout(() => field?.focus(), 100);
 }

@@ -1,8 +1,10 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { startCapitalLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
 import { useAppStore } from '@/stores/app';
 import { AccountSafety } from '.';
+import { ContractEditTradePassword } from './EditPassword/ContractEditTradePassword';
 
 it('offers to bind only what the profile says is missing', async () => {
   fakeTransport();
@@ -15,4 +17,30 @@ it('offers to bind only what the profile says is missing', async () => {
   expect(screen.queryByText('去绑定')).toBeNull();
   act(() => useAppStore.getState().setUserInfo({ username: 'user', fullMobilePhone: '+8613800138000' }));
   expect(screen.getAllByText('去绑定')).toHaveLength(1); // the address for notices; e-mail logins are off by default
+});
+
+it('sets the trade password of a customer whose user name is a phone number', async () => {
+  jest.useFakeTimers();
+  const requests = fakeTransport();
+  const answer = (end: string, body: unknown) =>
+    act(async () => requests.find(({ path }) => path.endsWith(end))?.answer(200, body));
+  await startCapitalLogin({ token: 'bearer', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 7200 });
+  act(() => useAppStore.getState().setUserInfo({ username: '13800138000' }));
+  render(
+    <NavigationContainer>
+      <ContractEditTradePassword />
+    </NavigationContainer>,
+  );
+  await act(async () => fireEvent.press(screen.getByText('获取验证码')));
+  await answer('/judgePhoneUsed', true);
+  await answer('/CHANGE_PAY_PASSWORD', { errorCode: 0, smsCaptchaId: 'id' });
+  fireEvent.changeText(screen.getByPlaceholderText('请输入验证码'), '123456');
+  for (const field of ['请输入新的交易密码', '请再次输入交易密码']) {
+    fireEvent.changeText(screen.getByPlaceholderText(field), '864213');
+  }
+  await act(async () => fireEvent.press(screen.getByText('确定')));
+  await answer('/getEncryptMethod', 'none');
+  const sent = requests.find(({ path }) => path.endsWith('/initPayPassword'));
+  const proof = { smsCaptcha: '123456', smsCaptchaId: 'id' };
+  expect(JSON.parse(String(sent?.body))).toEqual({ payPassword: '864213', ...proof, username: '13800138000' });
 });

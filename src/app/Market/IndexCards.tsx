@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { FittedText } from '@/components/FittedText';
 import { useOpenInstrument } from '@/components/hooks/useOpenInstrument';
 import { PagedCards } from '@/components/PagedCards';
 import { Sparkline } from '@/components/Sparkline';
@@ -71,7 +72,7 @@ function IndexCard({ index }: { index: Partial<Instrument> }) {
           height={lineWidth * 0.3}
         />
       )}
-      <Text style={[styles.price, price.length > 9 && styles.longPrice, { color }]}>{price}</Text>
+      <FittedText style={[styles.price, { color }]}>{price}</FittedText>
       <View style={styles.changes}>
         <Text style={[styles.change, { color }]}>{change}</Text>
         <Text style={[styles.change, { color }]}>{percent}</Text>
@@ -95,7 +96,6 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.5 },
   name: { fontSize: 14, lineHeight: 20 },
   price: { ...globalFont.numberBold, fontSize: 16, lineHeight: 20 },
-  longPrice: { fontSize: 14 },
   changes: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: 4 },
   change: { ...globalFont.numberRegular, fontSize: 12, lineHeight: 16 },
 });

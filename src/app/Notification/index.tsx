@@ -4,7 +4,6 @@ import { BadgeIcon } from '@/components/BadgeIcon';
 import { customAlert } from '@/components/CustomAlert';
 import { CustomHeader } from '@/components/CustomHeader';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
-import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { Toast } from '@/components/Toast';
@@ -24,7 +23,7 @@ import { NotificationDetailScreen } from './NotificationDetailScreen';
 export function NotificationScreen() {
   const colors = useGlobalStore((state) => state.colors);
   const states = useNotificationStore((state) => state.notificationTypeList);
-  const { open, opening } = useOpenCategory();
+  const openCategory = useOpenCategory();
   useOnFocus(() => void refreshNotifications());
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
@@ -41,23 +40,22 @@ export function NotificationScreen() {
       <FlatList
         data={states.length > 0 ? [...states].reverse() : [noMessages]}
         keyExtractor={(state, index) => state.id || state.category || `notification-${index}`}
-        renderItem={({ item }) => <CategoryRow state={item} isBusy={opening} onPress={() => void open(item)} />}
+        renderItem={({ item }) => <CategoryRow state={item} onPress={() => openCategory(item)} />}
         contentContainerStyle={styles.list}
       />
     </View>
   );
 }
 
-/** A category counts as read before its messages show, so that the list is right when the user comes back. */
+/** Opens the messages of a category, which count as read from now on. */
 function useOpenCategory() {
   const navigation = useNavigation();
-  const { run: open, pending: opening } = usePendingAction(async ({ category }: NotificationState) => {
-    await markNotificationAsReadApi(category);
-    if (!navigation.isFocused()) return;
+  return ({ category }: NotificationState) => {
     const content = <NotificationDetailScreen category={category} />;
     goToCommonScreen(navigation, { title: lookOf(category).label, content, useScrollView: false });
-  });
-  return { open, opening };
+    // The user may be back at the list before the server has taken note.
+    void markNotificationAsReadApi(category).then(({ success }) => (success ? refreshNotifications() : undefined));
+  };
 }
 
 function confirmReadAll() {
@@ -76,7 +74,7 @@ function confirmReadAll() {
   });
 }
 
-function CategoryRow({ state, isBusy, onPress }: { state: NotificationState; isBusy: boolean; onPress: () => void }) {
+function CategoryRow({ state, onPress }: { state: NotificationState; onPress: () => void }) {
   const colors = useGlobalStore((store) => store.colors);
   const quietColor = useQuietColor();
   const { category, unreadCount, lastNotification } = state;
@@ -85,7 +83,6 @@ function CategoryRow({ state, isBusy, onPress }: { state: NotificationState; isB
   return (
     <Pressable
       accessibilityRole="button"
-      disabled={isBusy}
       onPress={onPress}
       style={({ pressed }) => [styles.row, { backgroundColor: colors.background }, pressed && styles.faded]}
     >

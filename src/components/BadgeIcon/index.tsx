@@ -28,7 +28,9 @@ export function BadgeIcon({
       {name && <Icon name={name} size={width} color={color ?? primary} />}
       {showBadge && (
         <View style={[styles.badge, badgePosition, { width: badgeWidth }]}>
-          <Text style={styles.count}>{badgeCount > 99 ? '99+' : badgeCount || ''}</Text>
+          <Text maxFontSizeMultiplier={1} style={styles.count}>
+            {badgeCount > 99 ? '99+' : badgeCount || ''}
+          </Text>
         </View>
       )}
     </View>

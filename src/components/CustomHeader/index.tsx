@@ -103,6 +103,7 @@ export function CustomHeader({
                 accessibilityRole="header"
                 accessibilityLabel={titleAccessibilityLabel ?? leftComponent}
                 numberOfLines={2}
+                maxFontSizeMultiplier={1.1} // the bar has room for no more
                 style={[styles.title, leftComponent.length > LONG_TITLE && styles.longTitle, { color: colors.text }]}
               >
                 {leftComponent}

@@ -35,7 +35,7 @@ export function Title({ title, textStyle }: { title: ColumnLook['title']; textSt
       {texts.map((text, index) => (
         <Fragment key={text}>
           {index > 0 && <View style={styles.bar} />}
-          <Text style={[styles.text, { color }, textStyle]} numberOfLines={1}>
+          <Text maxFontSizeMultiplier={1} style={[styles.text, { color }, textStyle]} numberOfLines={1}>
             {text}
           </Text>
         </Fragment>

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { dayOf } from '@/components/AnimatedCalendar/range';
+import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { globalFont } from '@/components/styles';
@@ -30,9 +31,9 @@ function RangeEnd({ date, fontSize }: { date?: string | null; fontSize: number }
   const lineHeight = Math.max(fontSize, 16);
   return (
     <View style={styles.end}>
-      <Text style={[globalFont.numberRegular, { color, fontSize, lineHeight }]} numberOfLines={1}>
+      <FittedText style={[globalFont.numberRegular, styles.date, { color, fontSize, lineHeight }]}>
         {dayOf(date) ?? '选择日期'}
-      </Text>
+      </FittedText>
       <Icon name="calendar" size={lineHeight} color={color} />
     </View>
   );
@@ -42,5 +43,6 @@ const styles = StyleSheet.create({
   band: { height: 43, justifyContent: 'center' },
   pill: { height: 34, borderRadius: 17, flexDirection: 'row', alignItems: 'center', overflow: 'hidden' },
   end: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
+  date: { flexShrink: 1 },
   dash: { fontSize: 18 },
 });

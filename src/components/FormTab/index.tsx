@@ -25,6 +25,7 @@ export function FormTab({ title, isSelected, onPress, isWide = false }: FormTabP
       style={[styles.tab, isWide ? styles.wide : styles.narrow]}
     >
       <Text
+        maxFontSizeMultiplier={1.2} // the bar has a fixed height
         style={[styles.title, isSelected && !isWide && styles.large, { color: isSelected ? textColor : quietColor }]}
       >
         {title}

@@ -10,6 +10,9 @@ interface HeaderTitleProps {
   tradingStatus?: number;
 }
 
+/** The header has room for little more, and the name would be cut off. */
+const inBar = { maxFontSizeMultiplier: 1.1 };
+
 /** Which instrument a page is about: name, market and code, and below them why it can't be traded. */
 export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
   const colors = useGlobalStore((state) => state.colors);
@@ -21,13 +24,23 @@ export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
   return (
     <View style={styles.title}>
       <View style={styles.line}>
-        <Text numberOfLines={1} accessibilityRole="header" style={[styles.name, { color: colors.textSecondary }]}>
+        <Text
+          {...inBar}
+          numberOfLines={1}
+          accessibilityRole="header"
+          style={[styles.name, { color: colors.textSecondary }]}
+        >
           {instrumentName || knownName || instrumentId}
         </Text>
-        <Text style={[globalFont.numberRegular, styles.code, { color: marketTagColors[market] ?? colors.text }]}>
+        <Text
+          {...inBar}
+          style={[globalFont.numberRegular, styles.code, { color: marketTagColors[market] ?? colors.text }]}
+        >
           {market || '-'}
         </Text>
-        <Text style={[globalFont.numberRegular, styles.code, { color: quietColor }]}>{code || '-'}</Text>
+        <Text {...inBar} style={[globalFont.numberRegular, styles.code, { color: quietColor }]}>
+          {code || '-'}
+        </Text>
       </View>
       {tradingStatus === TradingStatus.HALTED && <Text style={[styles.status, { color: colors.error }]}>停牌</Text>}
       {tradingStatus === TradingStatus.DELISTED && (

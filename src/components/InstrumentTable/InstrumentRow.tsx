@@ -55,7 +55,7 @@ function Price({ instrument }: { instrument: Instrument }) {
   );
   const isLong = useQuote(instrumentId, (quote) => priceText(instrument, quote).length > LONGEST_AT_FULL_SIZE);
   return (
-    <Text style={[styles.number, isLong && styles.small, { color }]}>
+    <Text maxFontSizeMultiplier={LARGEST_TEXT} style={[styles.number, isLong && styles.small, { color }]}>
       <PriceText instrument={instrument} />
     </Text>
   );
@@ -85,7 +85,7 @@ function Change({ instrumentId }: { instrumentId: string }) {
   }
   return (
     <View style={[styles.box, { backgroundColor }]}>
-      <Text style={[styles.number, styles.percent, isLong && styles.small]}>
+      <Text maxFontSizeMultiplier={LARGEST_TEXT} style={[styles.number, styles.percent, isLong && styles.small]}>
         <ChangeText instrumentId={instrumentId} />
       </Text>
     </View>
@@ -117,6 +117,8 @@ const flashes = {
 const LONGEST_AT_FULL_SIZE = 9;
 /** "+10000.00%" is longer than that. */
 const LEAST_LONG_CHANGE = 100;
+/** Beyond it a number would break in two. `FittedText` would measure it anew at every quote. */
+const LARGEST_TEXT = 1.2;
 
 const styles = StyleSheet.create({
   pressed: { opacity: 0.5 },

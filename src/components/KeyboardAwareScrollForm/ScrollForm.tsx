@@ -46,7 +46,8 @@ function useScrollToFocus(page: PageScroll, keyboard: KeyboardFrame | null) {
     if (keyboardTop.current === undefined) return;
     const clearLine = keyboardTop.current - CLEARANCE;
     timer.current = setTimeout(() => {
-      TextInput.State.currentlyFocusedInput()?.measureInWindow((_x, top, _width, height) => {
+      // From the top of the screen, like the keyboard. `measureInWindow` leaves out Android's status bar.
+      TextInput.State.currentlyFocusedInput()?.measure((_x, _y, _width, height, _pageX, top) => {
         const overflow = top + height - clearLine;
         if (overflow > TOLERANCE) page.scrollBy(overflow);
       });

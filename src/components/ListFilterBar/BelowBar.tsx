@@ -15,7 +15,11 @@ interface BelowBarProps {
 export function BelowBar({ onClose, children }: BelowBarProps) {
   const edge = useRef<View>(null);
   const [top, setTop] = useState(0);
-  useLayoutEffect(() => edge.current?.measureInWindow((_x, y) => setTop(y)), []);
+  useLayoutEffect(
+    // Not `measureInWindow`, which leaves out Android's status bar: the window begins above it.
+    () => edge.current?.measure((_x, _y, _width, _height, _pageX, pageY) => setTop(pageY)),
+    [],
+  );
   return (
     <>
       <View ref={edge} collapsable={false} style={styles.edge} />

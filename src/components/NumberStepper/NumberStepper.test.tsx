@@ -1,5 +1,6 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
+import { DeviceEventEmitter, Keyboard } from 'react-native';
 import { NumberStepper } from '.';
 
 const reports: string[] = [];
@@ -30,4 +31,20 @@ it('leaves what is being typed alone, and shows the value that counts once the f
   fireEvent.press(screen.getByLabelText('增加数量'));
   expect(field()).toHaveProp('value', '200');
   expect(reports).toEqual(['100', '100', '200']);
+});
+
+it('is left when the keyboard goes, unless that was the keyboard of the field before', () => {
+  jest.useFakeTimers();
+  jest.spyOn(Keyboard, 'dismiss').mockImplementation(() => void fireEvent(field(), 'blur'));
+  const hideKeyboard = () => act(() => DeviceEventEmitter.emit('keyboardDidHide', {}));
+  render(<Quantity first="300" />);
+  fireEvent(field(), 'focus');
+  hideKeyboard();
+  fireEvent.changeText(field(), '50');
+  expect(field()).toHaveProp('value', '50');
+  jest.advanceTimersByTime(1000);
+  hideKeyboard();
+  expect(field()).toHaveProp('value', '100');
+  hideKeyboard();
+  expect(Keyboard.dismiss).toHaveBeenCalledTimes(1);
 });

@@ -5,6 +5,7 @@ import { type OwnContact, useOwnContact } from '@/components/credentials/useOwnC
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
+import { typeInto } from '@/platform/keyboard';
 import type { TfaPurpose } from '@/services/http/api/verification';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -77,7 +78,7 @@ function CodeEntry({ contact, ...rest }: CodeEntryProps) {
   const input = useRef<TextInput>(null);
   const press = () => {
     if (isVerified) Toast.success('验证码已验证成功');
-    else input.current?.focus();
+    else typeInto(input.current);
   };
   return (
     <>

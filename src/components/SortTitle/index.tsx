@@ -41,7 +41,7 @@ export function SortTitle({ fields, choice, onChange, isStacked = false }: SortT
       }
     >
       {lines.map((line, place) => (
-        <FittedText key={place} style={[styles.text, { color: quietColor }]}>
+        <FittedText key={place} maxFontSizeMultiplier={1.1} style={[styles.text, { color: quietColor }]}>
           {line.map((field, index) => (
             <Fragment key={field.key}>
               {index > 0 && '|'}

@@ -108,7 +108,10 @@ function FieldContent({ fields }: { fields: CrosshairField[] }) {
       <View style={styles.cells}>
         {fields.map(({ label, value, color = colors.textSecondary }, index) => (
           <View key={index} style={styles.cell}>
-            <Text style={[styles.cellLabel, { color: quietColor }]}>{label}</Text>
+            {/* the value needs the room more */}
+            <Text maxFontSizeMultiplier={1.1} style={[styles.cellLabel, { color: quietColor }]}>
+              {label}
+            </Text>
             <FittedText style={[globalFont.numberRegular, styles.cellValue, { color }]}>{value}</FittedText>
           </View>
         ))}

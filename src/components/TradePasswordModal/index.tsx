@@ -3,6 +3,7 @@ import { Keyboard, Pressable, StyleSheet, Text, TextInput, View } from 'react-na
 import { Dialog } from '@/components/Overlay/Dialog';
 import { Spin } from '@/components/Spin';
 import { globalFont } from '@/components/styles';
+import { typeInto } from '@/platform/keyboard';
 import type { TradeAccountSelection } from '@/services/session/types';
 import { useGlobalStore } from '@/stores/global';
 import { PASSWORD_LENGTH, useTradePassword } from './useTradePassword';
@@ -127,11 +128,7 @@ function useFocusedField(entry: string) {
     const timer = setTimeout(() => ref.current?.focus(), 300);
     return () => clearTimeout(timer);
   }, [isEmpty]);
-  const bringUp = () => {
-    Keyboard.dismiss(); // a field that has the focus would not bring up a keyboard that the user has hidden
-    setTimeout(() => ref.current?.focus(), 100);
-  };
-  return { ref, bringUp };
+  return { ref, bringUp: () => typeInto(ref.current) };
 }
 
 const styles = StyleSheet.create({

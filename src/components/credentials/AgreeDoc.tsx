@@ -30,7 +30,7 @@ export function AgreeDoc({ hasAgreeDoc = false, onChange, onOpen }: AgreeDocProp
   };
   const plain = [styles.text, { color: useQuietColor() }];
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, styles.wrapping]}>
       {onChange ? (
         <Pressable
           accessibilityRole="checkbox"
@@ -49,10 +49,10 @@ export function AgreeDoc({ hasAgreeDoc = false, onChange, onOpen }: AgreeDocProp
       )}
       {documents.map((document, index) => (
         <View key={document.name} style={styles.row}>
-          {index > 0 && <Text style={plain}>、</Text>}
           <Pressable accessibilityRole="link" hitSlop={{ top: 10, bottom: 10 }} onPress={() => void open(document)}>
             <Text style={[styles.text, { color: colors.textLink }]}>《{document.title}》</Text>
           </Pressable>
+          {index < documents.length - 1 && <Text style={plain}>、</Text>}
         </View>
       ))}
     </View>
@@ -61,6 +61,7 @@ export function AgreeDoc({ hasAgreeDoc = false, onChange, onOpen }: AgreeDocProp
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
+  wrapping: { flexWrap: 'wrap' },
   tickArea: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   text: { fontSize: 13, lineHeight: 20 },
 });

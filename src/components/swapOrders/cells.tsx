@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { alertText } from '@/components/alertText';
+import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { renderItem } from '@/components/InstrumentLabel';
 import { sideColor } from '@/components/styles/priceColor';
@@ -36,10 +37,10 @@ export function StatusText({ order: { orderStatus, rejectReason } }: { order: Om
 
 export function QuietText({ children }: { children: string }) {
   const color = useQuietColor();
-  return <Text style={[styles.text, { color }]}>{children}</Text>;
+  return <FittedText style={[styles.text, { color }]}>{children}</FittedText>;
 }
 
 const styles = StyleSheet.create({
-  lines: { alignItems: 'flex-end', gap: 2 },
+  lines: { alignItems: 'flex-end', gap: 2, maxWidth: '100%' },
   text: { fontSize: 13, lineHeight: 16 },
 });

@@ -13,6 +13,9 @@ export const ACCOUNT_TYPOGRAPHY = {
   DETAIL_LABEL: 14,
 };
 
+/** How much a large system font may enlarge the labels that share a line above the amounts. */
+export const LARGEST_LABEL = 1.2;
+
 interface AccountCardWrapperProps {
   /** Names the account, in white on the coloured band. */
   header: ReactNode;

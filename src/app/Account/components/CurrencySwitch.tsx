@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 import { SelectModal } from '@/components/SelectModal';
 import { Currency, CurrencyText } from '@/config/currencies';
+import { LARGEST_LABEL } from './AccountCardWrapper';
 import { AccountIcon } from './AccountIcon';
 import { useLabelColor } from './useLabelColor';
 
@@ -25,7 +26,10 @@ export function CurrencySwitch({ value = 'CNY', onChange, style }: CurrencySwitc
         onPress={() => open.current?.()}
         style={({ pressed }) => [styles.row, pressed && styles.pressed, style]}
       >
-        <Text style={[styles.text, { color }]}>{`等值${CurrencyText[value]}`}</Text>
+        <Text
+          maxFontSizeMultiplier={LARGEST_LABEL}
+          style={[styles.text, { color }]}
+        >{`等值${CurrencyText[value]}`}</Text>
         <AccountIcon name="otherCurrency" size={16} color={color} />
       </Pressable>
       <SelectModal openRef={open} option={options} value={value} onChange={onChange}>

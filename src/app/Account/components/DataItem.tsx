@@ -38,9 +38,7 @@ export function DataItem({
   return (
     <View style={[styles.cell, style]}>
       <View style={styles.label}>
-        <Text numberOfLines={1} style={[styles.labelText, { color: quietColor }]}>
-          {label}
-        </Text>
+        <FittedText style={[styles.labelText, { color: quietColor }]}>{label}</FittedText>
         {showInfoIcon && <AccountIcon name="info" size={16} color={quietColor} />}
         {tip}
       </View>

@@ -52,7 +52,7 @@ export function FunctionButtons<Action extends AccountAction>({ items, onItemPre
           style={({ pressed }) => [styles.button, pressed && styles.pressed]}
         >
           <View style={styles.icon}>{loading === item.action ? <Loading /> : <AccountIcon name={item.icon} />}</View>
-          <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+          <Text textBreakStrategy="balanced" style={[styles.name, { color: colors.text }]}>
             {item.name}
           </Text>
         </Pressable>
@@ -72,6 +72,6 @@ const styles = StyleSheet.create({
   },
   button: { alignItems: 'center', gap: 8, width: '25%' },
   icon: { justifyContent: 'center', height: 36 },
-  name: { fontSize: 14, lineHeight: 20 },
+  name: { fontSize: 14, lineHeight: 20, textAlign: 'center' },
   pressed: { opacity: 0.45 },
 });

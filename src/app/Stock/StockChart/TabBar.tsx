@@ -74,6 +74,7 @@ function Tab({ label, chosen, onPress, hasMore = false }: TabProps) {
       <View style={styles.label}>
         <Text
           numberOfLines={1}
+          maxFontSizeMultiplier={1.1} // seven of them share the width
           style={[styles.text, { color: quietColor }, chosen && [styles.chosen, { color: colors.text }]]}
         >
           {label}

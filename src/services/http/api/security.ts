@@ -34,7 +34,7 @@ export interface UserProfile {
 
 /** Sets the first trade password or changes it. `username` names the account concerned. */
 export const initTradePasswordApi = post<
-  { payPassword: string; businessType: BusinessType; username: string } & (
+  { payPassword: string; businessType?: BusinessType; username: string } & (
     | { smsCaptcha: string; smsCaptchaId: string }
     | { email: string; emailCaptcha: string; emailCaptchaId: string }
   ),

@@ -13,7 +13,7 @@ import { leaveLater } from '@/navigation/leaving';
 import { BusinessType } from '@/services/http/api/security';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
-import { ACCOUNT_TYPOGRAPHY, AccountCardWrapper } from '../../components/AccountCardWrapper';
+import { ACCOUNT_TYPOGRAPHY, AccountCardWrapper, LARGEST_LABEL } from '../../components/AccountCardWrapper';
 import { AccountIcon } from '../../components/AccountIcon';
 import { BalanceEye } from '../../components/BalanceEye';
 import { CurrencySwitch } from '../../components/CurrencySwitch';
@@ -75,17 +75,18 @@ function Figures({ business }: { business: AccountBusinessType }) {
   const { total, gain, main, more } = fundFigures(account, { business, currency, isVisible });
   const color = useGlobalStore((state) => state.colors.text);
   const quietColor = useLabelColor();
+  const label = { maxFontSizeMultiplier: LARGEST_LABEL, style: [styles.labelText, { color: quietColor }] };
   const canConvert = business === 'SWAP' && (account.supportedCurrencies?.length ?? 0) > 1;
   return (
     <>
       <Pressable accessible={false} onPress={openCashDetail}>
         <View style={styles.line}>
           <View style={styles.label}>
-            <Text style={[styles.labelText, { color: quietColor }]}>{total.label}</Text>
+            <Text {...label}>{total.label}</Text>
             {canConvert && <CurrencySwitch value={currency} onChange={setCurrency} />}
           </View>
           <Pressable accessibilityRole="button" hitSlop={10} onPress={explainGain} style={styles.label}>
-            <Text style={[styles.labelText, { color: quietColor }]}>{gain.label}</Text>
+            <Text {...label}>{gain.label}</Text>
             <AccountIcon name="info" size={16} color={quietColor} />
           </Pressable>
         </View>

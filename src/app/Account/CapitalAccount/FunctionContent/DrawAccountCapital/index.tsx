@@ -180,7 +180,10 @@ function MaximumBox({ drawable, currency }: { drawable: Drawable; currency: Curr
   return (
     <View style={[styles.maximum, { backgroundColor: colors.secondBackground }]}>
       <View style={styles.line}>
-        <Text style={{ color: quietColor }}>最大可提预估：</Text>
+        {/* the amount needs the room more */}
+        <Text maxFontSizeMultiplier={1.1} style={{ color: quietColor }}>
+          最大可提预估：
+        </Text>
         {isLoading ? (
           <Loading />
         ) : (

@@ -1,0 +1,22 @@
+import { NotFoundScreen } from '@/app/+not-found';
+import { ContractEditTradePassword } from '@/app/AccountSafety/EditPassword/ContractEditTradePassword';
+import { InitScreen } from '@/app/InitScreen';
+import { useAppStore } from '@/stores/app';
+import { Example, Examples } from '../Example';
+
+useAppStore.setState({ userInfo: { username: '13800138000' } });
+
+/** Pages to which nothing in the app leads. */
+export const Section = () => (
+  <Examples>
+    <Example name="InitScreen" height={240}>
+      <InitScreen />
+    </Example>
+    <Example name="NotFoundScreen" height={240}>
+      <NotFoundScreen />
+    </Example>
+    <Example name="ContractEditTradePassword" height={480}>
+      <ContractEditTradePassword />
+    </Example>
+  </Examples>
+);

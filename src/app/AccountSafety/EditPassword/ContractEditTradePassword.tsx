@@ -1,0 +1,62 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet, Text } from 'react-native';
+import { Button } from '@/components/Button';
+import { noCode } from '@/components/credentials/codeValue';
+import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
+import { SafetyInput } from '@/components/credentials/SafetyInput';
+import { findCodeMistake } from '@/components/credentials/useOwnContact';
+import { FormPage } from '@/components/FormPage';
+import { useMerged } from '@/components/hooks/useMerged';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { encryptFields } from '@/components/requests/encryptFields';
+import { tellFailure } from '@/components/requests/tellFailure';
+import { Toast } from '@/components/Toast';
+import { resetToAccountList } from '@/navigation/goTo';
+import { emptyPassword, findTradeRuleMistake, findTradeTypingMistake } from '@/services/credentials/newPassword';
+import { fullNumber, parsePhoneNumber } from '@/services/credentials/phoneNumber';
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import { initTradePasswordApi } from '@/services/http/api/security';
+import { useAppStore } from '@/stores/app';
+
+/**
+ * Sets the trade password of a customer whose user name is a phone number, or changes that of an account. For new pages:
+ * none leads here so far.
+ */
+export function ContractEditTradePassword({ accountDetail }: { accountDetail?: TradeAccountRecord }) {
+  const navigation = useNavigation();
+  const quietColor = useQuietColor();
+  const username = useAppStore((state) => state.userInfo.username ?? '');
+  const phone = parsePhoneNumber(username) ?? { countryCode: '+86', phoneNumber: username };
+  const [code, changeCode] = useMerged(noCode);
+  const [passwords, changePasswords] = useMerged(emptyPassword);
+
+  const submit = async () => {
+    const mistake =
+      findTradeTypingMistake(passwords) ?? findTradeRuleMistake(passwords) ?? findCodeMistake('phone', code);
+    if (mistake) return void Toast.show(mistake);
+    const encrypted = await encryptFields({ payPassword: passwords.newPassword });
+    if (!encrypted) return undefined;
+    const proof = { smsCaptcha: code.code, smsCaptchaId: code.codeId };
+    const result = await initTradePasswordApi({ ...encrypted, ...proof, username });
+    if (result.data?.errorCode === 0) return resetToAccountList(navigation);
+    return result.data?.msg ? void Toast.fail(result.data.msg, 3) : tellFailure(result, '修改密码失败');
+  };
+
+  return (
+    <FormPage title={accountDetail ? '修改交易密码' : '初始化交易密码'}>
+      <ScrollForm contentContainerStyle={styles.content}>
+        <Text style={[styles.hint, { color: quietColor }]}>请使用 {fullNumber(phone)} 获取手机验证码</Text>
+        <SafetyInput phone={phone} type="CHANGE_PAY_PASSWORD" value={code} onChange={changeCode} mb={16} />
+        <NewPasswordFields value={passwords} onChange={changePasswords} isTradePassword />
+        <Button title="确定" onPress={submit} style={styles.submit} />
+      </ScrollForm>
+    </FormPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { padding: 16, paddingTop: 24 },
+  hint: { marginBottom: 12, fontSize: 14, lineHeight: 20 },
+  submit: { marginTop: 16 },
+});

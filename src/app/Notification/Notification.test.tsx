@@ -1,0 +1,35 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { startCapitalLogin } from '@/services/session';
+import { fakeTransport } from '@/services/transport/fakeTransport';
+import { useNotificationStore } from '@/stores/realtime/notifications';
+import { NotificationScreen } from '.';
+
+const Stack = createNativeStackNavigator();
+
+it('opens a category at once, and loads the list anew when the server has marked it as read', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'warn').mockReturnValue(); // the page it opens is handed an element, which no link could carry
+  const requests = fakeTransport();
+  const loads = () => requests.filter(({ path }) => path.endsWith('/get-states/APP')).length;
+  await startCapitalLogin({ token: 'bearer', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 7200 });
+  useNotificationStore.setState({ notificationTypeList: [{ category: 'STOCK', unreadCount: 1 }] });
+  render(
+    <NavigationContainer>
+      <Stack.Navigator>
+        <Stack.Screen name="Notification" component={NotificationScreen} />
+        <Stack.Screen name="CommonPage">{() => <Text>the messages</Text>}</Stack.Screen>
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await act(() => jest.advanceTimersByTimeAsync(0));
+  fireEvent.press(screen.getByText('暂无消息'));
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(screen.getByText('the messages')).toBeTruthy();
+
+  const before = loads();
+  await act(async () => requests.find(({ path }) => path.endsWith('/notification/read'))?.answer(200, {}));
+  expect(loads()).toBe(before + 1);
+});
