@@ -1,6 +1,7 @@
 import { Toast } from '@/components/Toast';
 import { formPart, type LocalFile } from '@/platform/localFile';
 import { uploadAttachmentApi } from '@/services/http/api/attachments';
+import { sessionNumber } from '@/services/session';
 import { tellLoadFailure } from './tellFailure';
 
 export interface StoredFile {
@@ -24,10 +25,11 @@ export async function fileForm(file: LocalFile): Promise<FormData | undefined> {
 
 /** Stores a picture, PDF or video with the broker. Resolves to undefined after telling the user of a failure. */
 export async function uploadFile(file: LocalFile): Promise<StoredFile | undefined> {
+  const session = sessionNumber();
   const form = await fileForm(file);
   if (!form) return undefined;
   form.append('type', 'OTHER');
-  const result = await uploadAttachmentApi(form);
+  const result = await uploadAttachmentApi(form, { session });
   const id = String(result.data?.id ?? '').trim();
   if (id) return { id, name: decoded(result.data?.name ?? file.name) };
   tellLoadFailure(result, '上传失败，请重试');
