@@ -7,6 +7,11 @@ const failure = { error: true, success: false, data: null };
 it.each([
   ['a refusal that the client has shown', { ...failure, status: 400, message: '余额不足' }, undefined],
   ['a refusal left to the caller', { ...failure, status: 409, message: '账号已冻结', isUntold: true }, '账号已冻结'],
+  [
+    'a conflict without a reason',
+    { ...failure, status: 409, message: '', isUntold: true },
+    expect.stringContaining('核对'),
+  ],
   ['a request that was never sent', { ...failure, isUntold: true }, '下单失败'],
   ['an answer without what was asked for', { error: false, success: true, data: {} }, '下单失败'],
   ['an answer that broke off', { ...failure, error: false, success: true }, expect.stringContaining('核对')],

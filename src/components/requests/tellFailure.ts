@@ -1,17 +1,15 @@
 import { Toast } from '@/components/Toast';
+import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult } from '@/services/http/types';
 import { expiriesTold } from '@/services/session';
 
-const MAY_BE_DONE_TEXT = '网络异常，未收到服务器答复，请先核对是否已成功，再决定是否重试';
+const MAY_BE_DONE_TEXT = '未收到服务器的明确答复，请先核对是否已成功，再决定是否重试';
 const LOST_LOGIN_TEXT = '操作未提交：原登录已失效';
 
-/**
- * Error toast after a request that the user has triggered to change something, unless the HTTP client has shown one. An
- * answer whose body broke off may have been a success.
- */
+/** Error toast after a request that the user has triggered to change something, unless the HTTP client has shown one. */
 export function tellFailure(result: ApiResult, text: string): void {
   if (result.lostLogin) void expiriesTold().then(() => Toast.fail(LOST_LOGIN_TEXT, 3));
-  else if (result.mayBeDone || (result.success && result.data === null)) Toast.fail(MAY_BE_DONE_TEXT, 3);
+  else if (mayBeDone(result)) Toast.fail(MAY_BE_DONE_TEXT, 3);
   else tellLoadFailure(result, text);
 }
 
@@ -25,3 +23,7 @@ export async function tellLeftUnsent(): Promise<void> {
   await expiriesTold();
   Toast.info('您已离开页面，申请未提交', 3);
 }
+
+/** An answer whose body broke off may have been a success, too. */
+const mayBeDone = (result: ApiResult) =>
+  result.success ? result.data === null : result.mayBeDone || (result.isUntold && outcomeOf(result) === 'unknown');
