@@ -63,3 +63,12 @@ test('shows how the servers answer, and moves the app to the one the user choose
   await page.waitForFunction(() => localStorage.getItem('customApiUrl')?.includes('manual'));
   assert.deepEqual(app.errors, []);
 });
+
+test('reaches the login page of a backup when the user logs out while the main server is down', async () => {
+  await page.route(`${app.serverUrl}/**`, (route) => route.abort());
+  await page.goBack();
+  await page.getByText('退出登录', { exact: true }).locator('visible=true').click();
+  await page.waitForFunction((url) => localStorage.getItem('customApiUrl')?.includes(url), otherUrl);
+  await page.getByRole('button', { name: '换一张验证码' }).locator('img').waitFor();
+  await picture(page, 'login with a backup');
+});

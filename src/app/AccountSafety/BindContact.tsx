@@ -79,10 +79,13 @@ function BindForm({ note, subject, isComplete, bind, changes, children }: BindFo
     }
     const session = sessionNumber();
     const result = await bind();
-    if (session !== sessionNumber()) return; // the profile is another user's by now, or nobody's
     if (!result.success) {
       tellFailure(result, `${subject}绑定失败`);
       return;
+    }
+    if (session !== sessionNumber()) {
+      Toast.success(`${subject}绑定成功`);
+      return; // the profile is another user's by now, or nobody's
     }
     const { userInfo, setUserInfo } = useAppStore.getState();
     setUserInfo({ ...userInfo, ...changes });

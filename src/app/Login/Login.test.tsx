@@ -136,10 +136,13 @@ it('asks the server only about a whole number, and says so when it can’t tell 
   await pass();
   expect([toast(), sentTo('/judgePhoneUsed')]).toEqual(['请输入正确的手机号', []]);
   type('请输入手机号', PHONE.phoneNumber);
-  fireEvent.press(screen.getByText('登录'));
-  await pass();
-  await answer('/judgePhoneUsed', 404, '');
-  expect(toast()).toBe('网络错误，请稍后重试~');
+  for (const status of [404, 200]) {
+    useToastStore.setState({ toast: null });
+    fireEvent.press(screen.getByText('登录'));
+    await pass();
+    await answer('/judgePhoneUsed', status, '');
+    expect(toast()).toBe('网络错误，请稍后重试~');
+  }
 });
 
 it('asks for a missing picture again as soon as the server answers, and for a newer app once', async () => {

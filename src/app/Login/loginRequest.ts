@@ -1,6 +1,6 @@
 import { type EmailCodeValue, loginNameOf, type PhoneCodeValue } from '@/components/credentials/codeValue';
 import { encryptFields } from '@/components/requests/encryptFields';
-import { tellFailure } from '@/components/requests/tellFailure';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { DEVICE_INFO_STORAGE_KEY } from '@/config/storageKeys';
 import { getDeviceInfo } from '@/platform/deviceInfo';
 import { storage } from '@/platform/storage';
@@ -32,12 +32,12 @@ export interface LoginValues {
   email: EmailCodeValue & PasswordValue;
 }
 
-/** Whether the login name belongs to a user. "unknown" when the request failed, after a toast. */
+/** Whether the login name belongs to a user. "unknown" when the server doesn't say, after a toast. */
 export async function askRegistration(kind: ContactKind, values: LoginValues): Promise<boolean | 'unknown'> {
   const name = loginNameOf(kind, values);
   const result = kind === 'phone' ? await judgePhoneUsedApi({ phone: name }) : await judgeEmailUsedApi({ email: name });
-  if (result.success) return result.data === true;
-  tellFailure(result, '网络错误，请稍后重试~');
+  if (typeof result.data === 'boolean') return result.data;
+  tellLoadFailure(result, '网络错误，请稍后重试~');
   return 'unknown';
 }
 

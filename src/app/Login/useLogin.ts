@@ -4,7 +4,7 @@ import { emptyEmail, emptyPhone, loginNameOf } from '@/components/credentials/co
 import { keepAppLogin } from '@/components/credentials/passwordOffers';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
-import { tellFailure } from '@/components/requests/tellFailure';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { goToRegisterScreen } from '@/navigation/goTo';
 import type { ContactKind } from '@/services/credentials/contactKind';
@@ -121,7 +121,7 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     const byPassword = loginType === LoginTypeEnum.PASSWORD;
     if (answer?.msg || !answer?.token) {
       if (answer?.msg) Toast.fail(answer.msg);
-      else tellFailure(result, LOGIN_FAILED);
+      else tellLoadFailure(result, LOGIN_FAILED);
       if (byPassword) await captcha.refresh(); // the old one is spent, perhaps also by a login without an answer
       return;
     }

@@ -33,6 +33,7 @@ it('tells the server, forgets the user and keeps what belongs to the phone', asy
   expect(await hasCapitalLogin()).toBe(false);
   expect(Object.fromEntries(await AsyncStorage.multiGet(await AsyncStorage.getAllKeys()))).toEqual({
     USER_THEME: 'dark',
+    systemConfig: '{}',
     username: '+86138',
   });
 });

@@ -33,7 +33,9 @@ export function connectSession(): Remover {
 
 /** However a login ends, the app counts as logged out, so that the next login loads everything again. */
 function forgetUser() {
-  useGlobalStore.getState().setLoginStatus(false);
+  const { setLoginStatus, hidePasswordSaveAlert } = useGlobalStore.getState();
+  setLoginStatus(false);
+  hidePasswordSaveAlert(); // the next user must not keep this one's password
   useAppStore.getState().resetAppState();
 }
 

@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import { useCodeRequest } from '@/components/credentials/useCodeRequest';
 import type { OwnContact } from '@/components/credentials/useOwnContact';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
-import { tellFailure } from '@/components/requests/tellFailure';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { EMAIL_CODE_LENGTH, SMS_CODE_LENGTH } from '@/config/buildSettings';
 import { readCodeAnswer } from '@/services/credentials/codeAnswer';
@@ -73,7 +73,7 @@ export function useIdentityCheck({ type: purpose, account, contact, onChange }: 
     } else if (data?.errorCode && data.msg) {
       Toast.show(data.msg);
     } else {
-      tellFailure(result, '校验验证码出错');
+      tellLoadFailure(result, '校验验证码出错');
     }
   });
 

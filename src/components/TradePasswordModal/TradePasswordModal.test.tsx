@@ -115,3 +115,13 @@ it('sends nothing, and keeps the digits, when the server does not say how to enc
   );
   expect(exchanges()).toHaveLength(0);
 });
+
+it.each([
+  ['is refused', 400, '交易密码出错'],
+  ['gets half an answer', 200, '交易密码验证失败，请稍后重试'],
+])('calls a password wrong only when the server does: it %s', async (_, status, text) => {
+  await open();
+  await type('888888');
+  await answer(exchanges()[0], status, '');
+  expect(toast()).toBe(text);
+});

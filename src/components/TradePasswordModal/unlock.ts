@@ -1,5 +1,6 @@
 import { getTfaTokenByPayPasswordApi } from '@/services/http/api';
 import { encryptValue, fetchEncryptionPubkey } from '@/services/http/encryption';
+import { outcomeOf } from '@/services/http/outcome';
 import {
   type LoginOwner,
   sessionNumber,
@@ -22,6 +23,7 @@ export type UnlockOutcome =
   | { state: 'unlocked' }
   | { state: 'noAccount' | 'notEncrypted' } // nothing was sent
   | { state: 'refused'; message?: string }
+  | { state: 'unanswered' } // nobody has said that the password is wrong
   | { state: 'abandoned' }; // the dialog was closed, or the user has logged out, before the answer came
 
 const BALANCE_SECONDS = 30 * 60;
@@ -34,8 +36,10 @@ export async function unlock({ digits, owner, showsBalance, signal }: Attempt): 
   if (!payPassword) return { state: 'notEncrypted' };
 
   const account = owner === 'capital' ? undefined : owner.partyCode;
-  const { data, message } = await getTfaTokenByPayPasswordApi({ payPassword }, { account, signal });
+  const result = await getTfaTokenByPayPasswordApi({ payPassword }, { account, signal, session });
   if (signal?.aborted || session !== sessionNumber()) return { state: 'abandoned' };
+  const { data, message } = result;
+  if (!data && outcomeOf(result) !== 'refused') return { state: 'unanswered' };
   if (!data?.token) return { state: 'refused', message };
 
   if (owner === 'capital') await setDefaultTfaToken(data.token);

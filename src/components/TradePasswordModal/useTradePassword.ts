@@ -56,6 +56,9 @@ export function useTradePassword({
       case 'noAccount':
         Toast.fail('交易账户鉴权信息获取失败，请稍后重试');
         break;
+      case 'unanswered':
+        Toast.fail('交易密码验证失败，请稍后重试');
+        break;
       case 'refused':
         Toast.info(outcome.message || '交易密码出错');
         break;

@@ -8,6 +8,7 @@ import {
   savePhoneLoginHistory,
   saveTrsLoginHistory,
 } from '@/services/credentials/savedLogins';
+import { startCapitalLogin } from '@/services/session';
 import { useGlobalStore } from '@/stores/global';
 import { keepTradeLogin, offerAppPassword, offerResetPassword, offerTradeLogin } from './passwordOffers';
 
@@ -70,5 +71,14 @@ it('treats the login of a trade account as its page demands', async () => {
 it('offers nothing where no password can be kept', async () => {
   jest.spyOn(secureStore, 'isAvailable').mockResolvedValue(false);
   await offerTradeLogin({ loginName: 'trs1', password: 'new' });
+  expect(offer()).toBeNull();
+});
+
+it('asks the next user nothing about the password of the one before', async () => {
+  const kept = keepTradeLogin({ loginName: 'trs1', password: 'new' });
+  await settled();
+  await startCapitalLogin({ token: 'next user' });
+  await jest.advanceTimersByTimeAsync(1000);
+  await kept;
   expect(offer()).toBeNull();
 });

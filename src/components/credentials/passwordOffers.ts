@@ -12,6 +12,7 @@ import {
   saveTrsLoginHistory,
 } from '@/services/credentials/savedLogins';
 import type { PasswordAnswer } from '@/services/http/api/security';
+import { sessionNumber } from '@/services/session';
 import { type PasswordSaveAlertConfig, useGlobalStore } from '@/stores/global';
 import { sleepMs } from '@/utils/sleep';
 
@@ -19,6 +20,16 @@ import { sleepMs } from '@/utils/sleep';
  * What happens to the logins saved on this phone once a password is accepted or changed. The questions belong to the
  * whole app and show over whatever page is open by then; where no password can be kept, nothing is asked.
  */
+
+/**
+ * The page that follows has come to rest by then. Once the login is another one, the next user isn't asked about the
+ * password of the one before.
+ */
+export async function afterPause(pauseMs: number, offer: () => unknown): Promise<void> {
+  const session = sessionNumber();
+  await sleepMs(pauseMs);
+  if (session === sessionNumber()) await offer();
+}
 
 const ask = (config: PasswordSaveAlertConfig) => useGlobalStore.getState().showPasswordSaveAlertDialog(config);
 
@@ -91,7 +102,6 @@ interface TradeLogin {
   password: string;
 }
 
-/** The page that follows a login has come to rest by then. */
 const OFFER_DELAY_MS = 1000;
 
 interface AcceptedPassword {
@@ -106,8 +116,7 @@ async function keepPassword({ isSaved, save, offer }: AcceptedPassword): Promise
     await save();
     return;
   }
-  await sleepMs(OFFER_DELAY_MS);
-  ask(offer);
+  await afterPause(OFFER_DELAY_MS, () => ask(offer));
 }
 
 /** After a login to the app by password. */

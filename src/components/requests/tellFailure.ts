@@ -1,14 +1,29 @@
 import { Toast } from '@/components/Toast';
+import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult } from '@/services/http/types';
+import { expiriesTold } from '@/services/session';
 
-const MAY_BE_DONE_TEXT = '网络异常，未收到服务器答复，请先核对是否已成功，再决定是否重试';
+const MAY_BE_DONE_TEXT = '未收到服务器的明确答复，请先核对是否已成功，再决定是否重试';
+const LOST_LOGIN_TEXT = '操作未提交：原登录已失效';
 
-/** Error toast after a request that the user has triggered, unless the HTTP client has shown one. */
+/** Error toast after a request that the user has triggered to change something, unless the HTTP client has shown one. */
 export function tellFailure(result: ApiResult, text: string): void {
-  if (result.mayBeDone) Toast.fail(MAY_BE_DONE_TEXT, 3);
-  else if (result.success || result.isUntold) Toast.fail((result.status === 409 && result.message) || text);
+  if (result.lostLogin) void expiriesTold().then(() => Toast.fail(LOST_LOGIN_TEXT, 3));
+  else if (mayBeDone(result)) Toast.fail(MAY_BE_DONE_TEXT, 3);
+  else tellLoadFailure(result, text);
 }
 
 /** The same for a request that only asks or may be repeated freely: without an answer, the user has nothing to check. */
-export const tellLoadFailure = ({ mayBeDone: _, ...result }: ApiResult, text: string): void =>
-  tellFailure(result, text);
+export function tellLoadFailure(result: ApiResult, text: string): void {
+  if (result.success || result.isUntold) Toast.fail((result.status === 409 && result.message) || text);
+}
+
+/** For an application that nobody can confirm any more, because its page has closed, perhaps together with the login. */
+export async function tellLeftUnsent(): Promise<void> {
+  await expiriesTold();
+  Toast.info('您已离开页面，申请未提交', 3);
+}
+
+/** An answer whose body broke off may have been a success, too. */
+const mayBeDone = (result: ApiResult) =>
+  result.success ? result.data === null : result.mayBeDone || (result.isUntold && outcomeOf(result) === 'unknown');

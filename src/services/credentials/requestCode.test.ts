@@ -51,12 +51,15 @@ it('names the purpose that each way of sending knows', async () => {
   expect(sent()).toBe('sendVerificationCode/CHANGE_TRS_LOGIN_PASSWORD {"email":"a@example.com"}');
 });
 
-it.each<[VerificationCodeType, string]>([
-  ['LOGIN', 'email/judgeEmailUsed'],
-  ['CHANGE_PASSWORD', 'sendVerificationCode/CHANGE_PASSWORD'],
-])('an unanswered question about the owner decides on a code for %s', async (type, lastPath) => {
-  void requestEmailCode('a@example.com', { type });
+it.each<[VerificationCodeType, number, string]>([
+  ['LOGIN', 500, 'email/judgeEmailUsed'],
+  ['LOGIN', 200, 'email/judgeEmailUsed'],
+  ['CHANGE_PASSWORD', 500, 'sendVerificationCode/CHANGE_PASSWORD'],
+  ['CHANGE_PASSWORD', 200, 'sendVerificationCode/CHANGE_PASSWORD'],
+])('a code for %s when the server (%d) does not say who owns the contact', async (type, status, lastPath) => {
+  const outcome = requestEmailCode('a@example.com', { type });
   await settled();
-  await last()?.answer(500, {});
+  await last()?.answer(status, '');
+  if (type === 'LOGIN' && status === 200) expect(await outcome).toEqual({ refusal: '发送失败，请重试' });
   expect(sent()).toContain(lastPath);
 });

@@ -83,10 +83,12 @@ async function request(type: VerificationCodeType, channel: Channel): Promise<Co
   if (channel.mistake) return { refusal: channel.mistake };
   if (type !== 'BIND') {
     const check = await channel.isRegistered();
-    const { success, data: isRegistered } = check;
-    if (!success && !channel.sendsUnchecked) return check.isUntold ? { refusal: '发送失败，请重试' } : null;
-    if (success && type === 'REGISTER' && isRegistered) return { refusal: `${channel.subject}已经注册` };
-    if (success && type !== 'REGISTER' && !isRegistered) {
+    const { data: isRegistered } = check;
+    if (typeof isRegistered !== 'boolean' && !channel.sendsUnchecked) {
+      return check.success || check.isUntold ? { refusal: '发送失败，请重试' } : null;
+    }
+    if (type === 'REGISTER' && isRegistered === true) return { refusal: `${channel.subject}已经注册` };
+    if (type !== 'REGISTER' && isRegistered === false) {
       return { refusal: `${channel.subject}未注册`, notRegistered: true };
     }
   }

@@ -31,6 +31,7 @@ const tokens = (name: string, expiredAt = inMinutes(120)) => ({
 const as = (account: string) => ({ access: 'trade', account }) as const;
 const sent = () => requests.map(({ path, headers }) => [path.replace(/.*\//, ''), headers.Authorization]);
 const failed = { error: true, success: false, data: null };
+const lost = { ...failed, lostLogin: true };
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -95,7 +96,7 @@ describe('what goes out', () => {
     const options = { method: 'POST', session: sessionNumber() };
     expect(await answered(200, 'true', '/first step', options)).toMatchObject({ success: true });
     await startCapitalLogin(tokens('next user'));
-    expect(await fetchWrapper('/second step', options)).toEqual(failed);
+    expect(await fetchWrapper('/second step', options)).toEqual(lost);
     expect([requests.length, toasts]).toEqual([1, []]);
   });
 });
@@ -135,7 +136,8 @@ describe('an answer', () => {
     await answered(500, '', '/api/qel-trs-manager/system-config/list');
     await answered(401, '', '/api/qel-trs-manager/system-config/list');
     loginFlags.set('multipleLogin', true);
-    expect(await answered(401)).toMatchObject(failed);
+    expect(await answered(401)).toMatchObject(lost);
+    expect(await answered(400, { message: '余额不足' })).toMatchObject({ ...failed, isUntold: true });
     expect(toasts).toEqual([]);
     expect(sent().some(([path]) => path === 'refreshToken')).toBe(false);
   });
@@ -159,7 +161,7 @@ describe('a token that ends soon', () => {
     [401, ''],
     [200, {}],
   ])('and whose refresh is answered with %s %j', async (status, body) => {
-    expect(await answered(status, body)).toEqual(failed);
+    expect(await answered(status, body)).toEqual(lost);
     await settled();
     expect([toasts, expired, await getCapitalToken()]).toEqual([['登录已过期，请重新登录'], ['capital'], '']);
     expect(requests).toHaveLength(1);
@@ -186,7 +188,7 @@ describe('a token that ends soon', () => {
   });
 
   it('ends a forced-out login without a word of its own', async () => {
-    expect(await answered(499, { msg: '您的账号已在其他设备登录' })).toEqual(failed);
+    expect(await answered(499, { msg: '您的账号已在其他设备登录' })).toEqual(lost);
     expect([toasts, expired, loginFlags.get('multipleLoginMsg')]).toEqual([[], [], '您的账号已在其他设备登录']);
   });
 
@@ -209,15 +211,15 @@ describe('a token that ends soon', () => {
     await settled();
     await clearStorage();
     await requests[0]?.answer(200, tokens('late'));
-    expect([await result, toasts, expired, await getCapitalToken()]).toEqual([failed, [], [], '']);
+    expect([await result, toasts, expired, await getCapitalToken()]).toEqual([lost, [], [], '']);
     expect(requests).toHaveLength(1);
   });
 });
 
 it.each([
-  ['for a user who is just logging out', clearStorage],
-  ['for a caller who has given up', async () => abort.abort()],
-])('shows nothing %s', async (_, turnAway) => {
+  ['for a user who is just logging out', clearStorage, lost],
+  ['for a caller who has given up', async () => abort.abort(), failed],
+])('shows nothing %s', async (_, turnAway, outcome) => {
   await startCapitalLogin(tokens('user', inMinutes(9)));
   const result = fetchWrapper('/list', { signal: abort.signal });
   await settled();
@@ -225,7 +227,7 @@ it.each([
   const late = fetchWrapper('/late', { signal: abort.signal });
   await requests[0]?.answer(503);
   await gone;
-  expect([await result, await late]).toEqual([failed, failed]);
+  expect([await result, await late]).toEqual([outcome, outcome]);
   expect([toasts, expired]).toEqual([[], []]);
 });
 const abort = new AbortController();
@@ -287,7 +289,7 @@ describe('a 401', () => {
     await settled();
     await requests[0]?.answer(401);
     await requests[1]?.answer(401);
-    expect(await result).toMatchObject(failed);
+    expect(await result).toMatchObject(lost);
     await settled();
     expect([expired, await getTrsToken('A'), await getTrsToken('B')]).toEqual([[{ partyCode: 'A' }], '', 'B token']);
     expect(await getCapitalToken()).toBe('user token');

@@ -39,7 +39,9 @@ export async function fetchWrapper<Data = unknown>(endpoint: string, options: Fe
   try {
     const owner = ownerOf(options);
     if (owner) await loginsLoaded();
-    if (options.session !== undefined && options.session !== sessionNumber()) return failure();
+    if (options.session !== undefined && options.session !== sessionNumber()) {
+      return failure(undefined, { lostLogin: true });
+    }
     const login = owner && findLogin(owner);
     const obstacle = owner && (await renewIfDue(owner, login, trace));
     if (obstacle) return notSent(obstacle, owner, options);
@@ -64,11 +66,13 @@ function notSent<Data>(obstacle: RefreshFailure, owner: LoginOwner, options: Fet
   if (obstacle === 'networkError') return unanswered(options);
   if (options.isQuiet || isAborted(options)) return failure();
   // Nothing on screen tells that a trade account isn't logged in, as long as the user is.
-  if (obstacle === 'loginEnded') return failure(undefined, { isUntold: findLogin('capital') !== undefined });
+  if (obstacle === 'loginEnded') {
+    return failure(undefined, { isUntold: findLogin('capital') !== undefined, lostLogin: true });
+  }
   if (obstacle === 'expired' || obstacle === 'invalidData') {
     notifyFailure(owner === 'capital' ? LOGIN_EXPIRED_TEXT : TRADE_LOGIN_EXPIRED_TEXT);
   }
-  return failure();
+  return failure(undefined, { lostLogin: true });
 }
 
 interface Destination {
@@ -152,7 +156,7 @@ async function readData(endpoint: string, response: Response): Promise<unknown> 
 /** A token was refused and could not be renewed. An ended login is shown by whoever shows the way to a new one. */
 function stayRefused<Data>({ refusal }: Answer, obstacle: RefreshFailure, request: PreparedRequest): ApiResult<Data> {
   if (refusal) request.trace.showRefusal(refusal);
-  return obstacle === 'networkError' ? unanswered(request.options) : failure(refusal);
+  return obstacle === 'networkError' ? unanswered(request.options) : failure(refusal, { lostLogin: true });
 }
 
 function conclude<Data>({ response, data, refusal }: Answer, request: PreparedRequest): ApiResult<Data> {
@@ -162,7 +166,11 @@ function conclude<Data>({ response, data, refusal }: Answer, request: PreparedRe
     return { error: false, success: true, data: data as Data, headers: response.headers };
   }
   trace.showRefusal(refusal);
-  if (options.isQuiet || NoRefreshEndpoints.includes(endpoint) || forcedLogout()) return failure(refusal);
+  if (options.isQuiet || NoRefreshEndpoints.includes(endpoint)) return failure(refusal);
+  if (forcedLogout()) {
+    const lostLogin = refusal.status === 401;
+    return failure(refusal, { lostLogin, isUntold: !lostLogin });
+  }
   const isUntold = [404, 409].includes(refusal.status);
   if (!isUntold) notifyFailure(refusalText(refusal));
   return failure(refusal, { isUntold });
@@ -181,11 +189,15 @@ function unanswered<Data>(options: FetchOptions, { mayBeDone = false } = {}): Ap
 
 const isAborted = ({ signal }: FetchOptions) => signal?.aborted ?? false;
 
-const failure = <Data>(refusal?: Refusal, { isUntold = false, mayBeDone = false } = {}): ApiResult<Data> => ({
+const failure = <Data>(
+  refusal?: Refusal,
+  { isUntold = false, mayBeDone = false, lostLogin = false } = {},
+): ApiResult<Data> => ({
   error: true,
   success: false,
   data: null,
   ...(isUntold && { isUntold }),
   ...(mayBeDone && { mayBeDone }),
+  ...(lostLogin && { lostLogin }),
   ...(refusal && { message: refusal.message, status: refusal.status, headers: refusal.headers }),
 });

@@ -2,17 +2,18 @@ import type { ApiResult } from './types';
 
 /**
  * What has become of something that was sent. "unknown": no answer, or a failure without a reason. It may have been done,
- * so ask the customer to check before trying again. "notSent": it never reached the server.
+ * so ask the customer to check before trying again. "notSent": it never reached the server, or only after its login had
+ * ended.
  */
 export type Outcome = 'done' | 'refused' | 'unknown' | 'notSent';
 
 /** A gateway got no proper answer from the server behind it. Whatever it says about that is no refusal. */
 const GATEWAY_FAILURES = [502, 504];
 
-export function outcomeOf({ success, status, message, mayBeDone }: ApiResult): Outcome {
+export function outcomeOf({ success, status, message, mayBeDone, lostLogin }: ApiResult): Outcome {
   if (success) return 'done';
   if (mayBeDone) return 'unknown';
-  if (status === undefined) return 'notSent';
-  const isWithoutReason = !message && (status === 404 || status >= 500);
+  if (lostLogin || status === undefined) return 'notSent';
+  const isWithoutReason = !message && (status === 404 || status === 409 || status >= 500);
   return isWithoutReason || GATEWAY_FAILURES.includes(status) ? 'unknown' : 'refused';
 }

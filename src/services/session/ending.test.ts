@@ -49,7 +49,7 @@ it('forgets the tokens at once and empties the store once, except for what its f
   expect(await getCapitalToken()).toBe('');
   await Promise.all(ends);
   expect(heard).toEqual(['ended']);
-  expect([...(await AsyncStorage.getAllKeys())].sort()).toEqual(['USER_THEME', 'app_logs']);
+  expect([...(await AsyncStorage.getAllKeys())].sort()).toEqual(['USER_THEME', 'app_logs', 'systemConfig']);
 });
 
 it('never wipes a login that begins during the wipe', async () => {

@@ -27,7 +27,10 @@ export const onLoginExpired = (handler: Handler<LoginOwner>): Remover => registe
 let ending: Promise<void> | undefined;
 
 /** Resolves when no login is being cleared away, so that a new one can't be wiped with the old. */
-export const endingFinished = async (): Promise<void> => ending?.catch(() => {});
+export async function endingFinished(): Promise<void> {
+  await undefined; // the handlers of an end run before it has a promise
+  await ending?.catch(() => {});
+}
 
 /**
  * Ends the app user's login and every trade account's. Nobody finds a token from this moment on; the rest follows:

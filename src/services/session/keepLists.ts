@@ -24,6 +24,7 @@ export const KEPT_AT_FORCED_LOGOUT = [
 
 /** After "退出登录" in the settings. */
 export const KEPT_AT_SETTINGS_LOGOUT = [
+  SYSTEM_CONFIG_STORAGE_KEY, // names the servers to look for while the build's own is down
   USER_THEME_STORAGE_KEY,
   SEARCH_HISTORY_STORAGE_KEY,
   SAVED_LOGINS_STORAGE_KEYS.phone,

@@ -96,6 +96,19 @@ export function dropTradeLogin(partyCode: string): void {
   logins.secondFactors.delete(partyCode);
 }
 
+/** Takes a trade login out for now. What it returns puts it back, unless somebody has logged in or out meanwhile. */
+export function suspendTradeLogin(partyCode: string): () => void {
+  const before = session;
+  const login = logins.trade.get(partyCode);
+  const secondFactor = logins.secondFactors.get(partyCode);
+  dropTradeLogin(partyCode);
+  return () => {
+    if (!login || before !== session || logins.trade.has(partyCode)) return;
+    logins.trade.set(partyCode, login);
+    if (secondFactor) logins.secondFactors.set(partyCode, secondFactor);
+  };
+}
+
 export function renewTokens(login: Login, tokens: Partial<TokenInfo>): void {
   login.earlierTokens.add(login.info.token);
   login.info = { ...login.info, ...tokens };

@@ -1,3 +1,4 @@
+import * as SecureStore from 'expo-secure-store';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import {
   clearStorage,
@@ -128,6 +129,16 @@ describe('a late answer', () => {
     await upkeep;
     expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['', 'B again token']);
   });
+});
+
+it('logs a trade account out for good or not at all', async () => {
+  await setTrsTfaToken('factor of A', 'A');
+  const refusal = jest.spyOn(SecureStore, 'deleteItemAsync').mockRejectedValue(new Error('The store is locked'));
+  await expect(logoutTrs('A')).rejects.toThrow();
+  expect([await getTrsToken('A'), await getTrsTfaToken('A')]).toEqual(['A token', 'factor of A']);
+  refusal.mockRestore();
+  await logoutTrs('A');
+  expect([await getTrsToken('A'), await nextStart().getTrsToken('A')]).toEqual(['', '']);
 });
 
 describe('upkeep of the trade accounts', () => {

@@ -2,7 +2,16 @@ import { createEvent } from '@/utils/event';
 import { removeBalanceExpired } from './balanceEye';
 import { forgetCurrentTradeAccount, getTrsPartyCode } from './currentTradeAccount';
 import { isAlive } from './expiry';
-import { dropTradeLogin, findLogin, loginsLoaded, loginsLookedUp, putTradeLogin, saveLoginsQuietly } from './logins';
+import {
+  dropTradeLogin,
+  findLogin,
+  loginsLoaded,
+  loginsLookedUp,
+  putTradeLogin,
+  saveLogins,
+  saveLoginsQuietly,
+  suspendTradeLogin,
+} from './logins';
 import type { TokenInfo, TradeAccountSelection } from './types';
 
 const changes = createEvent();
@@ -42,10 +51,21 @@ export async function endTradeLogin(partyCode: string): Promise<boolean> {
   return wasSelected;
 }
 
-/** Ends the login of a trade account, by default that of the selected one. */
+/**
+ * Ends the login of a trade account, by default that of the selected one. Rejects when the phone can't forget it: then it
+ * goes on, since the next start of the app would bring it back.
+ */
 export async function logoutTrs(partyCode?: string): Promise<void> {
   await loginsLookedUp();
-  await endTradeLogin(partyCode ?? (await getTrsPartyCode()));
+  const account = partyCode ?? (await getTrsPartyCode());
+  const restore = suspendTradeLogin(account);
+  try {
+    await saveLogins();
+  } catch (error) {
+    restore();
+    throw error;
+  }
+  await endTradeLogin(account);
 }
 
 /** Whether the trade account is logged in. A login found expired is ended. */

@@ -33,7 +33,8 @@ export function useInstrumentDetail(record: Instrument | undefined): InstrumentD
     if (!result.data || !isLoaded) return;
     setDetail(result.data);
     quoteBoard.putLoaded([result.data], sentAt);
-    noteListed(instrumentId, result.data.isSelected === true);
+    const { isSelected } = result.data;
+    if (typeof isSelected === 'boolean') noteListed(instrumentId, isSelected);
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another record or account is a reason to load

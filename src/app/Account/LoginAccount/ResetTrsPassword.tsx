@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
 import { ContactCode, ContactHint, ContactSubmit } from '@/components/credentials/OwnContact';
-import { offerResetPassword } from '@/components/credentials/passwordOffers';
+import { afterPause, offerResetPassword } from '@/components/credentials/passwordOffers';
 import { findCodeMistake, useOwnContact } from '@/components/credentials/useOwnContact';
 import { FormSheet } from '@/components/FormPage';
 import { useMerged } from '@/components/hooks/useMerged';
@@ -16,7 +16,7 @@ import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { editPasswordByEmailApi, resetTrsPasswordApi } from '@/services/http/api/security';
 import { getSmsCodeForForgotTrsPasswordApi } from '@/services/http/api/verification';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
-import { sleepMs } from '@/utils/sleep';
+import { sessionNumber } from '@/services/session';
 
 const OFFER_MS = 1000;
 
@@ -39,18 +39,17 @@ export function ResetTrsPassword({ account: { label, partyName } }: { account: T
       Toast.show(mistake);
       return;
     }
+    const session = sessionNumber();
     const encrypted = await encryptFields({ username: partyName, newPassword: passwords.newPassword });
     if (!encrypted) return;
     const request = { ...encrypted, businessType: 'CHANGE_TRS_LOGIN_PASSWORD' } as const;
     const result =
       kind === 'phone'
-        ? await resetTrsPasswordApi({ ...request, smsCaptchaId: code.codeId, smsCaptchaCode: code.code })
-        : await editPasswordByEmailApi({
-            ...request,
-            email,
-            emailCaptchaId: code.codeId,
-            emailCaptchaCode: code.code,
-          });
+        ? await resetTrsPasswordApi({ ...request, smsCaptchaId: code.codeId, smsCaptchaCode: code.code }, { session })
+        : await editPasswordByEmailApi(
+            { ...request, email, emailCaptchaId: code.codeId, emailCaptchaCode: code.code },
+            { session },
+          );
     const { data } = result;
     if (data?.errorCode !== 0) {
       if (data?.msg) Toast.fail(data.msg);
@@ -58,7 +57,7 @@ export function ResetTrsPassword({ account: { label, partyName } }: { account: T
       return;
     }
     if (navigation.isFocused()) navigation.goBack();
-    void sleepMs(OFFER_MS).then(() => offerResetPassword({ loginName: partyName, password: passwords.newPassword }));
+    void afterPause(OFFER_MS, () => offerResetPassword({ loginName: partyName, password: passwords.newPassword }));
   };
 
   return (

@@ -2,9 +2,9 @@ import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { askQuestion } from '@/components/CustomAlert/askQuestion';
-import { keepTradeLogin } from '@/components/credentials/passwordOffers';
+import { afterPause, keepTradeLogin } from '@/components/credentials/passwordOffers';
 import { encryptFields } from '@/components/requests/encryptFields';
-import { tellFailure } from '@/components/requests/tellFailure';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { goToEditTradePasswordScreen, resetToAccountList } from '@/navigation/goTo';
 import { allowSwipeBack } from '@/navigation/leaving';
@@ -16,7 +16,6 @@ import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { filterHasLoggedInTradeAccounts, sessionNumber, startTradeLogin } from '@/services/session';
 import type { TokenInfo } from '@/services/session/types';
 import { useAccountStore } from '@/stores/account';
-import { sleepMs } from '@/utils/sleep';
 
 /** The account page has come to rest by then. */
 const KEEP_LOGIN_MS = 1500;
@@ -60,17 +59,17 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
       return;
     }
     showAccount();
-    void sleepMs(KEEP_LOGIN_MS).then(() => keepTradeLogin({ loginName, password }));
+    void afterPause(KEEP_LOGIN_MS, () => keepTradeLogin({ loginName, password }));
   };
   return { accounts, logIn };
 }
 
 /** Logs the account in and keeps that, or tells the user why it can't be. */
 async function sendLogin({ partyCode, partyName }: TradeAccountRecord, password: string) {
+  const session = sessionNumber();
   const encrypted = await encryptFields({ username: partyName, password });
   if (!encrypted) return undefined;
-  const session = sessionNumber();
-  const result = await trsLoginApi(encrypted);
+  const result = await trsLoginApi(encrypted, { session });
   const answer = result.data;
   if (session !== sessionNumber()) return undefined; // the user has left the app's own login meanwhile
   if (answer?.msg) {
@@ -78,7 +77,7 @@ async function sendLogin({ partyCode, partyName }: TradeAccountRecord, password:
     return undefined;
   }
   if (!answer?.token) {
-    tellFailure(result, LOGIN_FAILED);
+    tellLoadFailure(result, LOGIN_FAILED);
     return undefined;
   }
   try {

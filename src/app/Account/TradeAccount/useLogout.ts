@@ -14,8 +14,13 @@ export function useLogout() {
     const partyCode = selectedPartyCode(useAccountStore.getState());
     let isLoggedOut = false;
     const logOut = async () => {
-      await logoutTrs(partyCode);
-      isLoggedOut = true;
+      try {
+        await logoutTrs(partyCode);
+        isLoggedOut = true;
+      } catch (error) {
+        console.error('A trade account could not be logged out:', error);
+        void customAlert({ title: '错误', content: '登出操作失败，请稍后再试。' });
+      }
     };
     allowSwipeBack(navigation, false);
     await customAlert({

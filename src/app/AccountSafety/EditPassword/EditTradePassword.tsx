@@ -1,12 +1,12 @@
 import { useNavigation } from '@react-navigation/native';
-import { offerTradeLogin } from '@/components/credentials/passwordOffers';
+import { afterPause, offerTradeLogin } from '@/components/credentials/passwordOffers';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { leaveLater } from '@/navigation/leaving';
 import type { RouteSecrets } from '@/navigation/routeSecrets';
 import { initTradePasswordApi } from '@/services/http/api/security';
-import { sleepMs } from '@/utils/sleep';
+import { sessionNumber } from '@/services/session';
 import type { PasswordOwner } from './owner';
 import { type PasswordChange, PasswordForm } from './PasswordForm';
 
@@ -32,16 +32,14 @@ export function EditTradePassword({
   const navigation = useNavigation();
 
   const change = async ({ contact: { kind, email, code }, password, loginName }: PasswordChange) => {
+    const options = { account, session: sessionNumber() };
     const encrypted = await encryptFields({ payPassword: password });
     if (!encrypted) return;
     const proof =
       kind === 'phone'
         ? { smsCaptcha: code.code, smsCaptchaId: code.codeId }
         : { email, emailCaptcha: code.code, emailCaptchaId: code.codeId };
-    const result = await initTradePasswordApi(
-      { ...encrypted, ...proof, businessType, username: loginName },
-      { account },
-    );
+    const result = await initTradePasswordApi({ ...encrypted, ...proof, businessType, username: loginName }, options);
     const { data } = result;
     if (data?.errorCode !== 0) {
       if (data?.msg) Toast.fail(data.msg, 3);
@@ -50,7 +48,7 @@ export function EditTradePassword({
     }
     Toast.success('交易密码修改成功');
     if (loginPassword && username) {
-      void sleepMs(OFFER_MS).then(() => offerTradeLogin({ loginName: username, password: loginPassword }));
+      void afterPause(OFFER_MS, () => offerTradeLogin({ loginName: username, password: loginPassword }));
     }
     await leaveLater(navigation, callback ?? navigation.goBack, LEAVE_MS);
   };

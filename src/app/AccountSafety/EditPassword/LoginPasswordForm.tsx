@@ -1,11 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
-import { offerAppPassword, offerTradeLogin } from '@/components/credentials/passwordOffers';
+import { afterPause, offerAppPassword, offerTradeLogin } from '@/components/credentials/passwordOffers';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { leaveLater } from '@/navigation/leaving';
 import { editPasswordApi, editPasswordByEmailApi } from '@/services/http/api/security';
-import { sleepMs } from '@/utils/sleep';
+import { sessionNumber } from '@/services/session';
 import { isOwnPassword, type PasswordOwner } from './owner';
 import { type PasswordChange, PasswordForm } from './PasswordForm';
 
@@ -20,6 +20,7 @@ export function LoginPasswordForm({ businessType, username, account, callback }:
 
   const change = async ({ contact, password, loginName }: PasswordChange) => {
     const { kind, phone, email, code } = contact;
+    const options = { account, session: sessionNumber() };
     const encrypted = await encryptFields({ password, loginName });
     if (!encrypted) return;
     const result =
@@ -33,7 +34,7 @@ export function LoginPasswordForm({ businessType, username, account, callback }:
               businessType,
               username: loginName,
             },
-            { account },
+            options,
           )
         : await editPasswordByEmailApi(
             {
@@ -44,7 +45,7 @@ export function LoginPasswordForm({ businessType, username, account, callback }:
               businessType,
               username: encrypted.loginName,
             },
-            { account },
+            options,
           );
     const { data } = result;
     if (data?.errorCode !== 0) {
@@ -54,7 +55,7 @@ export function LoginPasswordForm({ businessType, username, account, callback }:
     }
     Toast.success('登录密码修改成功');
     const isOwn = isOwnPassword(businessType);
-    void sleepMs(isOwn ? 500 : 1500).then(() =>
+    void afterPause(isOwn ? 500 : 1500, () =>
       isOwn
         ? offerAppPassword({ kind, phone, email, subInfo: data.subInfo, password })
         : offerTradeLogin({ loginName, password }),

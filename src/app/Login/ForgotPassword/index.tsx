@@ -6,7 +6,7 @@ import { emptyEmail, emptyPhone } from '@/components/credentials/codeValue';
 import { EmailCodeLogin } from '@/components/credentials/EmailCodeLogin';
 import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
 import { PhoneCodeLogin } from '@/components/credentials/PhoneCodeLogin';
-import { offerAppPassword } from '@/components/credentials/passwordOffers';
+import { afterPause, offerAppPassword } from '@/components/credentials/passwordOffers';
 import { FormPage } from '@/components/FormPage';
 import { useMerged } from '@/components/hooks/useMerged';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
@@ -20,7 +20,6 @@ import { fullNumber, type PhoneNumber, validatePhoneNumber } from '@/services/cr
 import { judgeEmailUsedApi, judgePhoneUsedApi } from '@/services/http/api/authentication';
 import { getCaptchaSmsCodeByForgotPasswordApi } from '@/services/http/api/verification';
 import { prefetchEncryptionPubkey } from '@/services/http/encryption';
-import { sleepMs } from '@/utils/sleep';
 import { findMistake, resetPassword } from './resetRequest';
 
 const LEAVE_MS = 500;
@@ -59,7 +58,7 @@ export function ForgotPasswordScreen() {
     }
     Toast.success('修改密码成功', 0.8);
     const changed = { kind, phone, email: email.email, subInfo: answer.subInfo, password: passwords.newPassword };
-    void sleepMs(OFFER_MS).then(() => offerAppPassword(changed));
+    void afterPause(OFFER_MS, () => offerAppPassword(changed));
     await leaveLater(
       navigation,
       () => {

@@ -21,7 +21,7 @@ interface ClosingFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneT
   refusal?: string;
   longestMinutes?: number;
   /** `closable` is what the customer saw at the press. */
-  request: (form: Parameters<OrderInForm['request']>[0], closable: number) => ReturnType<OrderInForm['request']>;
+  request: (...order: [...Parameters<OrderInForm['request']>, closable: number]) => ReturnType<OrderInForm['request']>;
   /** The terms. */
   children: ReactNode;
 }
@@ -47,7 +47,7 @@ export function ClosingForm({
     if (yuan === undefined) return;
     const findMistake = async () =>
       checkClosing(form, { minimum: await smallestSizeOf(productType), closable: yuan, longestMinutes });
-    sending.submit({ ...order, form, findMistake, request: (checked) => request(checked, yuan) });
+    sending.submit({ ...order, form, findMistake, request: (...checked) => request(...checked, yuan) });
   };
   const hintFor = async (size: string) =>
     yuan === undefined ? undefined : closingHint(size, { minimum: await smallestSizeOf(productType), closable: yuan });

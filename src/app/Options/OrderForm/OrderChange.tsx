@@ -76,8 +76,8 @@ const common = (account: TradeParty, order: BrokerOrder) => ({
   buttonTitle: '确认修改',
   doneText: '修改成功，请等待审核',
   initial: formOf(order),
-  request: (form: Parameters<OrderInForm['request']>[0]) =>
-    modifySubmitOrderApi(changeBody({ order, form, account }), { account: account.partyCode }),
+  request: (...[form, options]: Parameters<OrderInForm['request']>) =>
+    modifySubmitOrderApi(changeBody({ order, form, account }), options),
 });
 
 /** Its closable size is asked for as if this order were not there. */

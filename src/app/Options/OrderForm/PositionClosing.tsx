@@ -30,8 +30,8 @@ export function PositionClosingScreen() {
       productType={position.productType ?? ''}
       closable={closable}
       refusal={closeRefusal(position)}
-      request={(form, shown) =>
-        submitOrderApi(closingBody({ position, closable: shown, form, account }), { account: account.partyCode })
+      request={(form, options, shown) =>
+        submitOrderApi(closingBody({ position, closable: shown, form, account }), options)
       }
     >
       <Terms

@@ -35,7 +35,7 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       buyingPower={buyingPower}
       request={
         quote && !isWithdrawn(quote)
-          ? (form) => submitOrderApi(openingBody({ quote, line, form, account }), { account: account.partyCode })
+          ? (form, options) => submitOrderApi(openingBody({ quote, line, form, account }), options)
           : undefined
       }
     >

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import type { CheckedForm } from '@/components/options/rules/orderBodies';
@@ -10,7 +10,8 @@ import { leaveLater } from '@/navigation/leaving';
 import { missingProof, orderProof } from '@/services/credentials/tradePassword';
 import type { TradeParty } from '@/services/http/api/accounts';
 import type { OptionAnswer } from '@/services/http/api/records';
-import type { ApiResult } from '@/services/http/types';
+import type { AccountOptions, ApiResult } from '@/services/http/types';
+import { sessionNumber } from '@/services/session';
 
 /** An order, or the change of one, as it stands in the form when the customer presses the button. */
 export interface OrderInForm {
@@ -18,7 +19,7 @@ export interface OrderInForm {
   form: OptionOrderForm;
   account: TradeParty;
   findMistake: () => Promise<string | undefined>;
-  request: (form: CheckedForm) => Promise<ApiResult<OptionAnswer>>;
+  request: (form: CheckedForm, options: AccountOptions) => Promise<ApiResult<OptionAnswer>>;
   /** Told when the server has taken it. */
   doneText: string;
 }
@@ -31,6 +32,7 @@ export interface OrderInForm {
 export function useOrderSending(onFailed: () => void) {
   const navigation = useNavigation();
   const [question, setQuestion] = useState<{ account: TradeParty; answer: (isGiven: boolean) => void }>();
+  useEffect(() => () => question?.answer(false), [question]); // the page may close by itself, with the login
   const askForPassword = async (account: TradeParty) => {
     if (!navigation.isFocused()) return false; // the customer has left, and nobody would see the question
     return new Promise<boolean>((answer) => setQuestion({ account, answer })).finally(() => setQuestion(undefined));
@@ -40,6 +42,7 @@ export function useOrderSending(onFailed: () => void) {
     Keyboard.dismiss();
     const { kind, form, account, findMistake, request, doneText } = order;
     const { way } = form;
+    const options = { account: account.partyCode, session: sessionNumber() };
     const refusal =
       (await findMistake()) ??
       (kind === 'change'
@@ -47,7 +50,7 @@ export function useOrderSending(onFailed: () => void) {
         : await missingProof(account.partyCode, { ...orderProof, askForPassword: () => askForPassword(account) }));
     if (refusal) return void Toast.fail(refusal);
     if (!way) return undefined; // the form's check has found that
-    const outcome = await sendOptionRequest(kind, request({ ...form, way }));
+    const outcome = await sendOptionRequest(kind, request({ ...form, way }, options));
     if (outcome !== 'accepted') return onFailed();
     Toast.success(doneText);
     return leaveLater(navigation, navigation.goBack, 1000);

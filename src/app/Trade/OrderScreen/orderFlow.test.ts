@@ -1,4 +1,5 @@
 import type { OrderCalcResult } from '@/services/http/api/orders';
+import { sessionNumber, startCapitalLogin } from '@/services/session';
 import { sleepMs } from '@/utils/sleep';
 import { createOrderFlow, type OrderDraft, type OrderPort, type Reply } from './orderFlow';
 
@@ -63,7 +64,9 @@ it('sends exactly what was confirmed, once, and is busy until the answer', async
     },
     { buyableQuantity: '1000', predictiveFees: 5 },
   );
+  const session = sessionNumber();
   expect(await place(buy)).toEqual(['confirmation']);
+  await startCapitalLogin({ token: 'next customer' }); // the client won't send the order under this login
   flow.answer('yes');
   flow.answer('yes'); // a double tap
   await settled();
@@ -81,6 +84,7 @@ it('sends exactly what was confirmed, once, and is busy until the answer', async
         side: 'Buy',
         predictiveFees: 5,
       },
+      { session },
     ],
   ]);
   expect(flow.store.getState().isRunning).toBe(true);

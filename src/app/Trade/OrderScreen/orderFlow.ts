@@ -4,6 +4,7 @@ import type { OrderType } from '@/config/orderTypes';
 import { missingProof, type TradePasswordCheck } from '@/services/credentials/tradePassword';
 import type { OrderCalcResult, OrderSide, PlaceOrderBody } from '@/services/http/api/orders';
 import type { Outcome } from '@/services/http/outcome';
+import { sessionNumber } from '@/services/session';
 import { formatThousandSeparator, isPositive, readDecimal } from '@/utils/number';
 
 /** An order as it stood in the form when the customer pressed the button. Nothing changes it from then on. */
@@ -54,7 +55,8 @@ export interface OrderPort {
   checkTradePassword: (partyCode: string) => Promise<TradePasswordCheck>;
   /** Whether the trade password entered earlier still counts. */
   isUnlocked: (partyCode: string) => Promise<boolean>;
-  send: (order: PlaceOrderBody) => Promise<Outcome>;
+  /** `session` is that of the press. */
+  send: (order: PlaceOrderBody, options: { session: number }) => Promise<Outcome>;
   tell: (text: string) => void;
   /** The order was sent: lists and funds may have changed. */
   onSent: (draft: OrderDraft, outcome: Outcome) => void;
@@ -129,6 +131,7 @@ export type OrderFlow = ReturnType<typeof createOrderFlow>;
 type AskingPort = OrderPort & { ask: (question: OrderQuestion) => Promise<Reply> };
 
 async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
+  const session = sessionNumber();
   const { account, orderType, price, quantity } = draft;
   if (!isPositive(quantity)) return port.tell('请输入数量');
   if (orderType !== 'Market' && !isPositive(price)) return port.tell('请输入价格');
@@ -143,7 +146,7 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
   const askForPassword = async () => (await port.ask({ kind: 'password', draft })) !== 'no';
   const unproved = await missingProof(account.partyCode, { ...port, askForPassword });
   if (unproved) return port.tell(unproved);
-  const outcome = await port.send({
+  const order = {
     accountName: account.accountName,
     partyCode: account.partyCode,
     orderType,
@@ -153,7 +156,8 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
     side: draft.side,
     predictiveFees: calculation?.predictiveFees,
     partyId: account.partyId,
-  });
+  };
+  const outcome = await port.send(order, { session });
   return port.onSent(draft, outcome);
 }
 

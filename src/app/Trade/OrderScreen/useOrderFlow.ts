@@ -41,12 +41,12 @@ const createPort = (calculator: OrderCalculator): OrderPort => ({
       'The calculation takes too long',
     ).catch(() => undefined),
   ...orderProof,
-  send: async (order) => {
-    const result = await placeOrderApi(order, { account: order.partyCode });
+  send: async (order, options) => {
+    const result = await placeOrderApi(order, { ...options, account: order.partyCode });
     const outcome = outcomeOf(result);
     if (outcome === 'done') Toast.success('下单成功', 0.6);
     else if (outcome === 'unknown') askToCheck('未收到下单结果，请先在当前委托中核对');
-    else if (!(await orderProof.isLoggedIn(order.partyCode))) Toast.fail(ORDER_LOST_LOGIN_TEXT);
+    else if (!(await orderProof.isLoggedIn(order.partyCode)) || result.lostLogin) Toast.fail(ORDER_LOST_LOGIN_TEXT);
     else tellFailure(result, '下单失败，订单未提交，请重试');
     return outcome;
   },

@@ -1,7 +1,7 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { writeJson } from '@/platform/storage';
-import { startCapitalLogin } from '@/services/session';
-import { replaceServer } from '@/services/transport/chosenServer';
+import { endSession, KEPT_AT_SETTINGS_LOGOUT, onSessionEnded, startCapitalLogin } from '@/services/session';
+import { getApiUrl, replaceServer } from '@/services/transport/chosenServer';
 import { fakeTransport } from '@/services/transport/fakeTransport';
 import { useGlobalStore } from '@/stores/global';
 import { followServers } from './servers';
@@ -44,6 +44,28 @@ it('loads anew what the old server was asked for', async () => {
   await replaceServer({ baseUrl: 'https://c', docUrl: 'https://c', source: 'audit' });
   await jest.advanceTimersByTimeAsync(0);
   expect(asked()).toEqual(expect.arrayContaining(['list', 'listInstrument']));
+  stop();
+  jest.useRealTimers();
+});
+
+it('finds a backup again when a login ends while the main server is down', async () => {
+  jest.useFakeTimers();
+  await writeJson('systemConfig', { systemVariable: { AVAILABLE_SERVERS: [{ API_BASE_URL: 'https://backup' }] } });
+  await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });
+  await replaceServer({ baseUrl: 'https://backup', docUrl: '', source: 'speedTest' });
+  useGlobalStore.setState({ loginStatus: true });
+  const stop = followServers();
+  const forget = onSessionEnded(() => useGlobalStore.setState({ loginStatus: false }));
+  const requests = fakeTransport();
+  await endSession(KEPT_AT_SETTINGS_LOGOUT);
+  expect((await getApiUrl()).baseUrl).not.toBe('https://backup');
+  await jest.advanceTimersByTimeAsync(0);
+  await requests.find(({ url }) => !url.startsWith('https://backup'))?.fail();
+  await jest.advanceTimersByTimeAsync(0);
+  await requests.at(-1)?.answer(200, {});
+  await jest.advanceTimersByTimeAsync(0);
+  expect((await getApiUrl()).baseUrl).toBe('https://backup');
+  forget();
   stop();
   jest.useRealTimers();
 });

@@ -4,6 +4,7 @@ import { onAppStateChange } from '@/platform/appState';
 import { connectServerCoordinator, resetUrlSpeedTestCoordinatorState } from '@/services/servers/coordinator';
 import { startUrlTest } from '@/services/servers/speedTest';
 import { abortActiveSpeedTestProbes, isSpeedTestInProgress } from '@/services/servers/speedTestSession';
+import { endingFinished } from '@/services/session';
 import { getAvailableServers, onServerChange, type ServerChange } from '@/services/transport/chosenServer';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -20,7 +21,10 @@ export function followServers(): Remover {
     }),
     followServerList(),
     useGlobalStore.subscribe(({ loginStatus }, previous) => {
-      if (!loginStatus && previous.loginStatus) resetUrlSpeedTestCoordinatorState();
+      if (loginStatus || !previous.loginStatus) return;
+      resetUrlSpeedTestCoordinatorState();
+      // The choice of a server goes with the login, and the build's own may still be down.
+      void endingFinished().then(() => startUrlTest());
     }),
     onServerChange(tellTesters),
     onServerChange(loadAnew),

@@ -17,7 +17,8 @@ import {
   getOrderModifyInfosApi,
 } from '@/services/http/api/options';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { CallOptions } from '@/services/http/types';
+import type { AccountOptions, CallOptions } from '@/services/http/types';
+import { sessionNumber } from '@/services/session';
 import { useGlobalStore } from '@/stores/global';
 import { type ShownModification, shownModifications } from '../rules/modifications';
 import { decisionBody } from '../rules/orderBodies';
@@ -27,11 +28,12 @@ import { OrderName } from './OrderName';
 
 /** Asks for the customer's word on what the broker wants with an order. Resolves to whether the order may have changed. */
 export const askToAudit = (order: BrokerOrder, account: string): Promise<boolean> =>
-  decide('audit', (send) =>
-    auditOf(order) === 'modification'
+  decide('audit', (send) => {
+    const options = { account, session: sessionNumber() };
+    return auditOf(order) === 'modification'
       ? customAlert({
           title: '审核',
-          content: (close) => <ModificationAudit {...{ order, account, send, close }} />,
+          content: (close) => <ModificationAudit {...{ order, options, send, close }} />,
           buttons: [],
         })
       : customAlert({
@@ -42,11 +44,11 @@ export const askToAudit = (order: BrokerOrder, account: string): Promise<boolean
             {
               text: '通过',
               style: 'primary',
-              onPress: () => send(auditPassOrderApi({ ...decisionBody(order, ''), role: 'PARTY_A' }, { account })),
+              onPress: () => send(auditPassOrderApi({ ...decisionBody(order, ''), role: 'PARTY_A' }, options)),
             },
           ],
-        }),
-  );
+        });
+  });
 
 /** The broker wants to refuse the order. */
 function Refusal({ order }: { order: BrokerOrder }) {
@@ -61,23 +63,23 @@ function Refusal({ order }: { order: BrokerOrder }) {
 
 interface ModificationAuditProps {
   order: BrokerOrder;
-  account: string;
+  options: AccountOptions;
   send: SendDecision;
   close: () => void;
 }
 
 /** What would change, and the answer to it. Nobody can approve what he has not seen. */
-function ModificationAudit({ order, account, send, close }: ModificationAuditProps) {
+function ModificationAudit({ order, options, send, close }: ModificationAuditProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const { modifications, hasFailed, reload } = useModifications(order.id, account);
+  const { modifications, hasFailed, reload } = useModifications(order.id, options.account);
   const [reason, setReason] = useState('');
   const { run, pending } = usePendingAction(async (isApproved: boolean) => {
     const body = decisionBody(order, reason);
     try {
       await send(
         isApproved
-          ? auditPassModifyInfoApi({ ...body, role: 'PARTY_A' }, { account })
-          : auditRejectModifyInfoApi({ ...body, issue: 'reject' }, { account }),
+          ? auditPassModifyInfoApi({ ...body, role: 'PARTY_A' }, options)
+          : auditRejectModifyInfoApi({ ...body, issue: 'reject' }, options),
       );
       close();
     } catch {

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { TextField } from '@/components/TextField';
 import { type BrokerOrder, optionCancelOrderApi } from '@/services/http/api/options';
+import { sessionNumber } from '@/services/session';
 import { useGlobalStore } from '@/stores/global';
 import { decisionBody } from '../rules/orderBodies';
 import { decide } from './decide';
@@ -10,6 +11,7 @@ import { OrderName } from './OrderName';
 /** Asks whether an order of this trade account is to be cancelled. Resolves to whether it may be. */
 export const askToCancel = (order: BrokerOrder, account: string): Promise<boolean> =>
   decide('cancellation', (send) => {
+    const options = { account, session: sessionNumber() };
     let reason = '';
     return customAlert({
       title: '撤单确认',
@@ -19,7 +21,7 @@ export const askToCancel = (order: BrokerOrder, account: string): Promise<boolea
         {
           text: '确认撤单',
           style: 'destructive',
-          onPress: () => send(optionCancelOrderApi(decisionBody(order, reason), { account })),
+          onPress: () => send(optionCancelOrderApi(decisionBody(order, reason), options)),
         },
       ],
     });

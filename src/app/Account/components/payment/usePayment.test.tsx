@@ -5,6 +5,8 @@ import { GlobalCustomAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
 import { goToSettingScreen } from '@/navigation/goTo';
 import type { ApiResult } from '@/services/http/types';
+import { clearStorage, startCapitalLogin } from '@/services/session';
+import { fakeTransport } from '@/services/transport/fakeTransport';
 import { PaymentPage } from './PaymentPage';
 import { type Payment, usePayment } from './usePayment';
 
@@ -53,6 +55,7 @@ async function openForm(own: Partial<Payment> = {}) {
 }
 
 beforeEach(() => {
+  jest.useFakeTimers();
   answers = [];
   useToastStore.setState({ toast: null });
 });
@@ -80,6 +83,24 @@ it('tells who has left the form, and leaves no filled form behind', async () => 
   await answer({ success: true });
   expect(open()).toEqual(['CommonPage', 'CompleteApplication', 'SettingScreen']);
   expect(toast()).toBe('申请已提交');
+});
+
+it.each([
+  ['while the server says whether there is one', false],
+  ['while it is typed', true],
+])('says that nothing was sent when the login ends before the trade password is given, %s', async (_, isTyping) => {
+  await clearStorage();
+  await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });
+  const requests = fakeTransport();
+  const { navigation, press } = await openForm({ password: { title: '提取资金' } });
+  await press();
+  const end = () => act(() => navigation.resetRoot({ index: 0, routes: [{ name: 'SettingScreen' }] }));
+  if (!isTyping) end();
+  await act(async () => requests[0]?.answer(200, { payPasswordEmpty: false }));
+  expect(screen.queryAllByText('提取资金')).toHaveLength(isTyping ? 1 : 0);
+  if (isTyping) end();
+  await pass();
+  expect([toast(), answers.length]).toEqual(['您已离开页面，申请未提交', 0]);
 });
 
 it('changes no other page when the form has been closed', async () => {

@@ -1,17 +1,17 @@
 import { useNavigation } from '@react-navigation/native';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { askToCheck } from '@/components/requests/askToCheck';
-import { tellFailure } from '@/components/requests/tellFailure';
+import { tellFailure, tellLeftUnsent } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import type { Routes } from '@/navigation/routes';
 import { useReplacePage } from '@/navigation/useReplacePage';
 import { checkTradePassword, passwordOwner } from '@/services/credentials/tradePassword';
 import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult, CallOptions } from '@/services/http/types';
-import { getDefaultTfaToken } from '@/services/session';
+import { getDefaultTfaToken, sessionNumber } from '@/services/session';
 import type { TradeAccountSelection } from '@/services/session/types';
 
 /** Whose trade password confirms a payment, and how the dialog asks for it. */
@@ -33,8 +33,8 @@ export interface Payment<Answer = unknown> {
   mistake?: string;
   /** Without it, the press is enough. */
   password?: PaymentPassword;
-  /** Hand the options on to the request: they prove that the password was given. */
-  send: (proof: Pick<CallOptions, 'secondFactor'>) => Promise<ApiResult<Answer>>;
+  /** Hand the options on to the request: they prove who pressed the button, and that the password was given. */
+  send: (proof: Pick<CallOptions, 'secondFactor' | 'session'>) => Promise<ApiResult<Answer>>;
   /** What the customer has to read although the server has taken the application. */
   noticeIn?: (answer: Answer) => string | undefined;
   result: Routes['CompleteApplication'];
@@ -53,12 +53,15 @@ export function usePayment() {
   const navigation = useNavigation();
   const replacePage = useReplacePage();
   const [question, setQuestion] = useState<Question>();
+  useEffect(() => () => question?.answer(false), [question]); // the page may close by itself, with the login
 
   const isConfirmed = async (password: PaymentPassword): Promise<boolean> => {
     const check = await checkTradePassword(passwordOwner(password.account));
-    if (!navigation.isFocused()) return false;
-    if (check.state === 'exists') return new Promise((answer) => setQuestion({ password, answer }));
-    Toast.info(check.message);
+    if (navigation.isFocused()) {
+      if (check.state !== 'exists') Toast.info(check.message);
+      else if (await new Promise<boolean>((answer) => setQuestion({ password, answer }))) return true;
+    }
+    if (!navigation.isFocused()) await tellLeftUnsent();
     return false;
   };
 
@@ -71,10 +74,11 @@ export function usePayment() {
     Keyboard.dismiss();
     const { mistake, password, send, noticeIn, result } = payment;
     if (mistake) return void Toast.fail(mistake);
+    const session = sessionNumber();
     if (password && !(await isConfirmed(password))) return undefined;
 
     const secondFactor = (password && !password.account && (await getDefaultTfaToken())) || undefined;
-    const answer = await send({ secondFactor });
+    const answer = await send({ secondFactor, session });
     switch (outcomeOf(answer)) {
       case 'unknown':
         return askToCheck('未收到申请结果，请先在记录中核对，以免重复提交', { title: '申请结果未知' });

@@ -19,6 +19,7 @@ import { goToBankSelectorScreen } from '@/navigation/goTo';
 import { useClosePage } from '@/navigation/useReplacePage';
 import { useRoute } from '@/navigation/useRoute';
 import { addAccountBankApi } from '@/services/http/api/bankCards';
+import { sessionNumber } from '@/services/session';
 import { foreignLetters, toLatinName } from '@/utils/latinName';
 import { FormField } from '../../../components/FormField';
 import { cardCurrencies } from './cardTexts';
@@ -64,17 +65,19 @@ export function AddBank() {
       setProofDemands((count) => count + 1);
       return Toast.fail('请上传银行账户凭证');
     }
+    const session = sessionNumber();
     const bankAccountName = await latinHolder();
     if (bankAccountName === undefined) return Toast.fail(FAILED);
-    const result = await addAccountBankApi({
+    const card = {
       ...values,
       partyId,
       bankAccountName,
       swiftCode,
       bankAccountLocation: LOCATION,
       credentialAttachmentName: `银行卡凭据${credentialAttachmentId}`,
-      enabled: true,
-    });
+      enabled: true as const,
+    };
+    const result = await addAccountBankApi(card, { session });
     if (!result.success) return tellFailure(result, FAILED);
     if (!navigation.isFocused()) Toast.success('银行卡已添加');
     closePage();

@@ -71,7 +71,7 @@ export function ExchangeForm({ accounts, capital, fundsTitle, funds }: ExchangeF
     lastPress.current = now;
     return payment.submit({
       mistake: firstMistake ?? (isTooMuch ? '兑换金额超过可兑换金额' : rate ? undefined : '参考汇率暂未公布'),
-      send: () => addCapitalTransferApi(exchangeBody(exchange, { accounts, today: chinaNow().date })),
+      send: (proof) => addCapitalTransferApi(exchangeBody(exchange, { accounts, today: chinaNow().date }), proof),
       result: {
         title: '货币兑换申请已提交',
         contentList: [

@@ -74,9 +74,9 @@ export function SaveScreen() {
     payment.submit({
       mistake: firstMistake ?? capital.mistakeIn(currency),
       password: { title: '存入资金', defaultExtraText: partyCode },
-      send: (password) => {
+      send: (proof) => {
         const { date, time } = chinaNow();
-        return addOutCapitalApi({ ...body, paymentTime: `${date} ${time}` }, password);
+        return addOutCapitalApi({ ...body, paymentTime: `${date} ${time}` }, proof);
       },
       result: {
         title: '入金申请已提交',

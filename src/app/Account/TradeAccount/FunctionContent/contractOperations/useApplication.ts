@@ -3,10 +3,11 @@ import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
-import { tellFailure, tellLoadFailure } from '@/components/requests/tellFailure';
+import { tellFailure, tellLeftUnsent, tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { allowSwipeBack, leaveLater } from '@/navigation/leaving';
 import { type PreCheckAnswer, preCheckOperationApi } from '@/services/http/api/operations';
+import { sessionNumber } from '@/services/session';
 import { usePageAccount } from '../../../components/usePageAccount';
 import type { ContractOperation } from './operations';
 
@@ -35,20 +36,25 @@ export function useApplication<Terms>(
     }
     const contract = { partyId, accountId };
     Keyboard.dismiss();
-    const check = await preCheckOperationApi(operation.toPreCheck(contract, terms), { account });
+    const options = { account, session: sessionNumber() };
+    const check = await preCheckOperationApi(operation.toPreCheck(contract, terms), options);
     if (!check.data) {
-      tellLoadFailure(check, '操作预检查失败');
+      const tell = check.lostLogin ? tellFailure : tellLoadFailure; // nothing was applied for yet
+      tell(check, '操作预检查失败');
       return;
     }
     if (!navigation.isFocused()) {
-      Toast.info('您已离开页面，申请未提交');
+      await tellLeftUnsent();
       return;
     }
     allowSwipeBack(navigation, false);
     try {
       const consent = await askForConsent(check.data);
-      if (!consent) return;
-      const result = await operation.send(contract, { ...terms, ...consent }, { account });
+      if (!consent) {
+        if (!navigation.isFocused()) await tellLeftUnsent();
+        return;
+      }
+      const result = await operation.send(contract, { ...terms, ...consent }, options);
       if (!result.success) {
         tellFailure(result, '申请提交失败，请稍后重试');
         return;
