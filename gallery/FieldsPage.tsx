@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { readDocument, storeDocument } from '@/components/accountForm/documents';
-import { FormPageScreen } from '@/components/accountForm/FormPageScreen';
-import { fieldsOf, isEmpty, type PageRecord } from '@/components/accountForm/fieldValues';
-import type { FormFlow } from '@/components/accountForm/formPage';
 import { Toast } from '@/components/Toast';
+import { readDocument, storeDocument } from '@/features/accountForm/documents';
+import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
+import { fieldsOf, isEmpty, type PageRecord } from '@/features/accountForm/fieldValues';
+import type { FormFlow } from '@/features/accountForm/formPage';
 import type { FormField } from '@/services/http/api/applications';
 
 export const field = (showType: string, name: string, more: Partial<FormField> = {}): FormField => ({

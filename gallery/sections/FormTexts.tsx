@@ -1,4 +1,4 @@
-import type { PageRecord } from '@/components/accountForm/fieldValues';
+import type { PageRecord } from '@/features/accountForm/fieldValues';
 import { FieldsPage, field } from '../FieldsPage';
 
 const LONG =

@@ -4,7 +4,7 @@ import { Button } from '@/components/Button';
 import { CustomInput } from '@/components/CustomInput';
 import { Icon } from '@/components/Icon';
 import { Input } from '@/components/Input';
-import { RiskStatusModal } from '@/components/RiskStatusModal';
+import { RiskStatusModal } from '@/components/ScrollSheet';
 import { SelectModal } from '@/components/SelectModal';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { OptionCard } from '@/components/options/OptionCard';
-import { OrderDetail } from '@/components/options/orders/OrderDetail';
-import { PositionDetail } from '@/components/options/positions/PositionDetail';
 import { PageScroll, PageScrollView } from '@/components/PageScroll';
 import { ENTRY_WAYS, OPTION_ORDER_STATES, OPTION_ORDER_TYPES } from '@/config/options';
+import { OptionCard } from '@/features/options/OptionCard';
+import { OrderDetail } from '@/features/options/orders/OrderDetail';
+import { PositionDetail } from '@/features/options/positions/PositionDetail';
 import type { BrokerOrder, BrokerOrderEvent, EnquiryStatus, OptionTrade } from '@/services/http/api/options';
 import { type EnquirySubOrder, type OptionListKind, type OptionQuery, useAccountStore } from '@/stores/account';
 import { optionListKey } from '@/stores/account/optionLists';

@@ -1,8 +1,8 @@
-import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
 import { FormSheet } from '@/components/FormPage';
-import { SmsVerification } from '@/components/SmsVerification';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { INIT_SYSTEM_CONFIG } from '@/config/systemConfig';
+import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
+import { SmsVerification } from '@/features/SmsVerification';
 import { emptyPassword } from '@/services/credentials/newPassword';
 import { useAppStore } from '@/stores/app';
 import { Example, Examples } from '../Example';

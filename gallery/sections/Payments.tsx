@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { AccountTransferDisplay } from '@/app/Account/components/AccountTransferDisplay';
-import { ButtonSwitch } from '@/app/Account/components/CommonFunction/CapitalTransfer/ButtonSwitch';
-import { QuotaPanel } from '@/app/Account/components/CommonFunction/CapitalTransfer/QuotaPanel';
 import { CurrencyList } from '@/app/Account/components/CurrencyList';
 import { NotedLabel } from '@/app/Account/components/NotedLabel';
-import { AmountInput } from '@/app/Account/components/payment/AmountInput';
-import { CurrencyPicker } from '@/app/Account/components/payment/CurrencyPicker';
+import { AmountInput } from '@/app/Account/money/payment/AmountInput';
+import { CurrencyPicker } from '@/app/Account/money/payment/CurrencyPicker';
+import { ButtonSwitch } from '@/app/Account/money/transferIn/ButtonSwitch';
+import { QuotaPanel } from '@/app/Account/money/transferIn/QuotaPanel';
 import { FormCard } from '@/components/FormCard';
 import { FormRow } from '@/components/FormRow';
 import { Link } from '@/components/Link';

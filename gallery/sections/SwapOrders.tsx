@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { PageScroll, PageScrollView } from '@/components/PageScroll';
-import { OrderDetail } from '@/components/swapOrders/OrderDetail';
-import { PositionList } from '@/components/swapOrders/PositionList';
-import { WorkingOrders } from '@/components/swapOrders/WorkingOrders';
+import { OrderDetail } from '@/features/swapOrders/OrderDetail';
+import { PositionList } from '@/features/swapOrders/PositionList';
+import { WorkingOrders } from '@/features/swapOrders/WorkingOrders';
 import type { OmsOrder, OmsPosition } from '@/services/http/api/orders';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';

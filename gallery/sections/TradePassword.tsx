@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Button } from '@/components/Button';
 import { Toast } from '@/components/Toast';
-import { TradePasswordModal } from '@/components/TradePasswordModal';
+import { TradePasswordModal } from '@/features/TradePasswordModal';
 import { Example, Examples } from '../Example';
 
 export function Section() {

@@ -1,6 +1,6 @@
-import { NotFoundScreen } from '@/app/+not-found';
 import { ContractEditTradePassword } from '@/app/AccountSafety/EditPassword/ContractEditTradePassword';
 import { InitScreen } from '@/app/InitScreen';
+import { NotFoundScreen } from '@/app/NotFoundScreen';
 import { useAppStore } from '@/stores/app';
 import { Example, Examples } from '../Example';
 

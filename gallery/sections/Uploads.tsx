@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Button } from '@/components/Button';
 import { PictureViewer } from '@/components/PictureViewer';
-import { ProofUpload } from '@/components/upload/ProofUpload';
+import { ProofUpload } from '@/features/upload/ProofUpload';
 import { Example, Examples } from '../Example';
 
 /** A sheet of paper, standing in for a photo. */

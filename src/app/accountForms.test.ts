@@ -1,4 +1,4 @@
-import { createFormPage, type FormFlow } from '@/components/accountForm/formPage';
+import { createFormPage, type FormFlow } from '@/features/accountForm/formPage';
 import { startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';

@@ -1,8 +1,8 @@
-import { readDocument, storeDocument } from '@/components/accountForm/documents';
-import type { PageRecord } from '@/components/accountForm/fieldValues';
-import type { FormFlow } from '@/components/accountForm/formPage';
-import { saveOutcome } from '@/components/accountForm/saveOutcome';
 import { Toast } from '@/components/Toast';
+import { readDocument, storeDocument } from '@/features/accountForm/documents';
+import type { PageRecord } from '@/features/accountForm/fieldValues';
+import type { FormFlow } from '@/features/accountForm/formPage';
+import { saveOutcome } from '@/features/accountForm/saveOutcome';
 import {
   type FormValues,
   openAccountRequestCalcForwardApi,

@@ -1,11 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import { useApplyComplete } from '@/components/ApplyComplete';
-import { FirstPage } from '@/components/accountForm/FirstPage';
-import { FormPageScreen } from '@/components/accountForm/FormPageScreen';
-import { type PageRecord, readPage } from '@/components/accountForm/fieldValues';
-import type { LatestRecord } from '@/components/accountForm/formPage';
 import { Toast } from '@/components/Toast';
+import { FirstPage } from '@/features/accountForm/FirstPage';
+import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
+import { type PageRecord, readPage } from '@/features/accountForm/fieldValues';
+import type { LatestRecord } from '@/features/accountForm/formPage';
 import { goToAccountOpeningScreen, resetToAccountList } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { trsAccountRequestCalcForwardApi } from '@/services/http/api/applications';

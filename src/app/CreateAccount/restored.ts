@@ -1,5 +1,5 @@
-import { earlierVideoCounts } from '@/components/accountForm/earlierVideo';
-import { fieldsOf, isTickBox, type PageRecord } from '@/components/accountForm/fieldValues';
+import { earlierVideoCounts } from '@/features/accountForm/earlierVideo';
+import { fieldsOf, isTickBox, type PageRecord } from '@/features/accountForm/fieldValues';
 import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
 import type { FormField, FormValues } from '@/services/http/api/applications';
 

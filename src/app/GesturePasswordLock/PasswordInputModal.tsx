@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { CustomAlert } from '@/components/CustomAlert';
-import { PasswordInput } from '@/components/credentials/PasswordInput';
 import { Toast } from '@/components/Toast';
+import { PasswordInput } from '@/features/credentials/PasswordInput';
 import { useGlobalStore } from '@/stores/global';
 
 interface PasswordInputModalProps {

@@ -1,7 +1,7 @@
-import { type EmailCodeValue, loginNameOf, type PhoneCodeValue } from '@/components/credentials/codeValue';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { DEVICE_INFO_STORAGE_KEY } from '@/config/storageKeys';
+import { type EmailCodeValue, loginNameOf, type PhoneCodeValue } from '@/features/credentials/codeValue';
 import { getDeviceInfo } from '@/platform/deviceInfo';
 import { storage } from '@/platform/storage';
 import type { ContactKind } from '@/services/credentials/contactKind';

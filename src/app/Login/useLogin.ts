@@ -1,11 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { emptyEmail, emptyPhone, loginNameOf } from '@/components/credentials/codeValue';
-import { keepAppLogin } from '@/components/credentials/passwordOffers';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
+import { emptyEmail, emptyPhone, loginNameOf } from '@/features/credentials/codeValue';
+import { keepAppLogin } from '@/features/credentials/passwordOffers';
 import { goToRegisterScreen } from '@/navigation/goTo';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';

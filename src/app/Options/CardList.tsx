@@ -1,8 +1,8 @@
 import type { ReactElement } from 'react';
 import { StyleSheet } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
-import type { useOptionList } from '@/components/options/useOptionList';
 import { PagedList } from '@/components/PagedList';
+import type { useOptionList } from '@/features/options/useOptionList';
 import { RefreshControl } from '@/platform/RefreshControl';
 
 interface CardListProps<Row> {

@@ -7,9 +7,9 @@ import {
   type SearchFilterItem,
   TimeAndStatusSearchContent,
 } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
-import { type Enquiry, groupEnquiries, overallState } from '@/components/options/rules/enquiries';
-import { useOptionList } from '@/components/options/useOptionList';
 import { ENQUIRY_STATES } from '@/config/options';
+import { type Enquiry, groupEnquiries, overallState } from '@/features/options/rules/enquiries';
+import { useOptionList } from '@/features/options/useOptionList';
 import { useGlobalStore } from '@/stores/global';
 import { CardList } from './CardList';
 import { QuoteTable } from './QuoteTable';

@@ -10,12 +10,12 @@ import {
   type SearchFilterItem,
   TimeAndStatusSearchContent,
 } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
-import { useListedOrderActions } from '@/components/options/orders/useListedOrderActions';
-import type { OrderAction } from '@/components/options/orders/useOrderActions';
-import { dealtPrice, entryWayText, orderState, orderType, statesReadAs } from '@/components/options/rules/orders';
-import { useOptionList } from '@/components/options/useOptionList';
 import { globalFont } from '@/components/styles';
 import { OPTION_ORDER_STATES } from '@/config/options';
+import { useListedOrderActions } from '@/features/options/orders/useListedOrderActions';
+import type { OrderAction } from '@/features/options/orders/useOrderActions';
+import { dealtPrice, entryWayText, orderState, orderType, statesReadAs } from '@/features/options/rules/orders';
+import { useOptionList } from '@/features/options/useOptionList';
 import type { BrokerOrder } from '@/services/http/api/options';
 import { useGlobalStore } from '@/stores/global';
 import { formatThousandSeparator, isAmountText } from '@/utils/number';

@@ -7,11 +7,11 @@ import {
   TimeAndStatusSearchContent,
 } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { NothingListed } from '@/components/NothingListed';
-import { PositionTable } from '@/components/options/positions/PositionTable';
-import { refreshOptionList } from '@/components/options/refreshOptionList';
-import { dayAfterTradingDays, loadCalendar } from '@/components/options/rules/tradingDays';
 import { PullToRefresh } from '@/components/PullToRefresh';
 import { CONTRACT_STATES } from '@/config/options';
+import { PositionTable } from '@/features/options/positions/PositionTable';
+import { refreshOptionList } from '@/features/options/refreshOptionList';
+import { dayAfterTradingDays, loadCalendar } from '@/features/options/rules/tradingDays';
 import { createTurns } from '@/services/http/turns';
 import { type OptionQuery, selectedPartyCode, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';

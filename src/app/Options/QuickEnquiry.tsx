@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
-import { EnquiryForm } from '@/components/options/EnquiryForm';
-import { EnquiryBar } from '@/components/options/EnquiryForm/EnquiryBar';
-import { InstrumentChoice } from '@/components/options/EnquiryForm/InstrumentChoice';
-import { useEnquiry } from '@/components/options/EnquiryForm/useEnquiry';
+import { EnquiryForm } from '@/features/options/EnquiryForm';
+import { EnquiryBar } from '@/features/options/EnquiryForm/EnquiryBar';
+import { InstrumentChoice } from '@/features/options/EnquiryForm/InstrumentChoice';
+import { useEnquiry } from '@/features/options/EnquiryForm/useEnquiry';
 import { useGlobalStore } from '@/stores/global';
 
 /** Asks for the prices of options on several underlyings at once. */

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { OrderFromQuote } from '@/components/options/enquiries/OrderFromQuote';
-import { quotedPriceText, wanText } from '@/components/options/rules/enquiries';
 import { StateMark } from '@/components/StateMark';
 import { globalFont } from '@/components/styles';
 import { ENQUIRY_STATES } from '@/config/options';
+import { OrderFromQuote } from '@/features/options/enquiries/OrderFromQuote';
+import { quotedPriceText, wanText } from '@/features/options/rules/enquiries';
 import type { EnquirySubOrder } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 

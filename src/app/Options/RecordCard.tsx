@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { InstrumentLine } from '@/components/options/InstrumentLine';
-import { wanText } from '@/components/options/rules/enquiries';
 import { StateMark } from '@/components/StateMark';
 import { globalColor, globalFont } from '@/components/styles';
+import { InstrumentLine } from '@/features/options/InstrumentLine';
+import { wanText } from '@/features/options/rules/enquiries';
 import { useGlobalStore } from '@/stores/global';
 
 interface RecordCardProps {

@@ -1,10 +1,10 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { emptyEmail, emptyPhone, loginNameOf } from '@/components/credentials/codeValue';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { USERNAME_STORAGE_KEY } from '@/config/storageKeys';
+import { emptyEmail, emptyPhone, loginNameOf } from '@/features/credentials/codeValue';
 import type { RegisterParams } from '@/navigation/routes';
 import { storage } from '@/platform/storage';
 import type { ContactKind } from '@/services/credentials/contactKind';

@@ -1,8 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
 import { useApplyComplete } from '@/components/ApplyComplete';
-import { FirstPage } from '@/components/accountForm/FirstPage';
-import { FormPageScreen } from '@/components/accountForm/FormPageScreen';
-import type { LatestRecord } from '@/components/accountForm/formPage';
+import { FirstPage } from '@/features/accountForm/FirstPage';
+import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
+import type { LatestRecord } from '@/features/accountForm/formPage';
 import { goToRiskAssessmentScreen, resetToAccountList } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { calcRiskAssessmentForwardApi } from '@/services/http/api/applications';

@@ -1,7 +1,7 @@
-import { storeDocument } from '@/components/accountForm/documents';
-import type { FormFlow } from '@/components/accountForm/formPage';
-import { saveOutcome } from '@/components/accountForm/saveOutcome';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
+import { storeDocument } from '@/features/accountForm/documents';
+import type { FormFlow } from '@/features/accountForm/formPage';
+import { saveOutcome } from '@/features/accountForm/saveOutcome';
 import {
   calcRiskAssessmentForwardApi,
   initRiskAssessmentApi,

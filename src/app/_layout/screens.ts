@@ -18,100 +18,45 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   EditTradePasswordScreen: lazyScreen(
     async () => (await import('@/app/AccountSafety/EditPassword/EditTradePasswordScreen')).EditTradePasswordScreen,
   ),
-  MoreFunctionScreen: lazyScreen(
-    async () => (await import('@/app/Account/TradeAccount/FunctionContent/MoreFunction')).MoreFunctionScreen,
-  ),
-  ContractManagementScreen: lazyScreen(
-    async () => (await import('@/app/Account/TradeAccount/FunctionContent/ContractManagement')).ContractManagement,
-  ),
-  ApplicationRenewal: lazyScreen(
-    async () => (await import('@/app/Account/TradeAccount/FunctionContent/ApplicationRenewal')).ApplicationRenewal,
-  ),
-  ApplyForCreditLimit: lazyScreen(
-    async () => (await import('@/app/Account/TradeAccount/FunctionContent/ApplyForCreditLimit')).ApplyForCreditLimit,
-  ),
+  MoreFunctionScreen: lazyScreen(async () => (await import('@/app/Account/contract/menu')).MoreFunctionScreen),
+  ContractManagementScreen: lazyScreen(async () => (await import('@/app/Account/contract/terms')).ContractManagement),
+  ApplicationRenewal: lazyScreen(async () => (await import('@/app/Account/contract/renewal')).ApplicationRenewal),
+  ApplyForCreditLimit: lazyScreen(async () => (await import('@/app/Account/contract/creditLimit')).ApplyForCreditLimit),
   ApplyForLimitAdjustment: lazyScreen(
-    async () =>
-      (await import('@/app/Account/TradeAccount/FunctionContent/ApplyForLimitAdjustment')).ApplyForLimitAdjustment,
+    async () => (await import('@/app/Account/contract/ApplyForLimitAdjustment')).ApplyForLimitAdjustment,
   ),
   OptionCreditLineScreen: lazyScreen(
-    async () => (await import('@/app/Account/TradeAccount/FunctionContent/OptionCreditLine')).OptionCreditLine,
+    async () => (await import('@/app/Account/contract/OptionCreditLine')).OptionCreditLine,
   ),
-  EarlyTermination: lazyScreen(
-    async () => (await import('@/app/Account/TradeAccount/FunctionContent/EarlyTermination')).EarlyTermination,
-  ),
-  ApplicationRecords: lazyScreen(
-    async () => (await import('@/app/Account/TradeAccount/FunctionContent/ApplicationRecords')).ApplicationRecords,
-  ),
-  TrsFlowLog: lazyScreen(
-    async () => (await import('@/app/Account/TradeAccount/FunctionContent/TrsFlowLog')).TrsFlowLog,
-  ),
-  DrawAccountCapital: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/DrawAccountCapital')).DrawAccountCapital,
-  ),
-  ExchangeScreen: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/Exchange')).ExchangeScreen,
-  ),
-  TrsExchangeScreen: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/Exchange')).TrsExchangeScreen,
-  ),
-  CapitalTransferScreen: lazyScreen(
-    async () => (await import('@/app/Account/components/CommonFunction/CapitalTransfer')).CapitalTransferScreen,
-  ),
+  EarlyTermination: lazyScreen(async () => (await import('@/app/Account/contract/EarlyTermination')).EarlyTermination),
+  ApplicationRecords: lazyScreen(async () => (await import('@/app/Account/contract/records')).ApplicationRecords),
+  TrsFlowLog: lazyScreen(async () => (await import('@/app/Account/money/logs/TradeFlowLog')).TrsFlowLog),
+  DrawAccountCapital: lazyScreen(async () => (await import('@/app/Account/money/withdrawal')).DrawAccountCapital),
+  ExchangeScreen: lazyScreen(async () => (await import('@/app/Account/money/exchange')).ExchangeScreen),
+  TrsExchangeScreen: lazyScreen(async () => (await import('@/app/Account/money/exchange')).TrsExchangeScreen),
+  CapitalTransferScreen: lazyScreen(async () => (await import('@/app/Account/money/transferIn')).CapitalTransferScreen),
   SubAccountTransferScreen: lazyScreen(
-    async () =>
-      (await import('@/app/Account/components/CommonFunction/CapitalTransfer/SubAccountTransferScreen'))
-        .SubAccountTransferScreen,
+    async () => (await import('@/app/Account/money/transferIn/SubAccountTransferScreen')).SubAccountTransferScreen,
   ),
-  DrawCapital: lazyScreen(
-    async () => (await import('@/app/Account/components/CommonFunction/DrawCapital')).DrawCapital,
-  ),
-  BankList: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/BankManagement')).BankList,
-  ),
-  BankManagement: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/BankManagement/SingleCard')).SingleCard,
-  ),
-  AddBank: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/BankManagement/AddBank')).AddBank,
-  ),
-  SaveCapital: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/SaveCapital')).SaveCapital,
-  ),
-  SaveCapitalType: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/SaveCapital')).SaveCapitalType,
-  ),
-  CollectionBank: lazyScreen(
-    async () =>
-      (await import('@/app/Account/CapitalAccount/FunctionContent/SaveCapital/CollectionBank')).CollectionBank,
-  ),
-  SaveScreen: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/SaveCapital/SaveScreen')).SaveScreen,
-  ),
+  DrawCapital: lazyScreen(async () => (await import('@/app/Account/money/transferOut')).DrawCapital),
+  BankList: lazyScreen(async () => (await import('@/app/Account/money/bankCards')).BankList),
+  BankManagement: lazyScreen(async () => (await import('@/app/Account/money/bankCards/SingleCard')).SingleCard),
+  AddBank: lazyScreen(async () => (await import('@/app/Account/money/bankCards/AddBank')).AddBank),
+  SaveCapital: lazyScreen(async () => (await import('@/app/Account/money/deposit')).SaveCapital),
+  SaveCapitalType: lazyScreen(async () => (await import('@/app/Account/money/deposit')).SaveCapitalType),
+  CollectionBank: lazyScreen(async () => (await import('@/app/Account/money/deposit/CollectionBank')).CollectionBank),
+  SaveScreen: lazyScreen(async () => (await import('@/app/Account/money/deposit/SaveScreen')).SaveScreen),
   DrawOrSaveCapitalLogScreen: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/DrawAccountCapital/DepositLog')).DepositLog,
+    async () => (await import('@/app/Account/money/logs/BankTransferLog')).DepositLog,
   ),
-  DrawAccountCapitalLog: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/DrawAccountCapital/DepositLog')).DepositLog,
-  ),
-  SaveCapitalLog: lazyScreen(
-    async () =>
-      (await import('@/app/Account/CapitalAccount/FunctionContent/SaveCapital/SaveCapitalLog')).SaveCapitalLog,
-  ),
-  CapitalLog: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/CapitalLog')).CapitalLog,
-  ),
-  ExchangeLogScreen: lazyScreen(
-    async () => (await import('@/app/Account/CapitalAccount/FunctionContent/Exchange/ExchangeLog')).ExchangeLog,
-  ),
-  CapitalTransferLog: lazyScreen(
-    async () => (await import('@/app/Account/components/CommonFunction/CapitalTransfer/TransferLog')).TransferLog,
-  ),
-  DrawCapitalLogScreen: lazyScreen(
-    async () => (await import('@/app/Account/components/CommonFunction/DrawCapital/WithdrawalLog')).WithdrawalLog,
-  ),
+  DrawAccountCapitalLog: lazyScreen(async () => (await import('@/app/Account/money/logs/BankTransferLog')).DepositLog),
+  SaveCapitalLog: lazyScreen(async () => (await import('@/app/Account/money/logs/AllTransfersOutLog')).SaveCapitalLog),
+  CapitalLog: lazyScreen(async () => (await import('@/app/Account/money/logs/CapitalFlowLog')).CapitalLog),
+  ExchangeLogScreen: lazyScreen(async () => (await import('@/app/Account/money/logs/ExchangeLog')).ExchangeLog),
+  CapitalTransferLog: lazyScreen(async () => (await import('@/app/Account/money/logs/TransferInLog')).TransferLog),
+  DrawCapitalLogScreen: lazyScreen(async () => (await import('@/app/Account/money/logs/TransferOutLog')).WithdrawalLog),
   CompleteApplication: lazyScreen(
-    async () => (await import('@/app/Account/components/CompleteApplication')).CompleteApplication,
+    async () => (await import('@/app/Account/money/payment/CompleteApplication')).CompleteApplication,
   ),
   Optional: lazyScreen(async () => (await import('@/app/Optional')).ListInstrument),
   BuyOrSellScreen: lazyScreen(async () => (await import('@/app/Trade/OrderScreen')).TradeScreen),

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { DateRange } from '@/components/AnimatedCalendar';
 import { DateRangeButton } from '@/components/DateRangeButton';
 import { Icon } from '@/components/Icon';
-import { RiskStatusModal } from '@/components/RiskStatusModal';
+import { RiskStatusModal } from '@/components/ScrollSheet';
 import { useGlobalStore } from '@/stores/global';
 import { FilterContent } from './FilterContent';
 import { ChoiceFilter, DateFilter } from './filters';

@@ -6,7 +6,7 @@ import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
 import { Toast } from '@/components/Toast';
-import { TradePasswordModal } from '@/components/TradePasswordModal';
+import { TradePasswordModal } from '@/features/TradePasswordModal';
 import {
   askSecondFactor,
   checkSecondFactor,

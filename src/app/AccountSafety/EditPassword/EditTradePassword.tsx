@@ -1,8 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
-import { afterPause, offerTradeLogin } from '@/components/credentials/passwordOffers';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
+import { afterPause, offerTradeLogin } from '@/features/credentials/passwordOffers';
 import { leaveLater } from '@/navigation/leaving';
 import type { RouteSecrets } from '@/navigation/routeSecrets';
 import { initTradePasswordApi } from '@/services/http/api/security';

@@ -1,8 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
-import { afterPause, offerAppPassword, offerTradeLogin } from '@/components/credentials/passwordOffers';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
+import { afterPause, offerAppPassword, offerTradeLogin } from '@/features/credentials/passwordOffers';
 import { leaveLater } from '@/navigation/leaving';
 import { editPasswordApi, editPasswordByEmailApi } from '@/services/http/api/security';
 import { sessionNumber } from '@/services/session';

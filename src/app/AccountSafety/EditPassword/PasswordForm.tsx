@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
-import { NewPasswordFields } from '@/components/credentials/NewPasswordFields';
-import { ContactCode, ContactHint, ContactSubmit } from '@/components/credentials/OwnContact';
-import { findCodeMistake, type OwnContact, useOwnContact } from '@/components/credentials/useOwnContact';
 import { useMerged } from '@/components/hooks/useMerged';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { Toast } from '@/components/Toast';
+import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
+import { ContactCode, ContactHint, ContactSubmit } from '@/features/credentials/OwnContact';
+import { findCodeMistake, type OwnContact, useOwnContact } from '@/features/credentials/useOwnContact';
 import {
   emptyPassword,
   findRuleMistake,

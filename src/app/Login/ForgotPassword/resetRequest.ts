@@ -1,6 +1,6 @@
-import type { EmailCodeValue, PhoneCodeValue } from '@/components/credentials/codeValue';
-import { findCodeMistake } from '@/components/credentials/useOwnContact';
 import { encryptFields } from '@/components/requests/encryptFields';
+import type { EmailCodeValue, PhoneCodeValue } from '@/features/credentials/codeValue';
+import { findCodeMistake } from '@/features/credentials/useOwnContact';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { findRuleMistake, type NewPassword } from '@/services/credentials/newPassword';
 import {

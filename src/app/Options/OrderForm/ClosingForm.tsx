@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { Banner } from '@/components/Banner';
-import { smallestSizeOf } from '@/components/options/minimumSize';
-import { checkClosing, emptyForm, type OptionOrderForm } from '@/components/options/rules/orderForm';
-import { closableText } from '@/components/options/rules/positions';
-import { closingHint } from '@/components/options/rules/sizes';
+import { smallestSizeOf } from '@/features/options/minimumSize';
+import { checkClosing, emptyForm, type OptionOrderForm } from '@/features/options/rules/orderForm';
+import { closableText } from '@/features/options/rules/positions';
+import { closingHint } from '@/features/options/rules/sizes';
 import { SizeField, WayFields } from './fields';
 import { type Loaded, LoadedFigure } from './figures';
 import { OrderPage } from './OrderPage';

@@ -1,8 +1,8 @@
-import { changeBody } from '@/components/options/rules/orderBodies';
-import { formOf } from '@/components/options/rules/orderForm';
-import { isClosing } from '@/components/options/rules/orders';
-import { inWan } from '@/components/options/rules/positions';
-import { expectedFee, orderedPercent, ratioText } from '@/components/options/rules/premium';
+import { changeBody } from '@/features/options/rules/orderBodies';
+import { formOf } from '@/features/options/rules/orderForm';
+import { isClosing } from '@/features/options/rules/orders';
+import { inWan } from '@/features/options/rules/positions';
+import { expectedFee, orderedPercent, ratioText } from '@/features/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
 import { type BrokerOrder, modifySubmitOrderApi } from '@/services/http/api/options';
 import { preciseAdditionWithBigNumber } from '@/utils/number';

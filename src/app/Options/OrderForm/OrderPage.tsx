@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ApplicationPage } from '@/components/ApplicationPage';
-import { reloadSmallestSizes } from '@/components/options/minimumSize';
-import { TradePasswordModal } from '@/components/TradePasswordModal';
+import { reloadSmallestSizes } from '@/features/options/minimumSize';
+import { TradePasswordModal } from '@/features/TradePasswordModal';
 import type { OrderSending } from './useOrderSending';
 
 interface OrderPageProps {

@@ -1,7 +1,7 @@
-import { percentText } from '@/components/options/positions/profit';
-import { wanText } from '@/components/options/rules/enquiries';
-import { closingBody } from '@/components/options/rules/orderBodies';
-import { closeRefusal, inWan, underlyingOf } from '@/components/options/rules/positions';
+import { percentText } from '@/features/options/positions/profit';
+import { wanText } from '@/features/options/rules/enquiries';
+import { closingBody } from '@/features/options/rules/orderBodies';
+import { closeRefusal, inWan, underlyingOf } from '@/features/options/rules/positions';
 import { useRoute } from '@/navigation/useRoute';
 import { submitOrderApi } from '@/services/http/api/options';
 import { ClosingForm } from './ClosingForm';

@@ -1,12 +1,12 @@
 import { Banner } from '@/components/Banner';
-import { openingBody } from '@/components/options/rules/orderBodies';
+import { openingBody } from '@/features/options/rules/orderBodies';
 import {
   isWithdrawn,
   otherFigureLabel,
   premiumPercent,
   quotedFigure,
   ratioText,
-} from '@/components/options/rules/premium';
+} from '@/features/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
 import { type EnquiryLine, submitOrderApi } from '@/services/http/api/options';
 import { useBrokerQuote, useBuyingPower } from './loaders';

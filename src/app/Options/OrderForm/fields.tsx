@@ -5,10 +5,10 @@ import { FormRow } from '@/components/FormRow';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Input, type InputProps } from '@/components/Input';
 import { OptionGrid } from '@/components/OptionGrid';
-import { OFFERED_WAYS, type OptionOrderForm, withWay } from '@/components/options/rules/orderForm';
-import { entryWayText } from '@/components/options/rules/orders';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
+import { OFFERED_WAYS, type OptionOrderForm, withWay } from '@/features/options/rules/orderForm';
+import { entryWayText } from '@/features/options/rules/orders';
 import { useGlobalStore } from '@/stores/global';
 
 interface FieldsProps {

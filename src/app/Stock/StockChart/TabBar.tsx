@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { OptionGrid } from '@/components/OptionGrid';
-import { RiskStatusModal } from '@/components/RiskStatusModal';
+import { RiskStatusModal } from '@/components/ScrollSheet';
 import { Toast } from '@/components/Toast';
 import { BASE_TAB_OPTIONS, isLineTab, MINUTE_TAB_OPTIONS } from '@/config/charts';
 import { useChartStore } from '@/stores/chart';

@@ -12,9 +12,9 @@ import {
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
 import { pageTopStyle } from '@/components/styles';
-import { useOrderActions } from '@/components/swapOrders/useOrderActions';
-import { useReloadsAfterCancel } from '@/components/swapOrders/useReloadsAfterCancel';
 import { OrderStatusForLog } from '@/config/orderTypes';
+import { useOrderActions } from '@/features/swapOrders/useOrderActions';
+import { useReloadsAfterCancel } from '@/features/swapOrders/useReloadsAfterCancel';
 import { getOrderListNewApi, type OmsOrder } from '@/services/http/api/orders';
 import {
   type QuietRequest,

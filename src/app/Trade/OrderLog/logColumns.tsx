@@ -1,8 +1,8 @@
 import type { TableColumn } from '@/components/CustomTable';
-import { Lines, OrderInstrument, QuietText, SideText, StatusText } from '@/components/swapOrders/cells';
-import { orderedPrice } from '@/components/swapOrders/orderedPrice';
 import { TwoNumbers } from '@/components/TwoNumbers';
 import { OrderTypeTextMap } from '@/config/orderTypes';
+import { Lines, OrderInstrument, QuietText, SideText, StatusText } from '@/features/swapOrders/cells';
+import { orderedPrice } from '@/features/swapOrders/orderedPrice';
 import type { OmsOrder } from '@/services/http/api/orders';
 import { formatAmount } from '@/utils/number';
 

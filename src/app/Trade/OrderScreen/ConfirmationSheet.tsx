@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { RiskStatusModal } from '@/components/RiskStatusModal';
+import { RiskStatusModal } from '@/components/ScrollSheet';
 import { globalFont } from '@/components/styles';
 import { OrderTypeTextMap, SideTextMap } from '@/config/orderTypes';
 import { useGlobalStore } from '@/stores/global';

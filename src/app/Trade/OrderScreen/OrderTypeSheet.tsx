@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
-import { RiskStatusModal } from '@/components/RiskStatusModal';
+import { RiskStatusModal } from '@/components/ScrollSheet';
 import { type OrderType, OrderTypeTextMap } from '@/config/orderTypes';
 import { useGlobalStore } from '@/stores/global';
 

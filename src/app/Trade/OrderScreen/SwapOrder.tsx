@@ -6,7 +6,7 @@ import { Banner } from '@/components/Banner';
 import { BottomBtn } from '@/components/BottomBtn';
 import { FiveLevelQuotes } from '@/components/FiveLevelQuotes';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
-import { PositionsAndOrders } from '@/components/swapOrders/PositionsAndOrders';
+import { PositionsAndOrders } from '@/features/swapOrders/PositionsAndOrders';
 import { allowSwipeBack } from '@/navigation/leaving';
 import { getHideCumFeesApi, getOrderCalcApi, type OrderSide } from '@/services/http/api/orders';
 import { useFundChannel } from '@/stores/account/hooks';

@@ -6,7 +6,7 @@ import { CustomCollapsePanel } from '@/components/CustomCollapse';
 import { CustomTable, type TableColumn } from '@/components/CustomTable';
 import { FieldsCard } from '@/components/FieldsCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { RiskStatusModal } from '@/components/RiskStatusModal';
+import { RiskStatusModal } from '@/components/ScrollSheet';
 import { globalFont } from '@/components/styles';
 import type { PendingTradeAccount } from '@/services/http/api/accounts';
 import { useAccountStore } from '@/stores/account';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Icon } from '@/components/Icon';
-import { RiskStatusModal } from '@/components/RiskStatusModal';
+import { RiskStatusModal } from '@/components/ScrollSheet';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { AccountIntro } from '../../components/AccountIntro';

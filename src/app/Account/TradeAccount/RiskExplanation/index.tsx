@@ -5,7 +5,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { LoadFailed } from '@/components/LoadFailed';
 import { Loading } from '@/components/Loading';
-import { RiskStatusModal } from '@/components/RiskStatusModal';
+import { RiskStatusModal } from '@/components/ScrollSheet';
 import { globalFont } from '@/components/styles';
 import { getRiskControlLineApi } from '@/services/http/api/accounts';
 import { useGlobalStore } from '@/stores/global';

@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import { ApplicationPage } from '@/components/ApplicationPage';
+import { FieldsCard } from '@/components/FieldsCard';
+import { SmsVerification } from '@/features/SmsVerification';
+import { useAccountStore } from '@/stores/account';
+import { TipsCard } from '../components/Tips';
+import { usePageAccount } from '../components/usePageAccount';
+import { earlyTermination } from './operations';
+import { useApplication } from './useApplication';
+
+/** Applies for the end of a contract before its time. */
+export function EarlyTermination() {
+  const { partyName, partyCode } = usePageAccount();
+  /** Earned by the code; empty until then. */
+  const [secondFactor, setSecondFactor] = useState('');
+  const { submit, pending } = useApplication(earlyTermination, { onAccepted: forgetSentCodes });
+  return (
+    <ApplicationPage
+      title={earlyTermination.title}
+      buttonTitle="确认申请"
+      disabled={!secondFactor}
+      pending={pending}
+      onSubmit={() => void submit({ secondFactor })}
+    >
+      <FieldsCard list={[{ label: '账户信息', value: partyName }]} />
+      <SmsVerification type="EARLY_TERMINATION" account={partyCode} onChange={setSecondFactor} />
+      <TipsCard
+        lines={[
+          '1. 提交申请前，请确保当前账户无存续仓位、在途订单以及待审批在途资金。',
+          '2. 确认申请后，账户将无法交易。',
+        ]}
+      />
+    </ApplicationPage>
+  );
+}
+
+/** The next identity check starts without a code. */
+function forgetSentCodes() {
+  const { accountStoreUpdateState } = useAccountStore.getState();
+  accountStoreUpdateState('smsCaptchaId', '');
+  accountStoreUpdateState('emailCaptchaId', '');
+}

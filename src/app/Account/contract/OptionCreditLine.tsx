@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { ApplicationPage } from '@/components/ApplicationPage';
+import { FieldsCard } from '@/components/FieldsCard';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+import { formatMoney } from '@/utils/number';
+import { usePageAccount } from '../components/usePageAccount';
+import { AmountField } from './AmountField';
+import { optionCreditLine } from './operations';
+import { useApplication } from './useApplication';
+
+/** Applies for a credit line for options, which is in CNY whatever the account's currency. */
+export function OptionCreditLine() {
+  const { partyName, optionFundDetail } = usePageAccount();
+  const note = useAppStore(({ systemConfig }) => systemConfig.systemVariable.OPTION_CREDIT_DEFAULT_FAILURE_TIME_OFFSET);
+  const error = useGlobalStore((state) => state.colors.error);
+  const [amount, setAmount] = useState('');
+  const { submit, pending } = useApplication(optionCreditLine);
+  return (
+    <ApplicationPage
+      title={optionCreditLine.title}
+      disabled={!amount}
+      pending={pending}
+      onSubmit={() => void submit({ applyAmount: Number(amount) })}
+    >
+      <FieldsCard
+        list={[
+          { label: '交易账户', value: partyName },
+          { label: '当前授信额度', value: formatMoney(optionFundDetail?.creditRiskLimit, 'CNY') },
+        ]}
+      />
+      <FieldsCard
+        title="申请授信额度"
+        list={[
+          { type: 'custom', content: <AmountField value={amount} onChange={setAmount} currency="CNY" /> },
+          { type: 'custom', content: note ? <Text style={[styles.note, { color: error }]}>*{note}</Text> : null },
+        ]}
+      />
+    </ApplicationPage>
+  );
+}
+
+const styles = StyleSheet.create({ note: { marginTop: 12, fontSize: 13, lineHeight: 20 } });

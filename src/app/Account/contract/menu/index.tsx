@@ -1,0 +1,89 @@
+import { useNavigation } from '@react-navigation/native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { CustomHeader } from '@/components/CustomHeader';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { leaveLater } from '@/navigation/leaving';
+import { useRoute } from '@/navigation/useRoute';
+import { useAccountStore } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { AccountIcon } from '../../components/AccountIcon';
+import { useGuardedAction } from '../../TradeAccount/useGuardedAction';
+import { useLogout } from '../../TradeAccount/useLogout';
+import { type AccountSetting, settingSections } from './sections';
+
+/** The menu of the selected trade account: its contract, its passwords and the logout. */
+export function MoreFunctionScreen() {
+  const { moduleType = 'SWAP' } = useRoute<'MoreFunctionScreen'>().params;
+  const account = useAccountStore((state) => state.trsAccountDetail);
+  const { secondBackground } = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
+  const press = useSetting();
+  return (
+    <View style={[styles.page, { backgroundColor: secondBackground }]}>
+      <CustomHeader isBack leftComponent="更多功能" />
+      <ScrollView contentContainerStyle={styles.sections}>
+        {settingSections(moduleType, account).map(({ title, settings }) => (
+          <View key={title}>
+            <Text accessibilityRole="header" style={[styles.title, { color: quietColor }]}>
+              {title}
+            </Text>
+            <View style={styles.buttons}>
+              {settings.map((setting) => (
+                <SettingButton key={setting.testID} setting={setting} onPress={() => press(setting)} />
+              ))}
+            </View>
+          </View>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+const LEAVE_MS = 150;
+
+function useSetting() {
+  const navigation = useNavigation();
+  const runGuarded = useGuardedAction();
+  const logOut = useLogout();
+  return async ({ guard, open }: AccountSetting) => {
+    const account = useAccountStore.getState().trsAccountDetail;
+    if (!open) {
+      if (await logOut()) await leaveLater(navigation, navigation.goBack, LEAVE_MS);
+    } else if (guard) await runGuarded(account, guard, () => open(navigation, account));
+    else open(navigation, account);
+  };
+}
+
+function SettingButton({
+  setting: { name, testID, icon },
+  onPress,
+}: {
+  setting: AccountSetting;
+  onPress: () => unknown;
+}) {
+  const { background, text } = useGlobalStore((state) => state.colors);
+  return (
+    <Pressable
+      testID={`account.more.button.${testID}`}
+      accessibilityRole="button"
+      accessibilityLabel={name}
+      onPress={() => void onPress()}
+      style={({ pressed }) => [styles.button, { backgroundColor: background }, pressed && styles.pressed]}
+    >
+      <AccountIcon name={icon} size={22} />
+      <Text numberOfLines={2} style={[styles.name, { color: text }]}>
+        {name}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  sections: { gap: 20, padding: 12, paddingBottom: 24 },
+  title: { marginBottom: 10, fontSize: 14, lineHeight: 18 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 16 },
+  button: { alignItems: 'center', justifyContent: 'center', gap: 10, width: 72, height: 72, borderRadius: 10 },
+  pressed: { opacity: 0.85 },
+  name: { fontSize: 12, lineHeight: 14, textAlign: 'center' },
+});

@@ -1,0 +1,120 @@
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { dismissCustomAlert, GlobalCustomAlert } from '@/components/CustomAlert';
+import { useToastStore } from '@/components/Toast';
+import { clearStorage, setTrsTfaToken, startCapitalLogin, startTradeLogin } from '@/services/session';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
+import { useAccountStore } from '@/stores/account';
+import { OptionCreditLine } from './OptionCreditLine';
+
+const Stack = createNativeStackNavigator();
+const navigation = createNavigationContainerRef();
+const openPages = () => navigation.getRootState()?.routes.map(({ name }) => name);
+const tokens = { token: 'token', refreshToken: 'refresh', expiredAt: 4e9 };
+const account = (name: string) => ({ partyCode: name, partyName: `trs${name}`, partyId: `P${name}`, accountId: name });
+
+let requests: SentRequest[];
+const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+const sentTo = (path: string) => requests.filter((request) => request.path.endsWith(path));
+const answer = (path: string, status: number, body: unknown) =>
+  act(async () => sentTo(path).at(-1)?.answer(status, body));
+const press = async (text: string) => {
+  fireEvent.press(screen.getByText(text));
+  await pass();
+};
+const toast = () => useToastStore.getState().toast?.content;
+
+/** Applies for account A. Then account B is selected, as happens by itself when the login of A ends. */
+beforeEach(async () => {
+  jest.useFakeTimers();
+  requests = fakeTransport();
+  useToastStore.setState({ toast: null });
+  await clearStorage();
+  await startCapitalLogin(tokens);
+  for (const name of ['A', 'B']) {
+    await startTradeLogin(name, tokens);
+    await setTrsTfaToken(`factor ${name}`, name);
+  }
+  useAccountStore.getState().selectTradeAccount(account('A'));
+  render(
+    <NavigationContainer ref={navigation}>
+      <Stack.Navigator>
+        <Stack.Screen name="Main">{() => null}</Stack.Screen>
+        <Stack.Screen name="MoreFunctionScreen">{() => null}</Stack.Screen>
+        <Stack.Screen name="OptionCreditLineScreen" component={OptionCreditLine} />
+      </Stack.Navigator>
+      <GlobalCustomAlert />
+    </NavigationContainer>,
+  );
+  act(() => navigation.navigate('MoreFunctionScreen', { accountDetail: account('A') }));
+  act(() => navigation.navigate('OptionCreditLineScreen', { accountDetail: account('A') }));
+  fireEvent(screen.getByPlaceholderText('请输入变动额度'), 'change', { nativeEvent: { text: '1,000.5' } });
+  act(() => useAccountStore.getState().selectTradeAccount(account('B')));
+  await press('提交申请');
+  await press('提交申请');
+});
+
+it('applies once, for the account of the page, with the consent to its warnings', async () => {
+  await answer('/preCheck', 200, { preCheckStatus: 'DOUBLE_CONFIRM', warnings: '审批时间可能延长' });
+  expect(screen.getByText('审批时间可能延长')).toBeTruthy();
+  await press('继续');
+  await press('提交申请');
+  const [check, application, ...others] = requests.filter(({ path }) => path.includes('/operation/'));
+  const terms = { partyId: 'PA', accountId: 'A', businessType: 'OPTION', currency: 'CNY', applyAmount: 1000.5 };
+  expect(JSON.parse(String(check?.body))).toEqual({ ...terms, operationType: 'OPTION_CREDIT_LIMIT_ADJUST' });
+  expect(JSON.parse(String(application?.body))).toEqual(terms);
+  expect(application?.url).toContain('/adjustCreditLimit?ignoreWarning=true');
+  expect(application?.headers['tfa-token']).toBe('factor A');
+  expect(others).toEqual([]);
+  await answer('/adjustCreditLimit', 200, {});
+  await pass();
+  expect([toast(), openPages()]).toEqual(['申请已提交，审核中...', ['Main', 'MoreFunctionScreen']]);
+});
+
+it.each([
+  ['the check fails', () => answer('/preCheck', 404, {})],
+  ['the check breaks off', () => answer('/preCheck', 200, 'not JSON')],
+  [
+    'the back key closes the question',
+    async () => {
+      await answer('/preCheck', 200, { preCheckStatus: 'DOUBLE_CONFIRM', warnings: '' });
+      act(dismissCustomAlert);
+      await pass();
+    },
+  ],
+])('sends nothing when %s, and can be tried again', async (_, happen) => {
+  await happen();
+  expect([sentTo('/preCheck').length, sentTo('/adjustCreditLimit').length]).toEqual([1, 0]);
+  await press('提交申请');
+  expect(sentTo('/preCheck')).toHaveLength(2);
+});
+
+it('sends nothing once the customer has left, and says so', async () => {
+  act(() => navigation.goBack());
+  await answer('/preCheck', 200, { preCheckStatus: 'SUCCESS' });
+  await pass();
+  expect([toast(), sentTo('/adjustCreditLimit').length]).toEqual(['您已离开页面，申请未提交', 0]);
+});
+
+it('sends nothing under the next login on this phone, not even for an account of both', async () => {
+  await answer('/preCheck', 200, { preCheckStatus: 'DOUBLE_CONFIRM', warnings: '审批时间可能延长' });
+  await startCapitalLogin({ ...tokens, token: 'next customer' });
+  await press('继续');
+  expect([toast(), sentTo('/adjustCreditLimit').length]).toEqual(['操作未提交：原登录已失效', 0]);
+});
+
+it('closes no other page when the customer leaves before the last answer, which it still tells', async () => {
+  await answer('/preCheck', 200, {});
+  expect(sentTo('/adjustCreditLimit')[0]?.url).toContain('ignoreWarning=false');
+  act(() => navigation.goBack());
+  await answer('/adjustCreditLimit', 200, {});
+  await pass();
+  expect([toast(), openPages()]).toEqual(['申请已提交，审核中...', ['Main', 'MoreFunctionScreen']]);
+});
+
+it('waits half a minute for an answer, then asks to check whether the application has arrived', async () => {
+  await answer('/preCheck', 200, {});
+  await pass(30_000);
+  expect([toast(), openPages()?.length]).toEqual([expect.stringContaining('请先核对'), 3]);
+});

@@ -1,0 +1,88 @@
+import { useNavigation } from '@react-navigation/native';
+import { Keyboard } from 'react-native';
+import { customAlert } from '@/components/CustomAlert';
+import { askQuestion } from '@/components/CustomAlert/askQuestion';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { tellFailure, tellLeftUnsent, tellLoadFailure } from '@/components/requests/tellFailure';
+import { Toast } from '@/components/Toast';
+import { allowSwipeBack, leaveLater } from '@/navigation/leaving';
+import { type PreCheckAnswer, preCheckOperationApi } from '@/services/http/api/operations';
+import { sessionNumber } from '@/services/session';
+import { usePageAccount } from '../components/usePageAccount';
+import type { ContractOperation } from './operations';
+
+interface AfterApplication {
+  /** Runs once the server has taken the application, also when the customer has left the page meanwhile. */
+  onAccepted?: () => void;
+  /** Where the page leads then, if it is still in front; back unless given. */
+  leave?: () => void;
+}
+
+/**
+ * Applies for something about the contract of the page's account: the server checks it first, and may want the customer's
+ * consent to its warnings. Busy from the press to the last answer, whatever becomes of the form.
+ */
+export function useApplication<Terms>(
+  operation: ContractOperation<Terms>,
+  { onAccepted, leave }: AfterApplication = {},
+) {
+  const navigation = useNavigation();
+  const { partyCode: account, partyId, accountId } = usePageAccount();
+
+  const { run, pending } = usePendingAction(async (terms: Terms) => {
+    if (!account || !partyId || !accountId) {
+      Toast.fail('账户信息获取失败，请稍后重试');
+      return;
+    }
+    const contract = { partyId, accountId };
+    Keyboard.dismiss();
+    const options = { account, session: sessionNumber() };
+    const check = await preCheckOperationApi(operation.toPreCheck(contract, terms), options);
+    if (!check.data) {
+      const tell = check.lostLogin ? tellFailure : tellLoadFailure; // nothing was applied for yet
+      tell(check, '操作预检查失败');
+      return;
+    }
+    if (!navigation.isFocused()) {
+      await tellLeftUnsent();
+      return;
+    }
+    allowSwipeBack(navigation, false);
+    try {
+      const consent = await askForConsent(check.data);
+      if (!consent) {
+        if (!navigation.isFocused()) await tellLeftUnsent();
+        return;
+      }
+      const result = await operation.send(contract, { ...terms, ...consent }, options);
+      if (!result.success) {
+        tellFailure(result, '申请提交失败，请稍后重试');
+        return;
+      }
+    } finally {
+      allowSwipeBack(navigation, true);
+    }
+    Toast.success(operation.acceptedText);
+    onAccepted?.();
+    await leaveLater(navigation, leave ?? navigation.goBack, 0);
+  });
+  return { submit: run, pending };
+}
+
+/** Null when the application must not go out. A dialog that closes without a button counts as a no. */
+async function askForConsent({ preCheckStatus, warnings, errors }: PreCheckAnswer) {
+  if (preCheckStatus === 'FAILURE') {
+    await customAlert({ title: '提示', content: errors || '暂时无法提交该申请', buttons: [{ text: '取消' }] });
+    return null;
+  }
+  if (preCheckStatus !== 'DOUBLE_CONFIRM') return { ignoreWarning: false };
+  const isGiven = await askQuestion({
+    title: '提示',
+    content: warnings || '是否继续提交申请？',
+    answers: [
+      { text: '取消', style: 'cancel' },
+      { text: '继续', style: 'primary', value: true },
+    ],
+  });
+  return isGiven ? { ignoreWarning: true } : null;
+}

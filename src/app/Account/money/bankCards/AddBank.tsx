@@ -1,0 +1,209 @@
+import { useNavigation } from '@react-navigation/native';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { ApplicationPage } from '@/components/ApplicationPage';
+import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
+import { FormCard } from '@/components/FormCard';
+import { useForm } from '@/components/hooks/useForm';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { Input, type InputProps } from '@/components/Input';
+import { useScrollToPart } from '@/components/PageScroll';
+import { tellFailure } from '@/components/requests/tellFailure';
+import { CustomChildren } from '@/components/SelectModal/CustomChildren';
+import { Spin } from '@/components/Spin';
+import { Toast } from '@/components/Toast';
+import type { Currency } from '@/config/currencies';
+import { ProofUpload } from '@/features/upload/ProofUpload';
+import { goToBankSelectorScreen } from '@/navigation/goTo';
+import { useClosePage } from '@/navigation/useReplacePage';
+import { useRoute } from '@/navigation/useRoute';
+import { addAccountBankApi } from '@/services/http/api/bankCards';
+import { sessionNumber } from '@/services/session';
+import { foreignLetters, toLatinName } from '@/utils/latinName';
+import { FormField } from '../../components/FormField';
+import { cardCurrencies } from './cardTexts';
+
+const ID = 'bank.add';
+const LOCATION = '中国香港';
+const FAILED = '添加银行卡失败，请稍后重试';
+
+/** Registers a bank card of the customer's own, with a document that proves it. */
+export function AddBank() {
+  const navigation = useNavigation();
+  const closePage = useClosePage();
+  const { partyId, callback } = useRoute<'AddBank'>().params;
+  const quietColor = useQuietColor();
+  const [isUploading, setUploading] = useState(false);
+  const [proofDemands, setProofDemands] = useState(0);
+  const form = useForm({
+    bankAccount: '',
+    bankName: '',
+    bankCode: '',
+    bankAccountName: '',
+    swiftCode: '',
+    currencies: ['HKD'] as Currency[],
+    credentialAttachmentId: '',
+  });
+  const { values, change } = form;
+  const swiftCode = values.swiftCode.trim();
+  const { firstMistake, mistakeIn } = form.check({
+    bankAccount: values.bankAccount ? undefined : '请输入银行账户',
+    bankName: values.bankName ? undefined : '请选择银行',
+    bankAccountName: holderMistake(values.bankAccountName),
+    swiftCode: swiftCode ? undefined : '请输入SWIFT Code',
+    currencies: values.currencies.length > 0 ? undefined : '请选择币种',
+  });
+
+  /** Nothing when the dictionary can't be loaded. */
+  const latinHolder = async () => (await toLatinName(values.bankAccountName).catch(() => undefined))?.trim();
+  const { run: submit, pending } = usePendingAction(async () => {
+    change(values); // from now on every field says what is wrong with it
+    if (firstMistake) return Toast.fail(firstMistake);
+    const { credentialAttachmentId } = values;
+    if (!credentialAttachmentId) {
+      setProofDemands((count) => count + 1);
+      return Toast.fail('请上传银行账户凭证');
+    }
+    const session = sessionNumber();
+    const bankAccountName = await latinHolder();
+    if (bankAccountName === undefined) return Toast.fail(FAILED);
+    const card = {
+      ...values,
+      partyId,
+      bankAccountName,
+      swiftCode,
+      bankAccountLocation: LOCATION,
+      credentialAttachmentName: `银行卡凭据${credentialAttachmentId}`,
+      enabled: true as const,
+    };
+    const result = await addAccountBankApi(card, { session });
+    if (!result.success) return tellFailure(result, FAILED);
+    if (!navigation.isFocused()) Toast.success('银行卡已添加');
+    closePage();
+    return callback?.();
+  });
+  const holderEdits = useRef(0);
+  const writeInLatin = async () => {
+    const edits = holderEdits.current;
+    const bankAccountName = await latinHolder();
+    if (bankAccountName !== undefined && edits === holderEdits.current) change({ bankAccountName });
+  };
+  const selectBank = () =>
+    goToBankSelectorScreen(navigation, {
+      onSelect: ({ strBankCode, bankSimplifiedName }) =>
+        change({ bankCode: strBankCode, bankName: bankSimplifiedName }),
+    });
+
+  return (
+    <Spin loading={isUploading} text="上传中...">
+      <ApplicationPage
+        testID={ID}
+        title="添加银行卡"
+        buttonTitle="提交"
+        pending={pending}
+        onSubmit={() => void submit()}
+      >
+        <FormCard title="添加银行卡">
+          <Text style={[styles.hint, { color: quietColor }]}>
+            请添加您本人的银行卡账户，不接受绑定他人或联名银行账户
+          </Text>
+          <FormField label="银行账号" mistake={mistakeIn('bankAccount')}>
+            <TextBox
+              name="account"
+              inputMode="numeric"
+              placeholder="请输入银行账户"
+              value={values.bankAccount}
+              onChange={(text) => change({ bankAccount: text.replace(/\D/g, '') })}
+            />
+          </FormField>
+          <FormField label="银行名称" mistake={mistakeIn('bankName')}>
+            <CustomChildren
+              isSimple={false}
+              value={values.bankName !== ''}
+              extra={values.bankName || '请选择银行'}
+              selectorStyle={styles.choice}
+              onPress={selectBank}
+            />
+          </FormField>
+          <FormField label="持有人名称(英文字母)" mistake={mistakeIn('bankAccountName')}>
+            <TextBox
+              name="holder"
+              placeholder="持有人名称(姓氏和名字之间需空格)"
+              value={values.bankAccountName}
+              onChange={(text) => {
+                holderEdits.current += 1;
+                change({ bankAccountName: text });
+              }}
+              // a change in the middle of a word would throw a Chinese keyboard off
+              onBlur={() => void writeInLatin()}
+            />
+          </FormField>
+          <FormField label="银行账户所在地区">
+            <TextBox name="location" disabled value={LOCATION} />
+          </FormField>
+          <FormField label="SWIFT Code" mistake={mistakeIn('swiftCode')}>
+            <TextBox
+              name="swift"
+              placeholder="请输入SWIFT Code"
+              autoCapitalize="characters"
+              value={values.swiftCode}
+              onChange={(text) => change({ swiftCode: text })}
+            />
+          </FormField>
+          <FormField label="币种 (多选)" mistake={mistakeIn('currencies')}>
+            <CustomMultipleTagPicker
+              options={cardCurrencies}
+              lineCount={3}
+              value={values.currencies}
+              onChange={(currencies) => change({ currencies })}
+            />
+          </FormField>
+        </FormCard>
+        <ProofCard demands={proofDemands}>
+          <ProofUpload
+            testID={`${ID}.proof`}
+            text="添加凭证"
+            isWithPDF
+            value={values.credentialAttachmentId}
+            onChange={({ id }) => change({ credentialAttachmentId: id })}
+            setLoading={setUploading}
+          />
+        </ProofCard>
+      </ApplicationPage>
+    </Spin>
+  );
+}
+
+function holderMistake(name: string): string | undefined {
+  const foreign = foreignLetters(name);
+  if (foreign) return `“${foreign}”请用英文字母填写`;
+  return /[a-z\u4E00-\u9FA5]/i.test(name) ? undefined : '持有人名称(英文字母)';
+}
+
+/** Comes into view at each demand, since it stands at the foot of a long page. */
+function ProofCard({ demands, children }: { demands: number; children: ReactNode }) {
+  const color = useQuietColor();
+  const [part, scroll] = useScrollToPart();
+  const show = useEffectEvent(scroll);
+  useEffect(() => {
+    if (demands > 0) show();
+  }, [demands]);
+  return (
+    <View ref={part}>
+      <FormCard title="银行账户凭证">
+        <Text style={[styles.hint, { color }]}>需要包含银行账户、姓名、建议使用银行月结单</Text>
+        {children}
+      </FormCard>
+    </View>
+  );
+}
+
+const TextBox = ({ name, ...input }: InputProps & { name: string }) => (
+  <Input isSimple={false} autoCorrect={false} autoComplete="off" testID={`${ID}.input.${name}`} {...input} />
+);
+
+const styles = StyleSheet.create({
+  hint: { marginBottom: 8, fontSize: 13, lineHeight: 20 },
+  choice: { paddingHorizontal: 12 }, // in line with the text fields
+});

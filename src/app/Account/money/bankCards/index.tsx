@@ -1,0 +1,82 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { BottomBtn } from '@/components/BottomBtn';
+import { CustomHeader } from '@/components/CustomHeader';
+import { NothingListed } from '@/components/NothingListed';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
+import { ScrollView } from '@/components/ScrollView';
+import { goToAddBankScreen } from '@/navigation/goTo';
+import { useAccountStore } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { useCapitalAccounts } from '../../components/useCapitalAccounts';
+import { BankCard } from './BankCard';
+import { useBankCards } from './useBankCards';
+
+/** The back office may need a moment before it lists a new card. */
+const NEW_CARD_MS = 2000;
+
+/** The customer's bank cards, which money comes from and goes to. */
+export function BankList() {
+  const navigation = useNavigation();
+  const colors = useGlobalStore((state) => state.colors);
+  const { partyId, partyCode } = useCapitalAccounts();
+  const { cards, isLoading, failure, reload } = useBankCards(partyId);
+  const [addedCount, setAddedCount] = useState(0);
+
+  // Cards that are there stay, and nothing else would tell that they may be old.
+  const failedReload = cards && failure;
+  useEffect(() => {
+    if (failedReload) tellLoadFailure(failedReload, '请求银行卡列表失败');
+  }, [failedReload]);
+  const loadNewCard = useEffectEvent(reload);
+  useEffect(() => {
+    if (addedCount === 0) return undefined;
+    const timer = setTimeout(() => void loadNewCard(), NEW_CARD_MS);
+    return () => clearTimeout(timer);
+  }, [addedCount]);
+
+  return (
+    <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
+      <CustomHeader isBack leftComponent="银行账户" />
+      <View style={styles.page}>
+        <ScrollView contentContainerStyle={styles.cards}>
+          <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+            我的卡片
+          </Text>
+          {partyId &&
+            cards?.map((card) => (
+              <BankCard
+                key={card.bankAccountId}
+                card={card}
+                partyId={partyId}
+                partyCode={partyCode}
+                onChange={reload}
+              />
+            ))}
+          {!cards?.length && (
+            <NothingListed
+              isLoading={isLoading}
+              isReady={cards !== undefined}
+              text="暂无银行卡~"
+              onRetry={partyId ? reload : useAccountStore.getState().syncCapitalAccountListHandle}
+            />
+          )}
+        </ScrollView>
+      </View>
+      <BottomBtn
+        title="添加银行账户"
+        disabled={!partyId}
+        onPress={() =>
+          partyId && goToAddBankScreen(navigation, { partyId, callback: () => setAddedCount((count) => count + 1) })
+        }
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  cards: { gap: 12, padding: 12 },
+  title: { fontSize: 16, lineHeight: 22, fontWeight: '500' },
+});

@@ -1,0 +1,48 @@
+import { useNavigation } from '@react-navigation/native';
+import { CurrencyIcon } from '@/components/CurrencyIcon';
+import { Toast } from '@/components/Toast';
+import { Currency, CurrencyLongImageMap, CurrencyText } from '@/config/currencies';
+import { goToCollectionBankScreen, goToSaveCapitalTypeScreen } from '@/navigation/goTo';
+import { useRoute } from '@/navigation/useRoute';
+import { useCapitalAccounts } from '../../components/useCapitalAccounts';
+import { ChoiceRow } from './ChoiceRow';
+import { DepositPage } from './DepositPage';
+
+/** The way of a deposit begins with its currency. */
+export function SaveCapital() {
+  const navigation = useNavigation();
+  const { mistakeIn, hasFailed, reload } = useCapitalAccounts();
+  const choose = (currency: Currency) => {
+    const mistake = mistakeIn(currency);
+    if (mistake) Toast.info(mistake);
+    else goToSaveCapitalTypeScreen(navigation, { currency });
+    if (hasFailed) void reload();
+  };
+  return (
+    <DepositPage heading="选择存入币种">
+      {Object.values(Currency).map((currency) => (
+        <ChoiceRow
+          key={currency}
+          icon={<CurrencyIcon picture={CurrencyLongImageMap[currency]} height={24} />}
+          title={`存入${CurrencyText[currency]} (${currency})`}
+          onPress={() => choose(currency)}
+        />
+      ))}
+    </DepositPage>
+  );
+}
+
+/** How the customer pays. Going back from what follows leads to the choice of the currency. */
+export function SaveCapitalType() {
+  const navigation = useNavigation();
+  const { currency } = useRoute<'SaveCapitalType'>().params;
+  return (
+    <DepositPage heading="选择入金方式">
+      <ChoiceRow
+        title="网银汇款"
+        description="网银转账至券商银行账户"
+        onPress={() => goToCollectionBankScreen(navigation, { currency }, true)}
+      />
+    </DepositPage>
+  );
+}

@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import type { DateRange } from '@/components/AnimatedCalendar';
+import { quickRange } from '@/components/AnimatedCalendar/range';
+import { TimeAndStatusModalSearchContent } from '@/components/ListFilterBar/TimeAndStatusModalSearchContent';
+import type { SearchFilterItem } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
+import { readPage } from '@/components/PagedList/readers';
+import { usePagedList } from '@/components/PagedList/usePagedList';
+import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
+import { type Currency, CurrencyFilterEnum } from '@/config/currencies';
+import type { CapitalFlowRecord } from '@/services/http/api/capital';
+import { chinaNow } from '@/utils/chinaTime';
+import { getCapitalFlowLogApi } from '../../components/records/capitalRecords';
+import { RecordLog } from '../../components/records/RecordLog';
+import { FlowCard } from './FlowCard';
+
+/** Everything that moved the money of the capital accounts. */
+export function CapitalLog() {
+  const [lastWeek] = useState(() => quickRange('week', chinaNow().date));
+  const [{ dateRange, capitalFlowTypes: flowType, currency }, setFilter] = useState({
+    dateRange: lastWeek,
+    capitalFlowTypes: 'all',
+    currency: 'all',
+  });
+  const list = usePagedList({
+    call: getCapitalFlowLogApi,
+    read: readPage<CapitalFlowRecord>,
+    query: {
+      dateFrom: dateRange.startDate,
+      dateTo: dateRange.endDate,
+      capitalFlowTypes: flowType === 'all' ? undefined : [flowType],
+      currencies: currency === 'all' ? undefined : [currency as Currency],
+    },
+    pageSize: 10,
+    idOf: ({ id }) => id,
+  });
+  return (
+    <RecordLog
+      title="资金记录"
+      filterBar={<TimeAndStatusModalSearchContent items={filterItems(lastWeek)} handleOrderList={setFilter} />}
+      list={list}
+      emptyText="暂无资金记录"
+      endText="已加载全部数据"
+      renderRecord={(flow) => <FlowCard flow={flow} remark={remarkIn(flow)} />}
+    />
+  );
+}
+
+/** The server may put the name of the flow before the remark. */
+function remarkIn({ comment }: CapitalFlowRecord): string | undefined {
+  const [first, remark] = comment?.split('&') ?? [];
+  return remark === undefined ? first : remark || '-';
+}
+
+/** In the order in which all logs list them. */
+const { all, CAPITAL_EXCHANGE, CAPITAL_DEPOSIT, CAPITAL_TRANSFER, CAPITAL_WITHDRAWAL, CAPITAL_ADJUST, TRS_WITHDRAWAL } =
+  CapitalFlowTypesEnum;
+const FLOW_TYPES = {
+  all,
+  CAPITAL_EXCHANGE,
+  CAPITAL_DEPOSIT,
+  CAPITAL_TRANSFER,
+  CAPITAL_WITHDRAWAL,
+  CAPITAL_ADJUST,
+  TRS_WITHDRAWAL,
+};
+
+const filterItems = (dateRange: DateRange) =>
+  [
+    { type: 'date-range', name: 'dateRange', label: '选择日期范围', initialValue: dateRange, isClearShow: false },
+    { type: 'status-filter', name: 'capitalFlowTypes', label: '资金类别', initialValue: 'all', options: FLOW_TYPES },
+    { type: 'status-filter', name: 'currency', label: '币种', initialValue: 'all', options: CurrencyFilterEnum },
+  ] as const satisfies SearchFilterItem[];

@@ -1,0 +1,25 @@
+import type { CapitalFlowRecord } from '@/services/http/api/capital';
+import { formatMoney } from '@/utils/number';
+import { AmountText, RecordCard } from '../../components/RecordCard';
+import { recordTime } from '../../components/records/recordTime';
+
+/** One movement of money in the log of an account. */
+export function FlowCard({ flow, remark = flow.comment }: FlowCardProps) {
+  const { displayName, amount, currency, paymentTime } = flow;
+  return (
+    <RecordCard
+      title={displayName || '--'}
+      right={<AmountText text={formatMoney(amount, currency)} />}
+      fields={[
+        { label: '申请时间', value: recordTime(paymentTime) },
+        { label: '备注', value: remark || '--' },
+      ]}
+    />
+  );
+}
+
+interface FlowCardProps {
+  flow: CapitalFlowRecord;
+  /** In place of the whole comment. */
+  remark?: string;
+}

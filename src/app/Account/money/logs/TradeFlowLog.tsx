@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import type { DateRange } from '@/components/AnimatedCalendar';
+import { quickRange } from '@/components/AnimatedCalendar/range';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
+import { readPage } from '@/components/PagedList/readers';
+import { usePagedList } from '@/components/PagedList/usePagedList';
+import type { AccountBusinessType } from '@/config/accountTypes';
+import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
+import { useRoute } from '@/navigation/useRoute';
+import { type CapitalFlowRecord, getCapitalFlowsApi } from '@/services/http/api/capital';
+import { chinaNow } from '@/utils/chinaTime';
+import { RecordLog } from '../../components/records/RecordLog';
+import { usePageAccount } from '../../components/usePageAccount';
+import { FlowCard } from './FlowCard';
+
+interface FlowFilter {
+  dateRange: DateRange;
+  capitalFlowTypes: string;
+}
+
+/** What moved the money of a trade account, in one of its businesses. */
+export function TrsFlowLog() {
+  const { moduleType = 'SWAP' } = useRoute<'TrsFlowLog'>().params;
+  const { partyId = '' } = usePageAccount();
+  const [initialFilter] = useState<FlowFilter>(() => ({
+    dateRange: quickRange('week', chinaNow().date),
+    capitalFlowTypes: 'all',
+  }));
+  const [{ dateRange, capitalFlowTypes: flowType }, setFilter] = useState(initialFilter);
+  const list = usePagedList({
+    call: getCapitalFlowsApi,
+    read: readPage<CapitalFlowRecord>,
+    query: {
+      partyId,
+      dateFrom: dateRange.startDate,
+      dateTo: dateRange.endDate,
+      capitalFlowTypes: flowType === 'all' ? undefined : [flowType],
+      businessTypes: [moduleType],
+    },
+    pageSize: 10,
+    idOf: ({ id }) => id,
+  });
+  return (
+    <RecordLog
+      title="资金流水"
+      filterBar={
+        <TimeAndStatusSearchContent items={filterItems(initialFilter, moduleType)} handleOrderList={setFilter} />
+      }
+      list={list}
+      emptyText="暂无资金流水"
+      renderRecord={(flow) => <FlowCard flow={{ ...flow, displayName: flow.displayName?.replace(/\([^)]*\)/g, '') }} />}
+    />
+  );
+}
+
+const COMMON = ['all', 'CAPITAL_TRANSFER', 'TRS_WITHDRAWAL'];
+const FLOW_TYPES: Record<AccountBusinessType, readonly string[]> = {
+  SWAP: [
+    ...COMMON,
+    'INTEREST_DEDUCTION',
+    'DIVIDEND',
+    'CAPITAL_ADJUST',
+    'BUY_FEE',
+    'SELL_FEE',
+    'BUY_AMOUNT',
+    'SELL_AMOUNT',
+  ],
+  OPTION: [...COMMON, 'PREMIUM', 'PAYMENT_OPTION', 'EXTENSION_FEE'],
+};
+
+const filterItems = ({ dateRange, capitalFlowTypes }: FlowFilter, business: AccountBusinessType) =>
+  [
+    {
+      type: 'date-range',
+      name: 'dateRange',
+      label: '选择日期范围',
+      initialValue: dateRange,
+      isClearShow: false,
+      width: '75%',
+    },
+    {
+      type: 'status-filter',
+      name: 'capitalFlowTypes',
+      label: '订单状态',
+      initialValue: capitalFlowTypes,
+      // in the order in which all logs list them
+      options: Object.fromEntries(
+        Object.entries(CapitalFlowTypesEnum).filter(([flowType]) => FLOW_TYPES[business].includes(flowType)),
+      ),
+      width: '25%',
+    },
+  ] as const satisfies SearchFilterItem[];

@@ -1,0 +1,43 @@
+import type { DepositRow } from '@/services/http/api/capital';
+import { creditedTotals, type DepositFilter, passes } from './bankTransfers';
+
+const row = (changes: Partial<DepositRow>) =>
+  ({ paymentDirection: 'IN', capitalAccountCurrency: 'HKD', checked: '审核通过', ...changes }) as DepositRow;
+
+it('counts what has been credited, to the cent', () => {
+  const rows = [
+    row({ paymentAmount: 0.1 }),
+    row({ paymentAmount: '0.2', checked: '无需审批' }),
+    row({ paymentAmount: 500, checked: '待复核 - 复核资金流水' }),
+    row({ paymentAmount: 500, checked: '废弃' }),
+    row({ paymentAmount: '9999999999.99', capitalAccountCurrency: 'CNY' }),
+  ];
+  expect(creditedTotals(rows)).toEqual([
+    { currency: 'HKD', total: '0.3' },
+    { currency: 'USD', total: '0' },
+    { currency: 'CNY', total: '9999999999.99' },
+  ]);
+});
+
+it.each<[Partial<DepositFilter>, boolean]>([
+  [{}, true],
+  [{ left: 'IN', center: 'HKD', right: 'REVIEWED' }, true],
+  [{ left: 'OUT' }, false],
+  [{ center: 'CNY' }, false],
+  [{ right: 'ABANDON' }, false],
+  [{ dateRange: { startDate: '2025-03-06', endDate: '2025-03-07' } }, false],
+])('an approved deposit of 5 March in HKD passes %j: %s', (filter, isShown) => {
+  const none = { dateRange: { startDate: null, endDate: null }, left: 'all', center: 'all', right: 'all' };
+  expect(passes(row({ paymentTime: '2025-03-05 23:59:00' }), { ...none, ...filter })).toBe(isShown);
+});
+
+it('finds all deposits that read "待复核", whatever the server adds to it', () => {
+  const waiting = {
+    dateRange: { startDate: null, endDate: null },
+    left: 'all',
+    center: 'all',
+    right: 'TO_BE_REVIEWED',
+  };
+  const states = ['待复核 - 复核资金流水', '待复核 - 复核银行水单', '审核通过'] as const;
+  expect(states.filter((checked) => passes(row({ checked }), waiting))).toEqual(states.slice(0, 2));
+});

@@ -1,0 +1,164 @@
+import { useNavigation } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+import { FormCard } from '@/components/FormCard';
+import { FormRow } from '@/components/FormRow';
+import type { AccountBusinessType } from '@/config/accountTypes';
+import { type Currency, CurrencyText, capitalAccountName } from '@/config/currencies';
+import { goToCapitalTransferLogScreen } from '@/navigation/goTo';
+import type { Routes } from '@/navigation/routes';
+import { transferToTradeAccountApi } from '@/services/http/api/capital';
+import type { SelectedTradeAccount } from '@/stores/account';
+import { formatMoney, isPositive } from '@/utils/number';
+import { AccountTransferDisplay } from '../../components/AccountTransferDisplay';
+import { CurrencyList } from '../../components/CurrencyList';
+import { useCapitalAccounts } from '../../components/useCapitalAccounts';
+import { AmountInput } from '../payment/AmountInput';
+import { amountMistake } from '../payment/amounts';
+import { CurrencyPicker } from '../payment/CurrencyPicker';
+import { PaymentPage } from '../payment/PaymentPage';
+import { type PaymentPassword, usePayment } from '../payment/usePayment';
+import { currenciesOf, currencyFor, hasOwnMargin } from '../tradeAccountRules';
+import { MarginBlock, MarginTips } from './MarginBlock';
+import { QuotaPanel } from './QuotaPanel';
+import { transferInBody } from './transfer';
+import { useFinancingQuota } from './useFinancingQuota';
+import type { TransferForm } from './useTransferForm';
+
+interface TransferPageProps {
+  testID: string;
+  form: TransferForm;
+  /** The trade account that receives the money, once its detail is known. */
+  account?: SelectedTradeAccount;
+  business?: AccountBusinessType;
+  /** Of the capital accounts, in the order of the card. */
+  shownBalances?: readonly Currency[];
+  password: PaymentPassword;
+  /** Whose records the header opens. */
+  records?: Routes['CapitalTransferLog'];
+  /** The same for the result page; all unless given. */
+  resultRecords?: Routes['CapitalTransferLog'];
+  /** The amount as its mistakes call it. */
+  amountName: string;
+  /** The fields that say which account and business it is. */
+  children: ReactNode;
+}
+
+const BALANCES: readonly Currency[] = ['CNY', 'HKD', 'USD'];
+
+/** Moves money from a capital account into a trade account. */
+export function TransferPage({
+  testID,
+  form,
+  account,
+  business,
+  shownBalances = BALANCES,
+  password,
+  records = {},
+  resultRecords = {},
+  amountName,
+  children,
+}: TransferPageProps) {
+  const navigation = useNavigation();
+  const payment = usePayment();
+  const capital = useCapitalAccounts();
+  const { accountIn, balanceIn } = capital;
+  const { amount, isMargin, isQuotaSynced } = form.values;
+  const currency = account && currencyFor(account, business, form.values.currency);
+  const payer = currency && accountIn(currency);
+  const { firstMistake, mistakeIn } = form.check({
+    amount: amountMistake(amount, {
+      missing: `${amountName}不能为空`,
+      maximum: currency && balanceIn(currency),
+      tooMuch: `${amountName}不能大于可划转金额`,
+      zero: '划转金额不能为0',
+    }),
+  });
+  const hasMargin = account !== undefined && hasOwnMargin(account, business);
+  const { quota, isLoading } = useFinancingQuota({
+    account,
+    currency,
+    amount,
+    isWanted: hasMargin && isQuotaSynced,
+    onFailure: () => form.change({ isQuotaSynced: false }),
+  });
+
+  const submit = () => {
+    if (!account?.partyCode || !business || !currency || !payer) return;
+    const body = transferInBody({
+      ...{ amount, currency, business, account, isMargin, isQuotaSynced },
+      payerId: payer.partyId,
+    });
+    const options = { account: account.partyCode };
+    payment.submit({
+      mistake: firstMistake,
+      password,
+      send: (proof) => transferToTradeAccountApi(body, { ...options, ...proof }),
+      noticeIn: ({ financingQuotaError }) => financingQuotaError,
+      result: {
+        title: '货币划转申请已提交',
+        contentList: [
+          { title: '划入账户', value: account.label ?? account.partyName ?? '--' },
+          { title: '划出账户', value: capitalAccountName(currency) },
+          { title: '划出金额', value: formatMoney(amount, currency, true) },
+        ],
+        linkText: '货币划转记录',
+        linkName: 'CapitalTransferLog',
+        linkParams: resultRecords,
+      },
+    });
+  };
+
+  return (
+    <PaymentPage
+      testID={testID}
+      title="货币划转"
+      recordsLabel="查看货币划转记录"
+      onOpenRecords={() => goToCapitalTransferLogScreen(navigation, records)}
+      payment={payment}
+      capital={capital}
+      buttonTitle="申请划转"
+      disabled={!business || !payer || !isPositive(amount) || Boolean(mistakeIn('amount'))}
+      onSubmit={submit}
+    >
+      <FormCard>
+        {currency && <AccountTransferDisplay currency={currency} direction="capital-to-trade" />}
+        {children}
+        {account && currency && (
+          <>
+            <FormRow label="到账账户">
+              <CurrencyPicker
+                value={currency}
+                onChange={(chosen) => form.change({ currency: chosen })}
+                currencies={currenciesOf(account, business)}
+                labelOf={(one) => `${CurrencyText[one]}账户`}
+              />
+            </FormRow>
+            <FormRow label="划转金额" mistake={mistakeIn('amount')}>
+              <AmountInput
+                testID={`${testID}.input.amount`}
+                placeholder="请输入金额"
+                value={amount}
+                onChange={(typed) => form.change({ amount: typed })}
+                currency={currency}
+              />
+            </FormRow>
+          </>
+        )}
+        {hasMargin && <MarginBlock {...{ isMargin, isQuotaSynced }} onChange={form.change} />}
+        {hasMargin && isQuotaSynced && (
+          <QuotaPanel {...{ quota, isLoading, currency }} marginCurrency={account.swapMarginCurrency} />
+        )}
+      </FormCard>
+      <FormCard title="当前资金账户余额">
+        <CurrencyList
+          list={shownBalances.map((one) => ({
+            currency: one,
+            label: `${CurrencyText[one]}可划转`,
+            content: formatMoney(balanceIn(one), one, true),
+          }))}
+        />
+      </FormCard>
+      {hasMargin && <MarginTips />}
+    </PaymentPage>
+  );
+}

@@ -1,0 +1,182 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+import { FormCard } from '@/components/FormCard';
+import { FormRow } from '@/components/FormRow';
+import { useForm } from '@/components/hooks/useForm';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { SelectModal } from '@/components/SelectModal';
+import { type Currency, CurrencyText, capitalAccountName } from '@/config/currencies';
+import { goToDrawCapitalLogScreen } from '@/navigation/goTo';
+import { useRoute } from '@/navigation/useRoute';
+import { transferFromTradeAccountApi } from '@/services/http/api/capital';
+import type { Amount } from '@/services/http/api/records';
+import { useAccountStore } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { formatMoney, isPositive } from '@/utils/number';
+import { AccountTransferDisplay } from '../../components/AccountTransferDisplay';
+import { CurrencyList } from '../../components/CurrencyList';
+import { NotedLabel } from '../../components/NotedLabel';
+import { useCapitalAccounts } from '../../components/useCapitalAccounts';
+import { useLoadOnOpening } from '../../components/useLoadOnOpening';
+import { usePageAccount } from '../../components/usePageAccount';
+import { AmountInput } from '../payment/AmountInput';
+import { amountMistake } from '../payment/amounts';
+import { CurrencyPicker } from '../payment/CurrencyPicker';
+import { PaymentPage } from '../payment/PaymentPage';
+import { RetryLink } from '../payment/RetryLink';
+import { usePayment } from '../payment/usePayment';
+import { currenciesOf, currencyFor, hasOwnMargin } from '../tradeAccountRules';
+import { drawableCash, drawableFrom, maximumOf, type Nature, withdrawalBody } from './withdrawable';
+
+const ID = 'trade.drawcapital';
+const NATURES: { label: string; value: Nature }[] = [
+  { label: '保证金', value: 'MARGIN_ACCOUNT' },
+  { label: '盈亏', value: 'SETTLEMENT_ACCOUNT' },
+];
+
+/** Moves money out of the trade account from whose page the customer comes, back into a capital account. */
+export function DrawCapital() {
+  const navigation = useNavigation();
+  const payment = usePayment();
+  const { moduleType: business = 'SWAP' } = useRoute<'DrawCapital'>().params;
+  const account = usePageAccount();
+  const { partyId = '', partyCode = '', partyName = '--', accountDisplayName } = account;
+  const capital = useCapitalAccounts();
+  const figures = useLoadOnOpening(() =>
+    useAccountStore.getState().getTradeAccountDetailHandle({ partyCode, needLoading: false }),
+  );
+
+  const form = useForm({
+    currency: undefined as Currency | undefined,
+    nature: 'MARGIN_ACCOUNT' as Nature,
+    amount: '' as Amount,
+  });
+  const { nature, amount } = form.values;
+  const currency = currencyFor(account, business, form.values.currency) ?? 'CNY';
+  const source = { account, business, currency };
+  const maximum = maximumOf(source, nature);
+  const { firstMistake, mistakeIn } = form.check({
+    amount: amountMistake(amount, {
+      missing: '提取金额不能为空',
+      maximum,
+      tooMuch: '提取金额不能大于可提取金额',
+      zero: '提取金额不能为0',
+    }),
+  });
+
+  const records = { partyId, currency, accountDisplayName, partyName, moduleType: business };
+  const submit = () => {
+    const body = withdrawalBody({ ...source, amount, nature, receiverId: capital.accountIn(currency)?.partyId ?? '' });
+    payment.submit({
+      mistake: firstMistake ?? capital.mistakeIn(currency),
+      password: { account: { partyCode, partyName }, title: '提取资金', desc: '请输入该交易户交易密码' },
+      send: (proof) => transferFromTradeAccountApi(body, { account: partyCode, ...proof }),
+      noticeIn: ({ financingQuotaError }) => financingQuotaError,
+      result: {
+        title: '交易账户提现申请已提交',
+        contentList: [
+          { title: '提现账户', value: `交易账户(${partyName})` },
+          { title: '到账账户', value: capitalAccountName(currency) },
+          { title: '提现金额', value: formatMoney(amount, currency, true) },
+        ],
+        linkText: '交易账户提现记录',
+        linkName: 'DrawCapitalLogScreen',
+        linkParams: records,
+      },
+    });
+  };
+
+  return (
+    <PaymentPage
+      testID={ID}
+      title="提取资金"
+      recordsLabel="查看交易账户提现记录"
+      onOpenRecords={() => goToDrawCapitalLogScreen(navigation, records)}
+      payment={payment}
+      capital={capital}
+      buttonTitle="申请提取"
+      buttonLabel="申请交易账户提取"
+      disabled={maximum === undefined || !isPositive(amount) || Boolean(mistakeIn('amount'))}
+      onSubmit={submit}
+    >
+      <FormCard>
+        <AccountTransferDisplay currency={currency} direction="trade-to-capital" moduleType={business} />
+        <FormRow label="交易账户" value={partyName} />
+        <FormRow label="到账账户">
+          <CurrencyPicker
+            value={currency}
+            onChange={(chosen) => form.change({ currency: chosen })}
+            currencies={currenciesOf(account, business)}
+            labelOf={(one) => CurrencyText[one]}
+          />
+        </FormRow>
+        {hasOwnMargin(account, business) && (
+          <FormRow label="提取资金性质">
+            <SelectModal
+              direction="row-reverse"
+              textSize={16}
+              option={NATURES}
+              value={nature}
+              onChange={(chosen) => form.change({ nature: chosen })}
+            />
+          </FormRow>
+        )}
+        <FormRow label="提取金额" mistake={mistakeIn('amount')}>
+          <AmountInput
+            testID={`${ID}.input.amount`}
+            accessibilityLabel="请输入提取金额"
+            placeholder="请输入金额"
+            value={amount}
+            onChange={(typed) => form.change({ amount: typed })}
+            currency={currency}
+            all={{ balance: maximum, label: '填入全部可提取金额', testID: `${ID}.link.all` }}
+          />
+        </FormRow>
+        {maximum === undefined && !figures.isLoading ? (
+          <FormRow label="可提金额">
+            <RetryLink onRetry={figures.reload} />
+          </FormRow>
+        ) : (
+          <DrawableFunds {...source} />
+        )}
+      </FormCard>
+    </PaymentPage>
+  );
+}
+
+const CASH_NOTE =
+  '现金可提=账户现金余额-浮亏-保证金占用*提取线，若其他币种存在资金不足，则会按参考汇率扣减当前币种可提金额';
+
+/** What the account could give in the chosen currency. */
+function DrawableFunds(source: Parameters<typeof drawableCash>[0]) {
+  const { account, business, currency } = source;
+  const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
+  const quietColor = useQuietColor();
+  const shown = (amount?: Amount) => formatMoney(amount, currency, true);
+  const parts = hasOwnMargin(account, business)
+    ? NATURES.map(({ label, value }) => ({
+        currency,
+        label: `${label}可提：`,
+        content: shown(drawableFrom(value, source)),
+      }))
+    : [];
+  const cash = (
+    <NotedLabel
+      text="现金可提："
+      color={quietColor}
+      note={CASH_NOTE}
+      testID={`${ID}.button.cashinfo`}
+      accessibilityLabel="查看现金可提说明"
+    />
+  );
+  return (
+    <View style={[styles.funds, { backgroundColor }]}>
+      <CurrencyList
+        showImg={false}
+        list={[{ currency, label: cash, content: shown(drawableCash(source)) }, ...parts]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ funds: { marginTop: 8, padding: 12, borderRadius: 4 } });

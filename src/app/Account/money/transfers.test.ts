@@ -1,0 +1,55 @@
+import type { SelectedTradeAccount } from '@/stores/account';
+import { currencyFor } from './tradeAccountRules';
+import { transferInBody } from './transferIn/transfer';
+import { maximumOf, withdrawalBody } from './transferOut/withdrawable';
+
+const fixed: SelectedTradeAccount = {
+  partyId: 'T',
+  accountCurrency: 'HKD',
+  supportedCurrencies: ['HKD', 'USD'],
+  swapMarginMode: 'FIXED_LEVERAGE',
+  swapFundDetail: { available: { HKD: 30 }, marginWithdraw: { HKD: '20' }, plWithdraw: { HKD: 10 } },
+  optionFundDetail: { withdrawableAmount: 5 },
+};
+const variable: SelectedTradeAccount = { ...fixed, swapMarginMode: 'VARIABLE_LEVERAGE' };
+
+it.each([
+  ['SWAP', undefined, 'HKD'],
+  ['SWAP', 'USD', 'USD'],
+  ['SWAP', 'CNY', 'HKD'], // left over from the options of the account
+  ['OPTION', 'USD', 'CNY'],
+] as const)('for %s with %s chosen the currency is %s', (business, chosen, currency) =>
+  expect(currencyFor(fixed, business, chosen)).toBe(currency),
+);
+
+const base = { amount: '100', currency: 'HKD', businessType: 'SWAP', transferOutPartyId: 'P', transferInPartyId: 'T' };
+const transfer = { amount: '100', currency: 'HKD', business: 'SWAP', payerId: 'P', account: fixed } as const;
+
+it.each([
+  ['nothing ticked', transfer, false, { syncFinancingQuota: false, transferInCapitalNature: 'SETTLEMENT_ACCOUNT' }],
+  [
+    'both ticked',
+    transfer,
+    true,
+    { syncFinancingQuota: true, triggerByUser: true, transferInCapitalNature: 'MARGIN_ACCOUNT' },
+  ],
+  ['variable leverage', { ...transfer, account: variable }, true, {}],
+  ['options', { ...transfer, business: 'OPTION' }, true, { businessType: 'OPTION' }],
+] as const)('a transfer into an account: %s', (_, given, isTicked, further) =>
+  expect(transferInBody({ ...given, isMargin: isTicked, isQuotaSynced: isTicked })).toEqual({ ...base, ...further }),
+);
+
+it.each([
+  [fixed, 'SWAP', 'MARGIN_ACCOUNT', '20', true, 'MARGIN_ACCOUNT'],
+  [fixed, 'SWAP', 'SETTLEMENT_ACCOUNT', 10, false, 'SETTLEMENT_ACCOUNT'],
+  [variable, 'SWAP', 'MARGIN_ACCOUNT', 30, false, undefined],
+  [fixed, 'OPTION', 'MARGIN_ACCOUNT', 5, false, undefined],
+] as const)('a withdrawal from an account (%#)', (account, business, nature, maximum, isSynced, sentNature) => {
+  const source = { account, business, currency: 'HKD' } as const;
+  expect(maximumOf(source, nature)).toBe(maximum);
+  expect(withdrawalBody({ ...source, nature, amount: '7', receiverId: 'P' })).toEqual({
+    ...{ amount: '7', currency: 'HKD', businessType: business, transferOutPartyId: 'T', transferInPartyId: 'P' },
+    ...{ syncFinancingQuota: isSynced, triggerByUser: isSynced },
+    ...(sentNature && { transferOutCapitalNature: sentNature }),
+  });
+});

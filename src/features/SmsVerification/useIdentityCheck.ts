@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { Keyboard } from 'react-native';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { tellLoadFailure } from '@/components/requests/tellFailure';
+import { Toast } from '@/components/Toast';
+import { EMAIL_CODE_LENGTH, SMS_CODE_LENGTH } from '@/config/buildSettings';
+import { useCodeRequest } from '@/features/credentials/useCodeRequest';
+import type { OwnContact } from '@/features/credentials/useOwnContact';
+import { readCodeAnswer } from '@/services/credentials/codeAnswer';
+import { validateEmail } from '@/services/credentials/email';
+import { fullNumber, regionOf } from '@/services/credentials/phoneNumber';
+import type { CodeOutcome } from '@/services/credentials/requestCode';
+import {
+  getCaptchaSmsApi,
+  getTfaTokenByEmailApi,
+  getTfaTokenBySmsApi,
+  sendTfaEmailCaptchaApi,
+  type TfaPurpose,
+} from '@/services/http/api/verification';
+import { getTrsToken } from '@/services/session';
+import { useAccountStore } from '@/stores/account';
+
+interface IdentityCheckOptions {
+  type: TfaPurpose;
+  /** Party code of the trade account concerned. */
+  account?: string;
+  contact: OwnContact;
+  onChange: (token: string) => void;
+}
+
+const channels = {
+  phone: { length: SMS_CODE_LENGTH, idName: 'smsCaptchaId', notRequested: '请先获取手机验证码' },
+  email: { length: EMAIL_CODE_LENGTH, idName: 'emailCaptchaId', notRequested: '请先获取邮箱验证码' },
+} as const;
+
+/**
+ * Sends a code and exchanges the typed one for a second-factor token. The id of the code stays in the account store until
+ * the page that shows this has done what the token was for.
+ */
+export function useIdentityCheck({ type: purpose, account, contact, onChange }: IdentityCheckOptions) {
+  const { kind, phone, email } = contact;
+  const { length, idName, notRequested } = channels[kind];
+  const codeId = useAccountStore((state) => state[idName]);
+  const keep = useAccountStore((state) => state.accountStoreUpdateState);
+  const [code, setCode] = useState('');
+  const [isVerified, setIsVerified] = useState(false);
+
+  const send = async (): Promise<CodeOutcome> => {
+    if (kind === 'email' && !validateEmail(email)) return { refusal: '请输入正确的邮箱格式' };
+    const { data } =
+      kind === 'phone' && phone
+        ? await getCaptchaSmsApi(
+            { type: purpose, phoneNumber: fullNumber(phone), region: regionOf(phone) },
+            { account: account && (await getTrsToken(account)) ? account : undefined },
+          )
+        : await sendTfaEmailCaptchaApi({ email });
+    onChange(''); // a new code ends the token of an earlier one
+    setIsVerified(false);
+    return readCodeAnswer(data, idName);
+  };
+  const request = useCodeRequest(send, { onSent: (id) => keep(idName, id) });
+
+  const { run: exchange, pending } = usePendingAction(async (typed: string) => {
+    Keyboard.dismiss();
+    const result =
+      kind === 'phone'
+        ? await getTfaTokenBySmsApi({ type: purpose, smsCaptchaId: codeId ?? '', smsCaptchaCode: typed })
+        : await getTfaTokenByEmailApi({ email, emailCaptchaId: codeId ?? '', emailCaptchaCode: typed });
+    const { data } = result;
+    if (data?.token) {
+      setIsVerified(true);
+      onChange(data.token);
+    } else if (data?.errorCode && data.msg) {
+      Toast.show(data.msg);
+    } else {
+      tellLoadFailure(result, '校验验证码出错');
+    }
+  });
+
+  const type = (text: string) => {
+    if (isVerified) return;
+    if (request.isBusy) {
+      Toast.show('验证码请求中...');
+    } else if (!codeId) {
+      Toast.show(notRequested);
+    } else {
+      setCode(text);
+      if (text.length === length) void exchange(text);
+    }
+  };
+  return { code, type, length, isVerified, isLocked: isVerified || pending, request };
+}
