@@ -4,7 +4,7 @@ import { Button } from '@/components/Button';
 import { CustomInput } from '@/components/CustomInput';
 import { Icon } from '@/components/Icon';
 import { Input } from '@/components/Input';
-import { RiskStatusModal } from '@/components/ScrollSheet';
+import { ScrollSheet } from '@/components/ScrollSheet';
 import { SelectModal } from '@/components/SelectModal';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
@@ -69,24 +69,24 @@ export function Section() {
           <SelectModal option={[]} placeholder="空列表" />
         </View>
       </Example>
-      <Example name="RiskStatusModal">
+      <Example name="ScrollSheet">
         <Button type="secondary" title="打开说明" onPress={() => setShowsNote(true)} />
-        <RiskStatusModal title="说明" visible={showsNote} onClose={() => setShowsNote(false)}>
+        <ScrollSheet title="说明" visible={showsNote} onClose={() => setShowsNote(false)}>
           <Text style={[styles.note, { color: colors.textSecondary }]}>
             可用资金为账户总资产减去已占用保证金与冻结资金后的余额，实时变动，以下单时为准。
           </Text>
-        </RiskStatusModal>
+        </ScrollSheet>
       </Example>
-      <Example name="RiskStatusModal, taller than the screen">
+      <Example name="ScrollSheet, taller than the screen">
         <Button type="secondary" title="确认委托" onPress={() => setShowsOrder(true)} />
-        <RiskStatusModal title="确认委托" visible={showsOrder} onClose={() => setShowsOrder(false)}>
+        <ScrollSheet title="确认委托" visible={showsOrder} onClose={() => setShowsOrder(false)}>
           {Array.from({ length: 24 }, (_, index) => (
             <Text key={index} style={[styles.note, { color: colors.textSecondary }]}>
               第 {index + 1} 项：委托数量超出单票额度，请确认
             </Text>
           ))}
           <Button title="提交委托" onPress={() => setShowsOrder(false)} />
-        </RiskStatusModal>
+        </ScrollSheet>
       </Example>
     </Examples>
   );

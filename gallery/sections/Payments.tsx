@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { AccountTransferDisplay } from '@/app/Account/components/AccountTransferDisplay';
 import { CurrencyList } from '@/app/Account/components/CurrencyList';
 import { NotedLabel } from '@/app/Account/components/NotedLabel';
-import { AmountInput } from '@/app/Account/money/payment/AmountInput';
 import { CurrencyPicker } from '@/app/Account/money/payment/CurrencyPicker';
+import { PaymentAmountInput } from '@/app/Account/money/payment/PaymentAmountInput';
 import { ButtonSwitch } from '@/app/Account/money/transferIn/ButtonSwitch';
 import { QuotaPanel } from '@/app/Account/money/transferIn/QuotaPanel';
 import { FormCard } from '@/components/FormCard';
@@ -48,7 +48,7 @@ export function Section() {
             />
           </FormRow>
           <FormRow label="提取金额" mistake="提取金额不能大于最大可提预估金额">
-            <AmountInput
+            <PaymentAmountInput
               value={amount}
               onChange={setAmount}
               currency={currency}

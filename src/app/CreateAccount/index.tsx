@@ -4,7 +4,7 @@ import { useApplyComplete } from '@/components/ApplyComplete';
 import { Toast } from '@/components/Toast';
 import { FirstPage } from '@/features/accountForm/FirstPage';
 import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
-import { type PageRecord, readPage } from '@/features/accountForm/fieldValues';
+import { type PageRecord, readFormPage } from '@/features/accountForm/fieldValues';
 import type { LatestRecord } from '@/features/accountForm/formPage';
 import { goToAccountOpeningScreen, resetToAccountList } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
@@ -31,7 +31,7 @@ export function AccountOpeningScreen() {
       return step === 1 ? withSavedApplication(accountData, saved, capitalAccountStatusInfo ?? {}) : accountData;
     }
     const page = isNoFetch ? accountData : (await trsAccountRequestCalcForwardApi({ currentPageName: 'start' })).data;
-    return page ? withKnownValues(readPage(page), saved) : undefined;
+    return page ? withKnownValues(readFormPage(page), saved) : undefined;
   };
   return (
     <FirstPage title={type === 'Account' ? '开户' : '申请交易账户'} load={load} latest={latest}>

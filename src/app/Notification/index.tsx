@@ -60,8 +60,8 @@ function useOpenCategory() {
 
 function confirmReadAll() {
   const readAll = async () => {
-    const { isUntold } = await markAllNotificationsAsReadApi();
-    if (isUntold) Toast.fail('清空通知失败，请检查网络后重试');
+    const { noToastShown } = await markAllNotificationsAsReadApi();
+    if (noToastShown) Toast.fail('清空通知失败，请检查网络后重试');
     await refreshNotifications();
   };
   void customAlert({

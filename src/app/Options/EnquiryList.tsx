@@ -12,8 +12,8 @@ import { type Enquiry, groupEnquiries, overallState } from '@/features/options/r
 import { useOptionList } from '@/features/options/useOptionList';
 import { useGlobalStore } from '@/stores/global';
 import { CardList } from './CardList';
+import { OptionRecordCard } from './OptionRecordCard';
 import { QuoteTable } from './QuoteTable';
-import { RecordCard } from './RecordCard';
 
 const ALL = 'all';
 const FILTERS = [
@@ -71,7 +71,7 @@ function EnquiryCard({ enquiry: { orderId, createdAt, first, lines } }: { enquir
   const color = useGlobalStore((store) => store.colors.common600);
   const [isOpen, setOpen] = useState(true);
   return (
-    <RecordCard
+    <OptionRecordCard
       title={`询价单号: ${orderId}`}
       state={ENQUIRY_STATES[overallState(lines)] ?? PARTIAL}
       instrumentId={first.instrumentCode}
@@ -93,7 +93,7 @@ function EnquiryCard({ enquiry: { orderId, createdAt, first, lines } }: { enquir
       }
     >
       {isOpen && <QuoteTable lines={lines} />}
-    </RecordCard>
+    </OptionRecordCard>
   );
 }
 

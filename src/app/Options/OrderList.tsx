@@ -20,7 +20,7 @@ import type { BrokerOrder } from '@/services/http/api/options';
 import { useGlobalStore } from '@/stores/global';
 import { formatThousandSeparator, isAmountText } from '@/utils/number';
 import { CardList } from './CardList';
-import { RecordCard } from './RecordCard';
+import { OptionRecordCard } from './OptionRecordCard';
 
 const ALL = 'all';
 const STATES = [
@@ -107,7 +107,7 @@ function OrderCard({ order, actions }: { order: BrokerOrder; actions: readonly O
   ] as const;
   const allowed = actions.filter(({ isAllowed }) => isAllowed(order));
   return (
-    <RecordCard
+    <OptionRecordCard
       title={`订单编号: ${order.orderId || '--'}`}
       state={orderState(order)}
       instrumentId={order.instrumentCode}
@@ -143,7 +143,7 @@ function OrderCard({ order, actions }: { order: BrokerOrder; actions: readonly O
           );
         })}
       </View>
-    </RecordCard>
+    </OptionRecordCard>
   );
 }
 

@@ -30,7 +30,7 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   ),
   EarlyTermination: lazyScreen(async () => (await import('@/app/Account/contract/EarlyTermination')).EarlyTermination),
   ApplicationRecords: lazyScreen(async () => (await import('@/app/Account/contract/records')).ApplicationRecords),
-  TrsFlowLog: lazyScreen(async () => (await import('@/app/Account/money/logs/TradeFlowLog')).TrsFlowLog),
+  TrsFlowLog: lazyScreen(async () => (await import('@/app/Account/money/logs/TradeFlowLog')).TradeFlowLog),
   DrawAccountCapital: lazyScreen(async () => (await import('@/app/Account/money/withdrawal')).DrawAccountCapital),
   ExchangeScreen: lazyScreen(async () => (await import('@/app/Account/money/exchange')).ExchangeScreen),
   TrsExchangeScreen: lazyScreen(async () => (await import('@/app/Account/money/exchange')).TrsExchangeScreen),
@@ -47,14 +47,20 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   CollectionBank: lazyScreen(async () => (await import('@/app/Account/money/deposit/CollectionBank')).CollectionBank),
   SaveScreen: lazyScreen(async () => (await import('@/app/Account/money/deposit/SaveScreen')).SaveScreen),
   DrawOrSaveCapitalLogScreen: lazyScreen(
-    async () => (await import('@/app/Account/money/logs/BankTransferLog')).DepositLog,
+    async () => (await import('@/app/Account/money/logs/BankTransferLog')).BankTransferLog,
   ),
-  DrawAccountCapitalLog: lazyScreen(async () => (await import('@/app/Account/money/logs/BankTransferLog')).DepositLog),
-  SaveCapitalLog: lazyScreen(async () => (await import('@/app/Account/money/logs/AllTransfersOutLog')).SaveCapitalLog),
-  CapitalLog: lazyScreen(async () => (await import('@/app/Account/money/logs/CapitalFlowLog')).CapitalLog),
+  DrawAccountCapitalLog: lazyScreen(
+    async () => (await import('@/app/Account/money/logs/BankTransferLog')).BankTransferLog,
+  ),
+  SaveCapitalLog: lazyScreen(
+    async () => (await import('@/app/Account/money/logs/AllTransfersOutLog')).AllTransfersOutLog,
+  ),
+  CapitalLog: lazyScreen(async () => (await import('@/app/Account/money/logs/CapitalFlowLog')).CapitalFlowLog),
   ExchangeLogScreen: lazyScreen(async () => (await import('@/app/Account/money/logs/ExchangeLog')).ExchangeLog),
-  CapitalTransferLog: lazyScreen(async () => (await import('@/app/Account/money/logs/TransferInLog')).TransferLog),
-  DrawCapitalLogScreen: lazyScreen(async () => (await import('@/app/Account/money/logs/TransferOutLog')).WithdrawalLog),
+  CapitalTransferLog: lazyScreen(async () => (await import('@/app/Account/money/logs/TransferInLog')).TransferInLog),
+  DrawCapitalLogScreen: lazyScreen(
+    async () => (await import('@/app/Account/money/logs/TransferOutLog')).TransferOutLog,
+  ),
   CompleteApplication: lazyScreen(
     async () => (await import('@/app/Account/money/payment/CompleteApplication')).CompleteApplication,
   ),

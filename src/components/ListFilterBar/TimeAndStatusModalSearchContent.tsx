@@ -2,12 +2,12 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { DateRange } from '@/components/AnimatedCalendar';
 import { DateRangeButton } from '@/components/DateRangeButton';
 import { Icon } from '@/components/Icon';
-import { RiskStatusModal } from '@/components/ScrollSheet';
+import { ScrollSheet } from '@/components/ScrollSheet';
 import { useGlobalStore } from '@/stores/global';
 import { FilterContent } from './FilterContent';
 import { ChoiceFilter, DateFilter } from './filters';
 import type { DateRangeItem, FilterBarProps, InstrumentItem, SearchFilterItem, StatusItem } from './types';
-import { isSameValue, useFilterBar } from './useFilterBar';
+import { isSameFilter, useFilterBar } from './useFilterBar';
 
 /** The filter bar of record lists with many filters: the date in the row, all others in a popup. */
 export function TimeAndStatusModalSearchContent<const Item extends SearchFilterItem>({
@@ -22,7 +22,7 @@ export function TimeAndStatusModalSearchContent<const Item extends SearchFilterI
   const allItems: readonly SearchFilterItem[] = items;
   const dateItem = allItems.find(isDateItem);
   const choices = allItems.filter(isChoiceItem);
-  const isFiltered = choices.some((item) => !isSameValue(values[item.name], item.initialValue));
+  const isFiltered = choices.some((item) => !isSameFilter(values[item.name], item.initialValue));
 
   return (
     <View style={styles.bar}>
@@ -41,7 +41,7 @@ export function TimeAndStatusModalSearchContent<const Item extends SearchFilterI
         />
       )}
       <PopupButton isFiltered={isFiltered} onPress={() => setPopupOpen(true)} />
-      <RiskStatusModal
+      <ScrollSheet
         title="筛选"
         visible={popupOpen}
         onClose={() => setPopupOpen(false)}
@@ -60,7 +60,7 @@ export function TimeAndStatusModalSearchContent<const Item extends SearchFilterI
             />
           </View>
         ))}
-      </RiskStatusModal>
+      </ScrollSheet>
     </View>
   );
 }

@@ -12,7 +12,7 @@ interface BarState {
 }
 
 /** An empty text and null are different values. */
-export const isSameValue = (one: FilterValue | undefined, other: FilterValue | undefined) =>
+export const isSameFilter = (one: FilterValue | undefined, other: FilterValue | undefined) =>
   JSON.stringify(one) === JSON.stringify(other);
 
 interface FilterBarOptions<Item extends SearchFilterItem> extends Pick<FilterBarProps<Item>, 'handleOrderList'> {
@@ -58,7 +58,7 @@ export function useFilterBar<Item extends SearchFilterItem>({
     // Works on the state of that moment: the search screen calls it long after the bar's last render.
     pick: (name: string, value: FilterValue) =>
       setBar((current) => {
-        if (isSameValue(current.values[name], value)) return current;
+        if (isSameFilter(current.values[name], value)) return current;
         return {
           ...current,
           values: { ...current.values, [name]: value },

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { Sheet } from '@/components/Sheet';
 
-interface RiskStatusModalProps {
+interface ScrollSheetProps {
   title?: ReactNode;
   children?: ReactNode;
   visible: boolean;
@@ -16,7 +16,7 @@ interface RiskStatusModalProps {
 }
 
 /** The sheet for explanations, choices and confirmations. What is taller than the screen scrolls. */
-export function RiskStatusModal({ title, children, visible, onClose, modalStyles = {} }: RiskStatusModalProps) {
+export function ScrollSheet({ title, children, visible, onClose, modalStyles = {} }: ScrollSheetProps) {
   const { headerStyles, bodyStyles, titleStyles } = modalStyles;
   return (
     <Sheet

@@ -13,7 +13,7 @@ export interface SelectOption<Value = unknown> {
 }
 
 /** Route parameters and server answers carry the same code now as a number, now as a text: 5 and "5" are one. */
-export const isSameValue = (a: unknown, b: unknown) => a === b || (a != null && b != null && String(a) === String(b));
+export const isSameOption = (a: unknown, b: unknown) => a === b || (a != null && b != null && String(a) === String(b));
 
 interface ItemComponentProps<Value> {
   item: SelectOption<Value>;
@@ -25,7 +25,7 @@ interface ItemComponentProps<Value> {
 export function ItemComponent<Value>({ item, selectedValue, onSelect, showTag = true }: ItemComponentProps<Value>) {
   const colors = useGlobalStore((state) => state.colors);
   const { label, value, disabled = false, accountStatus, isLoggedIn } = item;
-  const selected = isSameValue(value, selectedValue);
+  const selected = isSameOption(value, selectedValue);
   return (
     <Pressable
       role="radio"

@@ -2,13 +2,13 @@ import { type ReactNode, type RefObject, useEffect, useState } from 'react';
 import { ActivityIndicator, FlatList, Keyboard, type ModalProps, StyleSheet, Text, View } from 'react-native';
 import { Sheet } from '@/components/Sheet';
 import { useGlobalStore } from '@/stores/global';
-import { CustomChildren, type CustomChildrenProps } from './CustomChildren';
-import { ItemComponent, isSameValue, type SelectOption } from './ItemComponent';
+import { ItemComponent, isSameOption, type SelectOption } from './ItemComponent';
+import { SelectField, type SelectFieldProps } from './SelectField';
 
-export { CustomChildren, ItemComponent, type SelectOption };
+export { ItemComponent, SelectField, type SelectOption };
 
 type TriggerProps = Pick<
-  CustomChildrenProps,
+  SelectFieldProps,
   | 'loading'
   | 'disabled'
   | 'titlePreTag'
@@ -88,13 +88,13 @@ export function SelectModal<Value>({
   };
 
   const hasValue = value !== undefined;
-  const chosen = hasValue ? option.find((item) => isSameValue(item.value, value)) : undefined;
+  const chosen = hasValue ? option.find((item) => isSameOption(item.value, value)) : undefined;
   const text = hasValue ? chosen?.label && String(chosen.label) : placeholder;
 
   return (
     <>
       {children === undefined ? (
-        <CustomChildren
+        <SelectField
           extra={text || DEFAULT_PLACEHOLDER}
           value={hasValue}
           onPress={open}

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '@/components/Icon';
 import { SelectModal, type SelectModalProps } from '@/components/SelectModal';
-import { isSameValue } from '@/components/SelectModal/ItemComponent';
+import { isSameOption } from '@/components/SelectModal/ItemComponent';
 import { usePlaceholderColor } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 
@@ -24,7 +24,7 @@ export function SubAccountSelect({
 }: SubAccountSelectProps) {
   const colors = useGlobalStore((state) => state.colors);
   const open = useRef<(() => void) | null>(null);
-  const chosen = options.find((option) => isSameValue(option.value, value));
+  const chosen = options.find((option) => isSameOption(option.value, value));
   const placeholderColor = usePlaceholderColor();
   const color = disabled ? colors.textTertiary : chosen ? colors.textSecondary : placeholderColor;
   return (

@@ -6,19 +6,23 @@ const failure = { error: true, success: false, data: null };
 
 it.each([
   ['a refusal that the client has shown', { ...failure, status: 400, message: '余额不足' }, undefined],
-  ['a refusal left to the caller', { ...failure, status: 409, message: '账号已冻结', isUntold: true }, '账号已冻结'],
+  [
+    'a refusal left to the caller',
+    { ...failure, status: 409, message: '账号已冻结', noToastShown: true },
+    '账号已冻结',
+  ],
   [
     'a conflict without a reason',
-    { ...failure, status: 409, message: '', isUntold: true },
+    { ...failure, status: 409, message: '', noToastShown: true },
     expect.stringContaining('核对'),
   ],
-  ['a request that was never sent', { ...failure, isUntold: true }, '下单失败'],
+  ['a request that was never sent', { ...failure, noToastShown: true }, '下单失败'],
   ['an answer without what was asked for', { error: false, success: true, data: {} }, '下单失败'],
   ['an answer that broke off', { ...failure, error: false, success: true }, expect.stringContaining('核对')],
-  ['a login that has ended', { ...failure, isUntold: true, lostLogin: true }, '操作未提交：原登录已失效'],
+  ['a login that has ended', { ...failure, noToastShown: true, lostLogin: true }, '操作未提交：原登录已失效'],
   [
     'an order that may have been taken',
-    { ...failure, isUntold: true, mayBeDone: true },
+    { ...failure, noToastShown: true, mayBeDone: true },
     expect.stringContaining('核对'),
   ],
 ])('tells of %s', async (_, result, text) => {
@@ -29,6 +33,6 @@ it.each([
 });
 
 it('gives a customer who only asked nothing to check', () => {
-  tellLoadFailure({ ...failure, isUntold: true, mayBeDone: true }, '加载失败');
+  tellLoadFailure({ ...failure, noToastShown: true, mayBeDone: true }, '加载失败');
   expect(useToastStore.getState().toast?.content).toBe('加载失败');
 });

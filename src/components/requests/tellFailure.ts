@@ -15,7 +15,7 @@ export function tellFailure(result: ApiResult, text: string): void {
 
 /** The same for a request that only asks or may be repeated freely: without an answer, the user has nothing to check. */
 export function tellLoadFailure(result: ApiResult, text: string): void {
-  if (result.success || result.isUntold) Toast.fail((result.status === 409 && result.message) || text);
+  if (result.success || result.noToastShown) Toast.fail((result.status === 409 && result.message) || text);
 }
 
 /** For an application that nobody can confirm any more, because its page has closed, perhaps together with the login. */
@@ -26,4 +26,4 @@ export async function tellLeftUnsent(): Promise<void> {
 
 /** An answer whose body broke off may have been a success, too. */
 const mayBeDone = (result: ApiResult) =>
-  result.success ? result.data === null : result.mayBeDone || (result.isUntold && outcomeOf(result) === 'unknown');
+  result.success ? result.data === null : result.mayBeDone || (result.noToastShown && outcomeOf(result) === 'unknown');

@@ -7,7 +7,7 @@ import { withoutNulls } from '@/utils/withoutNulls';
 export type PageRecord = Partial<CalcForwardResult>;
 
 /** The page as the server has sent it, whose gaps may be null. A null among the values means something. */
-export const readPage = (page: PageRecord): PageRecord => ({
+export const readFormPage = (page: PageRecord): PageRecord => ({
   ...withoutNulls(page),
   attributes: page.attributes?.map((field) => ({ ...withoutNulls(field), name: field.name ?? '' })),
 });

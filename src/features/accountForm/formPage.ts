@@ -13,7 +13,7 @@ import {
   isSameText,
   isTyped,
   type PageRecord,
-  readPage,
+  readFormPage,
   withOfferedTags,
 } from './fieldValues';
 import { createPictures, type PictureRequests } from './pictures';
@@ -89,7 +89,7 @@ export type FormPage = ReturnType<typeof createFormPage>;
 
 /** One page of a form that the server describes, with all that goes on between the customer and the server. */
 export function createFormPage({ flow, latest, screen, record, number }: FormPageOptions) {
-  const firstRecord = readPage(record);
+  const firstRecord = readFormPage(record);
   const store = createStore<FormPageState>(() => ({
     record: firstRecord,
     values: initialValues(firstRecord),
@@ -107,7 +107,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
 
   async function ask(step: CalcForwardStep, signal?: AbortSignal): Promise<ApiResult<PageRecord>> {
     const result = await flow.step(step, { session, signal });
-    return result.data ? { ...result, data: readPage(result.data) } : result;
+    return result.data ? { ...result, data: readFormPage(result.data) } : result;
   }
 
   const fieldOf = (code: string) => state().record.attributes?.find((field) => field.code === code);

@@ -4,7 +4,7 @@ import { Button } from '@/components/Button';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon, type IconName } from '@/components/Icon';
 import { LocalConfirmModal } from '@/components/LocalConfirmModal';
-import { RiskStatusModal } from '@/components/ScrollSheet';
+import { ScrollSheet } from '@/components/ScrollSheet';
 import { Toast } from '@/components/Toast';
 import {
   formatDisplayName,
@@ -85,7 +85,7 @@ export function LoginHistorySelector({ visible, type, loginNames, onSelect, onCl
   };
 
   return (
-    <RiskStatusModal visible={visible} title={title} onClose={onClose}>
+    <ScrollSheet visible={visible} title={title} onClose={onClose}>
       <View>
         {shown?.length === 0 && <NoEntries icon={icon} name={name} />}
         {shown?.map((entry) => (
@@ -114,7 +114,7 @@ export function LoginHistorySelector({ visible, type, loginNames, onSelect, onCl
         }
         onClose={() => setUnwanted(undefined)}
       />
-    </RiskStatusModal>
+    </ScrollSheet>
   );
 }
 

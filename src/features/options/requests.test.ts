@@ -22,10 +22,15 @@ it.each<[string, ApiResult<OptionAnswer>, string, string | undefined]>([
   ['accepted', success({}), 'accepted', undefined],
   ['refused in a successful answer', success({ error: '订单已成交' }), 'refused', '订单已成交'],
   ['refused and told by the client', { ...failure, status: 400, message: '参数错误' }, 'refused', undefined],
-  ['not sent', { ...failure, isUntold: true }, 'refused', '撤单失败，请重试'],
-  ['refused without a reason', { ...failure, status: 409, isUntold: true }, 'unknown', '未收到撤单结果，请稍后核对'],
+  ['not sent', { ...failure, noToastShown: true }, 'refused', '撤单失败，请重试'],
+  [
+    'refused without a reason',
+    { ...failure, status: 409, noToastShown: true },
+    'unknown',
+    '未收到撤单结果，请稍后核对',
+  ],
   ['answered by half a body', success(null), 'unknown', '未收到撤单结果，请稍后核对'],
-  ['not answered', { ...failure, isUntold: true, mayBeDone: true }, 'unknown', '未收到撤单结果，请稍后核对'],
+  ['not answered', { ...failure, noToastShown: true, mayBeDone: true }, 'unknown', '未收到撤单结果，请稍后核对'],
   ['lost in the server', { ...failure, status: 502 }, 'unknown', '未收到撤单结果，请稍后核对'],
 ])('a cancellation that is %s', async (_, result, outcome, text) => {
   expect(await sendOptionRequest('cancellation', Promise.resolve(result))).toBe(outcome);

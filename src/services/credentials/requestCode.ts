@@ -85,7 +85,7 @@ async function request(type: VerificationCodeType, channel: Channel): Promise<Co
     const check = await channel.isRegistered();
     const { data: isRegistered } = check;
     if (typeof isRegistered !== 'boolean' && !channel.sendsUnchecked) {
-      return check.success || check.isUntold ? { refusal: '发送失败，请重试' } : null;
+      return check.success || check.noToastShown ? { refusal: '发送失败，请重试' } : null;
     }
     if (type === 'REGISTER' && isRegistered === true) return { refusal: `${channel.subject}已经注册` };
     if (type !== 'REGISTER' && isRegistered === false) {

@@ -109,8 +109,8 @@ describe('an answer', () => {
     [400, { errorMessage: '余额不足', message: 'x' }, { ...failed, message: '余额不足' }, ['余额不足']],
     [503, '<html>', { ...failed, message: '' }, ['服务维护中，请稍后再试']],
     [418, '', { ...failed, message: '' }, ['未知错误']],
-    [404, { message: 'x' }, { ...failed, message: 'x', isUntold: true }, []],
-    [409, { message: '请确认' }, { ...failed, message: '请确认', isUntold: true }, []],
+    [404, { message: 'x' }, { ...failed, message: 'x', noToastShown: true }, []],
+    [409, { message: '请确认' }, { ...failed, message: '请确认', noToastShown: true }, []],
   ])('%s %j', async (status, body, result, shown) => {
     expect(await answered(status, body)).toMatchObject(result);
     expect(toasts).toEqual(shown);
@@ -125,8 +125,8 @@ describe('an answer', () => {
         await settled();
         if (signal) abort.abort();
         else await requests.at(-1)?.fail();
-        const isUntold = !signal && !nowInLoginPage;
-        expect(await result).toEqual({ ...failed, ...(isUntold && { isUntold }) });
+        const noToastShown = !signal && !nowInLoginPage;
+        expect(await result).toEqual({ ...failed, ...(noToastShown && { noToastShown }) });
       }
     }
     expect(toasts).toEqual(['当前网络异常，请检查网络连接, 2 s']);
@@ -137,7 +137,7 @@ describe('an answer', () => {
     await answered(401, '', '/api/qel-trs-manager/system-config/list');
     loginFlags.set('multipleLogin', true);
     expect(await answered(401)).toMatchObject(lost);
-    expect(await answered(400, { message: '余额不足' })).toMatchObject({ ...failed, isUntold: true });
+    expect(await answered(400, { message: '余额不足' })).toMatchObject({ ...failed, noToastShown: true });
     expect(toasts).toEqual([]);
     expect(sent().some(([path]) => path === 'refreshToken')).toBe(false);
   });
@@ -183,7 +183,7 @@ describe('a token that ends soon', () => {
     const late = fetchWrapper('/3', { method: 'POST' }); // the token has run out
     await settled();
     await requests.at(-1)?.answer(200, '<html>');
-    expect(await late).toEqual({ ...failed, isUntold: true });
+    expect(await late).toEqual({ ...failed, noToastShown: true });
     expect([toasts, expired, requests.length]).toEqual([[], [], 4]); // polls fail in the same way: no toast for each
   });
 
@@ -264,8 +264,8 @@ describe('a 401', () => {
   });
 
   it.each([
-    ['the refresh is in trouble', [503], { isUntold: true }],
-    ['the second sending gets no answer', [200, 'lost'], { isUntold: true, mayBeDone: true }],
+    ['the refresh is in trouble', [503], { noToastShown: true }],
+    ['the second sending gets no answer', [200, 'lost'], { noToastShown: true, mayBeDone: true }],
   ])('is no silent end when %s', async (_, [refreshStatus, second], marks) => {
     const result = fetchWrapper('/order', { method: 'POST' });
     await settled();
@@ -310,7 +310,7 @@ describe('after a move to another server', () => {
     await requests[0]?.answer(200, 'true');
     expect(await answeredInTime).toMatchObject({ success: true, data: true });
     await seconds(0.1);
-    expect(await lost).toEqual({ ...failed, isUntold: true, mayBeDone: true });
+    expect(await lost).toEqual({ ...failed, noToastShown: true, mayBeDone: true });
     await seconds(60);
     expect(requests[2]?.url).toBe('https://other.test/order');
     await requests[2]?.answer(200, 'true');
@@ -339,5 +339,5 @@ describe('after a move to another server', () => {
 it('ends a request that others wait for when its time is up', async () => {
   const result = fetchWrapper('/profile', { timeoutMs: 30_000 });
   await jest.advanceTimersByTimeAsync(30_000);
-  expect(await result).toEqual({ ...failed, isUntold: true });
+  expect(await result).toEqual({ ...failed, noToastShown: true });
 });

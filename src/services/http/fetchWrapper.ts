@@ -50,7 +50,7 @@ export async function fetchWrapper<Data = unknown>(endpoint: string, options: Fe
     return await exchange<Data>(request, await destinationOf(request));
   } catch (error) {
     console.error('A request could not be prepared:', error);
-    return failure(undefined, { isUntold: true });
+    return failure(undefined, { noToastShown: true });
   }
 }
 
@@ -67,7 +67,7 @@ function notSent<Data>(obstacle: RefreshFailure, owner: LoginOwner, options: Fet
   if (options.isQuiet || isAborted(options)) return failure();
   // Nothing on screen tells that a trade account isn't logged in, as long as the user is.
   if (obstacle === 'loginEnded') {
-    return failure(undefined, { isUntold: findLogin('capital') !== undefined, lostLogin: true });
+    return failure(undefined, { noToastShown: findLogin('capital') !== undefined, lostLogin: true });
   }
   if (obstacle === 'expired' || obstacle === 'invalidData') {
     notifyFailure(owner === 'capital' ? LOGIN_EXPIRED_TEXT : TRADE_LOGIN_EXPIRED_TEXT);
@@ -169,11 +169,11 @@ function conclude<Data>({ response, data, refusal }: Answer, request: PreparedRe
   if (options.isQuiet || NoRefreshEndpoints.includes(endpoint)) return failure(refusal);
   if (forcedLogout()) {
     const lostLogin = refusal.status === 401;
-    return failure(refusal, { lostLogin, isUntold: !lostLogin });
+    return failure(refusal, { lostLogin, noToastShown: !lostLogin });
   }
-  const isUntold = [404, 409].includes(refusal.status);
-  if (!isUntold) notifyFailure(refusalText(refusal));
-  return failure(refusal, { isUntold });
+  const noToastShown = [404, 409].includes(refusal.status);
+  if (!noToastShown) notifyFailure(refusalText(refusal));
+  return failure(refusal, { noToastShown });
 }
 
 /**
@@ -182,21 +182,21 @@ function conclude<Data>({ response, data, refusal }: Answer, request: PreparedRe
  */
 function unanswered<Data>(options: FetchOptions, { mayBeDone = false } = {}): ApiResult<Data> {
   if (options.isQuiet || isAborted(options)) return failure();
-  const isUntold = !loginFlags.get('nowInLoginPage');
-  if (!isUntold) notifyFailure(NETWORK_ERROR_TEXT, 2);
-  return failure(undefined, { isUntold, mayBeDone });
+  const noToastShown = !loginFlags.get('nowInLoginPage');
+  if (!noToastShown) notifyFailure(NETWORK_ERROR_TEXT, 2);
+  return failure(undefined, { noToastShown, mayBeDone });
 }
 
 const isAborted = ({ signal }: FetchOptions) => signal?.aborted ?? false;
 
 const failure = <Data>(
   refusal?: Refusal,
-  { isUntold = false, mayBeDone = false, lostLogin = false } = {},
+  { noToastShown = false, mayBeDone = false, lostLogin = false } = {},
 ): ApiResult<Data> => ({
   error: true,
   success: false,
   data: null,
-  ...(isUntold && { isUntold }),
+  ...(noToastShown && { noToastShown }),
   ...(mayBeDone && { mayBeDone }),
   ...(lostLogin && { lostLogin }),
   ...(refusal && { message: refusal.message, status: refusal.status, headers: refusal.headers }),

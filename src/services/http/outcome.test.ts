@@ -11,7 +11,7 @@ it.each<[Outcome, Partial<ApiResult>]>([
   ['unknown', { status: 502, message: '' }],
   ['unknown', { status: 504, message: 'The upstream server is timing out' }],
   ['unknown', { mayBeDone: true }],
-  ['notSent', { isUntold: true }], // the login could not be renewed
+  ['notSent', { noToastShown: true }], // the login could not be renewed
   ['notSent', { status: 401, message: '', lostLogin: true }],
 ])('%s: %j', (outcome, result) => {
   expect(outcomeOf({ error: true, success: false, data: null, ...result })).toBe(outcome);

@@ -13,7 +13,7 @@ export interface ApiResult<Data = unknown> {
    * The client has shown no toast for this failure: it leaves 404 and 409 to the caller, and on pages for logged-in users
    * also a request without response. While a forced logout shows, it tells of none.
    */
-  isUntold?: boolean;
+  noToastShown?: boolean;
   /** Sent under a login without getting a response, so the server may have done it. Don't call it failed; ask to check. */
   mayBeDone?: boolean;
   /** Not done, because the login that it belongs to has ended: not sent any more, or refused for that. */

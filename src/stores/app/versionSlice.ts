@@ -32,7 +32,7 @@ export const createVersionSlice: AppSlice<VersionSlice> = (set, get) => ({
       appVersionCode: Number(ANDROID_CODE),
       appVersion: APP_VERSION,
     });
-    if (!result?.success) return result?.isUntold ? 'untold' : 'unknown';
+    if (!result?.success) return result?.noToastShown ? 'untold' : 'unknown';
     const offered = result.data;
     if (!offered?.id) return 'latest';
     set({ newVersionItem: offered });

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Banner } from '@/components/Banner';
 import { smallestSizeOf } from '@/features/options/minimumSize';
-import { checkClosing, emptyForm, type OptionOrderForm } from '@/features/options/rules/orderForm';
+import { checkClosing, emptyOptionForm, type OptionOrderForm } from '@/features/options/rules/orderForm';
 import { closableText } from '@/features/options/rules/positions';
 import { closingHint } from '@/features/options/rules/sizes';
 import { SizeField, WayFields } from './fields';
@@ -31,7 +31,7 @@ export function ClosingForm({
   title,
   buttonTitle,
   testID,
-  initial = emptyForm,
+  initial = emptyOptionForm,
   productType,
   closable,
   refusal,

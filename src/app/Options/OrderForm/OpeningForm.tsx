@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { FormCard } from '@/components/FormCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { smallestSizeOf } from '@/features/options/minimumSize';
-import { checkOpening, emptyForm, type OptionOrderForm } from '@/features/options/rules/orderForm';
+import { checkOpening, emptyOptionForm, type OptionOrderForm } from '@/features/options/rules/orderForm';
 import { expectedFee } from '@/features/options/rules/premium';
 import { openingHint } from '@/features/options/rules/sizes';
 import { useGlobalStore } from '@/stores/global';
@@ -37,7 +37,7 @@ export function OpeningForm({
   title,
   buttonTitle,
   testID,
-  initial = emptyForm,
+  initial = emptyOptionForm,
   productType,
   maximum,
   percent,

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { RiskStatusModal } from '@/components/ScrollSheet';
+import { ScrollSheet } from '@/components/ScrollSheet';
 import { SegmentedControl } from '@/components/SegmentedControl';
 import { Switch } from '@/components/Switch';
 import { Toast } from '@/components/Toast';
@@ -22,7 +22,7 @@ export function ChartSettings({ visible, onClose }: ChartSettingsProps) {
   const isUnadjusted = useChartStore((state) => isMinuteTab(state.activeKey));
 
   return (
-    <RiskStatusModal title="K线设置" visible={visible} onClose={onClose} modalStyles={{ bodyStyles: styles.sheet }}>
+    <ScrollSheet title="K线设置" visible={visible} onClose={onClose} modalStyles={{ bodyStyles: styles.sheet }}>
       <Row title="K线均线">
         <Switch accessibilityLabel="K线均线" value={showMa} onChange={setShowMa} />
       </Row>
@@ -40,7 +40,7 @@ export function ChartSettings({ visible, onClose }: ChartSettingsProps) {
           }}
         />
       </Row>
-    </RiskStatusModal>
+    </ScrollSheet>
   );
 }
 

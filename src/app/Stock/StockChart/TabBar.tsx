@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { OptionGrid } from '@/components/OptionGrid';
-import { RiskStatusModal } from '@/components/ScrollSheet';
+import { ScrollSheet } from '@/components/ScrollSheet';
 import { Toast } from '@/components/Toast';
 import { BASE_TAB_OPTIONS, isLineTab, MINUTE_TAB_OPTIONS } from '@/config/charts';
 import { useChartStore } from '@/stores/chart';
@@ -33,7 +33,7 @@ export function TabBar({ onOpenSettings }: { onOpenSettings: () => void }) {
       >
         <Icon name="setting" size={20} color={colors.textTertiary} />
       </Pressable>
-      <RiskStatusModal
+      <ScrollSheet
         title="K线周期"
         visible={isMoreOpen}
         onClose={() => setMoreOpen(false)}
@@ -48,7 +48,7 @@ export function TabBar({ onOpenSettings }: { onOpenSettings: () => void }) {
             setActiveKey(value);
           }}
         />
-      </RiskStatusModal>
+      </ScrollSheet>
     </View>
   );
 }

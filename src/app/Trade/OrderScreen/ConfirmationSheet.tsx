@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { RiskStatusModal } from '@/components/ScrollSheet';
+import { ScrollSheet } from '@/components/ScrollSheet';
 import { globalFont } from '@/components/styles';
 import { OrderTypeTextMap, SideTextMap } from '@/config/orderTypes';
 import { useGlobalStore } from '@/stores/global';
@@ -31,7 +31,7 @@ export function ConfirmationSheet({ draft, visible, reply }: AskedProps & { draf
     ['预估下单金额', `${formatThousandsPreserveDecimalsText(amount)} ${currency}`],
   ] as [label: string, value: string, color?: string][];
   return (
-    <RiskStatusModal
+    <ScrollSheet
       title="订单详情"
       visible={visible}
       onClose={() => reply('no')}
@@ -50,7 +50,7 @@ export function ConfirmationSheet({ draft, visible, reply }: AskedProps & { draf
       )}
       <Button title="确认" style={styles.confirm} onPress={() => reply('yes')} />
       <Button title="返回" type="secondary" onPress={() => reply('no')} />
-    </RiskStatusModal>
+    </ScrollSheet>
   );
 }
 

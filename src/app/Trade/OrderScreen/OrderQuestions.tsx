@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useStore } from 'zustand';
 import { Button } from '@/components/Button';
-import { RiskStatusModal } from '@/components/ScrollSheet';
+import { ScrollSheet } from '@/components/ScrollSheet';
 import { Tick } from '@/components/Tick';
 import { TradePasswordModal } from '@/features/TradePasswordModal';
 import { useGlobalStore } from '@/stores/global';
@@ -59,7 +59,7 @@ interface WarningSheetProps extends AskedProps {
 
 function WarningSheet({ visible, reply, title, agreeText, onAgree, children }: WarningSheetProps) {
   return (
-    <RiskStatusModal
+    <ScrollSheet
       title={title}
       visible={visible}
       onClose={() => reply('no')}
@@ -70,7 +70,7 @@ function WarningSheet({ visible, reply, title, agreeText, onAgree, children }: W
         <Button title="取消" type="secondary" style={styles.button} onPress={() => reply('no')} />
         <Button title={agreeText} style={styles.button} onPress={onAgree} />
       </View>
-    </RiskStatusModal>
+    </ScrollSheet>
   );
 }
 

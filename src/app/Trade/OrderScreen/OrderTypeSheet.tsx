@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
-import { RiskStatusModal } from '@/components/ScrollSheet';
+import { ScrollSheet } from '@/components/ScrollSheet';
 import { type OrderType, OrderTypeTextMap } from '@/config/orderTypes';
 import { useGlobalStore } from '@/stores/global';
 
@@ -21,7 +21,7 @@ export function OrderTypeSheet({ visible, value, onClose, onSelect }: OrderTypeS
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   return (
-    <RiskStatusModal title="订单类型" visible={visible} onClose={onClose} modalStyles={{ bodyStyles: styles.options }}>
+    <ScrollSheet title="订单类型" visible={visible} onClose={onClose} modalStyles={{ bodyStyles: styles.options }}>
       {OPTIONS.map((option) => {
         const isChosen = option.value === value;
         return (
@@ -48,7 +48,7 @@ export function OrderTypeSheet({ visible, value, onClose, onSelect }: OrderTypeS
           </Pressable>
         );
       })}
-    </RiskStatusModal>
+    </ScrollSheet>
   );
 }
 

@@ -1,7 +1,7 @@
 import type { Instrument, Quote } from '@/utils/instrument';
 import {
   distanceText,
-  emptyForm,
+  emptyOrderForm,
   estimatedAmount,
   fitForm,
   formDecimals,
@@ -17,7 +17,7 @@ const B: Instrument = { instrumentId: 'B.HK', minTradingUnit: 100 };
 const live = (quote?: Quote) => ({ quote, isNew: true });
 
 it('starts with the first price known, and takes none of it along to another instrument', () => {
-  const waiting = fitForm(emptyForm('Buy', 'Limit'), A, live());
+  const waiting = fitForm(emptyOrderForm('Buy', 'Limit'), A, live());
   expect(waiting).toMatchObject({ Buy: { price: undefined, quantity: '100' } });
   const filled = fitForm(waiting, A, live({ latestPrice: 10.5 }));
   expect(filled).toMatchObject({ Buy: { price: '10.5' }, Sell: { price: '10.5' } });
@@ -35,7 +35,7 @@ it('starts with the first price known, and takes none of it along to another ins
 });
 
 it('replaces an old price by the first new one, but nothing that the customer has chosen', () => {
-  const old = fitForm(emptyForm('Buy', 'Limit'), A, { quote: { latestPrice: 10 }, isNew: false });
+  const old = fitForm(emptyOrderForm('Buy', 'Limit'), A, { quote: { latestPrice: 10 }, isNew: false });
   expect(fitForm(old, A, { quote: { latestPrice: 10.1 }, isNew: false })).toBe(old);
   const edited = { ...old, Buy: { ...old.Buy, price: '9' } };
   const filled = fitForm(edited, A, live({ latestPrice: 11 }));

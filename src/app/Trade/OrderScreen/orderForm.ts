@@ -29,7 +29,7 @@ export interface OrderForm extends Record<OrderSide, SideValues> {
   isQuantityChosen: boolean;
 }
 
-export const emptyForm = (side: OrderSide, orderType: OrderType): OrderForm => ({
+export const emptyOrderForm = (side: OrderSide, orderType: OrderType): OrderForm => ({
   instrumentId: '',
   side,
   orderType,

@@ -5,7 +5,7 @@ import { useAppStore } from '@/stores/app';
 import { useIsQuoteNew, useQuote } from '@/stores/market/useQuotes';
 import type { Instrument } from '@/utils/instrument';
 import {
-  emptyForm,
+  emptyOrderForm,
   fitForm,
   formDecimals,
   keepWithinLimits,
@@ -25,7 +25,7 @@ export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
   const table = useTickSizes(instrument);
   /** Another one whenever values come from elsewhere than their fields, which then drop what is being typed. */
   const [revision, setRevision] = useState(0);
-  const [held, setForm] = useState(() => emptyForm(firstSide, 'Limit'));
+  const [held, setForm] = useState(() => emptyOrderForm(firstSide, 'Limit'));
   const form = fitForm(held, instrument, { quote, isNew });
   if (form !== held) setForm(form);
 

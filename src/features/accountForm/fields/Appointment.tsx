@@ -5,7 +5,7 @@ import { Button } from '@/components/Button';
 import { customAlert } from '@/components/CustomAlert';
 import { DateSheet } from '@/components/DateSheet';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { CustomChildren, SelectModal } from '@/components/SelectModal';
+import { SelectField, SelectModal } from '@/components/SelectModal';
 import { goToCommonScreen } from '@/navigation/goTo';
 import { useGlobalStore } from '@/stores/global';
 import { chinaNow } from '@/utils/chinaTime';
@@ -44,7 +44,7 @@ export function Appointment({ field, values, onChange, testID }: FieldProps) {
   };
   const isChosen = Boolean(start && end);
   return (
-    <CustomChildren
+    <SelectField
       testID={testID}
       isSimple={false}
       value={isChosen}
@@ -132,7 +132,7 @@ function Label({ text }: { text: string }) {
 function Box({ text, placeholder, onPress }: { text: string; placeholder: string; onPress: () => unknown }) {
   return (
     <View style={styles.box}>
-      <CustomChildren
+      <SelectField
         isSimple={false}
         showArrow={false}
         value={Boolean(text)}

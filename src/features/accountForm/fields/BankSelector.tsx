@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { CustomChildren } from '@/components/SelectModal';
+import { SelectField } from '@/components/SelectModal';
 import { goToBankSelectorScreen } from '@/navigation/goTo';
 import { useAppStore } from '@/stores/app';
 import type { FieldProps } from '../types';
@@ -13,7 +13,7 @@ export function BankSelector({ field, value, onChange, testID }: FieldProps) {
       onSelect: ({ bankEnName, strBankCode }) => onChange(bankEnName, { bankCode: strBankCode }),
     });
   return (
-    <CustomChildren
+    <SelectField
       testID={testID}
       isSimple={false}
       value={bank !== undefined}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { DateSheet } from '@/components/DateSheet';
 import { yearsLater } from '@/components/DateSheet/days';
-import { CustomChildren } from '@/components/SelectModal';
+import { SelectField } from '@/components/SelectModal';
 import { chinaNow } from '@/utils/chinaTime';
 import { isEmpty } from '../fieldValues';
 import type { FieldProps } from '../types';
@@ -13,7 +13,7 @@ export function DateField({ field, value, onChange, testID }: FieldProps) {
   const today = chinaNow().date;
   return (
     <>
-      <CustomChildren
+      <SelectField
         testID={testID}
         isSimple={false}
         value={!isEmpty(value)}

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { View } from 'react-native';
 import { useAnswer } from '@/components/hooks/useAnswer';
-import { CustomChildren, SelectModal } from '@/components/SelectModal';
+import { SelectField, SelectModal } from '@/components/SelectModal';
 import { RECEIVING_ACCOUNT_LABELS } from '@/config/receivingAccountLabels';
 import { getReceivingAccountsApi } from '@/services/http/api/bankCards';
 import type { FieldProps } from '../types';
@@ -32,7 +32,7 @@ function Picker({ value, onChange, testID, hasDetails }: FieldProps & { hasDetai
   }, [isOutdated]);
 
   if (!accounts && failure) {
-    return <CustomChildren isSimple={false} extra="加载失败，点击重试" showArrow={false} onPress={reload} />;
+    return <SelectField isSimple={false} extra="加载失败，点击重试" showArrow={false} onPress={reload} />;
   }
   const details = Object.entries(RECEIVING_ACCOUNT_LABELS).map(([field, name]) => ({
     name,

@@ -1,8 +1,8 @@
 import type { BrokerOrder } from '@/services/http/api/options';
-import { checkClosing, checkOpening, emptyForm, formOf, type OptionOrderForm, withWay } from './orderForm';
+import { checkClosing, checkOpening, emptyOptionForm, formOf, type OptionOrderForm, withWay } from './orderForm';
 import { closingHint } from './sizes';
 
-const market = (size: string): OptionOrderForm => ({ ...emptyForm, size, way: 'MARKET_ORDER' });
+const market = (size: string): OptionOrderForm => ({ ...emptyOptionForm, size, way: 'MARKET_ORDER' });
 
 describe('the size of an opening order, quoted for 200万', () => {
   it.each([
@@ -75,7 +75,7 @@ it('takes an order that costs exactly what the account has', () => {
 });
 
 it('forgets the figures of a way that was left', () => {
-  const limited = { ...emptyForm, way: 'LIMITED_ORDER' as const, limitPrice: '12.5' };
+  const limited = { ...emptyOptionForm, way: 'LIMITED_ORDER' as const, limitPrice: '12.5' };
   expect(withWay(limited, 'LIMITED_ORDER').limitPrice).toBe('12.5');
   expect(withWay(withWay(limited, 'TWAP'), 'LIMITED_ORDER').limitPrice).toBe('');
 });

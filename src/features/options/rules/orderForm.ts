@@ -15,7 +15,7 @@ export interface OptionOrderForm {
   minutes: string;
 }
 
-export const emptyForm: OptionOrderForm = { size: '', way: null, limitPrice: '', minutes: '' };
+export const emptyOptionForm: OptionOrderForm = { size: '', way: null, limitPrice: '', minutes: '' };
 
 /** An order as it would have been entered: the server also writes "100.00", which nobody may type. */
 export const formOf = ({

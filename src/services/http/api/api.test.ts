@@ -13,7 +13,7 @@ it('names the trade account in every request that needs one, or nothing goes out
   await startCapitalLogin({ token: 'user token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
   // @ts-expect-error the account is missing
   const result = await api.submitOrderApi({} as api.CloseOptionBody);
-  expect([result.isUntold, requests.length]).toEqual([true, 0]);
+  expect([result.noToastShown, requests.length]).toEqual([true, 0]);
   // @ts-expect-error the same
   void (() => api.placeOrderApi({} as api.PlaceOrderBody));
   // @ts-expect-error the app user asks, whatever account is meant

@@ -6,7 +6,7 @@ import { CustomCollapsePanel } from '@/components/CustomCollapse';
 import { CustomTable, type TableColumn } from '@/components/CustomTable';
 import { FieldsCard } from '@/components/FieldsCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { RiskStatusModal } from '@/components/ScrollSheet';
+import { ScrollSheet } from '@/components/ScrollSheet';
 import { globalFont } from '@/components/styles';
 import type { PendingTradeAccount } from '@/services/http/api/accounts';
 import { useAccountStore } from '@/stores/account';
@@ -132,7 +132,7 @@ function Status({ application }: { application: PendingTradeAccount }) {
 function Details({ application, onClose }: { application?: PendingTradeAccount; onClose: () => void }) {
   const divider = useGlobalStore((state) => state.colors.border);
   return (
-    <RiskStatusModal title="审批详情" visible={application !== undefined} onClose={onClose}>
+    <ScrollSheet title="审批详情" visible={application !== undefined} onClose={onClose}>
       {application && hasSwapTerms(application) && (
         <FieldsCard title="互换" list={swapTerms(application)} styles={cardStyles} />
       )}
@@ -142,7 +142,7 @@ function Details({ application, onClose }: { application?: PendingTradeAccount; 
       {application && hasOptionTerms(application) && (
         <FieldsCard title="期权" list={optionTerms(application)} styles={cardStyles} />
       )}
-    </RiskStatusModal>
+    </ScrollSheet>
   );
 }
 

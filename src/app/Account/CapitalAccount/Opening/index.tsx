@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Icon } from '@/components/Icon';
-import { RiskStatusModal } from '@/components/ScrollSheet';
+import { ScrollSheet } from '@/components/ScrollSheet';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { AccountIntro } from '../../components/AccountIntro';
 import { applicationTexts, FIRST_PAGE, isInReview } from './application';
-import { useOpening } from './useOpening';
+import { useCapitalOpening } from './useCapitalOpening';
 import { wayStyles } from './wayStyles';
 
 const TEST_ID = 'account.open.entry.capital';
@@ -14,7 +14,7 @@ const TEST_ID = 'account.open.entry.capital';
 /** For a customer without a capital account: the way to one, and what has become of their application. */
 export function CapitalNoAccount({ onRefresh }: { onRefresh: () => unknown }) {
   const isRejected = useAccountStore((state) => state.capitalAccountStatusInfo?.approvalStatus === 'REJECTED');
-  const opening = useOpening();
+  const opening = useCapitalOpening();
   return (
     <AccountIntro onRefresh={onRefresh}>
       <Application />
@@ -50,13 +50,13 @@ function Application() {
   );
 }
 
-type ResumeQuestionProps = Pick<ReturnType<typeof useOpening>, 'draft' | 'dropDraft' | 'resume'>;
+type ResumeQuestionProps = Pick<ReturnType<typeof useCapitalOpening>, 'draft' | 'dropDraft' | 'resume'>;
 
 function ResumeQuestion({ draft, dropDraft, resume }: ResumeQuestionProps) {
   const colors = useGlobalStore((state) => state.colors);
   const prompt = '您还有未完成的开户步骤，是否要继续上次的开户？';
   return (
-    <RiskStatusModal visible={draft !== undefined} onClose={dropDraft} modalStyles={{ bodyStyles: styles.question }}>
+    <ScrollSheet visible={draft !== undefined} onClose={dropDraft} modalStyles={{ bodyStyles: styles.question }}>
       <View testID={`${TEST_ID}.modal.alerticon`} accessible accessibilityRole="image" accessibilityLabel="提示">
         <Icon name="exclamation-circle" size={32} color={colors.warning} />
       </View>
@@ -87,7 +87,7 @@ function ResumeQuestion({ draft, dropDraft, resume }: ResumeQuestionProps) {
           onPress={() => draft && resume(draft)}
         />
       </View>
-    </RiskStatusModal>
+    </ScrollSheet>
   );
 }
 

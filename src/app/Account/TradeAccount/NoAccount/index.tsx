@@ -4,14 +4,14 @@ import { Button } from '@/components/Button';
 import { goToLoginAccountScreen } from '@/navigation/goTo';
 import { useAccountStore } from '@/stores/account';
 import { AccountIntro } from '../../components/AccountIntro';
-import { useOpening } from './useOpening';
+import { useTradeOpening } from './useTradeOpening';
 
 /** Shows while no trade account is logged in: the way to log one in, and to apply for another. */
 export function NoAccount({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
   const navigation = useNavigation();
   const accountList = useAccountStore((state) => state.trsAccountList);
   const isPending = useAccountStore((state) => state.trsPendingApprovalList.length > 0);
-  const apply = useOpening();
+  const apply = useTradeOpening();
   const canLogIn = accountList.length > 0;
   return (
     <AccountIntro

@@ -5,7 +5,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { LoadFailed } from '@/components/LoadFailed';
 import { Loading } from '@/components/Loading';
-import { RiskStatusModal } from '@/components/ScrollSheet';
+import { ScrollSheet } from '@/components/ScrollSheet';
 import { globalFont } from '@/components/styles';
 import { getRiskControlLineApi } from '@/services/http/api/accounts';
 import { useGlobalStore } from '@/stores/global';
@@ -31,9 +31,9 @@ export function RiskExplanation(props: RiskExplanationProps) {
       >
         <Icon name="exclamation-circle" size={14} color={color} />
       </Pressable>
-      <RiskStatusModal title="说明" visible={visible} onClose={() => setVisible(false)}>
+      <ScrollSheet title="说明" visible={visible} onClose={() => setVisible(false)}>
         {visible && <RiskBands {...props} />}
-      </RiskStatusModal>
+      </ScrollSheet>
     </>
   );
 }

@@ -10,7 +10,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Input, type InputProps } from '@/components/Input';
 import { useScrollToPart } from '@/components/PageScroll';
 import { tellFailure } from '@/components/requests/tellFailure';
-import { CustomChildren } from '@/components/SelectModal/CustomChildren';
+import { SelectField } from '@/components/SelectModal/SelectField';
 import { Spin } from '@/components/Spin';
 import { Toast } from '@/components/Toast';
 import type { Currency } from '@/config/currencies';
@@ -118,7 +118,7 @@ export function AddBank() {
             />
           </FormField>
           <FormField label="银行名称" mistake={mistakeIn('bankName')}>
-            <CustomChildren
+            <SelectField
               isSimple={false}
               value={values.bankName !== ''}
               extra={values.bankName || '请选择银行'}

@@ -20,9 +20,9 @@ import { formatMoney, isPositive } from '@/utils/number';
 import { TipsCard } from '../../components/Tips';
 import { useCapitalAccounts } from '../../components/useCapitalAccounts';
 import { bankTitle } from '../bankCards/useBankCards';
-import { AmountInput } from '../payment/AmountInput';
 import { amountMistake } from '../payment/amounts';
 import { BankCardPicker, cardTitle, useCardChoice } from '../payment/BankCardPicker';
+import { PaymentAmountInput } from '../payment/PaymentAmountInput';
 import { PaymentPage } from '../payment/PaymentPage';
 import { usePayment } from '../payment/usePayment';
 
@@ -119,7 +119,7 @@ export function SaveScreen() {
         </FormCard>
         <FormCard title="存入金额">
           <FormRow label="存入金额" mistake={mistakeIn('paymentAmount')}>
-            <AmountInput
+            <PaymentAmountInput
               testID={`${ID}.input.amount`}
               placeholder={`输入金额 (${CurrencyText[currency]})`}
               value={paymentAmount}

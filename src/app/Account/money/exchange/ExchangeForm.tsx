@@ -21,8 +21,8 @@ import { monotonicNow } from '@/utils/monotonicTime';
 import { type DecimalValue, formatAmount, formatMoney, isPositive, readDecimal } from '@/utils/number';
 import { CurrencyList } from '../../components/CurrencyList';
 import type { CapitalAccounts } from '../../components/useCapitalAccounts';
-import { AmountInput } from '../payment/AmountInput';
 import { amountMistake } from '../payment/amounts';
+import { PaymentAmountInput } from '../payment/PaymentAmountInput';
 import { PaymentPage } from '../payment/PaymentPage';
 import { usePayment } from '../payment/usePayment';
 import { useExchangeRate } from '../useExchangeRate';
@@ -121,7 +121,7 @@ export function ExchangeForm({ accounts, capital, fundsTitle, funds }: ExchangeF
           />
         </View>
         <FormRow label="兑换金额" mistake={mistakeIn('amount') ?? shortage}>
-          <AmountInput
+          <PaymentAmountInput
             testID={`${ID}.input.amount`}
             accessibilityLabel="请输入兑换金额"
             placeholder="请输入金额"

@@ -13,7 +13,7 @@ import { formatAmount } from '@/utils/number';
 import { recordTime } from '../../components/records/recordTime';
 
 /** All transfers out of a trade account in one table. */
-export function SaveCapitalLog() {
+export function AllTransfersOutLog() {
   const { partyId, accountDisplayName = '--', currency = '' } = useRoute<'SaveCapitalLog'>().params;
   const colors = useGlobalStore((state) => state.colors);
   const list = usePagedList({

@@ -17,7 +17,7 @@ import { recordTime } from '../../components/records/recordTime';
 import { creditedTotals, type DepositFilter, passes, reviewOf, reviewStates } from './bankTransfers';
 
 /** What the customer has paid in from a bank and had paid out to one. */
-export function DepositLog() {
+export function BankTransferLog() {
   const { partyId, paymentDirection } = useRoute<'DrawOrSaveCapitalLogScreen'>().params;
   const [filter, setFilter] = useState<DepositFilter>({
     dateRange: EMPTY_RANGE,

@@ -14,7 +14,7 @@ import { RecordLog } from '../../components/records/RecordLog';
 import { FlowCard } from './FlowCard';
 
 /** Everything that moved the money of the capital accounts. */
-export function CapitalLog() {
+export function CapitalFlowLog() {
   const [lastWeek] = useState(() => quickRange('week', chinaNow().date));
   const [{ dateRange, capitalFlowTypes: flowType, currency }, setFilter] = useState({
     dateRange: lastWeek,

@@ -4,14 +4,14 @@ import { act, render, screen } from '@testing-library/react-native';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { fakeTransport, settled } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
-import { CapitalLog } from './CapitalFlowLog';
-import { TrsFlowLog } from './TradeFlowLog';
+import { CapitalFlowLog } from './CapitalFlowLog';
+import { TradeFlowLog } from './TradeFlowLog';
 
 const Stack = createNativeStackNavigator();
 
 it.each([
-  ['capital accounts, after the name of the flow', CapitalLog, '分红&XYZ', 'XYZ'],
-  ['a trade account, whole', TrsFlowLog, 'AT&T', 'AT&T'],
+  ['capital accounts, after the name of the flow', CapitalFlowLog, '分红&XYZ', 'XYZ'],
+  ['a trade account, whole', TradeFlowLog, 'AT&T', 'AT&T'],
 ])('shows the remarks of %s', async (_, Log, comment, remark) => {
   jest.useFakeTimers();
   const requests = fakeTransport();

@@ -22,7 +22,7 @@ interface FlowFilter {
 }
 
 /** What moved the money of a trade account, in one of its businesses. */
-export function TrsFlowLog() {
+export function TradeFlowLog() {
   const { moduleType = 'SWAP' } = useRoute<'TrsFlowLog'>().params;
   const { partyId = '' } = usePageAccount();
   const [initialFilter] = useState<FlowFilter>(() => ({

@@ -14,7 +14,7 @@ import { TransferRecords } from '../../components/records/TransferRecords';
 const ALL = 'all';
 
 /** What has moved from the capital accounts into the customer's trade accounts, or into one of them. */
-export function TransferLog() {
+export function TransferInLog() {
   const {
     defaultSelectSubAccount,
     showAllSubAccountSelector = true,

@@ -9,7 +9,7 @@ import { getAccountTransfersApi } from '../../components/records/capitalRecords'
 import { TransferRecords } from '../../components/records/TransferRecords';
 
 /** What has moved out of one trade account, back into the capital accounts. */
-export function WithdrawalLog() {
+export function TransferOutLog() {
   const { partyId, partyName, moduleType } = useRoute<'DrawCapitalLogScreen'>().params;
   const account = useAccountStore((state) => state.trsAccountList.find((one) => one.partyId === partyId));
   useEffect(() => void useAccountStore.getState().syncTradeAccountListHandle(), []);

@@ -122,7 +122,7 @@ it('shows the result however the notice of an accepted application closes', asyn
 });
 
 it.each([
-  ['no answer', { isUntold: true, mayBeDone: true }],
+  ['no answer', { noToastShown: true, mayBeDone: true }],
   ['a server that broke down', { status: 502 }],
 ])('after %s it asks to check before another try', async (_, failure) => {
   const { press, open } = await openForm();

@@ -12,9 +12,9 @@ import { formatMoney, isPositive } from '@/utils/number';
 import { AccountTransferDisplay } from '../../components/AccountTransferDisplay';
 import { CurrencyList } from '../../components/CurrencyList';
 import { useCapitalAccounts } from '../../components/useCapitalAccounts';
-import { AmountInput } from '../payment/AmountInput';
 import { amountMistake } from '../payment/amounts';
 import { CurrencyPicker } from '../payment/CurrencyPicker';
+import { PaymentAmountInput } from '../payment/PaymentAmountInput';
 import { PaymentPage } from '../payment/PaymentPage';
 import { type PaymentPassword, usePayment } from '../payment/usePayment';
 import { currenciesOf, currencyFor, hasOwnMargin } from '../tradeAccountRules';
@@ -134,7 +134,7 @@ export function TransferPage({
               />
             </FormRow>
             <FormRow label="划转金额" mistake={mistakeIn('amount')}>
-              <AmountInput
+              <PaymentAmountInput
                 testID={`${testID}.input.amount`}
                 placeholder="请输入金额"
                 value={amount}

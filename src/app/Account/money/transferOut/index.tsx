@@ -19,9 +19,9 @@ import { NotedLabel } from '../../components/NotedLabel';
 import { useCapitalAccounts } from '../../components/useCapitalAccounts';
 import { useLoadOnOpening } from '../../components/useLoadOnOpening';
 import { usePageAccount } from '../../components/usePageAccount';
-import { AmountInput } from '../payment/AmountInput';
 import { amountMistake } from '../payment/amounts';
 import { CurrencyPicker } from '../payment/CurrencyPicker';
+import { PaymentAmountInput } from '../payment/PaymentAmountInput';
 import { PaymentPage } from '../payment/PaymentPage';
 import { RetryLink } from '../payment/RetryLink';
 import { usePayment } from '../payment/usePayment';
@@ -122,7 +122,7 @@ export function DrawCapital() {
           </FormRow>
         )}
         <FormRow label="提取金额" mistake={mistakeIn('amount')}>
-          <AmountInput
+          <PaymentAmountInput
             testID={`${ID}.input.amount`}
             accessibilityLabel="请输入提取金额"
             placeholder="请输入金额"

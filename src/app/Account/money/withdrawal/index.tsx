@@ -23,10 +23,10 @@ import { CurrencyList } from '../../components/CurrencyList';
 import { NotedLabel } from '../../components/NotedLabel';
 import { TipsCard } from '../../components/Tips';
 import { useCapitalAccounts } from '../../components/useCapitalAccounts';
-import { AmountInput } from '../payment/AmountInput';
 import { amountMistake } from '../payment/amounts';
 import { BankCardPicker, useCardChoice } from '../payment/BankCardPicker';
 import { CurrencyPicker } from '../payment/CurrencyPicker';
+import { PaymentAmountInput } from '../payment/PaymentAmountInput';
 import { PaymentPage } from '../payment/PaymentPage';
 import { usePayment } from '../payment/usePayment';
 import { type Drawable, useDrawable } from './useDrawable';
@@ -127,7 +127,7 @@ export function DrawAccountCapital() {
           <BankCardPicker choice={choice} onChange={(id) => form.change({ bankAccountId: id })} />
         </FormRow>
         <FormRow label="提取金额" mistake={mistakeIn('paymentAmount')}>
-          <AmountInput
+          <PaymentAmountInput
             testID={`${ID}.input.amount`}
             placeholder="请输入提取金额"
             value={paymentAmount}

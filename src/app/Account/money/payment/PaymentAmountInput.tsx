@@ -9,7 +9,7 @@ import type { DecimalValue } from '@/utils/number';
 import { fontSizeFor } from '../../components/DataItem';
 import { wholeCents } from './amounts';
 
-interface AmountInputProps extends Pick<InputProps, 'value' | 'placeholder' | 'testID' | 'accessibilityLabel'> {
+interface PaymentAmountInputProps extends Pick<InputProps, 'value' | 'placeholder' | 'testID' | 'accessibilityLabel'> {
   onChange: (amount: Amount) => void;
   currency?: Currency;
   /** Adds a link that fills in everything there is, once that is known. */
@@ -17,7 +17,7 @@ interface AmountInputProps extends Pick<InputProps, 'value' | 'placeholder' | 't
 }
 
 /** An amount with its currency. A long one is smaller: cut off, it would read like another amount. */
-export function AmountInput({ currency, all, onChange, ...input }: AmountInputProps) {
+export function PaymentAmountInput({ currency, all, onChange, ...input }: PaymentAmountInputProps) {
   const colors = useGlobalStore((state) => state.colors);
   const text = String(input.value ?? '');
   return (

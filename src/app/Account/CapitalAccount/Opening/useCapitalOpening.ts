@@ -16,7 +16,7 @@ interface Draft {
 }
 
 /** The way into the form that opens a capital account. */
-export function useOpening() {
+export function useCapitalOpening() {
   const navigation = useNavigation();
   /** Where the customer may go on; while there is one, they are asked. */
   const [draft, setDraft] = useState<Draft>();

@@ -26,7 +26,7 @@ interface RecordCardProps {
 }
 
 /** An enquiry or an order: what it is about, how large it is, and how it stands. */
-export function RecordCard({ title, state, timeExtra, children, ...record }: RecordCardProps) {
+export function OptionRecordCard({ title, state, timeExtra, children, ...record }: RecordCardProps) {
   const colors = useGlobalStore((store) => store.colors);
   const quietColor = useQuietColor();
   const { instrumentId, instrumentName, sizeLabel, size, currency = '', time } = record;

@@ -4,7 +4,7 @@ import { useToastStore } from '@/components/Toast';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
-import { useOpening } from './useOpening';
+import { useTradeOpening } from './useTradeOpening';
 
 const mockNavigation = { isFocused: () => true, dispatch: jest.fn() };
 jest.mock('@react-navigation/native', () => ({
@@ -15,7 +15,7 @@ jest.mock('@react-navigation/native', () => ({
 let requests: SentRequest[];
 let apply: () => Promise<void>;
 function Page() {
-  apply = useOpening();
+  apply = useTradeOpening();
   return <GlobalCustomAlert />;
 }
 

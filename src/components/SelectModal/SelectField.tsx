@@ -5,7 +5,7 @@ import { Loading } from '@/components/Loading';
 import { usePlaceholderColor } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 
-export interface CustomChildrenProps {
+export interface SelectFieldProps {
   /** Off: the row is a filled box. */
   isSimple?: boolean;
   /** Whether a value is chosen; else the text is a placeholder. */
@@ -25,7 +25,7 @@ export interface CustomChildrenProps {
 }
 
 /** The row that shows the choice and opens the list. */
-export function CustomChildren({
+export function SelectField({
   isSimple = true,
   value = false,
   titlePreTag,
@@ -38,7 +38,7 @@ export function CustomChildren({
   showArrow = true,
   selectorStyle,
   testID,
-}: CustomChildrenProps) {
+}: SelectFieldProps) {
   const colors = useGlobalStore((state) => state.colors);
   const placeholderColor = usePlaceholderColor();
   const isField = !isSimple || direction === 'row-reverse';

@@ -10,7 +10,7 @@ import { watchPage } from '../../watchPage';
 const NO_CAPITAL_ACCOUNT = '请先完成资金账户开户';
 
 /** Starts an application for a trade account, once the customer may make one. Nothing opens after they have left. */
-export function useOpening() {
+export function useTradeOpening() {
   const navigation = useNavigation();
   return async () => {
     const isStillHere = watchPage(navigation);
