@@ -1,4 +1,4 @@
-import { alertText } from '@/components/alertText';
+import { ExplainButton } from '@/components/ExplainButton';
 import { globalColor } from '@/components/styles';
 import { Example, Examples } from '../Example';
 
@@ -7,11 +7,11 @@ const reason = { title: '审批不通过原因', contentText: '存入凭证不�
 export function Section() {
   return (
     <Examples>
-      <Example name="alertText">
-        {alertText({ text: '审批不通过', TextColor: globalColor.ABANDON.color, ...reason })}
+      <Example name="ExplainButton">
+        <ExplainButton text="审批不通过" textColor={globalColor.ABANDON.color} {...reason} />
       </Example>
-      <Example name="alertText with a long reason">
-        {alertText({ text: '审核不通过', iconColor: '#f80', ...reason, contentText: reason.contentText.repeat(40) })}
+      <Example name="ExplainButton with a long reason">
+        <ExplainButton text="审核不通过" iconColor="#f80" {...reason} contentText={reason.contentText.repeat(40)} />
       </Example>
     </Examples>
   );

@@ -1,7 +1,6 @@
-import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { alertText } from '@/components/alertText';
+import { ExplainButton } from '@/components/ExplainButton';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { renderItem } from '@/components/InstrumentLabel';
@@ -28,11 +27,10 @@ export function SideText({ side }: { side: string }) {
 
 /** The status of a refused order tells the reason when pressed. */
 export function StatusText({ order: { orderStatus, rejectReason } }: { order: OmsOrder }) {
-  const navigation = useNavigation();
   const color = useGlobalStore((state) => state.colors.text);
   const text = <Text style={[styles.text, { color }]}>{OrderStatusTextMap[orderStatus] ?? (orderStatus || '--')}</Text>;
   if (orderStatus !== 'Rejected') return text;
-  return alertText({ navigation, text, title: '拒绝原因', contentText: rejectReason || '--' });
+  return <ExplainButton text={text} title="拒绝原因" contentText={rejectReason || '--'} />;
 }
 
 export function QuietText({ children }: { children: string }) {

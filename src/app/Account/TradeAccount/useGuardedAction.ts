@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { showModal } from '@/components/alertText';
+import { showExplanation } from '@/components/ExplainButton';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import { checkTradePassword } from '@/services/credentials/tradePassword';
@@ -29,7 +29,7 @@ export function useGuardedAction() {
     if (!isWanted()) return;
     if (refusal) Toast.info(refusal);
     else if (isNormal(account, guard)) open();
-    else showModal({ title: '提示', contentText: `${statusText(account)}的账户不支持${guard.inSettlement}` });
+    else showExplanation({ title: '提示', contentText: `${statusText(account)}的账户不支持${guard.inSettlement}` });
   });
   return (...action: GuardedAction) => (pending ? Toast.info('正在校验交易密码，请稍后重试') : run(...action));
 }

@@ -1,5 +1,4 @@
-import { useNavigation } from '@react-navigation/native';
-import { alertText } from '@/components/alertText';
+import { ExplainButton } from '@/components/ExplainButton';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 
 interface NotedLabelProps {
@@ -14,11 +13,5 @@ interface NotedLabelProps {
 /** The label of a field, with an icon that opens a note about it. */
 export function NotedLabel({ note, color, ...label }: NotedLabelProps) {
   const labelColor = useQuietColor();
-  return alertText({
-    navigation: useNavigation(),
-    TextColor: color ?? labelColor,
-    title: '提示',
-    contentText: note,
-    ...label,
-  });
+  return <ExplainButton textColor={color ?? labelColor} title="提示" contentText={note} {...label} />;
 }

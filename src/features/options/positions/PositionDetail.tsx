@@ -1,8 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { alertText } from '@/components/alertText';
 import { BottomBtn } from '@/components/BottomBtn';
+import { ExplainButton } from '@/components/ExplainButton';
 import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
 import { FittedText } from '@/components/FittedText';
 import { useAnswer } from '@/components/hooks/useAnswer';
@@ -102,7 +102,6 @@ interface TermsProps {
 function Terms({ position, remaining }: TermsProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
-  const navigation = useNavigation();
   const { currentPrice = 0, exercisePrice = 0, breakEvenPoint = 0 } = position;
   const { instrumentId, dueDate, initialPremiumRate, underlyingSecurities } = underlyingOf(position);
   const sizes = [position.notional, position.initialNotional].map((yuan) => wanText(inWan(yuan)));
@@ -110,7 +109,7 @@ function Terms({ position, remaining }: TermsProps) {
   const explained = (label: string) => {
     const { title = '', lines = [] } = explanations[label] ?? {};
     const text = <Text style={{ color: quietColor }}>{label}</Text>;
-    return alertText({ navigation, text, title, contentText: lines.join('\n'), iconColor: colors.primary });
+    return <ExplainButton text={text} title={title} contentText={lines.join('\n')} iconColor={colors.primary} />;
   };
   /** How far the price is from another one, in percent, red above it and green below. */
   const distance = (percent: number | undefined, price: number) =>

@@ -1,9 +1,8 @@
-import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { alertText } from '@/components/alertText';
 import { CustomCollapsePanel } from '@/components/CustomCollapse';
 import { CustomTable, type TableColumn } from '@/components/CustomTable';
+import { ExplainButton } from '@/components/ExplainButton';
 import { FieldsCard } from '@/components/FieldsCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { ScrollSheet } from '@/components/ScrollSheet';
@@ -110,18 +109,16 @@ function Businesses({ scopes }: { scopes?: PendingTradeAccount['businessScopes']
 
 function Status({ application }: { application: PendingTradeAccount }) {
   const colors = useGlobalStore((state) => state.colors);
-  const navigation = useNavigation();
   const { text, color } = statusOf(application, colors);
   return (
     <View style={styles.status}>
       <View style={[styles.dot, { backgroundColor: color }]} />
       {application.approvalStatus === 'REJECTED' ? (
-        alertText({
-          navigation,
-          text: <Text style={[styles.text, { color: colors.text }]}>{text}</Text>,
-          title: '拒绝原因',
-          contentText: application.approvalNote || '--',
-        })
+        <ExplainButton
+          text={<Text style={[styles.text, { color: colors.text }]}>{text}</Text>}
+          title="拒绝原因"
+          contentText={application.approvalNote || '--'}
+        />
       ) : (
         <Text style={[styles.text, { color: colors.text }]}>{text}</Text>
       )}

@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { create } from 'zustand';
-import { showModal } from '@/components/alertText';
+import { showExplanation } from '@/components/ExplainButton';
 import { FittedText } from '@/components/FittedText';
 import { globalFont } from '@/components/styles';
 import { TabSelector } from '@/components/TabSelector';
@@ -119,7 +119,7 @@ function Figures({ business }: { business: AccountBusinessType }) {
 const EYES = { SWAP: 'swapEyeVisible', OPTION: 'optionEyeVisible' } as const;
 
 const explainGain = () =>
-  showModal({
+  showExplanation({
     title: '盈亏提示',
     contentText: '若账户币种与证券交易币种不一致，则持仓时账户资产将同时受到汇率变动影响，盈亏数据仅供参考',
   });

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { showModal } from '@/components/alertText';
+import { showExplanation } from '@/components/ExplainButton';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
@@ -21,7 +21,10 @@ export function ReviewMark({ text, status = '', refusedId }: ReviewMarkProps) {
     const result = await outCapitalLogErrorsApi([id]);
     if (!result.data) return tellLoadFailure(result, '原因加载失败，请稍后重试');
     const entry = result.data.find(({ processInstance }) => processInstance?.businessId === id);
-    return showModal({ title: `${text}原因`, contentText: entry?.process?.comment || '暂无说明，请联系客户经理' });
+    return showExplanation({
+      title: `${text}原因`,
+      contentText: entry?.process?.comment || '暂无说明，请联系客户经理',
+    });
   });
   const mark = <StateMark text={text} color={globalColor[status]?.color?.toString()} />;
   if (!refusedId) return mark;

@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, type TextProps, type ViewStyle } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
@@ -7,7 +8,7 @@ import { globalColor } from '@/components/styles';
 import { allowSwipeBack } from '@/navigation/leaving';
 import { useGlobalStore } from '@/stores/global';
 
-interface ModalOptions {
+interface ExplanationOptions {
   /** The screen whose swipe back comes on again once the dialog has gone. */
   navigation?: Parameters<typeof allowSwipeBack>[0];
   title: string;
@@ -17,7 +18,13 @@ interface ModalOptions {
 }
 
 /** Explains something in a dialog with one button. `onPress` runs after the dialog has closed by that button. */
-export function showModal({ navigation, title, contentText, buttonText = '我知道了', onPress }: ModalOptions): void {
+export function showExplanation({
+  navigation,
+  title,
+  contentText,
+  buttonText = '我知道了',
+  onPress,
+}: ExplanationOptions): void {
   let pressed = false;
   const button = {
     text: <Text style={styles.button}>{buttonText}</Text>,
@@ -53,30 +60,30 @@ function ThemedText({ style, ...props }: TextProps) {
   return <Text {...props} style={[{ color }, style]} />;
 }
 
-interface AlertTextOptions extends Omit<ModalOptions, 'onPress'> {
+interface ExplainButtonProps extends Omit<ExplanationOptions, 'navigation' | 'onPress'> {
   text: ReactNode;
-  TextColor?: string;
+  textColor?: string;
   iconColor?: string;
-  styles?: StyleProp<ViewStyle>;
+  style?: StyleProp<ViewStyle>;
   testID?: string;
   /** For screen readers, in place of the text. */
   accessibilityLabel?: string;
 }
 
 /** A text with an information icon that explains it when pressed, such as a refusal with its reason. */
-export function alertText({
+export function ExplainButton({
   text,
-  TextColor,
+  textColor,
   iconColor,
-  styles: rowStyle,
+  style,
   testID,
   accessibilityLabel,
-  navigation,
-  ...modal
-}: AlertTextOptions) {
+  ...explanation
+}: ExplainButtonProps) {
+  const navigation = useNavigation();
   const explain = () => {
     allowSwipeBack(navigation, false);
-    showModal({ navigation, ...modal });
+    showExplanation({ navigation, ...explanation });
   };
   return (
     <Pressable
@@ -85,10 +92,10 @@ export function alertText({
       testID={testID}
       hitSlop={10}
       onPress={explain}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed, rowStyle]}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed, style]}
     >
       {typeof text === 'string' ? (
-        <ThemedText style={[styles.text, TextColor ? { color: TextColor } : null]}>{text}</ThemedText>
+        <ThemedText style={[styles.text, textColor ? { color: textColor } : null]}>{text}</ThemedText>
       ) : (
         text
       )}

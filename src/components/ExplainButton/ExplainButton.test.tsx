@@ -1,13 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { GlobalCustomAlert } from '@/components/CustomAlert';
-import { alertText, showModal } from '.';
+import { ExplainButton, showExplanation } from '.';
+
+const mockNavigation = { setOptions: jest.fn() };
+jest.mock('@react-navigation/native', () => ({ useNavigation: () => mockNavigation }));
 
 it('keeps the swipe back off exactly while the reason shows', async () => {
-  const navigation = { setOptions: jest.fn() };
-  const gesture = () => navigation.setOptions.mock.lastCall[0].gestureEnabled;
+  const gesture = () => mockNavigation.setOptions.mock.lastCall[0].gestureEnabled;
   render(
     <>
-      {alertText({ navigation, text: '审批不通过', title: '原因', contentText: '凭证不清晰' })}
+      <ExplainButton text="审批不通过" title="原因" contentText="凭证不清晰" />
       <GlobalCustomAlert />
     </>,
   );
@@ -21,8 +23,8 @@ it('keeps the swipe back off exactly while the reason shows', async () => {
 it('goes on only after its own button, not when another dialog replaces it', async () => {
   const [first, second] = [jest.fn(), jest.fn()];
   render(<GlobalCustomAlert />);
-  act(() => showModal({ title: '提示', contentText: '一', onPress: first }));
-  await act(async () => showModal({ title: '提示', contentText: '二', buttonText: '好', onPress: second }));
+  act(() => showExplanation({ title: '提示', contentText: '一', onPress: first }));
+  await act(async () => showExplanation({ title: '提示', contentText: '二', buttonText: '好', onPress: second }));
   await act(async () => fireEvent.press(screen.getByText('好')));
   expect(first).not.toHaveBeenCalled();
   expect(second).toHaveBeenCalledTimes(1);
