@@ -1,15 +1,7 @@
 import type { ReactNode } from 'react';
-import {
-  ActivityIndicator,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  type TextStyle,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { Loading } from '@/components/Loading';
 import { useGlobalStore } from '@/stores/global';
 import type { ThemePalette } from '@/stores/theme';
 
@@ -70,7 +62,7 @@ export function Button({
           {title}
         </Text>
       </View>
-      {busy && <ActivityIndicator size="small" color={look.label} style={StyleSheet.absoluteFill} />}
+      {busy && <Loading color={look.label} style={StyleSheet.absoluteFill} />}
     </Pressable>
   );
 }

@@ -1,7 +1,8 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import { Loading } from '@/components/Loading';
 import { SortArrowTitle } from '@/components/SortTitle/SortArrowTitle';
 import { useGlobalStore } from '@/stores/global';
 import type { InstrumentOrder } from '@/utils/instrumentSorting';
@@ -48,11 +49,7 @@ function RefreshTitle({ onRefresh }: { onRefresh: () => unknown }) {
       onPress={() => void run()}
     >
       <Text style={[styles.title, { color: quietColor }]}>名称/代码</Text>
-      {pending ? (
-        <ActivityIndicator size={14} color={colors.primary} />
-      ) : (
-        <Icon name="refresh" size={14} color={colors.textTertiary} />
-      )}
+      {pending ? <Loading size={14} /> : <Icon name="refresh" size={14} color={colors.textTertiary} />}
     </Pressable>
   );
 }

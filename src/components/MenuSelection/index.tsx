@@ -1,7 +1,8 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon, type IconName } from '@/components/Icon';
+import { Loading } from '@/components/Loading';
 import { useGlobalStore } from '@/stores/global';
 
 export interface MenuItem {
@@ -57,7 +58,7 @@ function Entry({ item: { label, icon, action, dot = false, extra } }: { item: Me
         {extra ? <Text style={{ color: quietColor }}>{extra}</Text> : null}
         {dot && <View style={[styles.dot, { backgroundColor: colors.error }]} />}
         {pending ? (
-          <ActivityIndicator size={16} color={colors.textTertiary} />
+          <Loading size={16} color={colors.textTertiary} />
         ) : (
           <Icon name="chevron-thin-right" size={16} color={colors.textTertiary} />
         )}

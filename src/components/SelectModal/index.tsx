@@ -122,7 +122,7 @@ interface OptionListProps<Value> extends Pick<SelectModalProps<Value>, 'loading'
 }
 
 function OptionList<Value>({ loading, option, value, onPick, showTag }: OptionListProps<Value>) {
-  if (loading && option.length === 0) return <Loading />;
+  if (loading && option.length === 0) return <LoadingOptions />;
   return (
     <FlatList
       role="radiogroup"
@@ -137,7 +137,7 @@ function OptionList<Value>({ loading, option, value, onPick, showTag }: OptionLi
   );
 }
 
-function Loading() {
+function LoadingOptions() {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={styles.message}>

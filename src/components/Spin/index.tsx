@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Loading } from '@/components/Loading';
 
 interface SpinProps {
   loading?: boolean;
@@ -17,7 +18,7 @@ export function Spin({ loading = false, text, overlayColor = 'rgba(0, 0, 0, 0.5)
       {children}
       {loading && (
         <View style={[StyleSheet.absoluteFill, styles.overlay, { backgroundColor: overlayColor }, style]}>
-          <ActivityIndicator size="large" color="#fff" accessibilityLabel={text || '加载中'} />
+          <Loading size="large" color="#fff" accessibilityLabel={text || '加载中'} />
           {text ? <Text style={styles.text}>{text}</Text> : null}
         </View>
       )}

@@ -1,8 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
-import { ActivityIndicator, Image, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import { Loading } from '@/components/Loading';
 import { PictureViewer } from '@/components/PictureViewer';
 import { goToWebViewScreen } from '@/navigation/goTo';
 import { getApiUrl } from '@/services/transport/chosenServer';
@@ -26,7 +27,7 @@ export function StoredFilePreview({ id }: { id: string }) {
         )}
         {isPdf && <Note icon="file" text="已上传 PDF 文件" />}
         {hasFailed && <Note icon="image" text="已上传，预览加载失败" />}
-        {!uri && !hasFailed && <ActivityIndicator color={color} accessibilityLabel="加载中" />}
+        {!uri && !hasFailed && <Loading color={color} />}
       </View>
       {(uri || hasFailed) && (
         <Pressable

@@ -1,10 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import { useIsMounted } from '@/components/hooks/useIsMounted';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
+import { Loading } from '@/components/Loading';
 import { Toast } from '@/components/Toast';
 import { TradePasswordModal } from '@/features/TradePasswordModal';
 import {
@@ -72,11 +73,7 @@ export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMiss
         onPress={() => (isOpen ? onChange(false) : void run())}
         style={styles.eye}
       >
-        {pending ? (
-          <ActivityIndicator size="small" color={color} />
-        ) : (
-          <Icon name={isOpen ? 'eye' : 'eye-invisible'} size={20} />
-        )}
+        {pending ? <Loading color={color} /> : <Icon name={isOpen ? 'eye' : 'eye-invisible'} size={20} />}
       </Pressable>
       <TradePasswordModal
         type={account ? 'trs' : 'default'}

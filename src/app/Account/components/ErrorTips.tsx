@@ -1,5 +1,6 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { Loading } from '@/components/Loading';
 import { useGlobalStore } from '@/stores/global';
 import { AccountIcon } from './AccountIcon';
 import { useLabelColor } from './useLabelColor';
@@ -36,7 +37,7 @@ export function LoadingBlock() {
   const color = useLabelColor();
   return (
     <View style={styles.block}>
-      <ActivityIndicator size="large" color={color} accessibilityLabel="加载中" />
+      <Loading size="large" color={color} />
     </View>
   );
 }

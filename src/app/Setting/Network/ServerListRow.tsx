@@ -1,5 +1,6 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '@/components/Icon';
+import { Loading } from '@/components/Loading';
 import { useGlobalStore } from '@/stores/global';
 import type { ThemePalette } from '@/stores/theme';
 import { formatServerProbeStatus, type ServerProbeItem, type ServerProbeStatus } from './probeAvailableServers';
@@ -53,7 +54,7 @@ function StatusBadge({ status, text }: { status: ServerProbeStatus; text: string
   const { color, backgroundColor } = badgeColors(status, colors);
   return (
     <View style={[styles.tag, styles.badge, { backgroundColor }]}>
-      {status === 'probing' && <ActivityIndicator size={12} color={colors.primary} />}
+      {status === 'probing' && <Loading size={12} />}
       <Text numberOfLines={1} style={[styles.badgeText, { color }]}>
         {text}
       </Text>

@@ -1,9 +1,10 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { customAlert } from '@/components/CustomAlert';
 import { useIsMounted } from '@/components/hooks/useIsMounted';
 import { Icon } from '@/components/Icon';
+import { Loading } from '@/components/Loading';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { uploadFile } from '@/components/requests/uploadFile';
 import { Toast } from '@/components/Toast';
@@ -42,7 +43,7 @@ export function FaceVerify(props: FieldProps) {
     if (needsCamera) void requestRecording().then(setPermission);
   }, [needsCamera]);
 
-  if (needsCamera && !permission) return <ActivityIndicator style={styles.circle} accessibilityLabel="加载中" />;
+  if (needsCamera && !permission) return <Loading style={styles.circle} />;
   if (needsCamera && permission === 'unavailable') return <NoCamera onAnswer={setPermission} />;
   if (needsCamera && permission !== 'granted') return <PermissionNeeded onAnswer={setPermission} />;
   const isCameraOn = step === 'opening' || step === 'recording';
@@ -220,7 +221,7 @@ function EarlierVideo({ id }: { id: string }) {
 function Working({ text }: { text: string }) {
   return (
     <View style={[StyleSheet.absoluteFill, styles.centred, styles.dimmed]}>
-      <ActivityIndicator size="large" color="#fff" accessibilityLabel={text} />
+      <Loading size="large" color="#fff" accessibilityLabel={text} />
       <Text style={[styles.line, styles.onDim]}>{text}</Text>
     </View>
   );
