@@ -1,4 +1,4 @@
-import type { BackOfficePage, OptionAnswer } from '@/services/http/api/records';
+import type { BackOfficePage } from '@/services/http/api/records';
 
 /** What a list needs to know of an answer. The server has several shapes for it; each has a reader here. */
 export interface ListPage<Row> {
@@ -27,13 +27,3 @@ export const readContent = <Row>({ content, totalCount, totalPages }: Content<Ro
   total: totalCount,
   pageCount: totalPages,
 });
-
-/** `{payLoad: {list}}`, as the option services answer. */
-export const readPayLoad = <Row>({ payLoad }: OptionAnswer<{ list?: Row[]; total?: number }>): ListPage<Row> => ({
-  rows: payLoad?.list,
-  total: payLoad?.total,
-});
-
-/** `{data: {page}}`, as option positions come. */
-export const readDataPage = <Row>({ data }: { data?: Partial<BackOfficePage<Row>> | null }): ListPage<Row> =>
-  readPage(data ?? {});

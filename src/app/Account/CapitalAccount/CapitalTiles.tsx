@@ -2,10 +2,14 @@ import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { goToAccountOpeningScreen, goToRiskAssessmentScreen } from '@/navigation/goTo';
+import { transitionMark } from '@/navigation/transitionMark';
+import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/services/http/api/applications';
 import { useGlobalStore } from '@/stores/global';
 import { AccountIcon } from '../components/AccountIcon';
 import { FunctionContent } from '../components/FunctionContent';
 import { fundAccountButtons } from '../components/functionButtons';
+import { askRiskAssessment, showRiskAssessmentAlert } from '../components/riskAssessmentAlert';
 import { watchPage } from '../watchPage';
 import { type CapitalAction, useCapitalFunctions } from './Home/useCapitalFunctions';
 
@@ -27,7 +31,7 @@ const COLORS: Record<CapitalAction, string> = {
 /** The functions of the capital account as coloured tiles. For new pages: none uses it so far. */
 export function CapitalTiles() {
   const navigation = useNavigation();
-  const functions = useCapitalFunctions({ asTiles: true });
+  const functions = useTileFunctions();
   return (
     <FunctionContent>
       {fundAccountButtons.map(({ name, icon, action }) => (
@@ -40,6 +44,28 @@ export function CapitalTiles() {
       ))}
     </FunctionContent>
   );
+}
+
+/** Like those of the function buttons, but for the words in which they tell of the risk assessment. */
+function useTileFunctions(): ReturnType<typeof useCapitalFunctions> {
+  const navigation = useNavigation();
+  const onRetest = () => goToRiskAssessmentScreen(navigation, { step: 1, ...transitionMark() });
+  return {
+    ...useCapitalFunctions(),
+    createTrsAccount: async (isWanted) => {
+      const info = await askRiskAssessment(getRiskAssessmentStatusApi(), isWanted);
+      if (!info) return;
+      if (!info.allow) return showRiskAssessmentAlert({ info, onRetest, isCancelFirst: true });
+      goToAccountOpeningScreen(navigation, { type: 'TrsAccount', step: 1, ...transitionMark() });
+    },
+    riskAssessment: async (isWanted) => {
+      const info = await askRiskAssessment(getRiskAssessmentHandleApi({ type: 'RISK_ASSESSMENT' }), isWanted);
+      if (!info) return;
+      const isPending = info.latestDataPendingApproval;
+      if (!info.allow && !isPending) return onRetest();
+      return showRiskAssessmentAlert({ info, onRetest, result: 'plain', retestText: isPending ? '确定' : undefined });
+    },
+  };
 }
 
 interface FunctionItemProps {

@@ -19,8 +19,8 @@ export type CapitalAction = (typeof fundAccountButtons)[number]['action'];
 /** Opens something, be it after a request; nothing once `isWanted` says no. */
 type CapitalFunction = (isWanted: () => boolean) => unknown;
 
-/** What the function buttons of the capital account do; as tiles they tell of the risk assessment in fewer words. */
-export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAction, CapitalFunction> {
+/** What the function buttons of the capital account do. */
+export function useCapitalFunctions(): Record<CapitalAction, CapitalFunction> {
   const navigation = useNavigation();
   const assess = () => goToRiskAssessmentScreen(navigation, { step: 1, ...transitionMark() });
 
@@ -36,7 +36,7 @@ export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAct
     createTrsAccount: async (isWanted) => {
       const info = await askRiskAssessment(getRiskAssessmentStatusApi(), isWanted);
       if (!info) return;
-      if (!info.allow) return showRiskAssessmentAlert({ info, onRetest: assess, isCancelFirst: asTiles });
+      if (!info.allow) return showRiskAssessmentAlert({ info, onRetest: assess });
       goToAccountOpeningScreen(navigation, { type: 'TrsAccount', step: 1, ...transitionMark() });
     },
 
@@ -47,8 +47,7 @@ export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAct
       const isPending = info.latestDataPendingApproval;
       if (!info.allow && !isPending) return assess();
       const retestText = isPending ? '确定' : undefined;
-      const result = asTiles ? 'plain' : 'withVerdict';
-      return showRiskAssessmentAlert({ info, onRetest: assess, result, retestText });
+      return showRiskAssessmentAlert({ info, onRetest: assess, result: 'withVerdict', retestText });
     },
   };
 }
