@@ -5,7 +5,7 @@ import { Toast } from '@/components/Toast';
 import { FirstPage } from '@/features/accountForm/FirstPage';
 import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
 import { type PageRecord, readFormPage } from '@/features/accountForm/fieldValues';
-import type { LatestRecord } from '@/features/accountForm/formPage';
+import type { LatestRecord } from '@/features/accountForm/pageContent';
 import { goToAccountOpeningScreen, resetToAccountList } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { trsAccountRequestCalcForwardApi } from '@/services/http/api/applications';

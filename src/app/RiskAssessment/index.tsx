@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useApplyComplete } from '@/components/ApplyComplete';
 import { FirstPage } from '@/features/accountForm/FirstPage';
 import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
-import type { LatestRecord } from '@/features/accountForm/formPage';
+import type { LatestRecord } from '@/features/accountForm/pageContent';
 import { goToRiskAssessmentScreen, resetToAccountList } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { calcRiskAssessmentForwardApi } from '@/services/http/api/applications';

@@ -6,7 +6,7 @@ import { LoadFailed } from '@/components/LoadFailed';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { useGlobalStore } from '@/stores/global';
 import type { PageRecord } from './fieldValues';
-import type { LatestRecord } from './formPage';
+import type { LatestRecord } from './pageContent';
 
 interface FirstPageProps {
   /** Until the page has its own. */

@@ -8,7 +8,8 @@ import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { resetToAccountList } from '@/navigation/goTo';
 import { leaveLater } from '@/navigation/leaving';
-import { createFormPage, type FormFlow, type LatestRecord } from './formPage';
+import { createFormPage, type FormFlow } from './formPage';
+import type { LatestRecord } from './pageContent';
 
 export interface FormPageOptions {
   flow: FormFlow;
