@@ -6,17 +6,17 @@ import { AccountCardWrapper } from '@/app/Account/components/AccountCardWrapper'
 import { AccountIcon } from '@/app/Account/components/AccountIcon';
 import { type AccountIconName, accountIcons } from '@/app/Account/components/accountIcons';
 import { CurrencySwitch } from '@/app/Account/components/CurrencySwitch';
-import { CustomSelect } from '@/app/Account/components/CustomSelect';
 import { DataItem } from '@/app/Account/components/DataItem';
 import { ErrorTips } from '@/app/Account/components/ErrorTips';
 import { ExpandToggle } from '@/app/Account/components/ExpandToggle';
 import { FromTo } from '@/app/Account/components/FromTo';
 import { FunctionButtons } from '@/app/Account/components/FunctionButtons';
 import {
-  fundAccountButtons,
+  capitalAccountButtons,
   tradeAccountOptionButtons,
   tradeAccountSwapButtons,
 } from '@/app/Account/components/functionButtons';
+import { LoggedInAccountSelect } from '@/app/Account/components/LoggedInAccountSelect';
 import { AmountText, RecordCard } from '@/app/Account/components/RecordCard';
 import { showRiskAssessmentAlert } from '@/app/Account/components/riskAssessmentAlert';
 import { TotalAssets } from '@/app/Account/components/TotalAssets';
@@ -55,8 +55,8 @@ export function Section() {
           list2={[{ title: '冻结资金', value: '0.00' }]}
         />
       </Example>
-      <Example name="CustomSelect">
-        <CustomSelect options={[]} />
+      <Example name="LoggedInAccountSelect">
+        <LoggedInAccountSelect options={[]} />
       </Example>
       <Example name="FromTo">
         <FromTo
@@ -81,7 +81,7 @@ export function Section() {
           />
         </AccountCardWrapper>
       </Example>
-      {[fundAccountButtons, tradeAccountSwapButtons.slice(1), tradeAccountOptionButtons].map((items, index) => (
+      {[capitalAccountButtons, tradeAccountSwapButtons.slice(1), tradeAccountOptionButtons].map((items, index) => (
         <Example key={index} name={`FunctionButtons, ${items.length}`}>
           <FunctionButtons items={items} onItemPress={({ name }) => Toast.show(name)} />
         </Example>

@@ -9,9 +9,9 @@ import { CaptchaModal } from '@/features/credentials/CaptchaModal';
 import { demoPuzzles } from '@/features/credentials/CaptchaModal/demoPuzzles';
 import { CodeField } from '@/features/credentials/CodeField';
 import { emptyEmail, emptyPhone } from '@/features/credentials/codeValue';
-import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
+import { EmailWithCode } from '@/features/credentials/EmailWithCode';
 import { LoginHistorySelector } from '@/features/credentials/LoginHistorySelector';
-import { PhoneCodeLogin } from '@/features/credentials/PhoneCodeLogin';
+import { PhoneWithCode } from '@/features/credentials/PhoneWithCode';
 import { savePhoneLoginHistory } from '@/services/credentials/savedLogins';
 import { useGlobalStore } from '@/stores/global';
 import { Example, Examples } from '../Example';
@@ -36,16 +36,16 @@ export function Section() {
   };
   return (
     <Examples>
-      <Example name="PhoneCodeLogin, EmailCodeLogin, AgreeDoc">
+      <Example name="PhoneWithCode, EmailWithCode, AgreeDoc">
         <View style={[styles.card, { backgroundColor: colors.background }]}>
-          <PhoneCodeLogin
+          <PhoneWithCode
             type="BIND"
             enableCaptcha
             value={phone}
             onChange={(changes) => setPhone((current) => ({ ...current, ...changes }))}
             mb={16}
           />
-          <EmailCodeLogin
+          <EmailWithCode
             type="BIND"
             value={email}
             onChange={(changes) => setEmail((current) => ({ ...current, ...changes }))}

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
-import { TimeAndStatusModalSearchContent } from '@/components/ListFilterBar/TimeAndStatusModalSearchContent';
-import { TimeAndStatusSearchContent } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
+import { FilterBar } from '@/components/ListFilterBar/FilterBar';
+import { FilterBarWithPopup } from '@/components/ListFilterBar/FilterBarWithPopup';
 import type { SearchFilterItem } from '@/components/ListFilterBar/types';
 import { useGlobalStore } from '@/stores/global';
 
@@ -58,23 +58,20 @@ export function Section() {
     <View style={{ flex: 1, backgroundColor: colors.background }}>
       <CustomHeader
         leftComponent="交易记录"
-        bottomComponent={<TimeAndStatusSearchContent items={[dateRange, status]} handleOrderList={report} />}
+        bottomComponent={<FilterBar items={[dateRange, status]} handleOrderList={report} />}
       />
       <CustomHeader
         leftComponent="资金流水"
         style={styles.second}
         bottomComponent={
-          <TimeAndStatusModalSearchContent items={[dateRange, status, currency, instrument]} handleOrderList={report} />
+          <FilterBarWithPopup items={[dateRange, status, currency, instrument]} handleOrderList={report} />
         }
       />
       <CustomHeader
         leftComponent="全部询价"
         style={styles.third}
         bottomComponent={
-          <TimeAndStatusSearchContent
-            items={[{ ...status, width: '33%' }, currency, instrument]}
-            handleOrderList={report}
-          />
+          <FilterBar items={[{ ...status, width: '33%' }, currency, instrument]} handleOrderList={report} />
         }
       />
       {reports.map((values, index) => (

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { InstrumentLabel, renderItem } from '@/components/InstrumentLabel';
+import { InstrumentLabel, twoLineCell } from '@/components/InstrumentLabel';
 import { Toast } from '@/components/Toast';
 import { useGlobalStore } from '@/stores/global';
 import { Example, Examples } from '../Example';
@@ -23,7 +23,7 @@ export function Section() {
           {instruments.map(([headerTitle, bottomTitle]) => (
             <InstrumentLabel
               key={bottomTitle}
-              isShow
+              hasMarketTag
               item={{ header: { headerTitle }, bottom: { bottomTitle, useNumberFont: true } }}
             />
           ))}
@@ -34,7 +34,7 @@ export function Section() {
           {['控股', '00'].map((search) => (
             <InstrumentLabel
               key={search}
-              isShow
+              hasMarketTag
               highLightText={search}
               item={{ header: { headerTitle: '示例控股' }, bottom: { bottomTitle: '00700.HK' } }}
               handleSelect={(item) => Toast.show(item.bottom.bottomTitle ?? '')}
@@ -42,16 +42,16 @@ export function Section() {
           ))}
         </View>
       </Example>
-      <Example name="renderItem: a coloured pair, no texts, no record">
+      <Example name="twoLineCell: a coloured pair, no texts, no record">
         <View style={card}>
-          {renderItem({
+          {twoLineCell({
             headerTitle: '+12,345.67',
             headerColor: colors.stockRed,
             bottomTitle: '+1.23%',
             bottomColor: colors.stockRed,
           })}
-          {renderItem({})}
-          {renderItem(null)}
+          {twoLineCell({})}
+          {twoLineCell(null)}
         </View>
       </Example>
     </Examples>

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { BlockList } from '@/components/BlockList';
 import { BottomBtn, BottomBtnContainer } from '@/components/BottomBtn';
 import { Button } from '@/components/Button';
-import { CustomCollapse, CustomCollapseWrapper } from '@/components/CustomCollapse';
+import { CustomCollapse, CustomCollapsePanel } from '@/components/CustomCollapse';
 import { Empty } from '@/components/Empty';
 import { FieldsCard } from '@/components/FieldsCard';
 import { Link } from '@/components/Link';
+import { LoadingCover } from '@/components/LoadingCover';
 import { PullToRefresh } from '@/components/PullToRefresh';
-import { ScrollView } from '@/components/ScrollView';
-import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { Spin } from '@/components/Spin';
 import { useGlobalStore } from '@/stores/global';
 import { Example, Examples } from '../Example';
@@ -32,12 +32,12 @@ export function Section() {
       </Example>
       <Example name="CustomCollapse">
         <CustomCollapse>
-          <CustomCollapseWrapper.Panel title={<Text style={text}>交易费用</Text>} defaultActive>
+          <CustomCollapsePanel title={<Text style={text}>交易费用</Text>} defaultActive>
             <Text style={[styles.padded, text]}>佣金 0.03%，最低 5.00</Text>
-          </CustomCollapseWrapper.Panel>
-          <CustomCollapseWrapper.Panel title={<Text style={text}>展期费用</Text>}>
+          </CustomCollapsePanel>
+          <CustomCollapsePanel title={<Text style={text}>展期费用</Text>}>
             <Text style={[styles.padded, text]}>按日计收</Text>
-          </CustomCollapseWrapper.Panel>
+          </CustomCollapsePanel>
         </CustomCollapse>
       </Example>
       <Example name="BottomBtn: ready, busy, disabled">
@@ -68,10 +68,10 @@ export function Section() {
       <Example name="Empty" height={220}>
         <Empty description="暂无委托记录" whiteBg />
       </Example>
-      <Example name="SkeletonLoader" height={80}>
-        <SkeletonLoader loading>
+      <Example name="LoadingCover" height={80}>
+        <LoadingCover loading>
           <Text style={text}>资金明细</Text>
-        </SkeletonLoader>
+        </LoadingCover>
       </Example>
       <Example name="Spin" height={140}>
         <Spin loading text="正在提交">
@@ -84,13 +84,13 @@ export function Section() {
         </PullToRefresh>
       </Example>
       <Example name="ScrollView: 200 blocks" height={120}>
-        <ScrollView>
+        <BlockList>
           {Array.from({ length: 200 }, (_, index) => (
             <Text key={index} style={[styles.padded, text, { backgroundColor: colors.background }]}>
               第 {index + 1} 条
             </Text>
           ))}
-        </ScrollView>
+        </BlockList>
       </Example>
     </Examples>
   );

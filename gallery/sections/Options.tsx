@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { PageScroll, PageScrollView } from '@/components/PageScroll';
 import { ENTRY_WAYS, OPTION_ORDER_STATES, OPTION_ORDER_TYPES } from '@/config/options';
 import { OptionCard } from '@/features/options/OptionCard';
-import { OrderDetail } from '@/features/options/orders/OrderDetail';
+import { OptionOrderDetail } from '@/features/options/orders/OptionOrderDetail';
 import { PositionDetail } from '@/features/options/positions/PositionDetail';
 import type { BrokerOrder, BrokerOrderEvent, EnquiryStatus, OptionTrade } from '@/services/http/api/options';
 import { type EnquirySubOrder, type OptionListKind, type OptionQuery, useAccountStore } from '@/stores/account';
@@ -93,7 +93,7 @@ export function Section() {
         <OptionCard />
       </Example>
       <Example name="A position">{positions[0] && <PositionDetail listed={positions[0]} />}</Example>
-      <Example name="An order">{orders[2] && <OrderDetail order={orders[2]} />}</Example>
+      <Example name="An order">{orders[2] && <OptionOrderDetail order={orders[2]} />}</Example>
     </PageScrollView>
   );
 }

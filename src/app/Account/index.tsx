@@ -7,7 +7,7 @@ import { Pager } from '@/components/Pager';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
-import { CapitalAccount } from './CapitalAccount';
+import { CapitalAccountTab } from './CapitalAccount';
 import { TradeAccountTab } from './TradeAccount';
 import { ACCOUNT_PAGES } from './useAccountPage';
 
@@ -36,7 +36,7 @@ export function AccountListScreen() {
           pageCount={ACCOUNT_PAGES.length}
           index={tabIndex}
           onIndexChange={setTabIndex}
-          renderPage={(index) => (index === 0 ? <CapitalAccount /> : <TradeAccountTab />)}
+          renderPage={(index) => (index === 0 ? <CapitalAccountTab /> : <TradeAccountTab />)}
         />
       )}
     </View>

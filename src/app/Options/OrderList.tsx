@@ -6,14 +6,11 @@ import { CustomHeader } from '@/components/CustomHeader';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
-import {
-  type SearchFilterItem,
-  TimeAndStatusSearchContent,
-} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
+import { FilterBar, type SearchFilterItem } from '@/components/ListFilterBar/FilterBar';
 import { globalFont } from '@/components/styles';
 import { OPTION_ORDER_STATES } from '@/config/options';
 import { useListedOrderActions } from '@/features/options/orders/useListedOrderActions';
-import type { OrderAction } from '@/features/options/orders/useOrderActions';
+import type { OrderAction } from '@/features/options/orders/useOptionOrderActions';
 import { dealtPrice, entryWayText, orderState, orderType, statesReadAs } from '@/features/options/rules/orders';
 import { useOptionList } from '@/features/options/useOptionList';
 import type { BrokerOrder } from '@/services/http/api/options';
@@ -79,9 +76,7 @@ export function OrderListScreen() {
       <CustomHeader
         isBack
         leftComponent="全部下单"
-        bottomComponent={
-          <TimeAndStatusSearchContent items={FILTERS} handleOrderList={setFilter} navigation={navigation} />
-        }
+        bottomComponent={<FilterBar items={FILTERS} handleOrderList={setFilter} navigation={navigation} />}
       />
       <CardList
         list={list}

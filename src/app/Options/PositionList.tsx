@@ -2,10 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
-import {
-  type SearchFilterItem,
-  TimeAndStatusSearchContent,
-} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
+import { FilterBar, type SearchFilterItem } from '@/components/ListFilterBar/FilterBar';
 import { NothingListed } from '@/components/NothingListed';
 import { PullToRefresh } from '@/components/PullToRefresh';
 import { CONTRACT_STATES } from '@/config/options';
@@ -40,9 +37,7 @@ export function PositionListScreen() {
       <CustomHeader
         isBack
         leftComponent="持仓列表"
-        bottomComponent={
-          <TimeAndStatusSearchContent items={FILTERS} handleOrderList={choose} navigation={navigation} />
-        }
+        bottomComponent={<FilterBar items={FILTERS} handleOrderList={choose} navigation={navigation} />}
       />
       <PullToRefresh onRefresh={refresh}>
         <View style={[styles.sheet, { backgroundColor: colors.background }]}>

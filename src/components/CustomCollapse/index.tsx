@@ -39,9 +39,6 @@ export function CustomCollapsePanel({ title, defaultActive = false, onToggle, ch
   );
 }
 
-/** Screens write their panels as `CustomCollapseWrapper.Panel`. */
-export const CustomCollapseWrapper = { Panel: CustomCollapsePanel };
-
 const styles = StyleSheet.create({
   panel: { overflow: 'hidden', borderRadius: 5 },
   titleLine: {

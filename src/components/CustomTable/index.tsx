@@ -12,7 +12,6 @@ import { HeaderRow } from './HeaderRow';
 import { TableRow } from './TableRow';
 import type { TableActionButton, TableColumn } from './types';
 
-export { PriceEnum } from './types';
 export type { TableActionButton, TableColumn };
 
 interface CustomTableProps<Row> {

@@ -1,10 +1,5 @@
 import type { ReactNode } from 'react';
 import type { DimensionValue, StyleProp, ViewStyle } from 'react-native';
-import { codes } from '@/config/table';
-
-/** Where a price has just moved; the flash colours have the same names. */
-export const PriceEnum = codes('up', 'down');
-export type PriceEnum = keyof typeof PriceEnum;
 
 export interface ColumnLook {
   /** Several texts stand side by side with a thin bar between them. */

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { dayOf } from '@/components/AnimatedCalendar/range';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import { localDay } from '@/components/RangeCalendar/range';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
 
@@ -32,7 +32,7 @@ function RangeEnd({ date, fontSize }: { date?: string | null; fontSize: number }
   return (
     <View style={styles.end}>
       <FittedText style={[globalFont.numberRegular, styles.date, { color, fontSize, lineHeight }]}>
-        {dayOf(date) ?? '选择日期'}
+        {localDay(date) ?? '选择日期'}
       </FittedText>
       <Icon name="calendar" size={lineHeight} color={color} />
     </View>

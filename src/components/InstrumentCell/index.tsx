@@ -26,7 +26,10 @@ export function InstrumentCell({ instrumentId = '', instrumentName, quote }: Ins
     </View>
   );
   return (
-    <InstrumentLabel isShow item={{ header: { headerTitle: title }, bottom: { bottomTitle: instrumentId || '--' } }} />
+    <InstrumentLabel
+      hasMarketTag
+      item={{ header: { headerTitle: title }, bottom: { bottomTitle: instrumentId || '--' } }}
+    />
   );
 }
 

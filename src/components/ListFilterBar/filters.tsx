@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { AnimatedCalendar, type DateRange } from '@/components/AnimatedCalendar';
 import { Icon } from '@/components/Icon';
 import { OptionGrid, type OptionGridProps } from '@/components/OptionGrid';
+import { type DateRange, RangeCalendar } from '@/components/RangeCalendar';
 import { goToStockSearchScreen } from '@/navigation/goTo';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -16,7 +16,7 @@ interface FilterProps<Item> {
 
 export function DateFilter({ item, value, pick }: FilterProps<DateRangeItem>) {
   return (
-    <AnimatedCalendar
+    <RangeCalendar
       dateRange={value as DateRange}
       isClearShow={item.isClearShow}
       quickSelectors={item.quickSelectors}

@@ -1,4 +1,4 @@
-import type { DateRange, QuickRange } from '@/components/AnimatedCalendar';
+import type { DateRange, QuickRange } from '@/components/RangeCalendar';
 import type { Navigation } from '@/navigation/openPage';
 
 interface CommonItem {

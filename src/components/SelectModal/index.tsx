@@ -2,10 +2,10 @@ import { type ReactNode, type RefObject, useEffect, useState } from 'react';
 import { ActivityIndicator, FlatList, Keyboard, type ModalProps, StyleSheet, Text, View } from 'react-native';
 import { Sheet } from '@/components/Sheet';
 import { useGlobalStore } from '@/stores/global';
-import { ItemComponent, isSameOption, type SelectOption } from './ItemComponent';
+import { isSameOption, OptionRow, type SelectOption } from './OptionRow';
 import { SelectField, type SelectFieldProps } from './SelectField';
 
-export { ItemComponent, SelectField, type SelectOption };
+export { OptionRow, SelectField, type SelectOption };
 
 type TriggerProps = Pick<
   SelectFieldProps,
@@ -130,7 +130,7 @@ function OptionList<Value>({ loading, option, value, onPick, showTag }: OptionLi
       keyExtractor={(item, index) =>
         typeof item.label === 'string' ? `${String(item.value)}-${item.label}` : `item-${index}`
       }
-      renderItem={({ item }) => <ItemComponent item={item} selectedValue={value} onSelect={onPick} showTag={showTag} />}
+      renderItem={({ item }) => <OptionRow item={item} selectedValue={value} onSelect={onPick} showTag={showTag} />}
       ListEmptyComponent={<NoOptions />}
       contentContainerStyle={styles.list}
     />

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '@/components/Icon';
 import { SelectModal, type SelectModalProps } from '@/components/SelectModal';
-import { isSameOption } from '@/components/SelectModal/ItemComponent';
+import { isSameOption } from '@/components/SelectModal/OptionRow';
 import { usePlaceholderColor } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 

@@ -45,8 +45,6 @@ interface FormPageOptions {
   number: number;
 }
 
-export type FormPage = ReturnType<typeof createFormPage>;
-
 /** One page of a form that the server describes. The customer fills it in, and goes on, back, or sends the form in. */
 export function createFormPage({ flow, latest, screen, record, number }: FormPageOptions) {
   /** The next customer on this phone must not finish what this one has begun. */

@@ -7,8 +7,8 @@ import { transitionMark } from '@/navigation/transitionMark';
 import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/services/http/api/applications';
 import { useGlobalStore } from '@/stores/global';
 import { AccountIcon } from '../components/AccountIcon';
-import { FunctionContent } from '../components/FunctionContent';
-import { fundAccountButtons } from '../components/functionButtons';
+import { CellGrid } from '../components/CellGrid';
+import { capitalAccountButtons } from '../components/functionButtons';
 import { askRiskAssessment, showRiskAssessmentAlert } from '../components/riskAssessmentAlert';
 import { watchPage } from '../watchPage';
 import { type CapitalAction, useCapitalFunctions } from './Home/useCapitalFunctions';
@@ -33,16 +33,16 @@ export function CapitalTiles() {
   const navigation = useNavigation();
   const functions = useTileFunctions();
   return (
-    <FunctionContent>
-      {fundAccountButtons.map(({ name, icon, action }) => (
-        <FunctionItem
+    <CellGrid>
+      {capitalAccountButtons.map(({ name, icon, action }) => (
+        <Tile
           key={action}
           icon={<AccountIcon name={icon} size={25} color={COLORS[action]} accentColor={COLORS[action]} />}
           title={name}
           onPress={() => functions[action](watchPage(navigation))}
         />
       ))}
-    </FunctionContent>
+    </CellGrid>
   );
 }
 
@@ -68,14 +68,14 @@ function useTileFunctions(): ReturnType<typeof useCapitalFunctions> {
   };
 }
 
-interface FunctionItemProps {
+interface TileProps {
   icon: ReactNode;
   title: string;
   textSize?: number;
   onPress?: () => unknown;
 }
 
-export function FunctionItem({ icon, title, textSize = 12, onPress }: FunctionItemProps) {
+export function Tile({ icon, title, textSize = 12, onPress }: TileProps) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   const { run } = usePendingAction(onPress);
   return (

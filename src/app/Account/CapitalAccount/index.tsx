@@ -1,17 +1,17 @@
 import { StyleSheet, View } from 'react-native';
 import { LoadFailed } from '@/components/LoadFailed';
-import { SkeletonLoader } from '@/components/SkeletonLoader';
+import { LoadingCover } from '@/components/LoadingCover';
 import { CapitalHome } from './Home';
-import { CapitalNoAccount } from './Opening';
-import { NeedLogin } from './Opening/NeedLogin';
-import { useCapitalAccount } from './useCapitalAccount';
+import { NoCapitalAccount } from './Opening';
+import { NoTradePassword } from './Opening/NoTradePassword';
+import { useCapitalPage } from './useCapitalPage';
 
 /** The page "资金账户" of the account tab: leads to a capital account and its trade password, then shows its funds. */
-export function CapitalAccount() {
-  const { page, load } = useCapitalAccount();
+export function CapitalAccountTab() {
+  const { page, load } = useCapitalPage();
   switch (page) {
     case 'loading':
-      return <SkeletonLoader loading />;
+      return <LoadingCover loading />;
     case 'failed':
       return (
         <View style={styles.page}>
@@ -19,9 +19,9 @@ export function CapitalAccount() {
         </View>
       );
     case 'opening':
-      return <CapitalNoAccount onRefresh={load} />;
+      return <NoCapitalAccount onRefresh={load} />;
     case 'password':
-      return <NeedLogin onRefresh={load} />;
+      return <NoTradePassword onRefresh={load} />;
     case 'home':
       return <CapitalHome onRefresh={load} />;
   }

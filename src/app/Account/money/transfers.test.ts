@@ -1,7 +1,7 @@
 import type { SelectedTradeAccount } from '@/stores/account';
 import { currencyFor } from './tradeAccountRules';
 import { transferInBody } from './transferIn/transfer';
-import { maximumOf, withdrawalBody } from './transferOut/withdrawable';
+import { maximumOf, transferOutBody } from './transferOut/transfer';
 
 const fixed: SelectedTradeAccount = {
   partyId: 'T',
@@ -47,7 +47,7 @@ it.each([
 ] as const)('a withdrawal from an account (%#)', (account, business, nature, maximum, isSynced, sentNature) => {
   const source = { account, business, currency: 'HKD' } as const;
   expect(maximumOf(source, nature)).toBe(maximum);
-  expect(withdrawalBody({ ...source, nature, amount: '7', receiverId: 'P' })).toEqual({
+  expect(transferOutBody({ ...source, nature, amount: '7', receiverId: 'P' })).toEqual({
     ...{ amount: '7', currency: 'HKD', businessType: business, transferOutPartyId: 'T', transferInPartyId: 'P' },
     ...{ syncFinancingQuota: isSynced, triggerByUser: isSynced },
     ...(sentNature && { transferOutCapitalNature: sentNature }),

@@ -1,7 +1,7 @@
-import { SmsVerification } from '@/features/SmsVerification';
+import { IdentityCheck } from '@/features/IdentityCheck';
 import type { FieldProps } from '../types';
 
 /** The value is the second-factor token with which the form is sent in. */
 export function Verification({ onChange }: FieldProps) {
-  return <SmsVerification type="TRS_CREATE_ACCOUNT" simple onChange={(token) => onChange(token)} />;
+  return <IdentityCheck type="TRS_CREATE_ACCOUNT" simple onChange={(token) => onChange(token)} />;
 }

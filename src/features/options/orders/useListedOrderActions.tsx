@@ -3,14 +3,14 @@ import { useShallow } from 'zustand/react/shallow';
 import { goToCommonScreen } from '@/navigation/goTo';
 import { selectedParty, useAccountStore } from '@/stores/account';
 import { allows } from '../rules/orders';
-import { OrderDetail, OrderTitle } from './OrderDetail';
-import { type OrderAction, useOrderActions } from './useOrderActions';
+import { OptionOrderDetail, OrderTitle } from './OptionOrderDetail';
+import { type OrderAction, useOptionOrderActions } from './useOptionOrderActions';
 
 /** The actions of an order in a list of the selected trade account, which loads anew after a decision. */
 export function useListedOrderActions(reload: () => unknown): OrderAction[] {
   const navigation = useNavigation();
   const account = useAccountStore(useShallow(selectedParty));
-  const actions = useOrderActions({ account, onChanged: reload });
+  const actions = useOptionOrderActions({ account, onChanged: reload });
   const view: OrderAction = {
     icon: 'bars',
     label: () => '详情',
@@ -18,7 +18,7 @@ export function useListedOrderActions(reload: () => unknown): OrderAction[] {
     run: (order) =>
       goToCommonScreen(navigation, {
         title: <OrderTitle orderId={order.orderId} />,
-        content: <OrderDetail order={order} />,
+        content: <OptionOrderDetail order={order} />,
         useScrollView: false,
       }),
   };

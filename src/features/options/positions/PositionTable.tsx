@@ -5,8 +5,8 @@ import type { OptionQuery } from '@/stores/account';
 import type { SortChoice } from '@/utils/rowSorting';
 import { sortPositions } from '../rules/positions';
 import { usePositions } from '../useOptionList';
+import { useOptionPositionColumns } from './useOptionPositionColumns';
 import { usePositionActions } from './usePositionActions';
-import { usePositionColumns } from './usePositionColumns';
 
 interface PositionTableProps {
   query: OptionQuery<'positions'>;
@@ -22,7 +22,7 @@ interface PositionTableProps {
 export function PositionTable({ query, emptyText, detailTitle, isShown, pageSize }: PositionTableProps) {
   const list = usePositions(query, { isShown });
   const [sort, setSort] = useState<SortChoice | null>(null);
-  const columns = usePositionColumns({ choice: sort, onChange: setSort });
+  const columns = useOptionPositionColumns({ choice: sort, onChange: setSort });
   const actionButtons = usePositionActions(detailTitle);
   const { rows = [], hasFailed = false } = list;
   if (rows.length === 0) {

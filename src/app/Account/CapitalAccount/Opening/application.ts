@@ -21,22 +21,22 @@ export function applicationTexts(status: CapitalAccountStatusInfo): string[] {
 }
 
 /** A page of the application form. */
-export interface FormPage {
+export interface FormPlace {
   name: string;
   number: number;
 }
 
-export const FIRST_PAGE: FormPage = { name: 'start', number: 1 };
+export const FIRST_PAGE: FormPlace = { name: 'start', number: 1 };
 
 /** Where a saved draft goes on. A rejected application starts from its first page, to be gone through again. */
-export function pageOfDraft({ approvalStatus, formData = {} }: CapitalAccountStatusInfo): FormPage | undefined {
+export function pageOfDraft({ approvalStatus, formData = {} }: CapitalAccountStatusInfo): FormPlace | undefined {
   const { currentPageName: name, currentPageNum: number } = formData;
   if (approvalStatus === 'REJECTED' || typeof name !== 'string' || !name || name === FIRST_PAGE.name) return undefined;
   return Number(number) > 1 ? { name, number: Number(number) } : undefined;
 }
 
 /** Asks for a page of the form, filled with what the customer has entered before and marked with what was refused. */
-export const stepTo = ({ name, number }: FormPage, status: CapitalAccountStatusInfo): CalcForwardStep => ({
+export const stepTo = ({ name, number }: FormPlace, status: CapitalAccountStatusInfo): CalcForwardStep => ({
   currentPageName: name,
   currentPageNum: number,
   data: status.formData ?? {},

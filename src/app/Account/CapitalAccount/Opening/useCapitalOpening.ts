@@ -8,11 +8,11 @@ import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
 import { openAccountRequestCalcForwardApi } from '@/services/http/api/applications';
 import { useAccountStore } from '@/stores/account';
 import { watchPage } from '../../watchPage';
-import { FIRST_PAGE, type FormPage, IN_REVIEW_TEXT, isInReview, pageOfDraft, stepTo } from './application';
+import { FIRST_PAGE, type FormPlace, IN_REVIEW_TEXT, isInReview, pageOfDraft, stepTo } from './application';
 
 interface Draft {
   status: CapitalAccountStatusInfo;
-  page: FormPage;
+  page: FormPlace;
 }
 
 /** The way into the form that opens a capital account. */
@@ -21,7 +21,7 @@ export function useCapitalOpening() {
   /** Where the customer may go on; while there is one, they are asked. */
   const [draft, setDraft] = useState<Draft>();
 
-  const openForm = async (page: FormPage, status: CapitalAccountStatusInfo) => {
+  const openForm = async (page: FormPlace, status: CapitalAccountStatusInfo) => {
     const isStillHere = watchPage(navigation);
     const result = await openAccountRequestCalcForwardApi(stepTo(page, status));
     if (!result.data) return tellLoadFailure(result, '获取开户配置失败，请稍后重试');

@@ -23,9 +23,9 @@ import { ErrorTips, LoadingBlock } from '../../components/ErrorTips';
 import { ExpandToggle } from '../../components/ExpandToggle';
 import { useLabelColor } from '../../components/useLabelColor';
 import { AccountSelector } from './AccountSelector';
+import { AccountState } from './AccountState';
 import { CashDetail } from './CashDetail';
 import { fundFigures } from './fundFigures';
-import { StatusItem } from './StatusItem';
 
 const TABS = (['SWAP', 'OPTION'] as const).map((key) => ({ key, label: BUSINESSES[key].label }));
 
@@ -107,7 +107,7 @@ function Figures({ business }: { business: AccountBusinessType }) {
             {more.map(({ label, text }) => (
               <DataItem key={label} label={label} value={text} />
             ))}
-            {business === 'SWAP' && <StatusItem account={account} />}
+            {business === 'SWAP' && <AccountState account={account} />}
           </DataRow>
         )}
       </Pressable>

@@ -4,7 +4,7 @@ import { FieldsCard } from '@/components/FieldsCard';
 import { SegmentedControl } from '@/components/SegmentedControl';
 import { Toast } from '@/components/Toast';
 import { formatAmount, formatMoney } from '@/utils/number';
-import { FormField } from '../../components/FormField';
+import { LabelledField } from '../../components/LabelledField';
 import { NotedLabel } from '../../components/NotedLabel';
 import { TipsCard } from '../../components/Tips';
 import { usePageAccount } from '../../components/usePageAccount';
@@ -72,17 +72,17 @@ export function ApplyForCreditLimit() {
           {
             type: 'custom',
             content: (
-              <FormField label="操作类型">
+              <LabelledField label="操作类型">
                 <SegmentedControl widthType="percent" options={DIRECTIONS} value={direction} onChange={setDirection} />
-              </FormField>
+              </LabelledField>
             ),
           },
           {
             type: 'custom',
             content: (
-              <FormField label="变动额度">
+              <LabelledField label="变动额度">
                 <AmountField value={amount} onChange={setAmount} currency={swapMarginCurrency} />
-              </FormField>
+              </LabelledField>
             ),
           },
         ]}

@@ -21,7 +21,7 @@ import { useRoute } from '@/navigation/useRoute';
 import { addAccountBankApi } from '@/services/http/api/bankCards';
 import { sessionNumber } from '@/services/session';
 import { foreignLetters, toLatinName } from '@/utils/latinName';
-import { FormField } from '../../components/FormField';
+import { LabelledField } from '../../components/LabelledField';
 import { cardCurrencies } from './cardTexts';
 
 const ID = 'bank.add';
@@ -108,7 +108,7 @@ export function AddBank() {
           <Text style={[styles.hint, { color: quietColor }]}>
             请添加您本人的银行卡账户，不接受绑定他人或联名银行账户
           </Text>
-          <FormField label="银行账号" mistake={mistakeIn('bankAccount')}>
+          <LabelledField label="银行账号" mistake={mistakeIn('bankAccount')}>
             <TextBox
               name="account"
               inputMode="numeric"
@@ -116,8 +116,8 @@ export function AddBank() {
               value={values.bankAccount}
               onChange={(text) => change({ bankAccount: text.replace(/\D/g, '') })}
             />
-          </FormField>
-          <FormField label="银行名称" mistake={mistakeIn('bankName')}>
+          </LabelledField>
+          <LabelledField label="银行名称" mistake={mistakeIn('bankName')}>
             <SelectField
               isSimple={false}
               value={values.bankName !== ''}
@@ -125,8 +125,8 @@ export function AddBank() {
               selectorStyle={styles.choice}
               onPress={selectBank}
             />
-          </FormField>
-          <FormField label="持有人名称(英文字母)" mistake={mistakeIn('bankAccountName')}>
+          </LabelledField>
+          <LabelledField label="持有人名称(英文字母)" mistake={mistakeIn('bankAccountName')}>
             <TextBox
               name="holder"
               placeholder="持有人名称(姓氏和名字之间需空格)"
@@ -138,11 +138,11 @@ export function AddBank() {
               // a change in the middle of a word would throw a Chinese keyboard off
               onBlur={() => void writeInLatin()}
             />
-          </FormField>
-          <FormField label="银行账户所在地区">
+          </LabelledField>
+          <LabelledField label="银行账户所在地区">
             <TextBox name="location" disabled value={LOCATION} />
-          </FormField>
-          <FormField label="SWIFT Code" mistake={mistakeIn('swiftCode')}>
+          </LabelledField>
+          <LabelledField label="SWIFT Code" mistake={mistakeIn('swiftCode')}>
             <TextBox
               name="swift"
               placeholder="请输入SWIFT Code"
@@ -150,15 +150,15 @@ export function AddBank() {
               value={values.swiftCode}
               onChange={(text) => change({ swiftCode: text })}
             />
-          </FormField>
-          <FormField label="币种 (多选)" mistake={mistakeIn('currencies')}>
+          </LabelledField>
+          <LabelledField label="币种 (多选)" mistake={mistakeIn('currencies')}>
             <CustomMultipleTagPicker
               options={cardCurrencies}
               lineCount={3}
               value={values.currencies}
               onChange={(currencies) => change({ currencies })}
             />
-          </FormField>
+          </LabelledField>
         </FormCard>
         <ProofCard demands={proofDemands}>
           <ProofUpload

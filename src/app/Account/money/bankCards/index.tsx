@@ -1,11 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { BlockList } from '@/components/BlockList';
 import { BottomBtn } from '@/components/BottomBtn';
 import { CustomHeader } from '@/components/CustomHeader';
 import { NothingListed } from '@/components/NothingListed';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
-import { ScrollView } from '@/components/ScrollView';
 import { goToAddBankScreen } from '@/navigation/goTo';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
@@ -40,7 +40,7 @@ export function BankList() {
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader isBack leftComponent="银行账户" />
       <View style={styles.page}>
-        <ScrollView contentContainerStyle={styles.cards}>
+        <BlockList contentContainerStyle={styles.cards}>
           <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
             我的卡片
           </Text>
@@ -62,7 +62,7 @@ export function BankList() {
               onRetry={partyId ? reload : useAccountStore.getState().syncCapitalAccountListHandle}
             />
           )}
-        </ScrollView>
+        </BlockList>
       </View>
       <BottomBtn
         title="添加银行账户"

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { EMPTY_RANGE } from '@/components/AnimatedCalendar/range';
 import { FieldsCard } from '@/components/FieldsCard';
-import { TimeAndStatusModalSearchContent } from '@/components/ListFilterBar/TimeAndStatusModalSearchContent';
-import type { SearchFilterItem } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
+import type { SearchFilterItem } from '@/components/ListFilterBar/FilterBar';
+import { FilterBarWithPopup } from '@/components/ListFilterBar/FilterBarWithPopup';
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
+import { EMPTY_RANGE } from '@/components/RangeCalendar/range';
 import { CurrencyFilterEnum, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { type DepositRow, getOutCapitalLogListApi } from '@/services/http/api/capital';
@@ -14,12 +14,12 @@ import { RecordCard } from '../../components/RecordCard';
 import { RecordLog } from '../../components/records/RecordLog';
 import { ReviewMark } from '../../components/records/ReviewMark';
 import { recordTime } from '../../components/records/recordTime';
-import { creditedTotals, type DepositFilter, passes, reviewOf, reviewStates } from './bankTransfers';
+import { type BankTransferFilter, creditedTotals, passes, reviewOf, reviewStates } from './bankTransfers';
 
 /** What the customer has paid in from a bank and had paid out to one. */
 export function BankTransferLog() {
   const { partyId, paymentDirection } = useRoute<'DrawOrSaveCapitalLogScreen'>().params;
-  const [filter, setFilter] = useState<DepositFilter>({
+  const [filter, setFilter] = useState<BankTransferFilter>({
     dateRange: EMPTY_RANGE,
     left: paymentDirection,
     center: 'all',
@@ -37,12 +37,12 @@ export function BankTransferLog() {
   return (
     <RecordLog
       title="资金记录"
-      filterBar={<TimeAndStatusModalSearchContent items={filterItems(paymentDirection)} handleOrderList={setFilter} />}
+      filterBar={<FilterBarWithPopup items={filterItems(paymentDirection)} handleOrderList={setFilter} />}
       summary={filter.left === 'IN' && isLoaded ? <CreditedTotals rows={rows} /> : null}
       list={{ ...list, rows }}
       filterKey={JSON.stringify(filter)}
       emptyText={emptyTexts[filter.left] ?? '暂无资金记录~'}
-      renderRecord={(row) => <DepositCard row={row} />}
+      renderRecord={(row) => <BankTransferCard row={row} />}
     />
   );
 }
@@ -56,7 +56,7 @@ function CreditedTotals({ rows }: { rows: readonly DepositRow[] }) {
   return <FieldsCard title="到账总额" list={[{ type: 'custom', content: <CurrencyList list={list} /> }]} />;
 }
 
-function DepositCard({ row }: { row: DepositRow }) {
+function BankTransferCard({ row }: { row: DepositRow }) {
   const { paymentDirection, paymentAmount, capitalAccountCurrency, bankName, paymentTime, businessId } = row;
   const isDeposit = paymentDirection === 'IN';
   const { text, status } = reviewOf(row);

@@ -1,5 +1,5 @@
 import type { DepositRow } from '@/services/http/api/capital';
-import { creditedTotals, type DepositFilter, passes } from './bankTransfers';
+import { type BankTransferFilter, creditedTotals, passes } from './bankTransfers';
 
 const row = (changes: Partial<DepositRow>) =>
   ({ paymentDirection: 'IN', capitalAccountCurrency: 'HKD', checked: '审核通过', ...changes }) as DepositRow;
@@ -19,7 +19,7 @@ it('counts what has been credited, to the cent', () => {
   ]);
 });
 
-it.each<[Partial<DepositFilter>, boolean]>([
+it.each<[Partial<BankTransferFilter>, boolean]>([
   [{}, true],
   [{ left: 'IN', center: 'HKD', right: 'REVIEWED' }, true],
   [{ left: 'OUT' }, false],

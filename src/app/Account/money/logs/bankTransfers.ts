@@ -1,18 +1,18 @@
-import type { DateRange } from '@/components/AnimatedCalendar';
+import type { DateRange } from '@/components/RangeCalendar';
 import type { Currency } from '@/config/currencies';
 import type { DepositRow } from '@/services/http/api/capital';
 import { preciseAdditionWithBigNumber } from '@/utils/number';
 import { isWithin } from '../../components/records/recordTime';
 
 /** As the filter bar reports it: direction, currency and state of the review, each "all" or a key of its options. */
-export interface DepositFilter {
+export interface BankTransferFilter {
   dateRange: DateRange;
   left: string;
   center: string;
   right: string;
 }
 
-export const passes = (row: DepositRow, { dateRange, left, center, right }: DepositFilter): boolean =>
+export const passes = (row: DepositRow, { dateRange, left, center, right }: BankTransferFilter): boolean =>
   isWithin(dateRange, row.paymentTime) &&
   (left === 'all' || row.paymentDirection === left) &&
   (center === 'all' || row.capitalAccountCurrency === center) &&

@@ -26,7 +26,7 @@ import { PaymentPage } from '../payment/PaymentPage';
 import { RetryLink } from '../payment/RetryLink';
 import { usePayment } from '../payment/usePayment';
 import { currenciesOf, currencyFor, hasOwnMargin } from '../tradeAccountRules';
-import { drawableCash, drawableFrom, maximumOf, type Nature, withdrawalBody } from './withdrawable';
+import { drawableCash, drawableFrom, maximumOf, type Nature, transferOutBody } from './transfer';
 
 const ID = 'trade.drawcapital';
 const NATURES: { label: string; value: Nature }[] = [
@@ -66,7 +66,7 @@ export function DrawCapital() {
 
   const records = { partyId, currency, accountDisplayName, partyName, moduleType: business };
   const submit = () => {
-    const body = withdrawalBody({ ...source, amount, nature, receiverId: capital.accountIn(currency)?.partyId ?? '' });
+    const body = transferOutBody({ ...source, amount, nature, receiverId: capital.accountIn(currency)?.partyId ?? '' });
     payment.submit({
       mistake: firstMistake ?? capital.mistakeIn(currency),
       password: { account: { partyCode, partyName }, title: '提取资金', desc: '请输入该交易户交易密码' },

@@ -1,0 +1,56 @@
+import { useEffect, useState } from 'react';
+import { type QuietRequest, useAccountStore } from '@/stores/account';
+import { usePoll } from '@/stores/realtime/usePoll';
+import { useAccountPage, useIsAccountPageShown } from '../useAccountPage';
+import { capitalPageOf } from './capitalPage';
+
+const POLL_MS = 10_000;
+
+/** Keeps the capital accounts up to date, and says which page is for this customer. */
+export function useCapitalPage() {
+  const status = useAccountStore((state) => state.capitalAccountStatusInfo?.approvalStatus);
+  const hasPassword = useAccountStore((state) => !state.capitalPayPasswordEmpty);
+  const isPasswordChecked = useAccountStore((state) => state.isCapitalPasswordChecked);
+  const isShown = useIsAccountPageShown('资金账户');
+  const [answer, setAnswer] = useState<'pending' | 'given' | 'failed'>('pending');
+
+  const loadStatus = async (request: QuietRequest) => {
+    const { data } = await useAccountStore.getState().getCapitalAccountStatusHandle(request);
+    if (data || !request.isQuiet) setAnswer(data ? 'given' : 'failed');
+    loadTradeAccounts(request);
+  };
+  const load = (request: QuietRequest = {}) => {
+    const { checkCapitalPasswordHandle, syncCapitalAccountListHandle, syncCapitalSummaryHandle } =
+      useAccountStore.getState();
+    return Promise.all([
+      loadStatus(request),
+      checkCapitalPasswordHandle(),
+      syncCapitalAccountListHandle(request).then(() => syncCapitalSummaryHandle(request)),
+    ]);
+  };
+  const isInSight = useAccountPage({ title: '资金账户', load });
+  useEffect(() => {
+    if (!isShown) setAnswer('pending');
+  }, [isShown]);
+  usePoll({
+    id: 'capitalAccounts',
+    intervalMs: POLL_MS,
+    run: () => isInSight && pollAccounts(),
+  });
+  return { page: capitalPageOf({ status, answer, hasPassword, isPasswordChecked }), load };
+}
+
+/** The summary is pushed; it is asked for here only as long as there is none, as after a load that has failed. */
+async function pollAccounts(): Promise<void> {
+  const { syncCapitalAccountListHandle, syncCapitalSummaryHandle } = useAccountStore.getState();
+  await syncCapitalAccountListHandle({ isQuiet: true });
+  if (!useAccountStore.getState().capitalSummary.partyCode) await syncCapitalSummaryHandle({ isQuiet: true });
+}
+
+/** Whoever has a capital account may have trade accounts, or wait for one. */
+function loadTradeAccounts(request: QuietRequest): void {
+  const { capitalAccountStatusInfo, trsAccountList, ...store } = useAccountStore.getState();
+  if (capitalAccountStatusInfo?.approvalStatus !== 'PASSED') return;
+  if (trsAccountList.length === 0) void store.syncTradeAccountListHandle(request);
+  void store.syncPendingTradeAccountListHandle(request);
+}

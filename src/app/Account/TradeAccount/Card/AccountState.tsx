@@ -1,0 +1,47 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { StateMark } from '@/components/StateMark';
+import { ACCOUNT_STATUS_MAP } from '@/config/tradeAccounts';
+import type { SelectedTradeAccount } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { DataItem } from '../../components/DataItem';
+import { RiskExplanation } from '../RiskExplanation';
+
+/** The state of a trade account and of its risk. Both show while the amounts are hidden, too. */
+export function AccountState({ account }: { account: SelectedTradeAccount }) {
+  const success = useGlobalStore((state) => state.colors.success);
+  const { partyCode, accountStatus = '', riskControlDirection, riskControlIndicator, swapFundDetail } = account;
+  const status = ACCOUNT_STATUS_MAP[accountStatus];
+  const riskColor = swapFundDetail?.riskStatusColorCode || success;
+  return (
+    <DataItem
+      label="账户状态"
+      tip={
+        <RiskExplanation
+          partyCode={partyCode}
+          isMarginMode={riskControlDirection !== '高于'}
+          indicator={riskControlIndicator}
+        />
+      }
+      value={
+        <View style={styles.states}>
+          {status && <StateMark {...status} />}
+          <Text style={[styles.risk, { backgroundColor: riskColor }]}>{swapFundDetail?.riskStatus || '安全'}</Text>
+        </View>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  // a long risk goes below the status, in a line of its own
+  states: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 2, maxWidth: '100%' },
+  risk: {
+    overflow: 'hidden',
+    paddingHorizontal: 6,
+    borderRadius: 2,
+    fontSize: 12,
+    lineHeight: 22,
+    fontWeight: '500',
+    color: '#fff',
+  },
+});

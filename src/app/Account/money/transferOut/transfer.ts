@@ -1,0 +1,53 @@
+import type { AccountBusinessType } from '@/config/accountTypes';
+import type { Currency } from '@/config/currencies';
+import type { CapitalTransferBody } from '@/services/http/api/capital';
+import type { Amount } from '@/services/http/api/records';
+import type { SelectedTradeAccount } from '@/stores/account';
+import { hasOwnMargin } from '../tradeAccountRules';
+
+/** The part of a fixed-leverage account that pays. */
+export type Nature = NonNullable<CapitalTransferBody['transferOutCapitalNature']>;
+
+interface Source {
+  account: SelectedTradeAccount;
+  business: AccountBusinessType;
+  currency: Currency;
+}
+
+/** The cash that an account could give; undefined until its figures are there. */
+export function drawableCash({ account, business, currency }: Source): Amount | undefined {
+  const { swapFundDetail, optionFundDetail } = account;
+  if (business === 'OPTION') return optionFundDetail && (optionFundDetail.withdrawableAmount ?? 0);
+  return swapFundDetail && (swapFundDetail.available?.[currency] ?? 0);
+}
+
+/** What a part of a fixed-leverage account could give. */
+export const drawableFrom = (nature: Nature, { account: { swapFundDetail }, currency }: Source): Amount | undefined =>
+  swapFundDetail && (swapFundDetail[nature === 'MARGIN_ACCOUNT' ? 'marginWithdraw' : 'plWithdraw']?.[currency] ?? 0);
+
+/** The most that can be transferred. */
+export const maximumOf = (source: Source, nature: Nature): Amount | undefined =>
+  hasOwnMargin(source.account, source.business) ? drawableFrom(nature, source) : drawableCash(source);
+
+interface TransferOut extends Source {
+  amount: Amount;
+  nature: Nature;
+  /** The party of the capital account that receives the money. */
+  receiverId: string;
+}
+
+export function transferOutBody(transfer: TransferOut): CapitalTransferBody {
+  const { account, business, currency, amount, nature, receiverId } = transfer;
+  const hasMargin = hasOwnMargin(account, business);
+  const isQuotaSynced = hasMargin && nature === 'MARGIN_ACCOUNT';
+  return {
+    amount,
+    currency,
+    transferInPartyId: receiverId,
+    transferOutPartyId: account.partyId ?? '',
+    businessType: business,
+    syncFinancingQuota: isQuotaSynced,
+    triggerByUser: isQuotaSynced,
+    ...(hasMargin && { transferOutCapitalNature: nature }),
+  };
+}

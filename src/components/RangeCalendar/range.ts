@@ -1,0 +1,63 @@
+import { chinaNow } from '@/utils/chinaTime';
+import { dayjs } from '@/utils/dayjs';
+
+/**
+ * A chosen range, as local "YYYY-MM-DD" texts or, where a screen asks for times, "YYYY-MM-DD HH:mm:ss" texts.
+ * While a range is being chosen it has a start alone.
+ */
+export interface DateRange {
+  startDate: string | null;
+  endDate: string | null;
+}
+
+export type QuickRange = 'today' | 'week' | 'month' | 'threeMonth' | 'halfYear';
+
+/** In the order in which they are offered. */
+export const QUICK_RANGES: readonly { type: QuickRange; label: string }[] = [
+  { type: 'today', label: '今天' },
+  { type: 'week', label: '最近一周' },
+  { type: 'month', label: '最近一月' },
+  { type: 'threeMonth', label: '最近三月' },
+  { type: 'halfYear', label: '最近半年' },
+];
+
+const DAY = 'YYYY-MM-DD';
+
+export const EMPTY_RANGE: DateRange = { startDate: null, endDate: null };
+
+/** The broker's records have China's days, wherever the phone is. */
+export const chinaToday = () => chinaNow().date;
+
+/** The day of a date text in local time. `new Date('2025-03-05')` would be the day before west of Greenwich. */
+export function localDay(date: string | null | undefined): string | null {
+  const read = dayjs(date || null);
+  return read.isValid() ? read.format(DAY) : null;
+}
+
+/** What a tap on a day makes of the range held so far. All days are "YYYY-MM-DD" and so compare as texts. */
+export function rangeAfterTap(held: DateRange, { day, today }: { day: string; today: string }): DateRange {
+  const { startDate, endDate } = held;
+  if (day === (startDate ?? today)) return { startDate: day, endDate: day };
+  if (!startDate || endDate || day < startDate) return { startDate: day, endDate: null };
+  return { startDate, endDate: day };
+}
+
+export function quickRange(type: QuickRange, today: string): DateRange {
+  const [year = 0, month = 0, day = 0] = today.split('-').map(Number);
+  // Surplus days run on into the next month (one month before 31 March is 3 March), where dayjs would stop at its end.
+  const before = ({ months = 0, days = 0 }) => dayjs(new Date(year, month - 1 - months, day - days)).format(DAY);
+  const starts: Record<QuickRange, string> = {
+    today,
+    week: before({ days: 7 }),
+    month: before({ months: 1 }),
+    threeMonth: before({ months: 3 }),
+    halfYear: before({ months: 6 }),
+  };
+  return { startDate: starts[type], endDate: today };
+}
+
+/** The range with times: from the first second of its first day to the last second of its last. */
+export const withTimes = ({ startDate, endDate }: DateRange): DateRange => ({
+  startDate: startDate && `${startDate} 00:00:00`,
+  endDate: endDate && `${endDate} 23:59:59`,
+});

@@ -1,0 +1,32 @@
+import { View } from 'react-native';
+import type { VerificationCodeType } from '@/services/credentials/requestCode';
+import type { EmailCodeValue } from './codeValue';
+import { EmailCodeInput } from './EmailCodeInput';
+import { EmailInput } from './EmailInput';
+
+interface EmailWithCodeProps {
+  type: VerificationCodeType;
+  value: EmailCodeValue;
+  /** Receives what has changed, to be laid over the latest value. */
+  onChange: (changes: Partial<EmailCodeValue>) => void;
+  onBlur?: () => void;
+  showSavedLoginPicker?: boolean;
+  /** The gap below each of the two fields. */
+  mb?: number;
+}
+
+/** An e-mail address and the code that proves it. */
+export function EmailWithCode({ type, value, onChange, onBlur, showSavedLoginPicker, mb }: EmailWithCodeProps) {
+  return (
+    <View>
+      <EmailInput
+        value={value.email}
+        onChange={(email) => onChange({ email })}
+        onBlur={onBlur}
+        showSavedLoginPicker={showSavedLoginPicker}
+        mb={mb}
+      />
+      <EmailCodeInput email={value.email} type={type} value={value} onChange={onChange} mb={mb} />
+    </View>
+  );
+}

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import type { PhoneNumber } from '@/services/credentials/phoneNumber';
+import { type CodeSender, requestSmsCode, type VerificationCodeType } from '@/services/credentials/requestCode';
+import { CaptchaModal } from './CaptchaModal';
+import { CodeField } from './CodeField';
+import type { CodeValue } from './codeValue';
+import { useCodeRequest } from './useCodeRequest';
+
+interface SmsCodeInputProps {
+  /** Where the code goes. */
+  phone: PhoneNumber;
+  type: VerificationCodeType;
+  value: CodeValue;
+  /** Receives what has changed: the code may arrive while the user types, so lay it over the latest value. */
+  onChange: (changes: Partial<CodeValue>) => void;
+  /** Sends the code in the screen's own way; not for LOGIN, REGISTER and BIND. */
+  onGetSmsCode?: CodeSender;
+  onPhoneNotRegister?: () => void;
+  /** Codes for LOGIN and REGISTER always ask for the slider. */
+  enableCaptcha?: boolean;
+  /** The gap below. */
+  mb?: number;
+}
+
+const labels = { get: '获取手机验证码', busy: '验证码发送中' };
+
+/** Sends a code by SMS and takes it. */
+export function SmsCodeInput({
+  phone,
+  type,
+  value,
+  onChange,
+  onGetSmsCode: send,
+  onPhoneNotRegister,
+  enableCaptcha = false,
+  mb = 0,
+}: SmsCodeInputProps) {
+  const captcha = useCaptcha();
+  const needsCaptcha = enableCaptcha || type === 'LOGIN' || type === 'REGISTER';
+  const request = useCodeRequest(
+    () => requestSmsCode(phone, { type, send }, needsCaptcha ? captcha.solve : undefined),
+    {
+      onSent: (codeId) => onChange({ codeId }),
+      onNotRegistered: type === 'LOGIN' ? onPhoneNotRegister : undefined,
+    },
+  );
+  return (
+    <>
+      <CodeField
+        value={value}
+        onChange={onChange}
+        request={request}
+        testID="auth.phone.safety"
+        labels={labels}
+        mb={mb}
+      />
+      {captcha.modal}
+    </>
+  );
+}
+
+/** The slider puzzle as one question, answered with null when the user closes it. */
+function useCaptcha() {
+  const [answer, setAnswer] = useState<{ give: (captchaId: string | null) => void }>();
+  const solve = () => new Promise<string | null>((give) => setAnswer({ give }));
+  const end = (captchaId: string | null) => {
+    setAnswer(undefined);
+    answer?.give(captchaId);
+  };
+  return { solve, modal: <CaptchaModal visible={answer !== undefined} onSuccess={end} onCancel={() => end(null)} /> };
+}

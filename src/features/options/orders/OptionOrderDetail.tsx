@@ -1,0 +1,142 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { BottomBtnContainer } from '@/components/BottomBtn';
+import { Button } from '@/components/Button';
+import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { globalFont } from '@/components/styles';
+import { Toast } from '@/components/Toast';
+import { type BrokerOrder, findTradePagedApi } from '@/services/http/api/options';
+import { selectedParty, useAccountStore } from '@/stores/account';
+import { useGlobalStore } from '@/stores/global';
+import { formatThousandSeparator } from '@/utils/number';
+import { wanText } from '../rules/enquiries';
+import { dealtPrice, entryWayText, isClosing, orderState, orderType } from '../rules/orders';
+import { useOptionOrderActions } from './useOptionOrderActions';
+
+/** For the header over `OptionOrderDetail`. */
+export function OrderTitle({ orderId }: { orderId: string }) {
+  const color = useGlobalStore((state) => state.colors.text);
+  const quietColor = useQuietColor();
+  return (
+    <View style={styles.title}>
+      <Text accessibilityRole="header" style={[styles.titleText, { color }]}>
+        订单详情
+      </Text>
+      <Text numberOfLines={1} style={[globalFont.numberRegular, { fontSize: 12, color: quietColor }]}>
+        ID:{orderId || '--'}
+      </Text>
+    </View>
+  );
+}
+
+/** All about one order, for `CommonPage`. What changes the order closes the page: the list below has its new state. */
+export function OptionOrderDetail({ order }: { order: BrokerOrder }) {
+  const navigation = useNavigation();
+  const [account] = useState(() => selectedParty(useAccountStore.getState()));
+  const contractId = useContractId(order, account.partyCode);
+  const leave = () => {
+    if (navigation.isFocused()) navigation.goBack();
+  };
+  const actions = useOptionOrderActions({ account, onChanged: leave, isReplaced: true });
+  const allowed = actions.filter(({ isAllowed }) => isAllowed(order));
+  const traded = HAS_TRADED.includes(order.currentState) ? tradedFields(order) : undefined;
+  return (
+    <View style={styles.page}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <FieldsCard title="结构信息" list={structureFields(order, contractId)} />
+        <FieldsCard title="下单信息" list={orderFields(order)} />
+        {traded && <FieldsCard title="成交信息" list={traded} />}
+      </ScrollView>
+      {allowed.length > 0 && (
+        <BottomBtnContainer style={styles.buttons}>
+          {allowed.map(({ label, run }, index) => {
+            const title = label(order);
+            return (
+              <Button
+                key={title}
+                title={title}
+                type={index === 0 ? 'primary' : 'secondary'}
+                style={styles.button}
+                onPress={() => run(order)}
+              />
+            );
+          })}
+        </BottomBtnContainer>
+      )}
+    </View>
+  );
+}
+
+/** A closing order names its position by the server's key; the contract's number, which customers know, is looked up. */
+function useContractId(order: BrokerOrder, account: string): string | undefined {
+  const [contractId, setContractId] = useState<string>();
+  const tradeId = isClosing(order) ? order.tradeId : undefined;
+  useEffect(() => {
+    if (!tradeId) return undefined;
+    const controller = new AbortController();
+    const { signal } = controller;
+    void findTradePagedApi({ page: 0, pageSize: 20, tradeIds: [tradeId] }, { account, signal }).then(({ data }) => {
+      if (signal.aborted) return;
+      const trades = data?.data?.page;
+      if (Array.isArray(trades)) setContractId(trades[0]?.tradeConfirmationId);
+      else Toast.fail('获取合约ID失败');
+    });
+    return () => controller.abort();
+  }, [tradeId, account]);
+  return contractId;
+}
+
+/** Only these have, or may have, figures of a trade. */
+const HAS_TRADED = ['COMPLETED', 'CANCELLED', 'PENDING_APPROVAL'];
+
+function structureFields(order: BrokerOrder, contractId: string | undefined): FieldsCardItem[] {
+  const { instrumentName, instrumentCode, strategyName, termWithUnit, effectiveDate, expiryDate, premium } = order;
+  return [
+    ...(isClosing(order) ? [{ label: '合约ID', value: contractId || '--' }] : []),
+    { label: '标的', value: `${instrumentName || '--'} ${instrumentCode || '--'}` },
+    { label: '结构', value: strategyName || '--' },
+    { label: '期限', value: termWithUnit || '--' },
+    { label: '起始日', value: effectiveDate || '--' },
+    { label: isClosing(order) ? '平仓日' : '到期日', value: expiryDate || '--' },
+    { label: '期权费率', value: premium ? `${premium}%` : '--' },
+  ];
+}
+
+function orderFields(order: BrokerOrder): FieldsCardItem[] {
+  const { orderStrategy, ceilingPrice, twapStartTime, twapEndTime, twapAbsoluteMin } = order;
+  const isTwap = orderStrategy === 'TWAP';
+  const optional: [string, unknown][] = [
+    ['限制价格', orderStrategy === 'LIMITED_ORDER' && ceilingPrice],
+    ['开始时间', isTwap && twapStartTime],
+    ['结束时间', isTwap && twapEndTime],
+    ['相对时间', isTwap && twapAbsoluteMin && `${twapAbsoluteMin}分钟`],
+  ];
+  return [
+    { label: '下单类型', value: orderType(order).text },
+    { label: '下单规模', value: wanText(order.orderNotional || null) },
+    { label: isClosing(order) ? '出场方式' : '进场方式', value: entryWayText(orderStrategy) },
+    ...optional.filter(([, value]) => value).map(([label, value]) => ({ label, value: String(value) })),
+  ];
+}
+
+function tradedFields(order: BrokerOrder): FieldsCardItem[] {
+  const amount = order.brokerOrderType === 'OPEN' ? order.premiumFee : order.clientSettlementAmount;
+  const hasAmount = order.brokerOrderType === 'OPEN' || isClosing(order);
+  return [
+    { label: '成交状态', value: orderState(order).text },
+    { label: '成交规模', value: wanText(order.executeNotional || null) },
+    { label: '成交价', value: formatThousandSeparator(dealtPrice(order)) },
+    ...(hasAmount ? [{ label: isClosing(order) ? '结算金额' : '期权费', value: formatThousandSeparator(amount) }] : []),
+  ];
+}
+
+const styles = StyleSheet.create({
+  title: { alignItems: 'center', maxWidth: '100%' },
+  titleText: { fontSize: 16, lineHeight: 20, fontWeight: '500' },
+  page: { flex: 1 },
+  content: { gap: 10, padding: 12 },
+  buttons: { gap: 12 },
+  button: { flex: 1, minHeight: 40 },
+});
