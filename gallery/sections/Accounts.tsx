@@ -12,7 +12,7 @@ import { ExpandToggle } from '@/app/Account/components/ExpandToggle';
 import { FromTo } from '@/app/Account/components/FromTo';
 import { FunctionButtons } from '@/app/Account/components/FunctionButtons';
 import {
-  capitalAccountButtons,
+  fundAccountButtons,
   tradeAccountOptionButtons,
   tradeAccountSwapButtons,
 } from '@/app/Account/components/functionButtons';
@@ -81,7 +81,7 @@ export function Section() {
           />
         </AccountCardWrapper>
       </Example>
-      {[capitalAccountButtons, tradeAccountSwapButtons.slice(1), tradeAccountOptionButtons].map((items, index) => (
+      {[fundAccountButtons, tradeAccountSwapButtons.slice(1), tradeAccountOptionButtons].map((items, index) => (
         <Example key={index} name={`FunctionButtons, ${items.length}`}>
           <FunctionButtons items={items} onItemPress={({ name }) => Toast.show(name)} />
         </Example>

@@ -9,9 +9,9 @@ import { CaptchaModal } from '@/features/credentials/CaptchaModal';
 import { demoPuzzles } from '@/features/credentials/CaptchaModal/demoPuzzles';
 import { CodeField } from '@/features/credentials/CodeField';
 import { emptyEmail, emptyPhone } from '@/features/credentials/codeValue';
-import { EmailWithCode } from '@/features/credentials/EmailWithCode';
+import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
 import { LoginHistorySelector } from '@/features/credentials/LoginHistorySelector';
-import { PhoneWithCode } from '@/features/credentials/PhoneWithCode';
+import { PhoneCodeLogin } from '@/features/credentials/PhoneCodeLogin';
 import { savePhoneLoginHistory } from '@/services/credentials/savedLogins';
 import { useGlobalStore } from '@/stores/global';
 import { Example, Examples } from '../Example';
@@ -36,16 +36,16 @@ export function Section() {
   };
   return (
     <Examples>
-      <Example name="PhoneWithCode, EmailWithCode, AgreeDoc">
+      <Example name="PhoneCodeLogin, EmailCodeLogin, AgreeDoc">
         <View style={[styles.card, { backgroundColor: colors.background }]}>
-          <PhoneWithCode
+          <PhoneCodeLogin
             type="BIND"
             enableCaptcha
             value={phone}
             onChange={(changes) => setPhone((current) => ({ ...current, ...changes }))}
             mb={16}
           />
-          <EmailWithCode
+          <EmailCodeLogin
             type="BIND"
             value={email}
             onChange={(changes) => setEmail((current) => ({ ...current, ...changes }))}

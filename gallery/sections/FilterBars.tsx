@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
-import { FilterBar } from '@/components/ListFilterBar/FilterBar';
-import { FilterBarWithPopup } from '@/components/ListFilterBar/FilterBarWithPopup';
+import { TimeAndStatusModalSearchContent } from '@/components/ListFilterBar/TimeAndStatusModalSearchContent';
+import { TimeAndStatusSearchContent } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import type { SearchFilterItem } from '@/components/ListFilterBar/types';
 import { useGlobalStore } from '@/stores/global';
 
@@ -58,20 +58,23 @@ export function Section() {
     <View style={{ flex: 1, backgroundColor: colors.background }}>
       <CustomHeader
         leftComponent="交易记录"
-        bottomComponent={<FilterBar items={[dateRange, status]} handleOrderList={report} />}
+        bottomComponent={<TimeAndStatusSearchContent items={[dateRange, status]} handleOrderList={report} />}
       />
       <CustomHeader
         leftComponent="资金流水"
         style={styles.second}
         bottomComponent={
-          <FilterBarWithPopup items={[dateRange, status, currency, instrument]} handleOrderList={report} />
+          <TimeAndStatusModalSearchContent items={[dateRange, status, currency, instrument]} handleOrderList={report} />
         }
       />
       <CustomHeader
         leftComponent="全部询价"
         style={styles.third}
         bottomComponent={
-          <FilterBar items={[{ ...status, width: '33%' }, currency, instrument]} handleOrderList={report} />
+          <TimeAndStatusSearchContent
+            items={[{ ...status, width: '33%' }, currency, instrument]}
+            handleOrderList={report}
+          />
         }
       />
       {reports.map((values, index) => (

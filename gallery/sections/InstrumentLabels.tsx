@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { InstrumentLabel, twoLineCell } from '@/components/InstrumentLabel';
+import { InstrumentLabel, renderItem } from '@/components/InstrumentLabel';
 import { Toast } from '@/components/Toast';
 import { useGlobalStore } from '@/stores/global';
 import { Example, Examples } from '../Example';
@@ -23,7 +23,7 @@ export function Section() {
           {instruments.map(([headerTitle, bottomTitle]) => (
             <InstrumentLabel
               key={bottomTitle}
-              hasMarketTag
+              isShow
               item={{ header: { headerTitle }, bottom: { bottomTitle, useNumberFont: true } }}
             />
           ))}
@@ -34,7 +34,7 @@ export function Section() {
           {['控股', '00'].map((search) => (
             <InstrumentLabel
               key={search}
-              hasMarketTag
+              isShow
               highLightText={search}
               item={{ header: { headerTitle: '示例控股' }, bottom: { bottomTitle: '00700.HK' } }}
               handleSelect={(item) => Toast.show(item.bottom.bottomTitle ?? '')}
@@ -42,16 +42,16 @@ export function Section() {
           ))}
         </View>
       </Example>
-      <Example name="twoLineCell: a coloured pair, no texts, no record">
+      <Example name="renderItem: a coloured pair, no texts, no record">
         <View style={card}>
-          {twoLineCell({
+          {renderItem({
             headerTitle: '+12,345.67',
             headerColor: colors.stockRed,
             bottomTitle: '+1.23%',
             bottomColor: colors.stockRed,
           })}
-          {twoLineCell({})}
-          {twoLineCell(null)}
+          {renderItem({})}
+          {renderItem(null)}
         </View>
       </Example>
     </Examples>

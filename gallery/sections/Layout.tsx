@@ -6,8 +6,8 @@ import { CustomCollapse, CustomCollapsePanel } from '@/components/CustomCollapse
 import { Empty } from '@/components/Empty';
 import { FieldsCard } from '@/components/FieldsCard';
 import { Link } from '@/components/Link';
-import { LoadingCover } from '@/components/LoadingCover';
 import { PullToRefresh } from '@/components/PullToRefresh';
+import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { Spin } from '@/components/Spin';
 import { useGlobalStore } from '@/stores/global';
 import { Example, Examples } from '../Example';
@@ -68,10 +68,10 @@ export function Section() {
       <Example name="Empty" height={220}>
         <Empty description="暂无委托记录" whiteBg />
       </Example>
-      <Example name="LoadingCover" height={80}>
-        <LoadingCover loading>
+      <Example name="SkeletonLoader" height={80}>
+        <SkeletonLoader loading>
           <Text style={text}>资金明细</Text>
-        </LoadingCover>
+        </SkeletonLoader>
       </Example>
       <Example name="Spin" height={140}>
         <Spin loading text="正在提交">

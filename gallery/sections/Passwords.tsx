@@ -2,7 +2,7 @@ import { FormSheet } from '@/components/FormPage';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { INIT_SYSTEM_CONFIG } from '@/config/systemConfig';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
-import { IdentityCheck } from '@/features/IdentityCheck';
+import { SmsVerification } from '@/features/SmsVerification';
 import { emptyPassword } from '@/services/credentials/newPassword';
 import { useAppStore } from '@/stores/app';
 import { Example, Examples } from '../Example';
@@ -19,7 +19,7 @@ const account = { label: '衡远环球多策略私募证券投资基金二期收
 export const Section = () => (
   <Examples>
     <Example name="identity check">
-      <IdentityCheck type="TRS_CREATE_ACCOUNT" onChange={nothing} />
+      <SmsVerification type="TRS_CREATE_ACCOUNT" onChange={nothing} />
     </Example>
     <Example name="choice of an account, new login password, new trade password">
       <FormSheet style={{ padding: 16 }}>

@@ -1,6 +1,6 @@
 import { FiveLevelQuotes } from '@/components/FiveLevelQuotes';
 import { HeaderTitle } from '@/components/HeaderTitle';
-import { QuoteSummary } from '@/components/QuoteSummary';
+import { StockTitleNote } from '@/components/StockTitleNote';
 import { Toast } from '@/components/Toast';
 import { TradingStatus } from '@/utils/instrument';
 import { Example, Examples } from '../Example';
@@ -36,11 +36,11 @@ export function Section() {
       <Example name="HeaderTitle: halted">
         <HeaderTitle instrument={instrument} tradingStatus={TradingStatus.HALTED} />
       </Example>
-      <Example name="QuoteSummary: live, a candle under the crosshair, beside back-adjusted candles, without a quote">
-        <QuoteSummary instrument={instrument} quote={quote} />
-        <QuoteSummary instrument={instrument} quote={quote} candle={candle} />
-        <QuoteSummary instrument={instrument} quote={quote} hfqFactor={5.2} />
-        <QuoteSummary instrument={instrument} />
+      <Example name="StockTitleNote: live, a candle under the crosshair, beside back-adjusted candles, without a quote">
+        <StockTitleNote instrument={instrument} quote={quote} />
+        <StockTitleNote instrument={instrument} quote={quote} candle={candle} />
+        <StockTitleNote instrument={instrument} quote={quote} hfqFactor={5.2} />
+        <StockTitleNote instrument={instrument} />
       </Example>
       <Example name="FiveLevelQuotes: a pressed row tells its price">
         <FiveLevelQuotes quote={quote} handlePress={(price) => Toast.show(price || '-')} />

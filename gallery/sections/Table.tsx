@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { CustomTable, type TableActionButton, type TableColumn } from '@/components/CustomTable';
 import { Icon } from '@/components/Icon';
-import { InstrumentLabel, twoLineCell } from '@/components/InstrumentLabel';
+import { InstrumentLabel, renderItem } from '@/components/InstrumentLabel';
 import { PagedList } from '@/components/PagedList';
 import type { PagedRows } from '@/components/PagedList/usePagedList';
 import { globalColor } from '@/components/styles';
@@ -40,7 +40,7 @@ const columns: TableColumn<Order>[] = [
     position: 'left',
     style: { paddingLeft: 12 },
     render: (name, { instrumentId }) => (
-      <InstrumentLabel hasMarketTag item={{ header: { headerTitle: name }, bottom: { bottomTitle: instrumentId } }} />
+      <InstrumentLabel isShow item={{ header: { headerTitle: name }, bottom: { bottomTitle: instrumentId } }} />
     ),
   },
   {
@@ -49,7 +49,7 @@ const columns: TableColumn<Order>[] = [
     width: '21%',
     position: 'left',
     render: (side) =>
-      twoLineCell({
+      renderItem({
         headerTitle: side,
         headerColor: (side === '买入' ? globalColor.up : globalColor.down).color,
         bottomTitle: '限价单',
@@ -60,14 +60,14 @@ const columns: TableColumn<Order>[] = [
     dataIndex: 'quantity',
     width: '25%',
     position: 'left',
-    render: (quantity, { price }) => twoLineCell({ headerTitle: quantity, bottomTitle: price }),
+    render: (quantity, { price }) => renderItem({ headerTitle: quantity, bottomTitle: price }),
   },
   {
     title: ['状态', '时间'],
     dataIndex: 'status',
     width: '24%',
     position: 'left',
-    render: (status, { time }) => twoLineCell({ headerTitle: status, bottomTitle: time }),
+    render: (status, { time }) => renderItem({ headerTitle: status, bottomTitle: time }),
   },
 ];
 

@@ -8,8 +8,8 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { emptyEmail, emptyPhone } from '@/features/credentials/codeValue';
-import { EmailWithCode } from '@/features/credentials/EmailWithCode';
-import { PhoneWithCode } from '@/features/credentials/PhoneWithCode';
+import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
+import { PhoneCodeLogin } from '@/features/credentials/PhoneCodeLogin';
 import { fullNumber } from '@/services/credentials/phoneNumber';
 import { bindLoginEmailApi, bindNoticeEmailApi, bindPhoneApi } from '@/services/http/api/security';
 import type { ApiResult } from '@/services/http/types';
@@ -29,7 +29,7 @@ export function BindPhone() {
       bind={() => bindPhoneApi({ phone: number, smsCaptchaCode: phone.code, smsCaptchaId: phone.codeId })}
       changes={{ phoneNumber: phone.phoneNumber, fullMobilePhone: number }}
     >
-      <PhoneWithCode type="BIND" value={phone} onChange={change} enableCaptcha mb={16} />
+      <PhoneCodeLogin type="BIND" value={phone} onChange={change} enableCaptcha mb={16} />
     </BindForm>
   );
 }
@@ -52,7 +52,7 @@ export function BindEmail({ field }: { field: keyof typeof emailForms }) {
       : bindNoticeEmailApi({ noticeEmail: email, ...proof });
   return (
     <BindForm {...emailForms[field]} isComplete={email !== '' && code !== ''} bind={bind} changes={{ [field]: email }}>
-      <EmailWithCode type="BIND" value={{ email, code, codeId }} onChange={change} showSavedLoginPicker={false} />
+      <EmailCodeLogin type="BIND" value={{ email, code, codeId }} onChange={change} showSavedLoginPicker={false} />
     </BindForm>
   );
 }

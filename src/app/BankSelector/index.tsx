@@ -4,8 +4,8 @@ import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { Empty } from '@/components/Empty';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { LoadingCover } from '@/components/LoadingCover';
 import { SearchInput } from '@/components/SearchInput';
+import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { globalFont, pageTopStyle } from '@/components/styles';
 import { useRoute } from '@/navigation/useRoute';
 import { RefreshControl } from '@/platform/RefreshControl';
@@ -42,7 +42,10 @@ export function BankSelectorScreen() {
         />
         <Text style={[styles.hint, { color: quietColor }]}>银行由“代码+名称”组成，如012中银香港</Text>
       </View>
-      <LoadingCover loading={isLoading} style={[pageTopStyle(), styles.sheet, { backgroundColor: colors.background }]}>
+      <SkeletonLoader
+        loading={isLoading}
+        style={[pageTopStyle(), styles.sheet, { backgroundColor: colors.background }]}
+      >
         <FlatList
           data={findBanks(bankList, search)}
           keyExtractor={({ strBankCode }) => strBankCode}
@@ -52,7 +55,7 @@ export function BankSelectorScreen() {
           contentContainerStyle={styles.list}
           ListEmptyComponent={<Empty description={search ? '未找到相关银行' : '暂无银行数据'} />}
         />
-      </LoadingCover>
+      </SkeletonLoader>
     </View>
   );
 }

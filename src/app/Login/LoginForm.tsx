@@ -4,11 +4,11 @@ import { Button } from '@/components/Button';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Toast } from '@/components/Toast';
 import { AgreeDoc } from '@/features/credentials/AgreeDoc';
-import { EmailCodeInput } from '@/features/credentials/EmailCodeInput';
 import { EmailInput } from '@/features/credentials/EmailInput';
+import { EmailSafetyInput } from '@/features/credentials/EmailSafetyInput';
 import { PasswordInput } from '@/features/credentials/PasswordInput';
 import { PhoneInput } from '@/features/credentials/PhoneInput';
-import { SmsCodeInput } from '@/features/credentials/SmsCodeInput';
+import { SafetyInput } from '@/features/credentials/SafetyInput';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { validateEmail } from '@/services/credentials/email';
 import { validatePhoneNumber } from '@/services/credentials/phoneNumber';
@@ -127,7 +127,7 @@ function PasswordFields({ kind, passwordRef, values, change, captcha }: Password
 }
 
 const SmsCode = ({ values: { phone }, change, registerUnknown }: Page) => (
-  <SmsCodeInput
+  <SafetyInput
     type="LOGIN"
     phone={phone}
     value={phone}
@@ -138,7 +138,7 @@ const SmsCode = ({ values: { phone }, change, registerUnknown }: Page) => (
 );
 
 const EmailCode = ({ values: { email }, change }: Page) => (
-  <EmailCodeInput type="LOGIN" email={email.email} value={email} onChange={(changes) => change('email', changes)} />
+  <EmailSafetyInput type="LOGIN" email={email.email} value={email} onChange={(changes) => change('email', changes)} />
 );
 
 function QuietLink({ title, onPress }: { title: string; onPress: () => void }) {

@@ -3,7 +3,10 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { Icon } from '@/components/Icon';
-import { FilterBar, type SearchFilterItem } from '@/components/ListFilterBar/FilterBar';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { ENQUIRY_STATES } from '@/config/options';
 import { type Enquiry, groupEnquiries, overallState } from '@/features/options/rules/enquiries';
 import { useOptionList } from '@/features/options/useOptionList';
@@ -46,7 +49,9 @@ export function EnquiryListScreen() {
       <CustomHeader
         isBack
         leftComponent="全部询价"
-        bottomComponent={<FilterBar items={FILTERS} handleOrderList={setFilter} navigation={navigation} />}
+        bottomComponent={
+          <TimeAndStatusSearchContent items={FILTERS} handleOrderList={setFilter} navigation={navigation} />
+        }
       />
       <CardList
         list={list}

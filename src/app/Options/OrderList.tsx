@@ -6,7 +6,10 @@ import { CustomHeader } from '@/components/CustomHeader';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
-import { FilterBar, type SearchFilterItem } from '@/components/ListFilterBar/FilterBar';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { globalFont } from '@/components/styles';
 import { OPTION_ORDER_STATES } from '@/config/options';
 import { useListedOrderActions } from '@/features/options/orders/useListedOrderActions';
@@ -76,7 +79,9 @@ export function OrderListScreen() {
       <CustomHeader
         isBack
         leftComponent="全部下单"
-        bottomComponent={<FilterBar items={FILTERS} handleOrderList={setFilter} navigation={navigation} />}
+        bottomComponent={
+          <TimeAndStatusSearchContent items={FILTERS} handleOrderList={setFilter} navigation={navigation} />
+        }
       />
       <CardList
         list={list}

@@ -2,7 +2,10 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
-import { FilterBar, type SearchFilterItem } from '@/components/ListFilterBar/FilterBar';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { NothingListed } from '@/components/NothingListed';
 import { PullToRefresh } from '@/components/PullToRefresh';
 import { CONTRACT_STATES } from '@/config/options';
@@ -37,7 +40,9 @@ export function PositionListScreen() {
       <CustomHeader
         isBack
         leftComponent="持仓列表"
-        bottomComponent={<FilterBar items={FILTERS} handleOrderList={choose} navigation={navigation} />}
+        bottomComponent={
+          <TimeAndStatusSearchContent items={FILTERS} handleOrderList={choose} navigation={navigation} />
+        }
       />
       <PullToRefresh onRefresh={refresh}>
         <View style={[styles.sheet, { backgroundColor: colors.background }]}>

@@ -6,9 +6,9 @@ import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollFo
 import { QuestionLine } from '@/components/QuestionLine';
 import { AgreeDoc } from '@/features/credentials/AgreeDoc';
 import { ContactTabs } from '@/features/credentials/ContactTabs';
-import { EmailWithCode } from '@/features/credentials/EmailWithCode';
+import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
-import { PhoneWithCode } from '@/features/credentials/PhoneWithCode';
+import { PhoneCodeLogin } from '@/features/credentials/PhoneCodeLogin';
 import { useConsent } from '@/features/credentials/useConsent';
 import { useContactKind, useOfferedKinds } from '@/features/credentials/useContactKind';
 import type { RegisterParams } from '@/navigation/routes';
@@ -69,9 +69,9 @@ function RegisterForm({ kind, page }: RegisterFormProps) {
   return (
     <View>
       {kind === 'phone' ? (
-        <PhoneWithCode value={values.phone} onChange={(changes) => change('phone', changes)} {...shared} />
+        <PhoneCodeLogin value={values.phone} onChange={(changes) => change('phone', changes)} {...shared} />
       ) : (
-        <EmailWithCode value={values.email} onChange={(changes) => change('email', changes)} {...shared} />
+        <EmailCodeLogin value={values.email} onChange={(changes) => change('email', changes)} {...shared} />
       )}
       <NewPasswordFields
         value={values[kind]}

@@ -24,7 +24,7 @@ export function ResultRow({ instrument: { instrumentId, instrumentName }, keywor
         <InstrumentLabel
           item={{ header: { headerTitle: instrumentName || '--' }, bottom: { bottomTitle: instrumentId } }}
           highLightText={keyword}
-          hasMarketTag
+          isShow
         />
       </Pressable>
       <View style={styles.star}>

@@ -5,7 +5,7 @@ import { CustomHeader } from '@/components/CustomHeader';
 import { FiveLevelQuotes } from '@/components/FiveLevelQuotes';
 import { HeaderTitle } from '@/components/HeaderTitle';
 import { Icon } from '@/components/Icon';
-import { QuoteSummary } from '@/components/QuoteSummary';
+import { StockTitleNote } from '@/components/StockTitleNote';
 import { WatchlistStar } from '@/components/WatchlistStar';
 import { InstrumentType } from '@/config/instrumentTypes';
 import { listSupportedMarkets } from '@/config/systemConfig';
@@ -101,9 +101,9 @@ function PriceBlock({ instrument }: { instrument: Instrument }) {
   const candle = useChartStore((state) => state.selectCandleFieldList);
   const hfqFactor = useChartStore(shownHfqFactor);
   return (
-    <QuoteSummary instrument={instrument} quote={quote} candle={candle} hfqFactor={hfqFactor}>
+    <StockTitleNote instrument={instrument} quote={quote} candle={candle} hfqFactor={hfqFactor}>
       <WatchlistStar instrumentId={instrument.instrumentId} />
-    </QuoteSummary>
+    </StockTitleNote>
   );
 }
 

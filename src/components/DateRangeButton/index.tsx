@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { localDay } from '@/components/AnimatedCalendar/range';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
-import { localDay } from '@/components/RangeCalendar/range';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
 

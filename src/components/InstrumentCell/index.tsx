@@ -26,10 +26,7 @@ export function InstrumentCell({ instrumentId = '', instrumentName, quote }: Ins
     </View>
   );
   return (
-    <InstrumentLabel
-      hasMarketTag
-      item={{ header: { headerTitle: title }, bottom: { bottomTitle: instrumentId || '--' } }}
-    />
+    <InstrumentLabel isShow item={{ header: { headerTitle: title }, bottom: { bottomTitle: instrumentId || '--' } }} />
   );
 }
 

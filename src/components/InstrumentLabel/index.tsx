@@ -31,17 +31,17 @@ interface InstrumentLabelProps {
   item: InstrumentLabelItem;
   highLightText?: string;
   /** Show "600000.SH" as its market tag and the bare code. */
-  hasMarketTag?: boolean;
+  isShow?: boolean;
   /** Makes the whole label a button. */
   handleSelect?: (item: InstrumentLabelItem) => void;
 }
 
 /** The two-line cell of lists and tables: as a rule an instrument's name over its code. */
-export function InstrumentLabel({ item, highLightText, hasMarketTag = false, handleSelect }: InstrumentLabelProps) {
+export function InstrumentLabel({ item, highLightText, isShow = false, handleSelect }: InstrumentLabelProps) {
   const lines = (
     <>
       <HeaderLine item={item} search={highLightText} />
-      <BottomLine item={item} search={highLightText} hasMarketTag={hasMarketTag} />
+      <BottomLine item={item} search={highLightText} isShow={isShow} />
     </>
   );
   const style = [styles.label, item.style?.itemContainerStyle];
@@ -75,10 +75,10 @@ function HeaderLine({ item: { header, style }, search }: { item: InstrumentLabel
 interface BottomLineProps {
   item: InstrumentLabelItem;
   search?: string;
-  hasMarketTag: boolean;
+  isShow: boolean;
 }
 
-function BottomLine({ item: { bottom, style }, search, hasMarketTag }: BottomLineProps) {
+function BottomLine({ item: { bottom, style }, search, isShow }: BottomLineProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const { bottomTitle = '', fontSize = 13, fontWeight = 'normal', useNumberFont } = bottom;
@@ -88,7 +88,7 @@ function BottomLine({ item: { bottom, style }, search, hasMarketTag }: BottomLin
   const Line = isAmount ? FittedText : Text;
   return (
     <View style={styles.bottom}>
-      {hasMarketTag && market !== '' && (
+      {isShow && market !== '' && (
         <Text style={[font, styles.market, { color: marketTagColors[market] ?? colors.text }]}>{market}</Text>
       )}
       <Line
@@ -100,7 +100,7 @@ function BottomLine({ item: { bottom, style }, search, hasMarketTag }: BottomLin
           style?.bottomStyle,
         ]}
       >
-        {hasMarketTag ? <HighlightedText text={code} search={search} useNumberFont={useNumberFont} /> : bottomTitle}
+        {isShow ? <HighlightedText text={code} search={search} useNumberFont={useNumberFont} /> : bottomTitle}
       </Line>
     </View>
   );
@@ -115,7 +115,7 @@ interface CellRecord {
 }
 
 /** The short form for table cells; "--" stands for a missing text, and no record gives an empty cell. */
-export function twoLineCell(record: CellRecord | null | undefined, hasMarketTag = false): ReactNode {
+export function renderItem(record: CellRecord | null | undefined, isShow = false): ReactNode {
   if (!record) return null;
   const { headerTitle, headerColor, bottomTitle, bottomColor, style } = record;
   const item: InstrumentLabelItem = {
@@ -123,7 +123,7 @@ export function twoLineCell(record: CellRecord | null | undefined, hasMarketTag 
     bottom: { bottomTitle: bottomTitle || '--', bottomColor },
     style,
   };
-  return <InstrumentLabel item={item} hasMarketTag={hasMarketTag} />;
+  return <InstrumentLabel item={item} isShow={isShow} />;
 }
 
 const styles = StyleSheet.create({

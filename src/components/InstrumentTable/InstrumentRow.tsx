@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { twoLineCell } from '@/components/InstrumentLabel';
+import { renderItem } from '@/components/InstrumentLabel';
 import { globalFont } from '@/components/styles';
 import { priceColor } from '@/components/styles/priceColor';
 import { highlightGradientMap } from '@/config/colors';
@@ -28,7 +28,7 @@ export function InstrumentRow({ instrument, onPress }: InstrumentRowProps) {
       onPress={() => onPress(instrument)}
     >
       <Flash instrumentId={instrumentId} />
-      <View style={columns.name}>{twoLineCell({ headerTitle: instrumentName, bottomTitle: instrumentId }, true)}</View>
+      <View style={columns.name}>{renderItem({ headerTitle: instrumentName, bottomTitle: instrumentId }, true)}</View>
       <View style={columns.price}>
         <Price instrument={instrument} />
       </View>

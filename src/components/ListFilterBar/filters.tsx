@@ -1,11 +1,17 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { AnimatedCalendar, type DateRange } from '@/components/AnimatedCalendar';
 import { Icon } from '@/components/Icon';
 import { OptionGrid, type OptionGridProps } from '@/components/OptionGrid';
-import { type DateRange, RangeCalendar } from '@/components/RangeCalendar';
 import { goToStockSearchScreen } from '@/navigation/goTo';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
-import type { DateRangeItem, FilterBarProps, InstrumentItem, SearchFilterItem, StatusItem } from './types';
+import type {
+  DateRangeItem,
+  InstrumentItem,
+  SearchFilterItem,
+  StatusItem,
+  TimeAndStatusSearchContentProps,
+} from './types';
 import type { FilterValue } from './useFilterBar';
 
 interface FilterProps<Item> {
@@ -16,7 +22,7 @@ interface FilterProps<Item> {
 
 export function DateFilter({ item, value, pick }: FilterProps<DateRangeItem>) {
   return (
-    <RangeCalendar
+    <AnimatedCalendar
       dateRange={value as DateRange}
       isClearShow={item.isClearShow}
       quickSelectors={item.quickSelectors}
@@ -31,7 +37,7 @@ export function DateFilter({ item, value, pick }: FilterProps<DateRangeItem>) {
 
 interface ChoiceFilterProps<Item> extends FilterProps<Item> {
   look: OptionGridProps<unknown>['look'];
-  navigation: FilterBarProps<SearchFilterItem>['navigation'];
+  navigation: TimeAndStatusSearchContentProps<SearchFilterItem>['navigation'];
   /** Runs before the search screen opens. */
   onSearch?: () => void;
 }

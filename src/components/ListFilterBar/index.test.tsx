@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { BackHandler } from 'react-native';
-import type { DateRange } from '@/components/RangeCalendar';
+import type { DateRange } from '@/components/AnimatedCalendar';
 import { useAppStore } from '@/stores/app';
-import { FilterBar } from './FilterBar';
-import { FilterBarWithPopup } from './FilterBarWithPopup';
+import { TimeAndStatusModalSearchContent } from './TimeAndStatusModalSearchContent';
+import { TimeAndStatusSearchContent } from './TimeAndStatusSearchContent';
 import type { SearchFilterItem } from './types';
 
 const march: DateRange = { startDate: '2025-03-03', endDate: '2025-03-10' };
@@ -30,7 +30,7 @@ beforeEach(() => {
 
 describe('the bar in one row', () => {
   it('reports a pick once, with all values, and closes its panel', () => {
-    render(<FilterBar items={items} handleOrderList={handleOrderList} />);
+    render(<TimeAndStatusSearchContent items={items} handleOrderList={handleOrderList} />);
     press('订单状态：全部');
     press('全部');
     expect(screen.getByLabelText('已报')).toBeTruthy(); // nothing changed, so the panel is still there
@@ -41,14 +41,14 @@ describe('the bar in one row', () => {
 
   it('closes its panel at the back key, before the page goes', () => {
     const listen = jest.spyOn(BackHandler, 'addEventListener');
-    render(<FilterBar items={items} handleOrderList={handleOrderList} />);
+    render(<TimeAndStatusSearchContent items={items} handleOrderList={handleOrderList} />);
     press('订单状态：全部');
     act(() => expect(listen.mock.lastCall?.[1]()).toBe(true));
     expect(screen.queryByLabelText('已报')).toBeNull();
   });
 
   it('waits for the end of a date range', () => {
-    render(<FilterBar items={items} handleOrderList={handleOrderList} />);
+    render(<TimeAndStatusSearchContent items={items} handleOrderList={handleOrderList} />);
     fireEvent.press(screen.getByText('2025-03-03'));
     press('2025年3月5日');
     expect(handleOrderList).not.toHaveBeenCalled();
@@ -60,7 +60,13 @@ describe('the bar in one row', () => {
 
   it('takes an instrument from the search screen, however late, beside the other values', () => {
     const navigation = { dispatch: jest.fn(), isFocused: () => true };
-    render(<FilterBar items={[...items, instrument]} handleOrderList={handleOrderList} navigation={navigation} />);
+    render(
+      <TimeAndStatusSearchContent
+        items={[...items, instrument]}
+        handleOrderList={handleOrderList}
+        navigation={navigation}
+      />,
+    );
     press('标的：全部标的');
     press('筛选');
     const { onSelect } = navigation.dispatch.mock.calls[0][0].payload.params;
@@ -82,7 +88,7 @@ describe('the bar with a popup', () => {
   } as const;
 
   it('reports any number of picks once, when the popup closes', () => {
-    render(<FilterBarWithPopup items={[...items, currency]} handleOrderList={handleOrderList} />);
+    render(<TimeAndStatusModalSearchContent items={[...items, currency]} handleOrderList={handleOrderList} />);
     press('筛选');
     press('已报');
     press('已成交');
@@ -94,7 +100,7 @@ describe('the bar with a popup', () => {
   });
 
   it('reports nothing when the picks were undone', () => {
-    render(<FilterBarWithPopup items={items} handleOrderList={handleOrderList} />);
+    render(<TimeAndStatusModalSearchContent items={items} handleOrderList={handleOrderList} />);
     press('筛选');
     press('已报');
     press('全部');

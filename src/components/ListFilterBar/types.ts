@@ -1,4 +1,4 @@
-import type { DateRange, QuickRange } from '@/components/RangeCalendar';
+import type { DateRange, QuickRange } from '@/components/AnimatedCalendar';
 import type { Navigation } from '@/navigation/openPage';
 
 interface CommonItem {
@@ -42,7 +42,7 @@ export type SearchFilterValues<Item extends SearchFilterItem = SearchFilterItem>
       : string | null;
 };
 
-export interface FilterBarProps<Item extends SearchFilterItem> {
+export interface TimeAndStatusSearchContentProps<Item extends SearchFilterItem> {
   items?: readonly Item[];
   /** Called with all values once the user has changed some and closed what was open. */
   handleOrderList: (values: SearchFilterValues<Item>) => void;

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useAppStore } from '@/stores/app';
-import type { FilterBarProps, SearchFilterItem, SearchFilterValues } from './types';
+import type { SearchFilterItem, SearchFilterValues, TimeAndStatusSearchContentProps } from './types';
 
 export type FilterValue = SearchFilterValues[string];
 
@@ -15,7 +15,8 @@ interface BarState {
 export const isSameFilter = (one: FilterValue | undefined, other: FilterValue | undefined) =>
   JSON.stringify(one) === JSON.stringify(other);
 
-interface FilterBarOptions<Item extends SearchFilterItem> extends Pick<FilterBarProps<Item>, 'handleOrderList'> {
+interface FilterBarOptions<Item extends SearchFilterItem>
+  extends Pick<TimeAndStatusSearchContentProps<Item>, 'handleOrderList'> {
   items: readonly Item[];
   /** A pick that changes a value also closes the panel. */
   closesOnPick: boolean;

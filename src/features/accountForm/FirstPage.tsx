@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { FormSheet } from '@/components/FormPage';
 import { LoadFailed } from '@/components/LoadFailed';
-import { LoadingCover } from '@/components/LoadingCover';
+import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { useGlobalStore } from '@/stores/global';
 import type { PageRecord } from './fieldValues';
 import type { LatestRecord } from './pageContent';
@@ -42,7 +42,7 @@ export function FirstPage({ title, load, latest, children }: FirstPageProps) {
     <View style={[styles.page, { backgroundColor }]}>
       <CustomHeader isBack leftComponent={title} />
       <FormSheet>
-        {state === 'failed' ? <LoadFailed onRetry={() => setState('loading')} /> : <LoadingCover loading />}
+        {state === 'failed' ? <LoadFailed onRetry={() => setState('loading')} /> : <SkeletonLoader loading />}
       </FormSheet>
     </View>
   );

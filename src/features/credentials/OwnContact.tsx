@@ -7,8 +7,8 @@ import { Icon } from '@/components/Icon';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { fullNumber } from '@/services/credentials/phoneNumber';
 import { useGlobalStore } from '@/stores/global';
-import { EmailCodeInput } from './EmailCodeInput';
-import { SmsCodeInput } from './SmsCodeInput';
+import { EmailSafetyInput } from './EmailSafetyInput';
+import { SafetyInput } from './SafetyInput';
 import type { OwnContact } from './useOwnContact';
 
 /** Says where the code goes. */
@@ -19,7 +19,7 @@ export function ContactHint({ contact, emailHint = '获取邮箱验证码' }: { 
   return <Text style={[styles.hint, { color }]}>{kinds.length > 0 ? texts[kind] : noWay}</Text>;
 }
 
-type SmsOptions = Pick<ComponentProps<typeof SmsCodeInput>, 'type' | 'onGetSmsCode' | 'enableCaptcha'>;
+type SmsOptions = Pick<ComponentProps<typeof SafetyInput>, 'type' | 'onGetSmsCode' | 'enableCaptcha'>;
 
 interface ContactCodeProps {
   contact: OwnContact;
@@ -35,9 +35,9 @@ export function ContactCode({ contact, type, sms }: ContactCodeProps) {
   if (kinds.length === 0) return null;
   const shared = { type, value: code, onChange: changeCode, mb: 16 };
   return kind === 'phone' && phone ? (
-    <SmsCodeInput phone={phone} {...shared} {...sms} />
+    <SafetyInput phone={phone} {...shared} {...sms} />
   ) : (
-    <EmailCodeInput email={email} {...shared} />
+    <EmailSafetyInput email={email} {...shared} />
   );
 }
 

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { ExplainButton } from '@/components/ExplainButton';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { twoLineCell } from '@/components/InstrumentLabel';
+import { renderItem } from '@/components/InstrumentLabel';
 import { sideColor } from '@/components/styles/priceColor';
 import { OrderStatusTextMap, SideTextMap } from '@/config/orderTypes';
 import type { OmsOrder } from '@/services/http/api/orders';
@@ -17,7 +17,7 @@ export const Lines = ({ children }: { children: ReactNode }) => <View style={sty
 
 export function OrderInstrument({ order: { instrumentId = '', instrumentName } }: { order: OmsOrder }) {
   const knownName = useAppStore((state) => state.instrumentMap[instrumentId]);
-  return twoLineCell({ headerTitle: knownName || instrumentName, bottomTitle: instrumentId }, true);
+  return renderItem({ headerTitle: knownName || instrumentName, bottomTitle: instrumentId }, true);
 }
 
 export function SideText({ side }: { side: string }) {

@@ -8,7 +8,7 @@ import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/servic
 import { useGlobalStore } from '@/stores/global';
 import { AccountIcon } from '../components/AccountIcon';
 import { CellGrid } from '../components/CellGrid';
-import { capitalAccountButtons } from '../components/functionButtons';
+import { fundAccountButtons } from '../components/functionButtons';
 import { askRiskAssessment, showRiskAssessmentAlert } from '../components/riskAssessmentAlert';
 import { watchPage } from '../watchPage';
 import { type CapitalAction, useCapitalFunctions } from './Home/useCapitalFunctions';
@@ -34,7 +34,7 @@ export function CapitalTiles() {
   const functions = useTileFunctions();
   return (
     <CellGrid>
-      {capitalAccountButtons.map(({ name, icon, action }) => (
+      {fundAccountButtons.map(({ name, icon, action }) => (
         <Tile
           key={action}
           icon={<AccountIcon name={icon} size={25} color={COLORS[action]} accentColor={COLORS[action]} />}

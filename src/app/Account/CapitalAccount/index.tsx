@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { LoadFailed } from '@/components/LoadFailed';
-import { LoadingCover } from '@/components/LoadingCover';
+import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { CapitalHome } from './Home';
-import { NoCapitalAccount } from './Opening';
-import { NoTradePassword } from './Opening/NoTradePassword';
+import { CapitalNoAccount } from './Opening';
+import { NeedLogin } from './Opening/NeedLogin';
 import { useCapitalPage } from './useCapitalPage';
 
 /** The page "资金账户" of the account tab: leads to a capital account and its trade password, then shows its funds. */
@@ -11,7 +11,7 @@ export function CapitalAccountTab() {
   const { page, load } = useCapitalPage();
   switch (page) {
     case 'loading':
-      return <LoadingCover loading />;
+      return <SkeletonLoader loading />;
     case 'failed':
       return (
         <View style={styles.page}>
@@ -19,9 +19,9 @@ export function CapitalAccountTab() {
         </View>
       );
     case 'opening':
-      return <NoCapitalAccount onRefresh={load} />;
+      return <CapitalNoAccount onRefresh={load} />;
     case 'password':
-      return <NoTradePassword onRefresh={load} />;
+      return <NeedLogin onRefresh={load} />;
     case 'home':
       return <CapitalHome onRefresh={load} />;
   }

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { LoadFailed } from '@/components/LoadFailed';
-import { LoadingCover } from '@/components/LoadingCover';
+import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { type QuietRequest, useAccountStore } from '@/stores/account';
 import { useAccountPage } from '../useAccountPage';
-import { NoneLoggedIn } from './NoneLoggedIn';
+import { NoAccount } from './NoAccount';
 import { SelectedAccount } from './SelectedAccount';
 import { useSettlementNotice } from './SettlementNotice';
 
@@ -37,7 +37,7 @@ export function TradeAccountTab() {
   }, [hasAccounts]);
 
   if (isLoggedIn) return <SelectedAccount notice={notice} onRefresh={load} />;
-  if (isLoading) return <LoadingCover loading />;
+  if (isLoading) return <SkeletonLoader loading />;
   // Whoever has accounts must not be led to apply for a first one.
   if (!hasAccounts && !isListReady) {
     return (
@@ -46,7 +46,7 @@ export function TradeAccountTab() {
       </View>
     );
   }
-  return <NoneLoggedIn onRefresh={load} />;
+  return <NoAccount onRefresh={load} />;
 }
 
 const styles = StyleSheet.create({ page: { flex: 1 } });

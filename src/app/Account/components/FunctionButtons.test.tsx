@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { FunctionButtons } from './FunctionButtons';
-import { capitalAccountButtons } from './functionButtons';
+import { fundAccountButtons } from './functionButtons';
 
 const mockNavigation = { isFocused: () => true };
 jest.mock('@react-navigation/native', () => ({ useNavigation: () => mockNavigation }));
@@ -14,7 +14,7 @@ it('lets the customer go on while a button is loading, and then opens nothing la
   };
   render(
     <FunctionButtons
-      items={capitalAccountButtons}
+      items={fundAccountButtons}
       onItemPress={({ name }, isWanted) => (name === '存入资金' ? void opened.push(name) : open(name, isWanted))}
     />,
   );

@@ -35,7 +35,7 @@ export interface FunctionButton<Action extends AccountAction = AccountAction> {
 }
 
 /** Each table in the order on screen. */
-export const capitalAccountButtons = [
+export const fundAccountButtons = [
   { name: '交易开户', icon: 'openAccount', action: 'createTrsAccount' },
   { name: '存入资金', icon: 'deposit', action: 'saveCapital' },
   { name: '银行卡管理', icon: 'bankCards', action: 'bankManagement' },

@@ -5,7 +5,7 @@ import { ApplicationPage } from '@/components/ApplicationPage';
 import { FieldsCard } from '@/components/FieldsCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
-import { twoLineCell } from '@/components/InstrumentLabel';
+import { renderItem } from '@/components/InstrumentLabel';
 import { Toast } from '@/components/Toast';
 import type { Currency } from '@/config/currencies';
 import { goToApplicationRecordsScreen, goToStockSearchScreen } from '@/navigation/goTo';
@@ -83,7 +83,7 @@ function InstrumentChoice({ instrument, onSelect }: InstrumentChoiceProps) {
     >
       {instrument ? (
         <View style={styles.instrument}>
-          {twoLineCell({ headerTitle: instrument.instrumentName, bottomTitle: instrument.instrumentId }, true)}
+          {renderItem({ headerTitle: instrument.instrumentName, bottomTitle: instrument.instrumentId }, true)}
         </View>
       ) : (
         <Text style={[styles.instrument, { color: quietColor }]}>请选择要申请额度的股票</Text>

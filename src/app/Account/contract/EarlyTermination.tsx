@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ApplicationPage } from '@/components/ApplicationPage';
 import { FieldsCard } from '@/components/FieldsCard';
-import { IdentityCheck } from '@/features/IdentityCheck';
+import { SmsVerification } from '@/features/SmsVerification';
 import { useAccountStore } from '@/stores/account';
 import { TipsCard } from '../components/Tips';
 import { usePageAccount } from '../components/usePageAccount';
@@ -23,7 +23,7 @@ export function EarlyTermination() {
       onSubmit={() => void submit({ secondFactor })}
     >
       <FieldsCard list={[{ label: '账户信息', value: partyName }]} />
-      <IdentityCheck type="EARLY_TERMINATION" account={partyCode} onChange={setSecondFactor} />
+      <SmsVerification type="EARLY_TERMINATION" account={partyCode} onChange={setSecondFactor} />
       <TipsCard
         lines={[
           '1. 提交申请前，请确保当前账户无存续仓位、在途订单以及待审批在途资金。',

@@ -10,7 +10,7 @@ import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { noCode } from '@/features/credentials/codeValue';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
-import { SmsCodeInput } from '@/features/credentials/SmsCodeInput';
+import { SafetyInput } from '@/features/credentials/SafetyInput';
 import { findCodeMistake } from '@/features/credentials/useOwnContact';
 import { resetToAccountList } from '@/navigation/goTo';
 import { emptyPassword, findTradeRuleMistake, findTradeTypingMistake } from '@/services/credentials/newPassword';
@@ -47,7 +47,7 @@ export function ContractEditTradePassword({ accountDetail }: { accountDetail?: T
     <FormPage title={accountDetail ? '修改交易密码' : '初始化交易密码'}>
       <ScrollForm contentContainerStyle={styles.content}>
         <Text style={[styles.hint, { color: quietColor }]}>请使用 {fullNumber(phone)} 获取手机验证码</Text>
-        <SmsCodeInput phone={phone} type="CHANGE_PAY_PASSWORD" value={code} onChange={changeCode} mb={16} />
+        <SafetyInput phone={phone} type="CHANGE_PAY_PASSWORD" value={code} onChange={changeCode} mb={16} />
         <NewPasswordFields value={passwords} onChange={changePasswords} isTradePassword />
         <Button title="确定" onPress={submit} style={styles.submit} />
       </ScrollForm>

@@ -8,9 +8,9 @@ import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { emptyEmail, emptyPhone } from '@/features/credentials/codeValue';
-import { EmailWithCode } from '@/features/credentials/EmailWithCode';
+import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
-import { PhoneWithCode } from '@/features/credentials/PhoneWithCode';
+import { PhoneCodeLogin } from '@/features/credentials/PhoneCodeLogin';
 import { afterPause, offerAppPassword } from '@/features/credentials/passwordOffers';
 import { leaveLater } from '@/navigation/leaving';
 import { useRoute } from '@/navigation/useRoute';
@@ -73,7 +73,7 @@ export function ForgotPasswordScreen() {
     <FormPage title="重置密码">
       <ScrollForm contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}>
         {kind === 'phone' ? (
-          <PhoneWithCode
+          <PhoneCodeLogin
             type="OTHER"
             value={phone}
             onChange={changePhone}
@@ -90,7 +90,7 @@ export function ForgotPasswordScreen() {
             mb={16}
           />
         ) : (
-          <EmailWithCode
+          <EmailCodeLogin
             type="CHANGE_PASSWORD"
             value={email}
             onChange={changeEmail}

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '@/components/Icon';
-import { dayFigures, describedQuote, headlineOf } from '@/components/QuoteSummary/fields';
+import { dayFigures, describedQuote, headlineOf } from '@/components/StockTitleNote/fields';
 import { globalColor, globalFont } from '@/components/styles';
 import { CHART_HEIGHTS } from '@/config/charts';
 import { STOCK_COLOR_MAP } from '@/config/markets';

@@ -1,13 +1,16 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { quickRange } from '@/components/AnimatedCalendar/range';
 import { CustomHeader } from '@/components/CustomHeader';
 import { CustomTable } from '@/components/CustomTable';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { FilterBar, type SearchFilterItem } from '@/components/ListFilterBar/FilterBar';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
-import { quickRange } from '@/components/RangeCalendar/range';
 import { pageTopStyle } from '@/components/styles';
 import { OrderStatusForLog } from '@/config/orderTypes';
 import { useOrderActions } from '@/features/swapOrders/useOrderActions';
@@ -46,7 +49,7 @@ export function OrderLogScreen() {
       <CustomHeader
         isBack
         leftComponent="交易记录"
-        bottomComponent={<FilterBar items={filterItems(initialFilter)} handleOrderList={setFilter} />}
+        bottomComponent={<TimeAndStatusSearchContent items={filterItems(initialFilter)} handleOrderList={setFilter} />}
       />
       <View style={[styles.sheet, pageTopStyle(), { backgroundColor: colors.background }]}>
         <CustomTable

@@ -1,4 +1,4 @@
-import type { DateRange } from '@/components/RangeCalendar';
+import type { DateRange } from '@/components/AnimatedCalendar';
 import type { OmsOrder } from '@/services/http/api/orders';
 import { chinaNow } from '@/utils/chinaTime';
 

@@ -1,4 +1,4 @@
-import { QuoteSummary } from '@/components/QuoteSummary';
+import { StockTitleNote } from '@/components/StockTitleNote';
 import { WatchlistStar } from '@/components/WatchlistStar';
 import { useQuote } from '@/stores/market/useQuotes';
 import type { Instrument } from '@/utils/instrument';
@@ -7,8 +7,8 @@ import type { Instrument } from '@/utils/instrument';
 export function QuoteBlock({ instrument }: { instrument: Instrument }) {
   const quote = useQuote(instrument.instrumentId, (latest) => latest);
   return (
-    <QuoteSummary instrument={instrument} quote={quote} hasBorderBottom>
+    <StockTitleNote instrument={instrument} quote={quote} hasBorderBottom>
       <WatchlistStar instrumentId={instrument.instrumentId} />
-    </QuoteSummary>
+    </StockTitleNote>
   );
 }

@@ -1,7 +1,7 @@
-import { IdentityCheck } from '@/features/IdentityCheck';
+import { SmsVerification } from '@/features/SmsVerification';
 import type { FieldProps } from '../types';
 
 /** The value is the second-factor token with which the form is sent in. */
 export function Verification({ onChange }: FieldProps) {
-  return <IdentityCheck type="TRS_CREATE_ACCOUNT" simple onChange={(token) => onChange(token)} />;
+  return <SmsVerification type="TRS_CREATE_ACCOUNT" simple onChange={(token) => onChange(token)} />;
 }

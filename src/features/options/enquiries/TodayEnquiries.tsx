@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Chip } from '@/components/Chip';
 import { InstrumentCell } from '@/components/InstrumentCell';
-import { twoLineCell } from '@/components/InstrumentLabel';
+import { renderItem } from '@/components/InstrumentLabel';
 import { NothingListed } from '@/components/NothingListed';
 import { TwoNumbers } from '@/components/TwoNumbers';
 import { type WideColumn, WideTable } from '@/components/WideTable';
@@ -26,7 +26,7 @@ const term: Column = {
   dataIndex: 'termWithType',
   width: 86,
   position: 'left',
-  render: (headerTitle, { strategyName }) => twoLineCell({ headerTitle, bottomTitle: strategyName }),
+  render: (headerTitle, { strategyName }) => renderItem({ headerTitle, bottomTitle: strategyName }),
 };
 
 /** Each state has columns of its own. Cancelled lines show in the full list only. */

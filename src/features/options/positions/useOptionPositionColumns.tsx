@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { twoLineCell } from '@/components/InstrumentLabel';
+import { renderItem } from '@/components/InstrumentLabel';
 import { SortTitle } from '@/components/SortTitle';
 import { TwoNumbers } from '@/components/TwoNumbers';
 import type { WideColumn } from '@/components/WideTable';
@@ -32,7 +32,7 @@ export function useOptionPositionColumns(sorting: Sorting): WideColumn<OptionTra
       width: 94,
       position: 'left',
       render: (instrumentId = '', position) =>
-        twoLineCell({
+        renderItem({
           headerTitle: underlyingOf(position).instrumentName || names[instrumentId],
           bottomTitle: position.strategyName,
         }),

@@ -4,8 +4,8 @@ import { PullToRefresh } from '@/components/PullToRefresh';
 import { useAccountStore } from '@/stores/account';
 import { withTimeout } from '@/utils/withTimeout';
 import { FunctionButtons } from '../../components/FunctionButtons';
-import { capitalAccountButtons } from '../../components/functionButtons';
-import { CapitalTotal } from './CapitalTotal';
+import { fundAccountButtons } from '../../components/functionButtons';
+import { CapitalShowScreen } from './CapitalShowScreen';
 import { CurrencyFunds, sortedByCurrency } from './CurrencyFunds';
 import { PendingApproval } from './PendingApproval';
 import { useCapitalFunctions } from './useCapitalFunctions';
@@ -23,9 +23,9 @@ export function CapitalHome({ onRefresh }: { onRefresh: () => Promise<unknown> }
   return (
     <PullToRefresh onRefresh={() => withTimeout(onRefresh(), REFRESH_MS, '刷新超时')}>
       <View style={styles.page}>
-        {hasFailed ? <LoadFailed onRetry={onRefresh} /> : <CapitalTotal />}
+        {hasFailed ? <LoadFailed onRetry={onRefresh} /> : <CapitalShowScreen />}
         <FunctionButtons
-          items={capitalAccountButtons}
+          items={fundAccountButtons}
           onItemPress={({ action }, isWanted) => functions[action](isWanted)}
         />
         <PendingApproval />

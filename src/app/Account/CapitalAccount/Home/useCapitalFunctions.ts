@@ -11,10 +11,10 @@ import {
 } from '@/navigation/goTo';
 import { transitionMark } from '@/navigation/transitionMark';
 import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/services/http/api/applications';
-import type { capitalAccountButtons } from '../../components/functionButtons';
+import type { fundAccountButtons } from '../../components/functionButtons';
 import { askRiskAssessment, showRiskAssessmentAlert } from '../../components/riskAssessmentAlert';
 
-export type CapitalAction = (typeof capitalAccountButtons)[number]['action'];
+export type CapitalAction = (typeof fundAccountButtons)[number]['action'];
 
 /** Opens something, be it after a request; nothing once `isWanted` says no. */
 type CapitalFunction = (isWanted: () => boolean) => unknown;

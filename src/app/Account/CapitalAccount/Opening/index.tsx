@@ -12,7 +12,7 @@ import { wayStyles } from './wayStyles';
 const TEST_ID = 'account.open.entry.capital';
 
 /** For a customer without a capital account: the way to one, and what has become of their application. */
-export function NoCapitalAccount({ onRefresh }: { onRefresh: () => unknown }) {
+export function CapitalNoAccount({ onRefresh }: { onRefresh: () => unknown }) {
   const isRejected = useAccountStore((state) => state.capitalAccountStatusInfo?.approvalStatus === 'REJECTED');
   const opening = useCapitalOpening();
   return (

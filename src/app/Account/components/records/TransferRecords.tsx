@@ -1,8 +1,11 @@
 import { type ReactNode, useState } from 'react';
-import { FilterBar, type SearchFilterItem } from '@/components/ListFilterBar/FilterBar';
+import { EMPTY_RANGE } from '@/components/AnimatedCalendar/range';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
-import { EMPTY_RANGE } from '@/components/RangeCalendar/range';
 import { TransferStatus } from '@/config/capitalFlows';
 import type { TransferLogQuery, TransferRow } from '@/services/http/api/capital';
 import type { BackOfficePage } from '@/services/http/api/records';
@@ -57,7 +60,7 @@ export function TransferRecords<Query extends object>({
   return (
     <RecordLog
       title={title}
-      filterBar={<FilterBar items={filterItems(statusLabel)} handleOrderList={setFilter} />}
+      filterBar={<TimeAndStatusSearchContent items={filterItems(statusLabel)} handleOrderList={setFilter} />}
       above={above}
       list={{ ...list, rows }}
       filterKey={`${statusFilter} ${dateRange.startDate} ${dateRange.endDate}`}

@@ -1,4 +1,4 @@
-import type { DateRange } from '@/components/RangeCalendar';
+import type { DateRange } from '@/components/AnimatedCalendar';
 import { toChinaTime } from '@/utils/chinaTime';
 
 /** When something was applied for, as "YYYY-MM-DD HH:mm:ss" in China. */

@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import { EMPTY_RANGE } from '@/components/AnimatedCalendar/range';
 import { FieldsCard } from '@/components/FieldsCard';
-import type { SearchFilterItem } from '@/components/ListFilterBar/FilterBar';
-import { FilterBarWithPopup } from '@/components/ListFilterBar/FilterBarWithPopup';
+import { TimeAndStatusModalSearchContent } from '@/components/ListFilterBar/TimeAndStatusModalSearchContent';
+import type { SearchFilterItem } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
-import { EMPTY_RANGE } from '@/components/RangeCalendar/range';
 import { CurrencyFilterEnum, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { type DepositRow, getOutCapitalLogListApi } from '@/services/http/api/capital';
@@ -37,7 +37,7 @@ export function BankTransferLog() {
   return (
     <RecordLog
       title="资金记录"
-      filterBar={<FilterBarWithPopup items={filterItems(paymentDirection)} handleOrderList={setFilter} />}
+      filterBar={<TimeAndStatusModalSearchContent items={filterItems(paymentDirection)} handleOrderList={setFilter} />}
       summary={filter.left === 'IN' && isLoaded ? <CreditedTotals rows={rows} /> : null}
       list={{ ...list, rows }}
       filterKey={JSON.stringify(filter)}

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import type { SearchFilterItem } from '@/components/ListFilterBar/FilterBar';
-import { FilterBarWithPopup } from '@/components/ListFilterBar/FilterBarWithPopup';
+import type { DateRange } from '@/components/AnimatedCalendar';
+import { quickRange } from '@/components/AnimatedCalendar/range';
+import { TimeAndStatusModalSearchContent } from '@/components/ListFilterBar/TimeAndStatusModalSearchContent';
+import type { SearchFilterItem } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
-import type { DateRange } from '@/components/RangeCalendar';
-import { quickRange } from '@/components/RangeCalendar/range';
 import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
 import { type Currency, CurrencyFilterEnum } from '@/config/currencies';
 import type { CapitalFlowRecord } from '@/services/http/api/capital';
@@ -36,7 +36,7 @@ export function CapitalFlowLog() {
   return (
     <RecordLog
       title="资金记录"
-      filterBar={<FilterBarWithPopup items={filterItems(lastWeek)} handleOrderList={setFilter} />}
+      filterBar={<TimeAndStatusModalSearchContent items={filterItems(lastWeek)} handleOrderList={setFilter} />}
       list={list}
       emptyText="暂无资金记录"
       endText="已加载全部数据"

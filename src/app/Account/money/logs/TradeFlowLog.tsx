@@ -1,9 +1,12 @@
 import { useState } from 'react';
-import { FilterBar, type SearchFilterItem } from '@/components/ListFilterBar/FilterBar';
+import type { DateRange } from '@/components/AnimatedCalendar';
+import { quickRange } from '@/components/AnimatedCalendar/range';
+import {
+  type SearchFilterItem,
+  TimeAndStatusSearchContent,
+} from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
-import type { DateRange } from '@/components/RangeCalendar';
-import { quickRange } from '@/components/RangeCalendar/range';
 import type { AccountBusinessType } from '@/config/accountTypes';
 import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
 import { useRoute } from '@/navigation/useRoute';
@@ -43,7 +46,9 @@ export function TradeFlowLog() {
   return (
     <RecordLog
       title="资金流水"
-      filterBar={<FilterBar items={filterItems(initialFilter, moduleType)} handleOrderList={setFilter} />}
+      filterBar={
+        <TimeAndStatusSearchContent items={filterItems(initialFilter, moduleType)} handleOrderList={setFilter} />
+      }
       list={list}
       emptyText="暂无资金流水"
       renderRecord={(flow) => <FlowCard flow={{ ...flow, displayName: flow.displayName?.replace(/\([^)]*\)/g, '') }} />}

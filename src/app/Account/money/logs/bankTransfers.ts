@@ -1,4 +1,4 @@
-import type { DateRange } from '@/components/RangeCalendar';
+import type { DateRange } from '@/components/AnimatedCalendar';
 import type { Currency } from '@/config/currencies';
 import type { DepositRow } from '@/services/http/api/capital';
 import { preciseAdditionWithBigNumber } from '@/utils/number';

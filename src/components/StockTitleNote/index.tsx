@@ -9,7 +9,7 @@ import { useGlobalStore } from '@/stores/global';
 import type { Instrument, Quote } from '@/utils/instrument';
 import { describedQuote, type Headline, headlineOf, quoteFields } from './fields';
 
-interface QuoteSummaryProps {
+interface StockTitleNoteProps {
   instrument: Pick<Instrument, 'instrumentId' | 'instrumentType' | 'securityExchange'>;
   quote?: Quote;
   /** The values of the candle under the crosshair; they stand in place of the quote's. */
@@ -22,14 +22,14 @@ interface QuoteSummaryProps {
 }
 
 /** An instrument's price with its change, and what else the day has brought. */
-export function QuoteSummary({
+export function StockTitleNote({
   instrument,
   quote,
   candle = [],
   hfqFactor,
   hasBorderBottom = false,
   children,
-}: QuoteSummaryProps) {
+}: StockTitleNoteProps) {
   const colors = useGlobalStore((state) => state.colors);
   const [isExpanded, setIsExpanded] = useState(true);
   const described = describedQuote(instrument, quote);

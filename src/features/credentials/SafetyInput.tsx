@@ -6,7 +6,7 @@ import { CodeField } from './CodeField';
 import type { CodeValue } from './codeValue';
 import { useCodeRequest } from './useCodeRequest';
 
-interface SmsCodeInputProps {
+interface SafetyInputProps {
   /** Where the code goes. */
   phone: PhoneNumber;
   type: VerificationCodeType;
@@ -25,7 +25,7 @@ interface SmsCodeInputProps {
 const labels = { get: '获取手机验证码', busy: '验证码发送中' };
 
 /** Sends a code by SMS and takes it. */
-export function SmsCodeInput({
+export function SafetyInput({
   phone,
   type,
   value,
@@ -34,7 +34,7 @@ export function SmsCodeInput({
   onPhoneNotRegister,
   enableCaptcha = false,
   mb = 0,
-}: SmsCodeInputProps) {
+}: SafetyInputProps) {
   const captcha = useCaptcha();
   const needsCaptcha = enableCaptcha || type === 'LOGIN' || type === 'REGISTER';
   const request = useCodeRequest(

@@ -1,20 +1,26 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { DateRange } from '@/components/AnimatedCalendar';
 import { DateRangeButton } from '@/components/DateRangeButton';
 import { Icon } from '@/components/Icon';
-import type { DateRange } from '@/components/RangeCalendar';
 import { ScrollSheet } from '@/components/ScrollSheet';
 import { useGlobalStore } from '@/stores/global';
 import { FilterPanels } from './FilterPanels';
 import { ChoiceFilter, DateFilter } from './filters';
-import type { DateRangeItem, FilterBarProps, InstrumentItem, SearchFilterItem, StatusItem } from './types';
+import type {
+  DateRangeItem,
+  InstrumentItem,
+  SearchFilterItem,
+  StatusItem,
+  TimeAndStatusSearchContentProps,
+} from './types';
 import { isSameFilter, useFilterBar } from './useFilterBar';
 
 /** The filter bar of record lists with many filters: the date in the row, all others in a popup. */
-export function FilterBarWithPopup<const Item extends SearchFilterItem>({
+export function TimeAndStatusModalSearchContent<const Item extends SearchFilterItem>({
   items = [],
   handleOrderList,
   navigation,
-}: FilterBarProps<Item>) {
+}: TimeAndStatusSearchContentProps<Item>) {
   const colors = useGlobalStore((state) => state.colors);
   const bar = useFilterBar({ items, handleOrderList, closesOnPick: false });
   const { values, pick, popupOpen, setPopupOpen } = bar;

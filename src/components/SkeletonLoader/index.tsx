@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Loading } from '@/components/Loading';
 import { useGlobalStore } from '@/stores/global';
 
-interface LoadingCoverProps {
+interface SkeletonLoaderProps {
   loading?: boolean;
   style?: StyleProp<ViewStyle>;
   contentStyle?: StyleProp<ViewStyle>;
@@ -11,7 +11,7 @@ interface LoadingCoverProps {
 }
 
 /** Covers its content while that is loading. The content stays mounted, and so keeps its state and scroll position. */
-export function LoadingCover({ loading = false, style, contentStyle, children }: LoadingCoverProps) {
+export function SkeletonLoader({ loading = false, style, contentStyle, children }: SkeletonLoaderProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={[styles.block, style]}>

@@ -1,19 +1,19 @@
 import { StyleSheet, View } from 'react-native';
+import type { DateRange } from '@/components/AnimatedCalendar';
 import { DateRangeButton } from '@/components/DateRangeButton';
-import type { DateRange } from '@/components/RangeCalendar';
 import { type FilterPanel, FilterPanels } from './FilterPanels';
 import { ChoiceFilter, ChoiceHeader, DateFilter, useChoiceText } from './filters';
-import type { FilterBarProps, SearchFilterItem } from './types';
+import type { SearchFilterItem, TimeAndStatusSearchContentProps } from './types';
 import { useFilterBar } from './useFilterBar';
 
 export type { SearchFilterItem, SearchFilterValues } from './types';
 
 /** The filter bar of record lists: all filters in one row, each with a panel that closes at a pick. */
-export function FilterBar<const Item extends SearchFilterItem>({
+export function TimeAndStatusSearchContent<const Item extends SearchFilterItem>({
   items = [],
   handleOrderList,
   navigation,
-}: FilterBarProps<Item>) {
+}: TimeAndStatusSearchContentProps<Item>) {
   const { values, pick, openPanel, setOpenPanel } = useFilterBar({ items, handleOrderList, closesOnPick: true });
   const choiceText = useChoiceText();
 

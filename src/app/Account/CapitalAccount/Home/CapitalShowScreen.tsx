@@ -13,7 +13,7 @@ import { DataItem } from '../../components/DataItem';
 import { isRateMissing, totalAssets } from './totalAssets';
 
 /** What all capital accounts hold together, in a currency of the customer's choice. */
-export function CapitalTotal() {
+export function CapitalShowScreen() {
   const isVisible = useAccountStore((state) => state.capitalEyeVisible);
   const summary = useAccountStore((state) => state.capitalSummary);
   const [currency, setCurrency] = useState<Currency>('CNY');

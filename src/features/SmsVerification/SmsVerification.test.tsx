@@ -4,7 +4,7 @@ import { clearStorage, startCapitalLogin, startTradeLogin } from '@/services/ses
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
-import { IdentityCheck } from '.';
+import { SmsVerification } from '.';
 
 let requests: SentRequest[];
 const onChange = jest.fn();
@@ -33,7 +33,7 @@ beforeEach(async () => {
 });
 
 it('hands over the token of a right code, and takes it back when another code is sent', async () => {
-  render(<IdentityCheck type="EARLY_TERMINATION" account="A" onChange={onChange} />);
+  render(<SmsVerification type="EARLY_TERMINATION" account="A" onChange={onChange} />);
   await pass();
   await type('1');
   expect(toast()).toBe('请先获取手机验证码');

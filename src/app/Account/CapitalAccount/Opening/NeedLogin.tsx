@@ -8,7 +8,7 @@ import { AccountIntro } from '../../components/AccountIntro';
 import { wayStyles } from './wayStyles';
 
 /** For a customer whose capital account is open but has no trade password yet. */
-export function NoTradePassword({ onRefresh }: { onRefresh: () => unknown }) {
+export function NeedLogin({ onRefresh }: { onRefresh: () => unknown }) {
   const navigation = useNavigation();
   const username = useAppStore((state) => state.userInfo.username);
   const setPassword = () =>

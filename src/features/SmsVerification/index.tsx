@@ -11,7 +11,7 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { useIdentityCheck } from './useIdentityCheck';
 
-interface IdentityCheckProps {
+interface SmsVerificationProps {
   /** The operation to be guarded. */
   type: TfaPurpose;
   /** Party code of the trade account concerned, which asks for the code itself as long as it is logged in. */
@@ -23,7 +23,7 @@ interface IdentityCheckProps {
 }
 
 /** Proves the user's identity with a code, and reports the token that the guarded operation is sent with. */
-export function IdentityCheck({ type, account, simple = false, onChange }: IdentityCheckProps) {
+export function SmsVerification({ type, account, simple = false, onChange }: SmsVerificationProps) {
   const colors = useGlobalStore((state) => state.colors);
   const contact = useOwnContact();
   const { kinds, kind, switchKind } = contact;
@@ -67,7 +67,7 @@ function Instruction({ contact: { kinds, kind, phone, email, noWay } }: { contac
   return <Text style={[styles.instruction, { color }]}>{kinds.length > 0 ? texts[kind] : obstacle}</Text>;
 }
 
-interface CodeEntryProps extends Pick<IdentityCheckProps, 'type' | 'account' | 'onChange'> {
+interface CodeEntryProps extends Pick<SmsVerificationProps, 'type' | 'account' | 'onChange'> {
   contact: OwnContact;
 }
 

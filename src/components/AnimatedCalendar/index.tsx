@@ -16,7 +16,7 @@ import {
 
 export type { DateRange, QuickRange };
 
-export interface RangeCalendarProps {
+export interface AnimatedCalendarProps {
   /** The range that the owner holds. */
   dateRange?: DateRange;
   /** Called at every change the user makes, so also of a start that has no end yet. */
@@ -28,13 +28,13 @@ export interface RangeCalendarProps {
 }
 
 /** The drop-down calendar in which a user taps a first and a last day, takes a quick range or clears the range. */
-export function RangeCalendar({
+export function AnimatedCalendar({
   dateRange = EMPTY_RANGE,
   handleDate,
   isClearShow = true,
   quickSelectors = [],
   isLocalDateTime = false,
-}: RangeCalendarProps) {
+}: AnimatedCalendarProps) {
   const colors = useGlobalStore((state) => state.colors);
   const [today] = useState(chinaToday);
   const [range, setRange] = useHeldRange(dateRange);

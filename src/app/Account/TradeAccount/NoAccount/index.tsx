@@ -7,7 +7,7 @@ import { AccountIntro } from '../../components/AccountIntro';
 import { useTradeOpening } from './useTradeOpening';
 
 /** Shows while no trade account is logged in: the way to log one in, and to apply for another. */
-export function NoneLoggedIn({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
+export function NoAccount({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
   const navigation = useNavigation();
   const accountList = useAccountStore((state) => state.trsAccountList);
   const isPending = useAccountStore((state) => state.trsPendingApprovalList.length > 0);

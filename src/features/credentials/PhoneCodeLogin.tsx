@@ -2,9 +2,9 @@ import { View } from 'react-native';
 import type { CodeSender, VerificationCodeType } from '@/services/credentials/requestCode';
 import type { PhoneCodeValue } from './codeValue';
 import { PhoneInput } from './PhoneInput';
-import { SmsCodeInput } from './SmsCodeInput';
+import { SafetyInput } from './SafetyInput';
 
-interface PhoneWithCodeProps {
+interface PhoneCodeLoginProps {
   type: VerificationCodeType;
   value: PhoneCodeValue;
   /** Receives what has changed, to be laid over the latest value. */
@@ -20,18 +20,18 @@ interface PhoneWithCodeProps {
 }
 
 /** A phone number and the code that proves it. */
-export function PhoneWithCode({
+export function PhoneCodeLogin({
   type,
   value,
   onChange,
   onBlur,
   showSavedLoginPicker,
   ...codeProps
-}: PhoneWithCodeProps) {
+}: PhoneCodeLoginProps) {
   return (
     <View>
       <PhoneInput value={value} onChange={onChange} onBlur={onBlur} showSavedLoginPicker={showSavedLoginPicker} />
-      <SmsCodeInput phone={value} type={type} value={value} onChange={onChange} {...codeProps} />
+      <SafetyInput phone={value} type={type} value={value} onChange={onChange} {...codeProps} />
     </View>
   );
 }

@@ -4,7 +4,7 @@ import { CodeField } from './CodeField';
 import type { CodeValue } from './codeValue';
 import { useCodeRequest } from './useCodeRequest';
 
-interface EmailCodeInputProps {
+interface EmailSafetyInputProps {
   /** Where the code goes. */
   email: string;
   type: VerificationCodeType;
@@ -20,7 +20,14 @@ interface EmailCodeInputProps {
 const labels = { get: '获取邮箱验证码', busy: '邮箱验证码发送中' };
 
 /** Sends a code by e-mail and takes it. */
-export function EmailCodeInput({ email, type, value, onChange, onGetEmailCode: send, mb = 16 }: EmailCodeInputProps) {
+export function EmailSafetyInput({
+  email,
+  type,
+  value,
+  onChange,
+  onGetEmailCode: send,
+  mb = 16,
+}: EmailSafetyInputProps) {
   const request = useCodeRequest(() => requestEmailCode(email, { type, send }), {
     onSent: (codeId) => onChange({ codeId }),
   });

@@ -1,10 +1,10 @@
 import { View } from 'react-native';
 import type { VerificationCodeType } from '@/services/credentials/requestCode';
 import type { EmailCodeValue } from './codeValue';
-import { EmailCodeInput } from './EmailCodeInput';
 import { EmailInput } from './EmailInput';
+import { EmailSafetyInput } from './EmailSafetyInput';
 
-interface EmailWithCodeProps {
+interface EmailCodeLoginProps {
   type: VerificationCodeType;
   value: EmailCodeValue;
   /** Receives what has changed, to be laid over the latest value. */
@@ -16,7 +16,7 @@ interface EmailWithCodeProps {
 }
 
 /** An e-mail address and the code that proves it. */
-export function EmailWithCode({ type, value, onChange, onBlur, showSavedLoginPicker, mb }: EmailWithCodeProps) {
+export function EmailCodeLogin({ type, value, onChange, onBlur, showSavedLoginPicker, mb }: EmailCodeLoginProps) {
   return (
     <View>
       <EmailInput
@@ -26,7 +26,7 @@ export function EmailWithCode({ type, value, onChange, onBlur, showSavedLoginPic
         showSavedLoginPicker={showSavedLoginPicker}
         mb={mb}
       />
-      <EmailCodeInput email={value.email} type={type} value={value} onChange={onChange} mb={mb} />
+      <EmailSafetyInput email={value.email} type={type} value={value} onChange={onChange} mb={mb} />
     </View>
   );
 }
