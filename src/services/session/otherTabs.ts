@@ -6,7 +6,7 @@ import type { TokenInfo } from './types';
 
 /**
  * The tabs of a browser share one stored login. When it ends in one of them, or another user logs in there, the others
- * start anew, so that none goes on with data and tokens of a login that is over.
+ * reload, so that none goes on with data and tokens of the old login.
  */
 export const followOtherTabs = (): Remover =>
   onOtherTabWrite('capitalTokenInfo', (text) => {

@@ -52,8 +52,8 @@ export async function endTradeLogin(partyCode: string): Promise<boolean> {
 }
 
 /**
- * Ends the login of a trade account, by default that of the selected one. Rejects when the phone can't forget it: then it
- * goes on, since the next start of the app would bring it back.
+ * Ends the login of a trade account, by default that of the selected one. Rejects, and leaves the account logged in,
+ * when the login can't be deleted from the store: the next start of the app would restore it.
  */
 export async function logoutTrs(partyCode?: string): Promise<void> {
   await loginsLookedUp();

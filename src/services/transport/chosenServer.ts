@@ -40,7 +40,10 @@ const serverChanges = createEvent<ServerChange>();
 export const onServerChange = serverChanges.on;
 
 interface Replacement {
-  /** Decides on what is stored at that very moment, so that a slow speed test can't undo what was chosen meanwhile. */
+  /**
+   * Checked against the stored server within the atomic update, so that a slow speed test can't overwrite a newer
+   * choice.
+   */
   mayReplace?: (current: CustomApiUrl) => boolean;
   cause?: ServerChange['cause'];
 }

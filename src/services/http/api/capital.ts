@@ -28,7 +28,7 @@ export interface CurrencyExchangeBody {
   /** "YYYY-MM-DD" */
   transferDate: string;
   fxRate: Amount;
-  /** The rate once more, for the record. */
+  /** The rate again, kept as the record's comment. */
   comment: Amount;
   transferOutAmount: Amount;
   transferInAmount: Amount;

@@ -15,11 +15,14 @@ const context: TrackedContext = {};
 let steps = Promise.resolve();
 
 const MAX_EARLY_FAILURES = 20;
-/** What has gone wrong before it is known whether to report it. */
+/** Errors from before the first configuration, which says whether to report them. */
 let earlyFailures: unknown[] = [];
 let stopWatching: Remover | undefined;
 
-/** Keeps the failures of the start for the tracker, which comes later. The first configuration decides about them. */
+/**
+ * Collects the errors of the start for the tracker, which loads later. The first configuration decides whether they are
+ * reported.
+ */
 export function watchStart(): void {
   const removers = [onUncaughtError(({ error }) => reportFailure(error)), onUnhandledRejection(reportFailure)];
   stopWatching = () => {
