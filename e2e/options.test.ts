@@ -58,7 +58,7 @@ test('on a narrow phone, the enquiries and orders of the day show all their colu
   }
 });
 
-test('a list of positions shows what was chosen last, however late an earlier answer comes', async () => {
+test('a list of positions shows the latest choice, even if an earlier response comes later', async () => {
   const page = await app.open({ tradeAccount: 'trs800101' });
   await page.getByRole('tab', { name: '我的' }).waitFor();
   await openRoute(page, 'OptionOutstandingListScreen');
