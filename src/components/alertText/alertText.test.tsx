@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { GlobalCustomAlert } from '@/components/CustomAlert';
 import { alertText, showModal } from '.';
 
-it('keeps the swipe back off exactly while the reason shows', async () => {
+it('disables the swipe back exactly while the dialog is open', async () => {
   const navigation = { setOptions: jest.fn() };
   const gesture = () => navigation.setOptions.mock.lastCall[0].gestureEnabled;
   render(
@@ -18,7 +18,7 @@ it('keeps the swipe back off exactly while the reason shows', async () => {
   expect(gesture()).toBe(true);
 });
 
-it('goes on only after its own button, not when another dialog replaces it', async () => {
+it('calls onPress only after its own button, not when another dialog replaces it', async () => {
   const [first, second] = [jest.fn(), jest.fn()];
   render(<GlobalCustomAlert />);
   act(() => showModal({ title: '提示', contentText: '一', onPress: first }));

@@ -8,7 +8,7 @@ import { allowSwipeBack } from '@/navigation/leaving';
 import { useGlobalStore } from '@/stores/global';
 
 interface ModalOptions {
-  /** The screen whose swipe back comes on again once the dialog has gone. */
+  /** The screen whose swipe back is disabled while the dialog is open. */
   navigation?: Parameters<typeof allowSwipeBack>[0];
   title: string;
   contentText: string;
@@ -16,7 +16,7 @@ interface ModalOptions {
   onPress?: () => void;
 }
 
-/** Explains something in a dialog with one button. `onPress` runs after the dialog has closed by that button. */
+/** Shows an explanation in a dialog with one button. `onPress` runs after that button has closed the dialog. */
 export function showModal({ navigation, title, contentText, buttonText = '我知道了', onPress }: ModalOptions): void {
   let pressed = false;
   const button = {
@@ -35,7 +35,7 @@ export function showModal({ navigation, title, contentText, buttonText = '我知
       {title}
     </ThemedText>
   );
-  // The back key closes the dialog as well, and must not leave the screen without its gesture.
+  // In any case, since the back key also closes the dialog and the swipe back must be enabled again.
   void customAlert({ title: heading, content, buttons: [button] }).then(() => {
     allowSwipeBack(navigation, true);
     if (pressed) onPress?.();
@@ -47,7 +47,7 @@ function Explanation({ text }: { text: string }) {
   return <Text style={[styles.contentText, { color }]}>{text}</Text>;
 }
 
-/** A text in the theme's colour unless its style has another. */
+/** By default in the theme's colour. */
 function ThemedText({ style, ...props }: TextProps) {
   const color = useGlobalStore((state) => state.colors.text);
   return <Text {...props} style={[{ color }, style]} />;
@@ -59,11 +59,11 @@ interface AlertTextOptions extends Omit<ModalOptions, 'onPress'> {
   iconColor?: string;
   styles?: StyleProp<ViewStyle>;
   testID?: string;
-  /** For screen readers, in place of the text. */
+  /** Accessibility label, instead of the text. */
   accessibilityLabel?: string;
 }
 
-/** A text with an information icon that explains it when pressed, such as a refusal with its reason. */
+/** A text with an information icon; a press shows an explanation, such as the reason of a refusal. */
 export function alertText({
   text,
   TextColor,

@@ -32,7 +32,7 @@ it.each([
   expect(useToastStore.getState().toast?.content).toEqual(text);
 });
 
-it('gives a customer who only asked nothing to check', () => {
+it("doesn't ask the customer to check after a request that only loads data", () => {
   tellLoadFailure({ ...failure, noToastShown: true, mayBeDone: true }, '加载失败');
   expect(useToastStore.getState().toast?.content).toBe('加载失败');
 });
