@@ -18,7 +18,7 @@ interface PagedListOptions<Query, Answer, Row> {
   /** The list starts again when its content or the page size changes. Null while it isn't known yet what to request. */
   query: Query | null;
   pageSize: number;
-  /** Rows that are listed already are dropped: new ones push the others on to the next page. */
+  /** Used to remove duplicates: new rows move others to the next page. */
   idOf: (row: Row) => string | undefined;
   /** The number of the first page. */
   firstPage?: 0 | 1;

@@ -37,7 +37,7 @@ it.each<[string, ApiResult<OptionAnswer>, string, string | undefined]>([
   expect(useToastStore.getState().toast?.content).toBe(text);
 });
 
-it('the smallest sizes are asked for once by all, and again after a failure', async () => {
+it('requests the minimum sizes once for all callers, and again after a failure', async () => {
   const requests = fakeTransport();
   await startCapitalLogin({ token: 'token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
   const settled = () => jest.advanceTimersByTimeAsync(0);
