@@ -16,10 +16,10 @@ import { askRiskAssessment, showRiskAssessmentAlert } from '../../components/ris
 
 export type CapitalAction = (typeof fundAccountButtons)[number]['action'];
 
-/** Opens something, be it after a request; nothing once `isWanted` says no. */
+/** Opens a page or dialog, some after a request; must open nothing once `isWanted` returns false. */
 type CapitalFunction = (isWanted: () => boolean) => unknown;
 
-/** What the function buttons of the capital account do; as tiles they tell of the risk assessment in fewer words. */
+/** The actions of the capital account's buttons. With `asTiles`, the dialog about the risk assessment is shorter. */
 export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAction, CapitalFunction> {
   const navigation = useNavigation();
   const assess = () => goToRiskAssessmentScreen(navigation, { step: 1, ...transitionMark() });
@@ -40,7 +40,7 @@ export function useCapitalFunctions({ asTiles = false } = {}): Record<CapitalAct
       goToAccountOpeningScreen(navigation, { type: 'TrsAccount', step: 1, ...transitionMark() });
     },
 
-    /** Whoever has a result, or waits for one, sees that first. */
+    /** Customers who have a result, or are waiting for one, see that first. */
     riskAssessment: async (isWanted) => {
       const info = await askRiskAssessment(getRiskAssessmentHandleApi({ type: 'RISK_ASSESSMENT' }), isWanted);
       if (!info) return;
