@@ -79,7 +79,7 @@ test('a limit for a share of Hong Kong is applied for in the currency of the acc
   await button('提交申请').click();
   await page.getByText('10000 CNY').waitFor();
   await button('返回上一页').click();
-  await page.getByText('请选择要申请额度的股票').waitFor(); // the button is disabled, so that nobody applies twice
+  await page.getByText('请选择要申请额度的股票').waitFor(); // the button is disabled to prevent a second application
 });
 
 test('the log of an account finds its money by kind', async () => {

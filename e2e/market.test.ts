@@ -85,7 +85,7 @@ test('an instrument is found by its name, starred, and there after the next sear
   await row(page, '鲸屿智能').waitFor({ state: 'detached' });
 });
 
-test('the search goes on after a page that failed', async () => {
+test('the search continues after a page that failed to load', async () => {
   const page = await app.open({ loggedIn: true });
   const { field, button } = visible(page);
   const path = `${BASE_INFO}/listInstrumentSimpleInfoPaged`;

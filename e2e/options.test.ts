@@ -20,7 +20,7 @@ async function search(page: Page, code: string) {
   await visible(page).button('发起询价').waitFor();
 }
 
-test('quotes for several underlyings arrive by themselves, and each leads to its order', async () => {
+test('quotes for several underlyings arrive without a refresh, and each opens its order form', async () => {
   const page = await openOptions();
   await page.getByText('快捷询价', { exact: true }).click();
   for (const code of ['609001', '609002']) await search(page, code);

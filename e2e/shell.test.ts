@@ -15,7 +15,7 @@ async function leaveAndReturn(page: Page) {
   }
 }
 
-test('a forced logout leads to the login page, also after a restart', async () => {
+test('a forced logout opens the login page, also after a restart', async () => {
   const page = await app.open({ loggedIn: true });
   await page.getByRole('tab', { name: '市场' }).click();
   await app.control('POST', 'tokens', { action: 'otherDevice' });

@@ -114,7 +114,7 @@ describe('the steps of a form', () => {
     expect(await step({ direction: 'PREVIOUS', requiredValid: 'NONE' })).toMatchObject({ nextPageName: '身份认证' });
   });
 
-  it('keeps the page on an error and goes on with a warning', async () => {
+  it('stays on the page after an error, and continues after a warning', async () => {
     const wrong = await step({ requiredValid: 'FORMAL', data: { bankAccount: '12' } });
     expect(wrong.nextPageName).toBe(third.currentPageName);
     expect(wrong.dynamicAttributes).toContainEqual({

@@ -130,7 +130,7 @@ it('drops late responses, and at once the rows of another query', async () => {
   expect(shown()).toBe(' failed');
 });
 
-it('merges changes of rows into a response that was under way', async () => {
+it('merges changes of rows into the response of a pending request', async () => {
   const { requests, ask, shown, change } = openList();
   await requests[0]?.answer(letters('ab', 2));
   ask('reload');

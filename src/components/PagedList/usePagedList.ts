@@ -142,7 +142,9 @@ export function usePagedList<Query extends object, Answer, Row>({
   const loadMore = async () => hasMore && !isBusy.current && ask(true);
   const retry = () => ask(newest.isMore && isOwn);
 
-  /** For pushed changes of single rows. They are also applied to a response that is under way, which may be older. */
+  /**
+   * For pushed changes of single rows. They are also applied to the response of a pending request, which may be older.
+   */
   const change = (rowChange: RowChange<Row>) => {
     latestChanges.current.push(rowChange);
     setHeld((current) => (current.key === key ? { ...current, rows: rowChange(current.rows) } : current));

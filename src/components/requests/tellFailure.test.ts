@@ -25,7 +25,7 @@ it.each([
     { ...failure, noToastShown: true, mayBeDone: true },
     expect.stringContaining('核对'),
   ],
-])('tells of %s', async (_, result, text) => {
+])('shows a toast for %s', async (_, result, text) => {
   useToastStore.setState({ toast: null });
   tellFailure(result, '下单失败');
   await expiriesTold();

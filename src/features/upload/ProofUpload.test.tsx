@@ -87,7 +87,7 @@ it("shows an error when a file can't be read", async () => {
 it.each([
   [5_242_880, 1, null],
   [5_242_881, 0, '请选择小于5MB的PDF文件'],
-])('a PDF of %i bytes leads to %i uploads', async (size, count, refusal) => {
+])('a PDF of %i bytes causes %i uploads', async (size, count, refusal) => {
   const file = { uri: 'file:///cache/1.pdf', name: '1.pdf', size };
   jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [file] } as never);
   await press('添加凭证');

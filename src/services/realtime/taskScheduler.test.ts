@@ -77,7 +77,7 @@ it('ignores the late failure of a task that was replaced', async () => {
   expect(successor).toHaveBeenCalledTimes(1);
 });
 
-it('goes on when the clock of the phone is set back', () => {
+it("continues when the phone's clock is set back", () => {
   const executor = jest.fn();
   const onTimeout = jest.fn();
   scheduler.addTask(task({ executor, timeout: 20_000, onTimeout }));

@@ -52,7 +52,9 @@ export function reportHeartbeatResult(report: HeartbeatReport): void {
 
 const hasNoAnswer = ({ errorType }: HeartbeatReport) => errorType === 'network' || errorType === 'timeout';
 
-/** The end of a login, 498 or 499, says nothing about the server, however long it took. */
+/**
+ * The statuses 498 and 499 mean the end of a login. They don't count as slow or failed, however long the request took.
+ */
 function isServerInTrouble(report: HeartbeatReport): boolean {
   const { durationMs, httpStatus = 0 } = report;
   if (httpStatus === 498 || httpStatus === 499) return false;

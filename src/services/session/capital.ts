@@ -5,7 +5,7 @@ import type { TokenInfo } from './types';
 
 /** Stores the whole response of a successful app login. All trade accounts are logged out, and none is selected. */
 export async function startCapitalLogin(answer: TokenInfo): Promise<void> {
-  await endingFinished(); // otherwise a logout still under way would delete the new login
+  await endingFinished(); // otherwise a pending logout would delete the new login
   putCapitalLogin(answer);
   await Promise.all([saveLoginsQuietly(), setCurrentTradeAccount({})]);
 }

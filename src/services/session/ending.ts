@@ -26,7 +26,7 @@ export const onLoginExpired = (handler: Handler<LoginOwner>): Remover => registe
 
 let ending: Promise<void> | undefined;
 
-/** Resolves once no logout is under way, so that a new login can't be deleted with the old one. */
+/** Resolves once no logout is pending, so that a new login can't be deleted with the old one. */
 export async function endingFinished(): Promise<void> {
   await undefined; // handlers that `endSession` calls synchronously run before `ending` is set
   await ending?.catch(() => {});

@@ -1,7 +1,7 @@
 import type { Remover } from '@/utils/types';
 import { parseSecret } from './parseSecret';
 
-/** The pages for somebody who is not logged in, as `currentPageName` has them. */
+/** The pages that need no login, with their names in `currentPageName`. */
 export const LOGIN_PAGES = ['Login', 'RegisteredScreen', 'ForgotPassword'];
 
 /** What code outside every screen must know of the login: which page is shown, and whether the server ended it. */

@@ -146,7 +146,7 @@ export function saveLogins(): Promise<void> {
 export const saveLoginsQuietly = (): Promise<void> =>
   saveLogins().catch((error) => console.error('[session] The logins could not be stored:', error));
 
-/** For the debug console: the app goes on as if it had been started without this entry. */
+/** For the debug console: the app behaves as if it had been started without this entry. */
 export async function removeStoredSecret(key: string): Promise<void> {
   await removeSecret(key);
   forgetLogins();

@@ -15,7 +15,7 @@ import {
 import type { TokenInfo, TradeAccountSelection } from './types';
 
 const changes = createEvent();
-/** Tells that a trade account has logged in, or that the login of one has ended while the app user's goes on. */
+/** Reports that a trade account has logged in, or that its login has ended while the app user's is still valid. */
 export const onTradeLoginsChanged = changes.on;
 
 /** A trade account's access token, '' when it is not logged in. */

@@ -32,7 +32,7 @@ export type RefreshFailure =
   | 'expired' // the refresh token is good no more
   | 'invalidData' // an answer without a complete set of tokens
   | 'networkError' // no usable answer; the login may still be good
-  | 'loginEnded'; // the user has logged out or in again meanwhile, so the answer concerns nobody
+  | 'loginEnded'; // the user has logged out or in again meanwhile, so ignore the response
 
 export type RefreshOutcome =
   | { success: true; token: string }

@@ -17,7 +17,7 @@ export interface CustomApiUrl {
   source?: 'speedTest' | 'manual' | 'audit';
 }
 
-/** In use as long as nobody has chosen another one. */
+/** Used until another server is chosen. */
 export const BUILD_SERVER: CustomApiUrl = { baseUrl: API_BASE_URL, docUrl: API_DOC_URL };
 
 /**

@@ -92,7 +92,7 @@ it.each([
   ['an urgent one that was closed before', 200, { id: '1', appVersion: '1.5', status: 'EMERGENCY' }, 'newer', true],
   ['nothing newer', 200, {}, 'latest', false],
   ['no answer', 500, {}, 'unknown', false],
-])('tells the user of %s', async (_, status, answer, outcome, isDialogOpen) => {
+])('checks for a new version: %s', async (_, status, answer, outcome, isDialogOpen) => {
   const { app, storage } = await startRun({});
   await storage.setItem('ignoreVersionUpdate', '1.5');
   const check = app().getLatestVersionHandle();

@@ -9,7 +9,7 @@ import type { AppSlice } from './types';
 export type UserInfo = Partial<Omit<UserProfile, 'loginEmail'>> & { noticeEmail?: string };
 
 export interface ProfileSlice {
-  /** Empty while nobody is logged in. */
+  /** Empty without a login. */
   userInfo: UserInfo;
   setUserInfo: (userInfo: UserInfo) => void;
   /**

@@ -44,7 +44,7 @@ export function applySentryFromSystemVariable(variables: TrackingVariables): voi
   steps = steps.then(() => followConfiguration(dsn)).catch((error) => console.error('[Sentry] 配置同步失败:', error));
 }
 
-/** Without a user name nobody is logged in. */
+/** Without a user name there is no login. */
 export const applySentryUserContext = (user: NonNullable<TrackedContext['user']>): void => setContext({ user });
 
 function setContext(change: TrackedContext): void {
