@@ -44,15 +44,12 @@ it.each([
   [fixed, 'SWAP', 'SETTLEMENT_ACCOUNT', 10, false, 'SETTLEMENT_ACCOUNT'],
   [variable, 'SWAP', 'MARGIN_ACCOUNT', 30, false, undefined],
   [fixed, 'OPTION', 'MARGIN_ACCOUNT', 5, false, undefined],
-] as const)(
-  'the maximum and the request of a withdrawal (%#)',
-  (account, business, nature, maximum, isSynced, sentNature) => {
-    const source = { account, business, currency: 'HKD' } as const;
-    expect(maximumOf(source, nature)).toBe(maximum);
-    expect(withdrawalBody({ ...source, nature, amount: '7', receiverId: 'P' })).toEqual({
-      ...{ amount: '7', currency: 'HKD', businessType: business, transferOutPartyId: 'T', transferInPartyId: 'P' },
-      ...{ syncFinancingQuota: isSynced, triggerByUser: isSynced },
-      ...(sentNature && { transferOutCapitalNature: sentNature }),
-    });
-  },
-);
+] as const)('the maximum and body of a withdrawal (%#)', (account, business, nature, maximum, isSynced, sentNature) => {
+  const source = { account, business, currency: 'HKD' } as const;
+  expect(maximumOf(source, nature)).toBe(maximum);
+  expect(withdrawalBody({ ...source, nature, amount: '7', receiverId: 'P' })).toEqual({
+    ...{ amount: '7', currency: 'HKD', businessType: business, transferOutPartyId: 'T', transferInPartyId: 'P' },
+    ...{ syncFinancingQuota: isSynced, triggerByUser: isSynced },
+    ...(sentNature && { transferOutCapitalNature: sentNature }),
+  });
+});
