@@ -28,20 +28,20 @@ module.exports = {
     versionCode: Number(build.extra.ANDROID_CODE),
     allowBackup: false, // account lists and logs stay on the phone
     adaptiveIcon: { foregroundImage: './src/assets/images/logoForeground.png', backgroundColor: '#2B69E4' },
-    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'], // the template's; nothing here draws over other apps
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'], // added by the template, not needed
   },
   ios: { bundleIdentifier: build.applicationId, buildNumber: String(build.extra.IOS_CODE) },
   web: { bundler: 'metro', output: 'single', lang: 'zh-CN' },
   plugins: [
     'expo-secure-store',
     'expo-font',
-    // Without settings it leaves an empty window until the first page is ready.
+    // Without an image the splash screen is an empty window until the first page is ready.
     [
       'expo-splash-screen',
       { image: logo, backgroundColor: '#FFFFFF', dark: { image: logo, backgroundColor: '#07141F' } },
     ],
     'expo-status-bar',
-    ['expo-navigation-bar', { enforceContrast: false }], // transparent: the app draws its own colour beneath
+    ['expo-navigation-bar', { enforceContrast: false }], // transparent: the app's own background shows through
     'expo-location',
     [
       'expo-image-picker',

@@ -2,7 +2,7 @@
 module.exports = {
   preset: 'jest-expo',
   testMatch: ['<rootDir>/{src,server,scripts}/**/*.test.{ts,tsx}'],
-  // A first run compiles as it goes, beside the other checks.
+  // A first run also has to compile, while other checks are running.
   testTimeout: 60_000,
   setupFiles: ['<rootDir>/jest.setup.ts'],
   moduleNameMapper: { '^@/(.*)$': '<rootDir>/src/$1' },

@@ -1,9 +1,9 @@
-// The phone's key-value store has no native half under Jest; the library ships this in-memory one.
+// The key-value store has no native module under Jest; its library ships an in-memory mock.
 jest.mock('@react-native-async-storage/async-storage', () =>
   require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );
 
-// The secure store neither, and its automatic stand-in forgets everything it is given.
+// Nor has the secure store, and its automatic mock stores nothing.
 jest.mock('expo-secure-store', () => {
   const texts = new Map<string, string>();
   return {
@@ -14,5 +14,5 @@ jest.mock('expo-secure-store', () => {
   };
 });
 
-// Nor has the web view: it is drawn as an empty element that keeps its properties.
+// The web view is rendered as an empty element that keeps its props.
 jest.mock('react-native-webview', () => ({ WebView: 'WebView' }));

@@ -10,7 +10,7 @@ beforeEach(async () => {
   await app.control('POST', 'settings', { approval: 'manual' });
 });
 
-/** The back office comes to a decision, and the app hears of it. */
+/** The back office decides on a pending record, which is pushed to the app. */
 async function decide(topic: 'FUND_ACCOUNT_CREATE' | 'FUND_ACCOUNT_REJECT', capitalAccount: object) {
   await app.control('POST', 'applications', { username: 'user600102', capitalAccount });
   await app.control('POST', 'sockets', { channel: 'fund', action: 'push', frame: { topic, data: [] } });
@@ -45,10 +45,10 @@ test('a newcomer is led from the application through its review to the trade pas
   await field('请再次输入交易密码').fill('739150');
   await button('确定').click();
   await page.getByText('总资产').waitFor();
-  await page.context().close(); // after a reset it would fetch a picture code of its own
+  await page.context().close(); // otherwise it would load an image captcha after the next reset
 });
 
-test('a half-filled application goes on where it was left, or starts anew', async () => {
+test('a half-filled application can be continued or started again', async () => {
   const page = await app.open();
   const { button } = visible(page);
   await logIn(app, page, { ...NEWCOMER, phone: '13800138002' });
@@ -100,11 +100,11 @@ test('amounts show after the trade password, and move when a deposit is approved
 
   await app.control('POST', 'sockets', { channel: 'fund', action: 'close' });
   await app.control('POST', 'balances', { partyCode: 'CAP1', currency: 'USD', balance: 4321.99 });
-  await page.getByTestId('capital.USD').getByText('4,321.99').first().waitFor(); // pushed or loaded anew, it must not be missed
+  await page.getByTestId('capital.USD').getByText('4,321.99').first().waitFor(); // pushed, or loaded after the reconnect
 
   await button('隐藏金额').click();
   assert.equal(await total.textContent(), '****');
-  await button('显示金额').click(); // the password still counts
+  await button('显示金额').click(); // the trade password is still valid
   await total.filter({ hasText: /\d/ }).waitFor();
 
   await app.control('POST', 'rates', { from: 'CNY', to: 'USD', published: false });
@@ -115,7 +115,7 @@ test('amounts show after the trade password, and move when a deposit is approved
   await page.getByText('汇率暂未公布，请联系客服').waitFor();
 });
 
-test('a failed question is told as such, and never as an answer', async () => {
+test('a failed request shows an error, not an empty result', async () => {
   const path = (name: string) => `/api/qel-trs-manager/${name}`;
   const fail = (name: string) => app.control('POST', 'rules', { path: path(name), status: 404 });
   const ACCOUNTS = 'qelTrsManager/v1/omsgateway/fund/list';
@@ -148,7 +148,7 @@ const amountIn = async (place: { textContent(): Promise<string | null> }) =>
 const asAmount = (amount: number) =>
   amount.toLocaleString('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 
-/** As the deposit page does, into the yuan account. */
+/** Sends the request of the deposit page, for the yuan account. */
 async function requestDeposit(page: Page, paymentAmount: number) {
   const [login, secondFactor] = await page.evaluate(() =>
     ['capitalTokenInfo', 'defaultTfaToken'].map((name) => localStorage.getItem(name) ?? '{}'),

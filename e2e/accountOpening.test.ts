@@ -10,7 +10,7 @@ beforeEach(async () => {
   await app.control('POST', 'settings', { approval: 'manual' });
 });
 
-/** The page of the form that is in front. Those before it stay open underneath. */
+/** The form's page on top of the stack. The earlier ones stay open below it. */
 function form(page: Page) {
   const { button, field } = visible(page);
   const shown = (text: string | RegExp) => page.getByText(text, { exact: true }).locator('visible=true').last();
@@ -31,7 +31,7 @@ function form(page: Page) {
   };
 }
 
-/** Of an overseas customer, whose documents are stored. */
+/** The documents that an overseas customer has uploaded. */
 const REJECTED = {
   accountType: ['CASH ACCOUNT', 'MARGIN ACCOUNT'],
   idCardType: 'OVERSEAS USERS',
@@ -54,7 +54,7 @@ const REJECTED = {
   faceVideoId: 'video',
 };
 
-/** On the day after today there is an appointment at any hour. */
+/** Tomorrow, when appointments are available at any hour. */
 const TOMORROW = new Date(Date.now() + (24 + 8) * 3600_000);
 
 async function chooseTomorrow(page: Page) {
@@ -87,7 +87,7 @@ async function identify(page: Page) {
   await title('联系方式与银行账户');
 }
 
-test('a newcomer opens a capital account, and goes on another day in the middle of it', async () => {
+test('a newcomer opens a capital account, and continues the form after a restart', async () => {
   const page = await app.open();
   const { button, shown, item, choose, title, next } = form(page);
   await toAccounts(page);
@@ -106,7 +106,7 @@ test('a newcomer opens a capital account, and goes on another day in the middle 
   );
   await button('关闭开户并返回账户列表').click();
   await draft;
-  await page.reload(); // another day
+  await page.reload(); // the customer returns another day
   await openAccounts(page);
   await button('开始资金账户开户').click();
   await button('继续上次未完成的开户步骤').click();
@@ -116,7 +116,7 @@ test('a newcomer opens a capital account, and goes on another day in the middle 
     '6',
   ]);
 
-  // the page before this one comes in its place
+  // going back replaces this page by the one before
   await button('返回上一页').click();
   await title('身份认证');
   await next();
@@ -135,7 +135,7 @@ test('a newcomer opens a capital account, and goes on another day in the middle 
   await button('点击拍摄').click();
   await picture(page, 'opening-video');
   await button('上传').click();
-  await title('预约见证'); // by itself, once the video has passed
+  await title('预约见证'); // opens by itself after the video was accepted
 
   await button('请选择预约时间').click();
   await chooseTomorrow(page);
@@ -147,7 +147,7 @@ test('a newcomer opens a capital account, and goes on another day in the middle 
   await next();
 
   await title('签署文件');
-  await page.getByRole('checkbox', { name: /本人已阅读并同意/ }).click({ position: { x: 9, y: 18 } }); // beside the link
+  await page.getByRole('checkbox', { name: /本人已阅读并同意/ }).click({ position: { x: 9, y: 18 } }); // not on the link
   await page.getByRole('radio', { name: '本人是账户的最终受益人' }).click();
   assert.equal(await button('提交开户申请').isDisabled(), true);
   await button('点击签名').click();
@@ -192,7 +192,7 @@ test('a rejected application shows what was refused, and keeps the rest while th
   await item('address').fill('香港中环德辅道中 1 号 20 楼');
   await next();
 
-  // the video was not what was refused, so it counts
+  // the video wasn't rejected and stays valid
   await title('视频验证');
   await shown('视频认证已成功').waitFor();
   await button('返回上一页').click();
@@ -251,17 +251,17 @@ test('the questionnaire asks about warnings, keeps answers on the way back, and 
   await button(/重新测评|确定/).click();
   await button('重新加载').click();
   await title('财务状况');
-  assert.equal(await page.getByRole('radio', { checked: true }).locator('visible=true').count(), 1); // 否, as at the start
+  assert.equal(await page.getByRole('radio', { checked: true }).locator('visible=true').count(), 1); // 否, the default
 });
 
-test('a customer applies for a trade account, which is sent once and with the code that proves who they are', async () => {
+test('a customer applies for a trade account: one request, with a verification code', async () => {
   const page = await app.open({ loggedIn: true });
   const { button, title, next, item, shown, choose } = form(page);
   await openAccounts(page);
   await button('交易开户').click();
   await title('选择合约条款');
   await page.getByRole('radio', { name: '香港市场' }).click();
-  await button('2倍').waitFor(); // the server has set the leverage
+  await button('2倍').waitFor(); // calculated by the server
   await item('marginamount').fill('6000000');
   await next();
 
@@ -290,7 +290,7 @@ test('a customer applies for a trade account, which is sent once and with the co
   await button('提交开户申请').click();
   const save = '/api/qel-trs-manager/trs-account-request/save';
   await app.control('POST', 'rules', { path: save, method: 'POST', times: 1, delayMs: 800 });
-  await button('继续开户').click(); // the last check only warns
+  await button('继续开户').click(); // the last check gives only a warning
   await shown('账户申请已提交').waitFor();
   const sent = await sentTo(app, save);
   assert.deepEqual([sent.length, sent[0]?.leverageRatio], [1, '2']);

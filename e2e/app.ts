@@ -6,7 +6,7 @@ import { serveFolder } from '../scripts/lib/staticServer.mjs';
 import { createServer, type Server } from '../server/app';
 
 const BUILD_ADDRESS = 'http://localhost:3000';
-/** A camera that shows a test picture, and a customer who allows its use. */
+/** Chromium's fake camera, with the permission granted. */
 const CAMERA = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
 const PHONE: BrowserContextOptions = {
   viewport: { width: 390, height: 844 },
@@ -20,14 +20,17 @@ const PHONE: BrowserContextOptions = {
 interface Phone extends Omit<BrowserContextOptions, 'storageState'> {
   /** What the app finds in the key-value store. */
   stored?: Record<string, string>;
-  /** The first customer logged in when the app was last open. */
+  /** Starts with the first customer logged in. */
   loggedIn?: boolean;
-  /** Trade accounts of theirs that were logged in too, by login name; the app selects the first by itself. */
+  /** Their trade accounts that are logged in as well, by login name; the app selects the first. */
   tradeAccount?: string | string[];
 }
 
 export interface RunningApp {
-  /** Opens the app on a phone of its own, which has nothing stored unless told. Page errors end up in `errors`. */
+  /**
+   * Opens the app in a browser context of its own, with an empty storage by default. Page errors are collected in
+   * `errors`.
+   */
   open(phone?: Phone): Promise<Page>;
   errors: string[];
   /** The stand-in's control interface: `control('POST', 'rules', { path, status })`. */
@@ -37,8 +40,8 @@ export interface RunningApp {
 }
 
 /**
- * The app of a test file, there from its first test to its last; an error in one of its pages fails the file. The
- * stand-in's settings hold until a reset.
+ * Starts the app before the first test of a file and stops it after the last. A page error fails the file. The
+ * stand-in's settings last until a reset.
  */
 export function appUnderTest(settings?: object): RunningApp {
   const app = {} as RunningApp;
@@ -53,7 +56,7 @@ export function appUnderTest(settings?: object): RunningApp {
   return app;
 }
 
-/** The exported web build with a stand-in back end of its own, so that test files run side by side. */
+/** Serves the exported web build with a back end of its own, so that test files can run in parallel. */
 export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
   const server = await createServer({ log: () => {} });
   const serverUrl = await server.listen();
@@ -93,7 +96,7 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
   };
 }
 
-/** What the app has stored after these logins. */
+/** The stored values of an app in which these accounts are logged in. */
 function logIn({ context: { directory, sessions } }: Server, tradeAccounts: string[]): Record<string, string> {
   const [customer] = directory.users;
   if (!customer) throw new Error('The back end has no customers');
@@ -118,7 +121,7 @@ function logIn({ context: { directory, sessions } }: Server, tradeAccounts: stri
   };
 }
 
-/** Keeps a picture of the page in test-results/, for people to look at. */
+/** Saves a screenshot in test-results/. */
 export async function picture(page: Page, name: string) {
   mkdirSync('test-results', { recursive: true });
   await page.screenshot({ path: `test-results/${name}.png` });

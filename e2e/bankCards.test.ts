@@ -19,7 +19,7 @@ test('a bank card is added with its proof, then changed and disabled', async () 
   await field('请输入银行账户').fill('0012 3456-7890');
   await page.getByRole('button', { name: '请选择银行' }).click();
   await page.getByText('启屿银行（香港）').locator('visible=true').last().click();
-  await page.route('**/*.js', (route) => route.abort()); // of which one brings the sound of Chinese characters
+  await page.route('**/*.js', (route) => route.abort()); // one of these is the dictionary for Chinese names
   await field('持有人名称(姓氏和名字之间需空格)').fill('吕 明远 ');
   await field('请输入SWIFT Code').fill('QIYUHKHH');
   await page.getByRole('checkbox', { name: '美元' }).click();

@@ -22,7 +22,7 @@ test("the browser's back button goes back one page, and closes an open sheet fir
   await page.getByText('+86 13800138000').waitFor();
   await page.waitForTimeout(500);
 
-  // steps of the app's own leave no entries behind
+  // the app's own back button leaves no entries in the browser's history
   await button('设置').click();
   await button('返回上一页').click();
   await page.getByText('+86 13800138000').waitFor();
@@ -30,7 +30,7 @@ test("the browser's back button goes back one page, and closes an open sheet fir
   assert.equal(await page.evaluate(() => window.history.state?.entries ?? 0), 0);
 });
 
-test('from the first pages it closes what is open over them', async () => {
+test('on the login page it closes an open sheet', async () => {
   const login = await app.open();
   await login.getByRole('tab', { name: '手机' }).click();
   const { field, button } = visible(login);
@@ -42,7 +42,7 @@ test('from the first pages it closes what is open over them', async () => {
   assert.equal(await field('请输入手机号').inputValue(), '13800138000');
 });
 
-test('a page whose script is lost offers to load it again, and the pages below stay as they are', async () => {
+test('a page whose script fails to load offers a retry, and the pages below stay as they are', async () => {
   const page = await app.open({ loggedIn: true });
   const { button } = visible(page);
   await page.getByRole('tab', { name: '我的' }).click();
@@ -56,7 +56,7 @@ test('a page whose script is lost offers to load it again, and the pages below s
   await button('关于我们').waitFor();
 });
 
-test('what stands beside the first page is asked for until it is there', async () => {
+test('the second script of the login page is requested until it loads', async () => {
   const page = await app.open();
   await page.route(/Companions/, (route) => route.abort());
   await page.reload();

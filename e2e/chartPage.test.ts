@@ -21,7 +21,7 @@ const colors = {
 let browser: Browser | undefined;
 after(() => browser?.close());
 
-/** The page alone, with a library that refuses what it would otherwise draw as rubbish. */
+/** Opens the chart page alone, with the library's development build, which checks its data. */
 async function openPage() {
   browser ??= await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
   const page = await browser.newPage({ viewport: { width: 360, height: 260 }, hasTouch: true });
@@ -46,14 +46,14 @@ async function openPage() {
       await settle();
       assert.deepEqual(heard('error'), []);
     },
-    /** As when the phone is turned; the page draws itself anew some frames later. */
+    /** Resizes the page, as when the phone is rotated. The page redraws some frames later. */
     async widen(width: number) {
       const before = heard('updateChartMainWidth').length;
       await page.setViewportSize({ width, height: 260 });
       for (let frame = 0; frame < 100 && heard('updateChartMainWidth').length === before; frame++) await settle();
       await settle();
     },
-    /** What stands at a place of the plot, from 0 at its left to 1 at its right. */
+    /** Moves the crosshair over the plot, from 0 (left) to 1 (right), and returns the selected values. */
     async at(share: number): Promise<Selection | undefined> {
       await page.mouse.move(1, 255);
       await page.mouse.move((heard('updateChartMainWidth').at(-1)?.width ?? 0) * share, PLOT_HEIGHT / 2);
@@ -112,12 +112,12 @@ const candles = (points: ChartBar[], rest: Partial<ChartDataMessage> = {}): Char
   ...rest,
 });
 
-test('five days share the plot equally', async (t) => {
+test('five days have the same width', async (t) => {
   const { send, at, widen } = await openPage();
   const days = ['2024-03-07', '2024-03-08', '2024-03-11', '2024-03-12', '2024-03-13'];
   const full = (day = '') => line(`${day}T09:30:00`, 241);
   const american = (day: string) => line(`${day}T21:30:00`, 391, { after: 391, lasts: 0 });
-  const halted = full(days[1]).slice(121); // resumed after lunch
+  const halted = full(days[1]).slice(121); // trading resumed after the lunch break
   const cases: [
     name: string,
     message: ChartDataMessage,
@@ -159,12 +159,12 @@ test('five days share the plot equally', async (t) => {
   assert.deepEqual(turned, ['03/08 03', '03/08 21'], 'after the phone was turned');
 });
 
-test('new data leaves the bars where the user has them', async () => {
+test('new data keeps the scroll position', async () => {
   const { page, send, at } = await openPage();
   await send(candles(bars(500, 820)));
   await page.mouse.move(150, 100);
-  await page.mouse.wheel(0, -200); // closer
-  await page.mouse.wheel(-400, 0); // and back in time
+  await page.mouse.wheel(0, -200); // zoom in
+  await page.mouse.wheel(-400, 0); // scroll back in time
   const seen = fieldOf(await at(0.5), '时间');
   assert.ok(seen && seen < '2022-03', `not scrolled: ${seen}`);
 
@@ -190,7 +190,7 @@ test('new data leaves the bars where the user has them', async () => {
   assert.equal(fieldOf(await at(0.995), '时间'), dateOf(820), 'another tab starts at its newest bar');
 });
 
-test('a few candles have the first and the newest date under them', async () => {
+test('a few candles are labelled with the first and the newest date', async () => {
   const { page, send } = await openPage();
   const labels = async () => (await page.locator('.times span').allInnerTexts()).filter(Boolean);
   await send(candles(bars(0, 2)));
@@ -199,7 +199,7 @@ test('a few candles have the first and the newest date under them', async () => 
   assert.deepEqual(await labels(), [dateOf(0), dateOf(15), dateOf(29)]);
 });
 
-test('older bars are asked for once at each visit of the left end', async () => {
+test('older bars are requested once each time the user scrolls to the left end', async () => {
   const { page, send, heard, settle } = await openPage();
   const asked = () => heard('getPreChartData').length;
   const scroll = async (distance: number) => {
@@ -213,7 +213,7 @@ test('older bars are asked for once at each visit of the left end', async () => 
   assert.equal(asked(), 0);
   await scroll(-2000);
   assert.equal(asked(), 1);
-  await send(candles(bars(500, 621), { version: 2 })); // a quote, and still no answer
+  await send(candles(bars(500, 621), { version: 2 })); // a live quote, before the response
   assert.equal(asked(), 1);
   await send(candles(bars(400, 621), { version: 3 }));
   assert.equal(asked(), 1);
@@ -221,7 +221,7 @@ test('older bars are asked for once at each visit of the left end', async () => 
   assert.equal(asked(), 2);
 });
 
-test('a page that was left keeps nothing, and only continues what it shows', async () => {
+test('a reset page keeps no data, and only accepts updates of what it shows', async () => {
   const { send, heard, at } = await openPage();
   await send(candles(bars(500, 600)));
   assert.deepEqual(heard('renderComplete'), [{ type: 'renderComplete', instrumentId: '609001.SH', activeKey: 'day' }]);
@@ -234,7 +234,7 @@ test('a page that was left keeps nothing, and only continues what it shows', asy
   const closes = [0, 1, 2, 3, 4].map((back) => bar(day - back).close);
   assert.equal(selected?.averages[5]?.toFixed(4), (closes.reduce((sum, close) => sum + close) / 5).toFixed(4));
 
-  await send(candles(bars(500, 600), { priceDecimals: 3 })); // as a fund has, once its type is known
+  await send(candles(bars(500, 600), { priceDecimals: 3 })); // the decimals of a fund, known once its type is loaded
   assert.match(fieldOf(await at(0.9), '收盘') ?? '', /\.\d{3}$/);
 
   const { length } = heard('removeSelectData');
@@ -247,7 +247,7 @@ test('a page that was left keeps nothing, and only continues what it shows', asy
   assert.equal(heard('pong').length, 1);
 });
 
-test('the crosshair goes when the phone takes the touch away', async () => {
+test('the crosshair disappears when the phone cancels the touch', async () => {
   const { page, send, heard, settle } = await openPage();
   const devtools = await page.context().newCDPSession(page);
   await send(candles(bars(500, 600)));

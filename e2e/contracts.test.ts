@@ -21,7 +21,7 @@ async function openSetting(name: string) {
 }
 const setting = (page: Page, name: string) => page.getByTestId(`account.more.button.${name}`);
 
-/** What was sent to the server about contracts: the ends of the paths. */
+/** The requests about contracts, by the end of their paths. */
 async function sentOperations() {
   const requests = await app.control<{ path: string; query: object }[]>('GET', 'requests');
   const operations = requests.filter(({ path }) => /\/operation\/\w+$/.test(path));
@@ -57,7 +57,7 @@ test('a refused application tells why and sends nothing more', async () => {
   await app.control('POST', 'accounts', { partyCode: 'TRS800101', status: 'SETTLING' });
   await button('提交申请').click();
   await page.getByText('合约已结束或正在结算，无法申请').waitFor();
-  await page.goBack(); // closes the dialog alone
+  await page.goBack(); // closes only the dialog
   await page.getByText('合约已结束或正在结算，无法申请').waitFor({ state: 'detached' });
   assert.deepEqual(await sentOperations(), [['preCheck', {}]]);
 
@@ -79,7 +79,7 @@ test('a limit for a share of Hong Kong is applied for in the currency of the acc
   await button('提交申请').click();
   await page.getByText('10000 CNY').waitFor();
   await button('返回上一页').click();
-  await page.getByText('请选择要申请额度的股票').waitFor(); // nobody applies a second time by mistake
+  await page.getByText('请选择要申请额度的股票').waitFor(); // the button is disabled to prevent a second application
 });
 
 test('the log of an account finds its money by kind', async () => {

@@ -9,7 +9,7 @@ const NEW_PASSWORD = 'Harbour88';
 const app = appUnderTest();
 beforeEach(() => app.control('POST', 'reset'));
 
-/** Has a code sent and types it. Only some pages ask for the slider first. */
+/** Requests a verification code and types it in. Only some pages show the slider captcha first. */
 async function proveBySms(page: Page, { slider = true } = {}) {
   const { field, button } = visible(page);
   await button('获取手机验证码').click();

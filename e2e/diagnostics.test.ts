@@ -7,7 +7,7 @@ import { picture, type RunningApp, startApp } from './app';
 import { logIn } from './person';
 
 let app: RunningApp;
-/** Takes what the app reports to error tracking. */
+/** A mock of the error-tracking service, which collects the reports. */
 let receiver: Server;
 let reports: string[];
 const opened: Page[] = [];
@@ -28,7 +28,7 @@ after(async () => {
 });
 beforeEach(async () => {
   reports = [];
-  // Left open, they would be logged out by the reset and ask for picture codes as well.
+  // Open pages would be logged out by the reset, and load image captchas.
   for (const page of opened.splice(0)) await page.context().close();
   await app.control('POST', 'reset');
 });
@@ -41,7 +41,7 @@ async function openLoggedIn(): Promise<Page> {
   return page;
 }
 
-/** Several times, because one in twenty is not reported. */
+/** Throws several errors, because one in twenty isn't reported. */
 const failInThePage = (page: Page) =>
   page.evaluate(() => {
     for (const time of [1, 2, 3, 4]) {
@@ -81,7 +81,7 @@ test('failures are reported while the server asks for it, without secrets', asyn
   assert.ok(token && !reports.join().includes(token));
 });
 
-test('failures of the start are reported when the stored configuration asks for it', async () => {
+test('errors at start-up are reported when the stored configuration asks for it', async () => {
   const { port } = receiver.address() as AddressInfo;
   const systemVariable = { SENTRY_ENABLED: 'true', SENTRY_DSN: `http://key@127.0.0.1:${port}/1` };
   await app.control('POST', 'settings', { systemVariable });

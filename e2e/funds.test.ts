@@ -87,11 +87,11 @@ test('a withdrawal goes to the chosen card, also after a first try that was refu
   });
   await button('提取资金记录').click();
   await page.getByText('200,000.12 HKD').waitFor();
-  await page.goBack(); // to the accounts, not to the form
+  await page.goBack(); // goes back to the accounts, not to the form
   await button('提取资金').waitFor();
 });
 
-test('an exchange takes the rate that the customer sees, whatever rate comes late', async () => {
+test('an exchange uses the rate on screen, even if an earlier request for a rate is answered late', async () => {
   const page = await openFunction('货币兑换');
   const rate = page.getByTestId('capital.exchange.rate');
   await rate.filter({ hasText: /^1港币=[\d.]+美元$/ }).waitFor();
@@ -99,7 +99,7 @@ test('an exchange takes the rate that the customer sees, whatever rate comes lat
   const late = page.waitForRequest((request) => request.url().endsWith(RATE));
   await page.getByTestId('capital.exchange.button.swap').click();
   const overtaken = await late;
-  await page.getByTestId('capital.exchange.selector.in.open').click(); // before the rate of the second pair is there
+  await page.getByTestId('capital.exchange.selector.in.open').click(); // while the second rate is loading
   await page.getByRole('radio', { name: '人民币 CNY' }).click();
   await rate.filter({ hasText: /^1美元=[\d.]+人民币$/ }).waitFor();
   await page.getByTestId('capital.exchange.input.amount').fill('1000');
@@ -127,7 +127,7 @@ test('a transfer goes out once, and one without an answer asks the customer to c
   await page.getByRole('checkbox', { name: '转入保证金' }).click();
   const submit = page.getByTestId('capital.transfer.button.submit');
 
-  await app.control('POST', 'rules', { path: TRANSFER, drop: true }); // a browser repeats a request by itself
+  await app.control('POST', 'rules', { path: TRANSFER, drop: true }); // for good, since a browser retries it
   await submit.dblclick();
   await enterTradePassword(page);
   await page.getByText('未收到申请结果，请先在记录中核对，以免重复提交').waitFor();

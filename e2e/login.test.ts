@@ -40,7 +40,7 @@ test('a code by SMS comes only after the slider is solved, and logs in', async (
   await page.frameLocator('iframe').getByText('验证失败').waitFor();
   await picture(page, 'login-slider-refused');
 
-  await page.frameLocator('iframe').getByText('验证失败').waitFor({ state: 'hidden' }); // the next puzzle is there
+  await page.frameLocator('iframe').getByText('验证失败').waitFor({ state: 'hidden' }); // a new puzzle has loaded
   await solveSlider(app, page);
   await page.getByText(/\d+秒后可重发/).waitFor();
   await field('请输入验证码').fill(await codeOf(app, 'sms'));
@@ -69,7 +69,7 @@ test('the page offers the ways to log in that the server allows', async () => {
 
 test('a swipe turns over the tabs, but not one in an open list', async () => {
   const page = await openPhoneTab();
-  /** At once, since a slow one is no swipe. */
+  /** Fast, since a slow movement is no swipe. */
   const swipe = (words: string) =>
     text(page, words).evaluate((target) => {
       for (const [type, pageX] of [['touchstart', 100] as const, ['touchend', 300] as const]) {

@@ -10,7 +10,7 @@ const SATURDAY = '2025-03-15T12:00:00+08:00';
 const app = appUnderTest();
 beforeEach(async () => {
   await app.control('POST', 'reset', {});
-  // prices then move only when a test moves them
+  // prices only move when a test moves them
   await app.control('POST', 'settings', { alwaysOpen: false });
   await app.control('POST', 'clock', { now: SATURDAY });
 });
@@ -23,7 +23,7 @@ const rows = (page: Page) =>
 const row = (page: Page, name: string) => rows(page).filter({ hasText: name });
 const names = async (page: Page) => (await rows(page).allInnerTexts()).map((text) => text.split('\n')[0]);
 
-test('the watchlist follows the prices, also those that moved while nobody looked', async () => {
+test('the watchlist shows the latest prices, even those that changed while it was hidden', async () => {
   const page = await app.open({ loggedIn: true });
   const { button } = visible(page);
   await row(page, '砚池文创').waitFor();
@@ -33,7 +33,7 @@ test('the watchlist follows the prices, also those that moved while nobody looke
   await row(page, '砚池文创').getByText('25.00').waitFor();
   await button('价格，排序').click();
   await button('价格，升序').waitFor();
-  await row(page, '砚池文创').getByText('25.00').waitFor(); // and not the price as it was loaded
+  await row(page, '砚池文创').getByText('25.00').waitFor(); // not the price from when the list was loaded
   const sorted = await names(page);
   assert.deepEqual(sorted.slice(3, 5), ['砺芯微电', '朔岭转债']);
   await move('008003.SZ', 112);
@@ -51,7 +51,7 @@ test('the watchlist follows the prices, also those that moved while nobody looke
   await row(page, '砚池文创').waitFor({ state: 'hidden' });
 });
 
-test('a watchlist that could not be loaded is no empty one', async () => {
+test('a watchlist that failed to load offers a retry instead of looking empty', async () => {
   await app.control('POST', 'rules', { path: `${BASE_INFO}/getCustomerInstrumentSimpleInfo`, status: 500, times: 1 });
   const page = await app.open({ loggedIn: true });
   await visible(page).button('重新加载').click();
@@ -81,11 +81,11 @@ test('an instrument is found by its name, starred, and there after the next sear
   await button('取消自选').first().click();
   await button('删除').click();
   await button('取消自选').nth(1).waitFor({ state: 'detached' });
-  await button('取消').first().click(); // the dialog with its own one fades out
+  await button('取消').first().click(); // the open dialog fades out with a button of the same name
   await row(page, '鲸屿智能').waitFor({ state: 'detached' });
 });
 
-test('the search goes on after a page that failed', async () => {
+test('the search continues after a page that failed to load', async () => {
   const page = await app.open({ loggedIn: true });
   const { field, button } = visible(page);
   const path = `${BASE_INFO}/listInstrumentSimpleInfoPaged`;
@@ -117,7 +117,7 @@ test('the market tab shows indexes and leaders of each market, and all instrumen
   await button('涨跌幅，降序').click();
   await button('涨跌幅，升序').waitFor();
   await page.getByRole('tab', { name: '沪深' }).click();
-  await button('涨跌幅，降序').waitFor(); // each market keeps its own order
+  await button('涨跌幅，降序').waitFor(); // the sort order is separate for each market
   await button('查看全部').click();
   await button('名称/代码，刷新').waitFor();
   await page.mouse.move(200, 500);
@@ -131,14 +131,14 @@ test('the market tab shows indexes and leaders of each market, and all instrumen
   await page.goBack();
   await button('价格，排序').click();
   await button('价格，升序').waitFor();
-  await move('309003.SZ', 4.9); // among the cheapest, which are now in sight
+  await move('309003.SZ', 4.9); // one of the cheapest, which are visible in this order
   await row(page, '霓川显示').getByText('4.90').waitFor();
   await page.goBack();
   await page.getByText('涨跌分布').first().waitFor();
   assert.deepEqual(app.errors, []);
 });
 
-test('whoever sorts or refreshes in vain hears of it, and the arrow tells the order of the rows', async () => {
+test('a failed sort or refresh shows a toast, and the arrow shows the order of the rows', async () => {
   const page = await app.open({ loggedIn: true });
   const { button } = visible(page);
   await page.getByRole('tab', { name: '市场' }).click();

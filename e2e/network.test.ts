@@ -50,11 +50,11 @@ test('shows how the servers answer, and moves the app to the one the user choose
   await detect();
   await picture(page, 'network');
   assert.match((await row(app.serverUrl).textContent()) ?? '', /当前\d+ ms/);
-  assert.match((await row(otherUrl).textContent()) ?? '', /无法连接/); // it doesn't know the login
+  assert.match((await row(otherUrl).textContent()) ?? '', /无法连接/); // the other server doesn't know the login
 
   other.context.traffic.rules.push(
     { path: HEARTBEAT, status: 200, body: {} },
-    { path: REFRESH, status: 503, body: {} }, // or its refusals would end the login, and the choice of server with it
+    { path: REFRESH, status: 503, body: {} }, // a 401 from it would end the login and reset the choice of server
   );
   await detect();
   await row(otherUrl).click();

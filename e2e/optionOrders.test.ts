@@ -9,7 +9,7 @@ const CLOSABLE = '/api/qel-common-service/qelcommondata/v1/trade/unwindTrade-not
 
 const app = appUnderTest({ alwaysOpen: true, approval: 'manual' });
 
-/** The back office agrees to everything that waits for it. */
+/** Approves all pending records. */
 async function approveAll() {
   for (const { id } of await app.control<{ id: string }[]>('GET', 'approvals')) {
     await app.control('POST', 'approvals', { id, action: 'approve' });
@@ -41,7 +41,7 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   await text(page, '报价已更新，请重新确认').first().waitFor();
   await text(page, '6.5%').first().waitFor();
   await text(page, '39,000.00元 CNY').first().waitFor();
-  await button('下单').click(); // the password still counts
+  await button('下单').click(); // the trade password is still valid
   await text(page, '订单提交成功').first().waitFor();
   await text(page, '全部询价').first().waitFor();
   assert.equal((await sentTo(app, ORDERS)).at(-1)?.premium, 6.5);
@@ -49,7 +49,7 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   await openRoute(page, 'OptionPlaceOrderListScreen');
   await button('详情').first().click();
   await button('修改').click();
-  await text(page, '260.00万 CNY').first().waitFor(); // what was quoted and what the order itself takes
+  await text(page, '260.00万 CNY').first().waitFor(); // the quoted size that is left, plus that of the order itself
   await page.getByTestId('option.open.modify.field.notional').fill('80');
   await button('确认修改').click();
   await text(page, '修改成功，请等待审核').first().waitFor();
@@ -72,7 +72,7 @@ test('a change that the broker wants is seen before it is approved', async () =>
   };
   const other = text(page, '取消待确认').first();
   await other.waitFor();
-  await choose('修改待确认'); // three states of the server read so
+  await choose('修改待确认'); // three of the server's states have this label
   await other.waitFor({ state: 'detached' });
   await button('审核').waitFor();
   await choose('所有状态');
@@ -89,7 +89,7 @@ test('a change that the broker wants is seen before it is approved', async () =>
   await text(page, '下单规模: 120万 CNY').first().waitFor();
 });
 
-test('a position of an odd size is closed in two steps, and an order without an answer is not taken for refused', async () => {
+test("a position of an odd size is closed in two steps, and an unanswered order isn't shown as refused", async () => {
   const page = await openList('OptionOutstandingListScreen');
   const { button } = visible(page);
   const position = text(page, '曜棠光电').first();
@@ -108,11 +108,11 @@ test('a position of an odd size is closed in two steps, and an order without an 
   await close('100');
   await text(page, '平仓后剩余名义本金不足50万，无法下单').first().waitFor();
   await app.control('POST', 'rules', { path: CLOSABLE, body: { data: 1_200_000 } });
-  await app.control('POST', 'rules', { path: ORDERS, drop: true }); // a browser repeats a request by itself
+  await app.control('POST', 'rules', { path: ORDERS, drop: true }); // for good, since a browser retries it
   await close('60');
   await enterTradePassword(page);
   await text(page, '未收到下单结果，请先在当日下单中核对').first().waitFor();
-  await text(page, '120.00万元').first().waitFor(); // it may have been taken: the form asks anew what is left
+  await text(page, '120.00万元').first().waitFor(); // reloaded, since the order may have been accepted
   await button('我知道了').click();
   await app.control('DELETE', 'rules');
   await close('60');
@@ -120,7 +120,7 @@ test('a position of an odd size is closed in two steps, and an order without an 
 
   await text(page, '持仓详情').first().waitFor();
   await approveAll();
-  // the broker takes 3 seconds more, and the page asks every 10
+  // the broker completes the order after 3 seconds, and the page polls every 10
   await text(page, '63.4567万 / 123.4567万').first().waitFor({ timeout: 30_000 });
   await open('63.4567万元');
   await close('63.4567');

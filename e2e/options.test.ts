@@ -20,7 +20,7 @@ async function search(page: Page, code: string) {
   await visible(page).button('发起询价').waitFor();
 }
 
-test('quotes for several underlyings arrive by themselves, and each leads to its order', async () => {
+test('quotes for several underlyings arrive without a refresh, and each opens its order form', async () => {
   const page = await openOptions();
   await page.getByText('快捷询价', { exact: true }).click();
   for (const code of ['609001', '609002']) await search(page, code);
@@ -58,7 +58,7 @@ test('on a narrow phone, the enquiries and orders of the day show all their colu
   }
 });
 
-test('a list of positions shows what was chosen last, however late an earlier answer comes', async () => {
+test('a list of positions shows the latest choice, even if an earlier response comes later', async () => {
   const page = await app.open({ tradeAccount: 'trs800101' });
   await page.getByRole('tab', { name: '我的' }).waitFor();
   await openRoute(page, 'OptionOutstandingListScreen');

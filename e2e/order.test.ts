@@ -105,12 +105,12 @@ test('a double tap sends one order, and a refused one says why and can be sent a
 
   await app.control('POST', 'rules', { path: `${GATEWAY}/placeOrder`, delayMs: 1000 });
   await button('下单').click();
-  await button('确认').dblclick(); // the password still counts
+  await button('确认').dblclick(); // the trade password is still valid
   await text(page, '下单成功').waitFor();
   assert.equal((await sentOrders('2300')).length, 2);
 });
 
-test('an order starts with the present price, not with the one that was seen before', async () => {
+test('an order starts with the present price, not with one from an earlier visit', async () => {
   const page = await app.open({ tradeAccount: ACCOUNT.loginName });
   await page.getByRole('tab', { name: '我的' }).waitFor();
   for (const price of [100, 110]) {
@@ -124,7 +124,7 @@ test('an order starts with the present price, not with the one that was seen bef
   }
 });
 
-test('an order without an answer may be in the market, and the customer is asked to look', async () => {
+test('after an order without a response, the customer is asked to check whether it was placed', async () => {
   const page = await app.open({ tradeAccount: ACCOUNT.loginName });
   const { button } = visible(page);
   await openOrder(page);
@@ -139,7 +139,7 @@ test('an order without an answer may be in the market, and the customer is asked
   await button('下单').waitFor();
 });
 
-test('an order whose account is logged out after the confirmation goes nowhere', async () => {
+test("an order isn't sent when its account is logged out after the confirmation", async () => {
   const page = await app.open({ tradeAccount: ACCOUNT.loginName });
   const { button } = visible(page);
   await openOrder(page);

@@ -56,7 +56,7 @@ test('orders are followed, cancelled after a part has traded, and found again', 
     await page.getByRole('button', { name: /^订单状态/ }).click();
     await page.getByRole('radio', { name: status, exact: true }).click();
   };
-  await choose('已撤'); // finds also orders of which a part had traded
+  await choose('已撤'); // the filter also finds partially filled orders
   await rowOf(page, '3,200.00').waitFor({ state: 'detached' });
   await shows(page, '2,600.00', '部撤');
   await choose('已成');
@@ -64,11 +64,11 @@ test('orders are followed, cancelled after a part has traded, and found again', 
   await shows(page, '3,200.00', '已成');
 });
 
-test('nobody takes a cancel without an answer for done', async () => {
+test("a cancellation without a response isn't shown as done", async () => {
   const page = await openOrders();
   await buy(4100);
   const path = '/api/qel-trs-manager/qelTrsManager/v1/omsgateway/order/cancelOrder';
-  await app.control('POST', 'rules', { path, drop: true }); // a browser repeats a request by itself
+  await app.control('POST', 'rules', { path, drop: true }); // for good, since a browser retries it
   await cancel(page, '4,100');
   await page.getByText('未收到撤单结果，请稍后核对').waitFor();
   await shows(page, '4,100', '已报');
@@ -77,7 +77,7 @@ test('nobody takes a cancel without an answer for done', async () => {
   await shows(page, '4,100', '已撤');
 });
 
-test('what happened while the connection was lost shows once it is back', async () => {
+test('changes during a lost connection show after the reconnect', async () => {
   const page = await openOrders();
   const order = await buy(5300);
   await shows(page, '5,300', '已报');
@@ -97,7 +97,7 @@ test('every order of the day can be reached, and a refusal tells its reason', as
   await page.getByText('风控拒绝').waitFor();
 });
 
-test('a position below a market that is folded up stays', async () => {
+test('a position stays visible when the market above it is collapsed', async () => {
   for (let code = 609001; code <= 609010; code++) {
     const order = {
       instrumentId: `${code}.SH`,

@@ -48,7 +48,7 @@ test('a customer looks around under "我的" and logs out for good', async () =>
   );
 });
 
-test('messages come page by page, and count as read once they were seen', async () => {
+test('messages load page by page, and count as read once they were seen', async () => {
   const page = await app.open({ loggedIn: true });
   const { button } = visible(page);
   const system = page.getByRole('button', { name: /系统消息/ });
@@ -64,7 +64,7 @@ test('messages come page by page, and count as read once they were seen', async 
   await page.mouse.move(200, 500);
   for (let turn = 0; turn < 60 && (await oldest.count()) === 0; turn += 1) {
     await page.mouse.wheel(0, 2000);
-    await page.waitForTimeout(500); // a list draws its further rows once the finger rests
+    await page.waitForTimeout(500); // a list renders further rows only after scrolling has stopped
   }
   assert.equal(await oldest.count(), 1);
   await button('返回上一页').click();

@@ -19,7 +19,7 @@ export async function codeOf(app: RunningApp, kind: 'sms' | 'email' | 'image' | 
   return String(code);
 }
 
-/** What a person sees: hidden tabs keep their fields on the page. */
+/** Locators for visible elements only: hidden tabs keep their fields in the DOM. */
 export const visible = (page: Page) => ({
   field: (placeholder: string) => page.getByPlaceholder(placeholder).locator('visible=true'),
   button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }).locator('visible=true'),
@@ -35,17 +35,17 @@ export async function openTradeAccounts(page: Page) {
   await page.getByRole('tab', { name: '交易账户' }).click();
 }
 
-/** Presses beside the open dialog or sheet. */
+/** Presses outside the open dialog or sheet to close it. */
 export const closeWindow = (page: Page) =>
   page
     .getByLabel('点击遮罩关闭弹窗')
     .locator('visible=true')
     .click({ position: { x: 10, y: 10 } });
 
-/** The one of every trade account that has one. */
+/** The trade password of all trade accounts that have one. */
 export const enterTradePassword = (page: Page) => page.getByTestId('trade.password.input.hidden').fill('123456');
 
-/** What has reached the back end under the paths with this end, oldest first. */
+/** The bodies of the requests to paths with this end, oldest first. */
 export async function sentTo<Body = Record<string, unknown>>(app: RunningApp, end: string): Promise<Body[]> {
   const requests = await app.control<{ path: string; body: Body }[]>('GET', 'requests');
   return requests.filter(({ path }) => path.endsWith(end)).map(({ body }) => body);
@@ -61,7 +61,7 @@ export async function logIn(app: RunningApp, page: Page, { phone, password } = C
   await button('登录').click();
 }
 
-/** Drags the piece into the gap, or beside it. */
+/** Solves the slider captcha, or misses the gap. */
 export async function solveSlider(app: RunningApp, page: Page, { miss = false } = {}) {
   const frame = page.frameLocator('iframe[title="安全验证"]');
   const boxOf = async (selector: string) => {
@@ -77,7 +77,7 @@ export async function solveSlider(app: RunningApp, page: Page, { miss = false } 
   const gap = miss ? 0.05 : Number(await codeOf(app, 'slider'));
   const distance = ((gap * background.width) / (background.width - piece.width)) * (track.width - thumb.width);
   const [x, y] = [thumb.x + thumb.width / 2, thumb.y + thumb.height / 2];
-  // A window that has just opened takes no taps yet.
+  // A dialog ignores taps for a moment after it has opened.
   await page.waitForFunction(([left, top]) => document.elementFromPoint(left, top)?.tagName === 'IFRAME', [
     x,
     y,
@@ -95,7 +95,7 @@ interface Fiber {
   memoizedProps?: { navigation?: { navigate?: (route: string, params: object) => void } };
 }
 
-/** Opens a page without the way that leads to it, with the navigation handle that React holds for the page on show. */
+/** Opens a page directly, with the navigation handle from React's internals. */
 export async function openRoute(page: Page, name: string, params: object = {}) {
   const isOpened = await page.evaluate(
     ([route, given]) => {
@@ -117,7 +117,7 @@ export async function openRoute(page: Page, name: string, params: object = {}) {
   assert.ok(isOpened, 'the page has no navigation handle');
 }
 
-/** Answers the questions after a press by their buttons, and hands over a picture of the page in the file dialog. */
+/** Presses the buttons of the dialogs that a press opens, and chooses a picture in the file dialog. */
 export async function pickPicture(page: Page, press: () => Promise<void>, answers: string[]) {
   const buffer = await page.screenshot();
   await press();
@@ -126,10 +126,10 @@ export async function pickPicture(page: Page, press: () => Promise<void>, answer
   await (await dialog).setFiles({ name: '凭证.png', mimeType: 'image/png', buffer });
 }
 
-/** On the open pad. */
+/** Draws a signature on the open pad. */
 export async function sign(page: Page) {
   const done = visible(page).button('确定').last();
-  await page.locator('iframe[title="签名板"]').hover(); // waits until the pad lies still, and moves to its middle
+  await page.locator('iframe[title="签名板"]').hover(); // waits until the pad has stopped moving, and goes to its centre
   await page.waitForFunction((button) => button?.getAttribute('aria-disabled') !== 'true', await done.elementHandle());
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
   await page.mouse.down();

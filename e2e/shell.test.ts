@@ -5,7 +5,7 @@ import { appUnderTest, picture } from './app';
 
 const app = appUnderTest();
 
-/** The phone's owner looks at something else for a moment; on the return, the app asks the server at once. */
+/** Puts the app in the background for a moment; on return it sends a heartbeat at once. */
 async function leaveAndReturn(page: Page) {
   for (const state of ['hidden', 'visible']) {
     await page.evaluate((value) => {
@@ -15,7 +15,7 @@ async function leaveAndReturn(page: Page) {
   }
 }
 
-test('a login that the server ends leads to the login page, also after a restart', async () => {
+test('a forced logout opens the login page, also after a restart', async () => {
   const page = await app.open({ loggedIn: true });
   await page.getByRole('tab', { name: '市场' }).click();
   await app.control('POST', 'tokens', { action: 'otherDevice' });
@@ -32,7 +32,7 @@ test('a login that the server ends leads to the login page, also after a restart
   assert.equal(await page.getByRole('tab', { name: '市场' }).count(), 0);
 });
 
-test('trouble with the server shows over the page until the server answers again', async () => {
+test('a banner shows connection problems until the server responds again', async () => {
   const page = await app.open({ loggedIn: true, stored: { USER_THEME: 'dark' } });
   await page.getByRole('tab', { name: '市场' }).waitFor();
   await app.control('POST', 'rules', { path: '/api/qel-trs-manager/heartbeat', status: 503 });
@@ -45,7 +45,7 @@ test('trouble with the server shows over the page until the server answers again
   await banner.waitFor({ state: 'detached' });
 });
 
-test('two tabs of one browser share a login until it ends in one of them', async () => {
+test('two tabs share a login until it ends in one of them', async () => {
   const first = await app.open({ loggedIn: true });
   const second = await first.context().newPage();
   await second.goto(first.url());

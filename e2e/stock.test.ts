@@ -41,7 +41,7 @@ test('a customer opens an instrument, follows price and chart, and takes it off 
   await row('砚池文创').waitFor({ state: 'detached' });
 });
 
-test('the chart waits for whoever comes back from the order page, and follows them to another instrument', async () => {
+test('the chart keeps its tab while the order page is open, and opens another instrument afterwards', async () => {
   const page = await app.open({ loggedIn: true });
   const { button } = visible(page);
   await openTab(page, '自选');
@@ -66,7 +66,7 @@ test('the chart waits for whoever comes back from the order page, and follows th
   assert.deepEqual([...new Set(charts.map(({ body }) => body.symbols))], ['39002.HK']);
 });
 
-test('a candle under the crosshair stands in the quote block, and the chart fills the screen and returns', async () => {
+test('the quote block shows the candle under the crosshair, and the chart can be opened in full screen', async () => {
   const page = await app.open({ loggedIn: true });
   const { button } = visible(page);
   await openTab(page, '自选');
@@ -78,7 +78,7 @@ test('a candle under the crosshair stands in the quote block, and the chart fill
   await chart.hover({ position: { x: 150, y: 80 } });
   await text(page, '开盘').waitFor();
   assert.deepEqual(await chart.boundingBox(), before, 'the chart moved away under the finger');
-  await chart.hover({ position: { x: 150, y: 255 } }); // below the plot; from outside, a simulated mouse tells no frame that it left
+  await chart.hover({ position: { x: 150, y: 255 } }); // below the plot, as leaving the frame sends it no event
   await text(page, '今开').waitFor();
 
   await button('全屏图表').click();
@@ -90,7 +90,7 @@ test('a candle under the crosshair stands in the quote block, and the chart fill
   await button('退出全屏').click();
   await page.getByRole('heading', { name: '维屿地产' }).waitFor();
   await chartIsDrawn(page);
-  await text(page, '今开').waitFor(); // the live price again, not that of the candle
+  await text(page, '今开').waitFor(); // the live price again, not the candle's
   const week = page.getByRole('tab', { name: '周K' }).locator('visible=true');
   assert.equal(await week.getAttribute('aria-selected'), 'true');
 });

@@ -37,12 +37,12 @@ async function logOut(page: Page) {
   await visible(page).button('确定').click();
 }
 
-test('two accounts never mix, however late the answers come', async () => {
+test('the data of two accounts never mixes, even with late responses', async () => {
   const page = await openWith(['trs800101']);
   const { button, field } = visible(page);
   await selected(page).click();
   await page.getByRole('radio', { name: '800103-01' }).click();
-  await field('请输入交易账户密码').fill('Trade1234'); // that one was not logged in
+  await field('请输入交易账户密码').fill('Trade1234'); // this account wasn't logged in
   await button('登录').click();
   await selected(page).filter({ hasText: '800103-01' }).waitFor();
   await switchTo(page, '800101-01');
@@ -54,10 +54,10 @@ test('two accounts never mix, however late the answers come', async () => {
   await app.control('POST', 'rules', { path: DETAIL, delayMs: 2000 });
   await switchTo(page, '800103-01');
   assert.equal(await page.getByText('600,000.00').count(), 0);
-  await switchTo(page, '800101-01'); // before anything is known of the other one
+  await switchTo(page, '800101-01'); // before the other account's detail has loaded
   await text(page, '保证金').first().waitFor();
   await text(page, '使用中').first().waitFor();
-  assert.equal(await page.getByText('600,000.00').count(), 0); // what was unlocked is locked again
+  assert.equal(await page.getByText('600,000.00').count(), 0); // the amounts are hidden again
 
   await showAmounts(page);
   await button('隐藏金额').click();
@@ -78,7 +78,7 @@ test('two accounts never mix, however late the answers come', async () => {
   await picture(page, 'trade-account-none');
 });
 
-test('an account in settlement, or without a trade password, may look but not act', async () => {
+test('an account in settlement, or without a trade password, can be viewed but not used', async () => {
   const page = await openWith(['trs800103', 'trs800102']);
   const { button } = visible(page);
   await button('提取资金').click();
@@ -88,7 +88,7 @@ test('an account in settlement, or without a trade password, may look but not ac
   await button('快捷询价').click();
   await page.getByText('当前交易账户暂无交易密码，无法进行快捷询价').waitFor();
   await button('显示金额').click();
-  await button('获取手机验证码').waitFor(); // the way to a trade password opens by itself
+  await button('获取手机验证码').waitFor(); // the page to set one opens by itself
   await page.goBack();
 
   await button('更多功能').click();

@@ -2,12 +2,12 @@ import { test } from 'node:test';
 import { appUnderTest, picture } from './app';
 import { openAccounts, openRoute, openTradeAccounts, text, visible } from './person';
 
-/** A network that lets no live channel through. */
+/** A network that blocks WebSockets. */
 const app = appUnderTest({ alwaysOpen: true, fills: 'manual', refusesSockets: true });
 
 const INSTRUMENT = { instrumentId: '609001.SH', instrumentName: '砚池文创' };
 
-test('orders follow the market and a cancel', async () => {
+test('orders are updated by polling', async () => {
   const buy = async (quantity: number) => {
     const order = { ...INSTRUMENT, partyCode: 'TRS800101', side: 'Buy', orderType: 'Limit', price: 23.5, quantity };
     return (await app.control<{ orderId: string }>('POST', 'placements', order)).orderId;
@@ -44,7 +44,7 @@ test('orders follow the market and a cancel', async () => {
   await text(page, '已成交').waitFor();
 });
 
-test('the total assets follow the accounts', async () => {
+test('the total assets are updated by polling', async () => {
   const page = await app.open({ loggedIn: true });
   await openAccounts(page);
   await visible(page).button('显示金额').click();
@@ -57,7 +57,7 @@ test('the total assets follow the accounts', async () => {
   await picture(page, 'no-channel-assets');
 });
 
-test('an enquiry about an option is answered', async () => {
+test('a quote for an enquiry arrives by polling', async () => {
   const page = await app.open({ tradeAccount: 'trs800101' });
   await openTradeAccounts(page);
   await text(page, '期权').click();

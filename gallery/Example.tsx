@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
 
-/** The page of a section: scrolls its examples on the colour that screens have behind their cards. */
+/** The page of a section: a scroll view on the background colour of the app's screens. */
 export function Examples({ children }: { children: ReactNode }) {
   const colors = useGlobalStore((state) => state.colors);
   return (
@@ -12,7 +12,7 @@ export function Examples({ children }: { children: ReactNode }) {
   );
 }
 
-/** One widget in one state, under the name of that state. `height` gives widgets that fill their container one. */
+/** One widget in one state, with the name of that state. Set `height` for widgets that fill their parent. */
 export function Example({ name, height, children }: { name: string; height?: number; children: ReactNode }) {
   const colors = useGlobalStore((state) => state.colors);
   return (

@@ -14,7 +14,7 @@ export const field = (showType: string, name: string, more: Partial<FormField> =
   ...more,
 });
 
-/** A page of a form as the server would describe it. "下一步" shows what is missing. */
+/** Renders a form page from a record like the server's. "下一步" shows the validation messages. */
 export function FieldsPage({ record }: { record: PageRecord }) {
   const [latest] = useState(() => {
     let newest = record;

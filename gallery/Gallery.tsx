@@ -18,7 +18,7 @@ const sections = new Map<string, ComponentType>(
   files.keys().map((file) => [file.replace(/^\.\/|\.tsx$/g, ''), files(file).Section]),
 );
 
-/** The address decides what shows: `?section=Feedback&theme=dark`; without a section, the list of them. */
+/** Chosen by the URL: `?section=Feedback&theme=dark`. Without a section, the list of them. */
 const address = new URLSearchParams(globalThis.location?.search);
 const theme = address.get('theme') === 'dark' ? 'dark' : 'light';
 useGlobalStore.setState({ theme, colors: themeColors[theme], alertColorMap: ALERT_COLOR_MAP[theme] });

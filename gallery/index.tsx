@@ -1,5 +1,5 @@
 import { registerRootComponent } from 'expo';
 import { Gallery } from './Gallery';
 
-// An entry of its own, so that no app build holds any of this. `node scripts/gallery.mjs` serves it.
+// A separate entry point, so that the gallery is in no build of the app. Start it with `node scripts/gallery.mjs`.
 registerRootComponent(Gallery);

@@ -1,6 +1,6 @@
 const { withAndroidManifest, withAppBuildGradle } = require('expo/config-plugins');
 
-/** Android refuses every unencrypted connection unless the manifest allows them: only a build that names such a server does. */
+/** Allows http connections only in builds with an http server: Android blocks them by default. */
 const withUnencryptedServers = (config) =>
   withAndroidManifest(config, (manifest) => {
     const [application] = manifest.modResults.manifest.application;
@@ -8,7 +8,7 @@ const withUnencryptedServers = (config) =>
     return manifest;
   });
 
-/** The release build is signed with the key that the environment names, in place of the template's, which everybody has. */
+/** Signs the release build with the key from the environment. The template's key is public. */
 const withOwnSigningKey = (config) =>
   withAppBuildGradle(config, (gradle) => {
     gradle.modResults.contents = signWithOwnKey(gradle.modResults.contents);
@@ -18,7 +18,7 @@ const withOwnSigningKey = (config) =>
 const SIGNING_CONFIGS = /\n {4}signingConfigs \{\n/;
 const SIGNING_OF_RELEASE = /(\n {8}release \{\n(?: {12}.*\n)*? {12}signingConfig signingConfigs\.)debug\n/;
 
-// Read while Gradle runs, so that no secret is written into the project.
+// Read by Gradle at build time, so that no secret is written into the project.
 const OWN_KEY = `
     signingConfigs {
         release {
@@ -30,7 +30,7 @@ const OWN_KEY = `
         }
 `;
 
-// Gradle itself would go on and leave the package unsigned.
+// Otherwise Gradle would build an unsigned package.
 const REFUSAL_WITHOUT_KEY = `
 gradle.taskGraph.whenReady { graph ->
     def missing = ['ANDROID_KEYSTORE', 'ANDROID_KEYSTORE_PASSWORD', 'ANDROID_KEY_ALIAS', 'ANDROID_KEY_PASSWORD'].findAll { !System.getenv(it) }
@@ -42,7 +42,7 @@ gradle.taskGraph.whenReady { graph ->
 `;
 
 function signWithOwnKey(gradle) {
-  if (gradle.includes(OWN_KEY)) return gradle; // a project that is generated over itself
+  if (gradle.includes(OWN_KEY)) return gradle; // the project was generated before
   for (const part of [SIGNING_CONFIGS, SIGNING_OF_RELEASE]) {
     if (!part.test(gradle)) throw new Error(`android/app/build.gradle has no place for the signing key: ${part}`);
   }

@@ -16,7 +16,7 @@ const chromium = await findChromium();
 if (!chromium) throw new Error('No Chromium found; npm test installs one.');
 stopAllOnExit();
 
-/** Tests one file after another, as many at once as told, and returns those that failed, with what they printed. */
+/** Runs test files in parallel, up to the given number, and returns the failed ones with their output. */
 async function test(waiting, atOnce) {
   const failed = [];
   const work = async () => {
@@ -33,8 +33,8 @@ async function test(waiting, atOnce) {
   return failed;
 }
 
-// On a busy machine a browser can be too slow for a test: what failed has a second try, alone. Its first failure
-// stays in the output, since a test that needs this often has a fault of its own.
+// A failed file gets one retry, alone, since a busy machine can make the browser too slow. The first failure is printed
+// too: a test that often needs a retry has a fault of its own.
 const failed = await test([...files], AT_ONCE);
 if (failed.length > 0) console.log(`A second try, alone: ${failed.join(', ')}`);
 process.exitCode = (await test(failed, 1)).length === 0 ? 0 : 1;

@@ -1,6 +1,6 @@
 /**
- * Some pages are programs of their own: they run in a frame and reach the app as one text, program and library
- * included. Metro and Jest both build with Babel, so a Babel plugin puts that text where the app names it.
+ * Some pages are separate programs that run in a frame. Each is bundled with its library into one text. A Babel plugin
+ * inserts that text into the app, because both Metro and Jest build with Babel.
  */
 const { createHash } = require('node:crypto');
 const { readdirSync, readFileSync } = require('node:fs');
@@ -8,10 +8,10 @@ const { join } = require('node:path');
 
 const projectRoot = join(__dirname, '..');
 
-/** The names that stand for the pages, and the folder of each in src/. */
+/** The global names that are replaced by the pages' texts, with the folder of each page in src/. */
 const PAGES = { BUNDLED_CHART_PAGE: 'chartPage', BUNDLED_SIGNATURE_PAGE: 'signaturePage' };
 
-/** The page as one text. With `checked` the chart library refuses data that it would otherwise draw as rubbish. */
+/** The text of a page. `checked` uses the chart library's development build, which validates its data. */
 function bundlePage(folder, { checked = false } = {}) {
   const { buildSync } = require('esbuild');
   const program = join(projectRoot, 'src', folder, 'program');
@@ -21,7 +21,7 @@ function bundlePage(folder, { checked = false } = {}) {
     write: false,
     minify: true,
     charset: 'utf8',
-    target: 'es2020', // what the web views of older phones understand
+    target: 'es2020', // supported by the web views of older phones
     logLimit: 5,
     conditions: checked ? ['development'] : [],
     tsconfig: join(projectRoot, 'tsconfig.json'),
@@ -30,7 +30,7 @@ function bundlePage(folder, { checked = false } = {}) {
   return html.replace('<!-- program -->', () => `<script>${outputFiles[0].text}</script>`);
 }
 
-/** Changes with everything that goes into the pages. Caches of built modules need it: to them a page is no import. */
+/** A hash of all sources of the pages. Build caches need it, because the pages aren't imported as modules. */
 function framePagesVersion() {
   const hash = createHash('sha256');
   for (const name of Object.values(PAGES)) {

@@ -1,5 +1,5 @@
-// Makes the native Android projects of two client firms in a scratch folder, one over the other as releases do: each
-// must have its own name, signing key and rights.
+// Generates the native Android projects of two client firms, the second over the first, as for releases. Each must have
+// its own name, signing key and permissions.
 import assert from 'node:assert/strict';
 import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -11,7 +11,7 @@ stopAllOnExit();
 const scratch = mkdtempSync(join(tmpdir(), 'prebuild-'));
 const read = (path) => readFileSync(join(scratch, path), 'utf8');
 
-/** What customers are asked for, and what needs no question. */
+/** Permissions that customers are asked for, and those granted without a question. */
 const PERMISSIONS = [
   ...['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION', 'CAMERA', 'INTERNET', 'MODIFY_AUDIO_SETTINGS'],
   ...['READ_EXTERNAL_STORAGE', 'RECORD_AUDIO', 'USE_BIOMETRIC', 'USE_FINGERPRINT', 'VIBRATE', 'WRITE_EXTERNAL_STORAGE'],

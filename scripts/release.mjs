@@ -1,4 +1,4 @@
-// `CLIENT=name npm run release`: the Android package that the customers of one client firm get.
+// `CLIENT=name npm run release` builds the Android package of one client firm.
 import { cpSync, readdirSync } from 'node:fs';
 import { join, parse } from 'node:path';
 import { generateAndroidProject } from './lib/androidProject.mjs';
@@ -18,7 +18,7 @@ try {
   if (code !== 0) throw new Error('Gradle has made no package.');
 
   const made = join(android, 'app/build/outputs/apk/release/app-release.apk');
-  const kept = join(projectRoot, 'dist/release', `${client}.apk`); // the next release empties android/
+  const kept = join(projectRoot, 'dist/release', `${client}.apk`); // copied, since the next release empties android/
   cpSync(made, kept);
   console.log(`\nPackage of "${client}": ${kept}\n`);
 } catch (error) {

@@ -36,7 +36,7 @@ try {
   process.exit(1);
 }
 
-/** When one of the two ends, the other is of no use. */
+/** When one of the two ends, stop the other as well. */
 function endWith(child) {
   child.once('exit', (code) => {
     stopAll();

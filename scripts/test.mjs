@@ -5,7 +5,7 @@ import { run, stopAll, stopAllOnExit } from './lib/process.mjs';
 const quick = process.argv.includes('--quick');
 const noTelemetry = { CI: '1', EXPO_NO_TELEMETRY: '1' };
 
-/** Each row: what is proved, and the commands that prove it, one after the other. */
+/** Each row: what is checked, and the commands for it, run one after the other. */
 const quickChecks = [
   ['format, lint and import cycles', ['npx', 'biome', 'ci', '--colors=off', '.']],
   ['types', ['npx', 'tsc', '--noEmit']],
@@ -20,7 +20,7 @@ const slowChecks = [
     ['npm', 'run', 'e2e:phone'],
   ],
 ];
-/** Alone, since a browser that waits for the processor tells of faults that no customer has. */
+/** Alone: on a busy machine the browser tests would fail by timeouts. */
 const browserTests = ['browser tests', ['node', 'scripts/e2e.mjs']];
 
 let passed = 0;
@@ -47,7 +47,7 @@ try {
   await installPackages();
   if (!quick) await installBrowser();
   await Promise.all([...quickChecks, ...(quick ? [] : slowChecks)].map((one) => check(one)));
-  if (!quick) await check(browserTests, { stdio: 'inherit' }); // they say which of them needed a second try
+  if (!quick) await check(browserTests, { stdio: 'inherit' }); // the output says which files needed a retry
 } catch (error) {
   failed += 1;
   console.error(error.message);

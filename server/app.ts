@@ -33,7 +33,7 @@ export async function createServer({ port = 0, seed = 1, settings, log = console
   const app = Fastify({ bodyLimit: BODY_LIMIT, forceCloseConnections: true });
   await app.register(multipart, { attachFieldsToBody: true, limits: { fileSize: BODY_LIMIT } });
   await app.register(websocket, {
-    // A polite close would wait for phones that are gone.
+    // Terminates the sockets, since a normal close would wait for phones that are gone.
     preClose(done) {
       for (const socket of app.websocketServer.clients) socket.terminate();
       app.websocketServer.close(done);
@@ -48,7 +48,7 @@ export async function createServer({ port = 0, seed = 1, settings, log = console
     }
   });
 
-  // Without these headers a browser shows a refusal as "no network".
+  // CORS headers. Without them a browser reports an error response as a network failure.
   app.addHook('onRequest', async (request, reply) => {
     reply.header('Access-Control-Allow-Origin', '*');
     if (request.method !== 'OPTIONS') return;
@@ -90,7 +90,7 @@ export async function createServer({ port = 0, seed = 1, settings, log = console
 
   const server = {
     app,
-    /** What the back end knows at present; another one after each reset. */
+    /** The state of the back end; replaced at each reset. */
     get context(): Context {
       return context;
     },

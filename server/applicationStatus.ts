@@ -2,7 +2,7 @@ import type { CapitalAccountStatusInfo, PendingTradeAccount } from '@/services/h
 import { areaState, type Context } from './context';
 import type { User } from './directory';
 
-/** How far each customer's application for a capital account is. The application forms write it. */
+/** The status of each customer's application for a capital account, updated by the application forms. */
 const capitalStatuses = areaState(
   () =>
     new Map<string, CapitalAccountStatusInfo>([

@@ -11,7 +11,7 @@ interface PendingRecord {
   reject(reason: string): void;
 }
 
-/** Records that wait for the back office: it passes them after a while, or a test decides. */
+/** Records that wait for the back office. They are approved after a while, or decided by a test. */
 export class Approvals {
   private waiting = new Map<string, PendingRecord>();
 
@@ -24,19 +24,19 @@ export class Approvals {
     this.waiting.set(record.id, record);
     if (this.settings.approval !== 'auto') return;
     this.clock.after(afterMs, () => {
-      // Decided meanwhile, perhaps handed in anew under the same id.
+      // It may have been decided meanwhile, and submitted again under the same id.
       if (this.waiting.get(record.id) === record) this.decide(record.id, 'approve');
     });
   }
 
-  /** The customer has taken it back. */
+  /** The customer has cancelled the request. */
   withdraw = (id: string) => void this.waiting.delete(id);
 
   list() {
     return [...this.waiting.values()].map(({ kind, id }) => ({ kind, id }));
   }
 
-  /** False when no such record waits (any more). */
+  /** False when no such record is pending. */
   decide(id: string, decision: 'approve' | 'reject', reason = '资料不符合要求，请核对后重新提交') {
     const record = this.waiting.get(id);
     if (!record) return false;

@@ -13,7 +13,7 @@ export function addAttachment(context: Context, file: UploadedFile | undefined) 
   return { id, name: file.name };
 }
 
-/** Anything a browser might run is handed back as mere bytes. */
+/** Files that a browser might execute are served as plain bytes. */
 export const shownType = ({ type }: UploadedFile) =>
   /^(image\/(png|jpe?g|webp|heic)|(video|audio)\/[\w.-]+|application\/pdf)$/.test(type)
     ? type

@@ -8,11 +8,11 @@ const served = apiCatalogue.map((entry) => ({
   route: routes.find(({ method, path }) => method === entry.method && shapeOf(path).test(entry.path)),
 }));
 
-it('answers every function of the catalogue', () => {
+it('has a route for every function of the catalogue', () => {
   expect(served.filter(({ route }) => !route).map(({ name }) => name)).toEqual([]);
 });
 
-it('asks nobody for a login who has none', () => {
+it('answers public functions without a login', () => {
   const locked = served.filter(
     ({ access, route }) => access === 'public' && route && !['public', 'optional'].includes(route.access),
   );

@@ -17,7 +17,9 @@ async function open(path: string) {
   return {
     received,
     subscribe: (frame: object) => socket.send(JSON.stringify({ action: 'SUBSCRIBE', ...frame })),
-    /** A socket answers in order, so with the PONG everything asked before has been answered. */
+    /**
+     * Sends a PING and waits for the PONG. Since a socket answers in order, all earlier frames have been handled then.
+     */
     async settled() {
       socket.send('PING');
       while (received.at(-1) !== 'PONG') await once(socket, 'message');
@@ -47,7 +49,7 @@ it('sends the quotes of the newest subscription only, the first ones at once', a
   expect(await quotes.settled()).toEqual([]);
 });
 
-it('delivers account news to whoever subscribed to the account, if it is their own', async () => {
+it('sends account events to the subscribers of the account, if it is their own', async () => {
   const { directory, channels } = client.server.context;
   const [owner, stranger] = [await client.logIn(), await client.logIn('+8613800138001')];
   const account = directory.parties.find(({ partyCode }) => partyCode === 'TRS800101');
@@ -62,7 +64,7 @@ it('delivers account news to whoever subscribed to the account, if it is their o
   expect(await spying.settled()).toEqual([]);
 });
 
-it('obeys the test control', async () => {
+it('lets tests list, close and refuse sockets, and push frames', async () => {
   const { token } = await client.logIn();
   const order = (action: string, more = {}) =>
     client.post('/__dev/sockets', { body: { channel: 'notification', action, ...more } });

@@ -4,7 +4,7 @@ import type { Sessions } from './sessions';
 
 export type ChannelName = 'quotes' | 'fund' | 'notification';
 
-/** What this module needs of a WebSocket. */
+/** The part of a WebSocket that this module uses. */
 export interface Socket {
   send(text: string): void;
   close(code?: number, reason?: string): void;
@@ -38,7 +38,7 @@ interface OpenSocket {
   /** False for the older quote socket, whose frames carry no token. */
   needsToken: boolean;
   muted: boolean;
-  /** The frames it sent, pings apart, oldest first. */
+  /** The frames received from the app, oldest first, without pings. */
   frames: unknown[];
   subscription?: Subscription;
 }
@@ -51,7 +51,7 @@ export class Channels {
   private open = new Set<OpenSocket>();
   private refused = new Set<ChannelName>();
 
-  /** Returns the present quotes of some instruments; the market area sets it at its start. */
+  /** Returns the present quotes of some instruments; set by the market area at its start. */
   currentQuotes: (instrumentIds: string[]) => { instrumentId: string }[] = () => [];
 
   constructor(
@@ -60,7 +60,7 @@ export class Channels {
     private log: (line: string) => void,
   ) {}
 
-  /** Sends each quote socket, in one frame, those of the quotes it has subscribed to. Quotes must be whole. */
+  /** Sends each quote socket the quotes that it has subscribed to, in one frame. The quotes must be complete. */
   sendQuotes(quotes: readonly { instrumentId: string }[]) {
     for (const socket of this.subscribed('quotes')) {
       const wanted = quotes.filter(({ instrumentId }) => socket.subscription?.instrumentIds?.includes(instrumentId));
@@ -68,17 +68,19 @@ export class Channels {
     }
   }
 
-  /** Every instrument that some open socket wants quotes of. */
+  /** All instruments that open sockets have subscribed to. */
   subscribedInstruments(): string[] {
     return [...new Set(this.subscribed('quotes').flatMap(({ subscription }) => subscription?.instrumentIds ?? []))];
   }
 
-  /** News for the user, whatever accounts are on screen. */
+  /** An event for the user, whatever accounts they have subscribed to. */
   sendToUser(user: User, topic: FundTopic, data: unknown[] = []) {
     this.sendFund(({ username }) => username === user.username, topic, data);
   }
 
-  /** News of a capital account for whoever watches it, or of a trade account for whoever has it among `orderAccounts`. */
+  /**
+   * An event of a capital account for its subscribers, or of a trade account for those who have it in `orderAccounts`.
+   */
   sendToParty({ kind, partyCode }: Party, topic: FundTopic, data: unknown[] = []) {
     this.sendFund(
       (subscription) =>
@@ -88,7 +90,10 @@ export class Channels {
     );
   }
 
-  /** Tells the app of new messages. Never call it because of a "read": the app responds with another one. */
+  /**
+   * Tells the app about new messages. Don't call it after a "read", or the app would respond with the next "read", and
+   * so on.
+   */
   notify(user: User) {
     for (const { socket, subscription } of this.subscribed('notification')) {
       if (subscription?.username === user.username) socket.send('NEW_NOTIFICATION');
@@ -102,7 +107,7 @@ export class Channels {
     socket.on('close', () => this.open.delete(opened));
   }
 
-  /** True when a test wants the next connection refused. */
+  /** True once after a test has asked to refuse the next connection. */
   takeRefusal(channel: ChannelName) {
     return this.refused.delete(channel);
   }
@@ -112,8 +117,8 @@ export class Channels {
   }
 
   /**
-   * For tests; returns how many sockets it affected. "mute" leaves a socket open and silent, as a dead connection is.
-   * With `partyCode` it meets only those that have subscribed to this capital or trade account.
+   * For tests; returns the number of affected sockets. "mute" keeps a socket open but silent, like a dead connection.
+   * With `partyCode` only sockets that have subscribed to this capital or trade account are affected.
    */
   disturb({ channel, action, frame, partyCode }: SocketOrder): number {
     if (action === 'refuse') this.refused.add(channel);
@@ -148,7 +153,7 @@ export class Channels {
     const subscription = subscriptionOf(frame);
     const stranger = login && this.strangerIn(subscription, login.user);
     if (stranger) return this.log(`!! ${opened.channel} socket: "${stranger}" is not the caller's own`);
-    // The new subscription replaces the old one whole.
+    // The new subscription replaces the old one completely.
     opened.subscription = subscription;
     if (opened.channel === 'quotes') {
       const quotes = this.currentQuotes(opened.subscription.instrumentIds ?? []);
@@ -156,7 +161,7 @@ export class Channels {
     }
   }
 
-  /** Nobody listens in on other customers. */
+  /** Rejects subscriptions to accounts of other customers. */
   private strangerIn({ username, partyCode, orderAccounts = [] }: Subscription, user: User): string | undefined {
     if (username && username !== user.username) return username;
     const own = this.directory.parties.filter(({ userId }) => userId === user.id).map((party) => party.partyCode);

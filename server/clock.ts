@@ -1,6 +1,6 @@
 import { toChinaTime } from '@/utils/chinaTime';
 
-/** The back end's time. It can be set, and it owns every timer, so that stopping it leaves nothing running. */
+/** The back end's clock. Tests can set it. It also owns all timers, so that stopping it leaves none running. */
 export class Clock {
   private shiftMs = 0;
   private timers = new Set<NodeJS.Timeout>();

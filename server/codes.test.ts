@@ -31,7 +31,7 @@ const logInBySms = async (smsCaptchaId: string, code: string | number) =>
     })
   ).data;
 
-it('takes a login code once, and only a login code', async () => {
+it('accepts a login code once, and no code for another purpose', async () => {
   const { smsCaptchaId } = await sendSms('LOGIN');
   const { code } = await client.newestCode();
   expect(await sendSms('LOGIN')).toEqual({ errorCode: 1002, msg: '请求过于频繁' });
@@ -43,7 +43,7 @@ it('takes a login code once, and only a login code', async () => {
   expect(await logInBySms(binding.smsCaptchaId, (await client.newestCode()).code)).toEqual({ msg: '验证码错误' });
 });
 
-it('sends a code for a solved slider only, and one for each', async () => {
+it('sends a code only for a solved slider, and one for each', async () => {
   const drag = async (share: number) => {
     const { data } = await client.post(`${AUTH}/captcha/genCaptcha`);
     const gap = Number((await client.newestCode()).code);
@@ -60,7 +60,7 @@ it('sends a code for a solved slider only, and one for each', async () => {
   expect(await sendSms('REGISTER', '+8613900139001', solved.id)).toMatchObject({ errorCode: 1003 });
 });
 
-it('registers a customer, who then logs in and finds no account', async () => {
+it('registers a customer, who then logs in and has no account', async () => {
   const phone = '+8613900139000';
   const { smsCaptchaId } = await sendSms('REGISTER', phone);
   const register = async (smsCaptcha: unknown) =>

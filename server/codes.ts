@@ -9,11 +9,11 @@ export interface SentCode {
   kind: 'sms' | 'email' | 'image' | 'slider';
   /** Phone number or e-mail address; empty for captchas. */
   to: string;
-  /** As the app was given it. */
+  /** The id that the app was given. */
   id: string;
   /** For the slider: the gap's left edge as a share of the picture's width. */
   code: string | number;
-  /** What it was asked for: LOGIN, REGISTER, BIND, CHANGE_PASSWORD ... */
+  /** The purpose of the request: LOGIN, REGISTER, BIND, CHANGE_PASSWORD ... */
   purpose: string;
   sentAt: number;
   used: boolean;
@@ -29,7 +29,7 @@ export function remember(context: Context, kind: SentCode['kind'], code: SentCod
   return sent;
 }
 
-/** "Sends" a code; the result is the response for the app. */
+/** Simulates sending a code, and returns the response for the app. */
 export function sendCode(context: Context, kind: 'sms' | 'email', to: string, purpose: string) {
   const { clock, settings, log } = context;
   const before = sentCodes(context).find((sent) => sent.kind === kind && sent.to === to && sent.purpose === purpose);
@@ -50,20 +50,20 @@ export function sendCode(context: Context, kind: 'sms' | 'email', to: string, pu
   return { errorCode: 0, [kind === 'sms' ? 'smsCaptchaId' : 'emailCaptchaId']: id };
 }
 
-/** A code or captcha as the app sends it back: the id it was given, and what its user typed. */
+/** A code or captcha as the app sends it back: its id, and what the user has typed. */
 interface TypedCode {
   kind: SentCode['kind'];
   id: unknown;
   code: unknown;
 }
 
-/** Whom a code must have been sent to, and for what. */
+/** The expected receiver and purposes of a code. */
 interface Expected {
   to?: string;
   purposes?: readonly string[];
 }
 
-/** Takes a code that fits; it is then used up. A wrong one may be typed again. */
+/** Redeems a code if it is right. A wrong code doesn't use it up, so the user can try again. */
 export function redeemCode(
   context: Context,
   { kind, id, code }: TypedCode,
@@ -76,7 +76,7 @@ export function redeemCode(
   return sent;
 }
 
-/** The code behind an id, while it is unused and not too old. */
+/** The code with this id, if it is unused and hasn't expired. */
 export function openCode(context: Context, kind: SentCode['kind'], id: unknown): SentCode | undefined {
   const sent = sentCodes(context).find((candidate) => candidate.kind === kind && candidate.id === id);
   return sent && !sent.used && context.clock.now() - sent.sentAt < CODE_LIFE_MS ? sent : undefined;

@@ -9,14 +9,14 @@ import { Sessions } from './sessions';
 import { defaultSettings, type Settings } from './settings';
 import { Traffic } from './traffic';
 
-/** News that one area has for another. */
+/** Events between areas. */
 interface Events {
   capitalAccountOpened: [user: User];
   /** `data` holds all values of the application form. */
   tradeAccountOpened: [party: Party, data: Record<string, unknown>];
 }
 
-/** Everything the back end knows at one time. A reset builds a new one and stops the old. */
+/** The whole state of the back end. A reset stops it and creates a new one. */
 export interface Context {
   readonly seed: number;
   readonly clock: Clock;
@@ -28,7 +28,7 @@ export interface Context {
   readonly approvals: Approvals;
   readonly events: EventEmitter<Events>;
   readonly traffic: Traffic;
-  /** What the developer sees in the terminal. */
+  /** Prints a line in the terminal. */
   log(line: string): void;
 }
 
@@ -58,8 +58,8 @@ export function createContext(
 }
 
 /**
- * State of one area: created when first used, gone after a reset.
- * `const watchlists = areaState(() => new Map<string, string[]>())`, then `watchlists(context)`.
+ * State of one area: created on first use, and discarded by a reset. `const watchlists = areaState(() => new
+ * Map<string, string[]>())`, then `watchlists(context)`.
  */
 export function areaState<State>(create: (context: Context) => State): (context: Context) => State {
   const states = new WeakMap<Context, State>();

@@ -10,7 +10,7 @@ beforeEach(async () => {
 });
 afterEach(() => client.server.close());
 
-it('lets a browser read every answer, refusals included', async () => {
+it('sends CORS headers with every response, error responses included', async () => {
   const answers = await Promise.all([client.get(CONFIG), client.post(`${USER}/profile`), client.get('/api/unknown')]);
   expect(answers.map(({ status, headers }) => [status, headers['access-control-allow-origin']])).toEqual([
     [200, '*'],
@@ -19,7 +19,7 @@ it('lets a browser read every answer, refusals included', async () => {
   ]);
 });
 
-it('answers by rule as often as told, and still records the decrypted credentials', async () => {
+it('responds by a rule as often as set, and still records the decrypted credentials', async () => {
   const path = `${AUTH}/auth/app_login`;
   const body = await client.passwordLogin();
   await client.post('/__dev/rules', { body: { path, times: 1, status: 503, body: { message: '维护中' } } });
@@ -36,7 +36,7 @@ it('answers by rule as often as told, and still records the decrypted credential
   ]);
 });
 
-it('delays the real answer, so that a later question can be answered first', async () => {
+it('delays a response, so that a later request can be answered first', async () => {
   await client.post('/__dev/rules', { body: { path: CONFIG, times: 1, delayMs: 80 } });
   const order: string[] = [];
   await Promise.all([
@@ -46,13 +46,13 @@ it('delays the real answer, so that a later question can be answered first', asy
   expect(order).toEqual(['next', 'late systemVariable']);
 });
 
-it('drops a connection without an answer', async () => {
+it('drops a connection without a response', async () => {
   await client.post('/__dev/rules', { body: { path: CONFIG, times: 1, drop: true } });
   await expect(client.get(CONFIG)).rejects.toThrow();
   expect((await client.get(CONFIG)).status).toBe(200);
 });
 
-it('starts afresh on a reset', async () => {
+it('starts with a new state after a reset', async () => {
   const { token } = await client.logIn();
   await client.post('/__dev/rules', { body: { path: CONFIG, status: 500 } });
   await client.post('/__dev/reset');
@@ -61,7 +61,7 @@ it('starts afresh on a reset', async () => {
   expect((await client.post(`${USER}/profile`, { token })).status).toBe(401);
 });
 
-it('refuses words it does not know', async () => {
+it('refuses unknown values', async () => {
   expect((await client.post('/__dev/tokens', { body: { action: 'expires' } })).status).toBe(400);
   expect((await client.post('/__dev/sockets', { body: { channel: 'quote', action: 'close' } })).status).toBe(400);
   expect((await client.post('/__dev/settings', { body: { fixedCode: true } })).status).toBe(400);

@@ -11,7 +11,7 @@ const CHANNELS: readonly ChannelName[] = ['quotes', 'fund', 'notification'];
 
 interface TokenOrder {
   action: (typeof TOKEN_ACTIONS)[number];
-  /** Only the login of this capital or trade account; without it all logins. */
+  /** Only the login of this capital or trade account; by default all logins. */
   partyCode?: string;
 }
 
@@ -21,7 +21,7 @@ interface Decision {
   reason?: string;
 }
 
-/** How tests look into the back end and disturb it. Unknown words are refused, so that no misspelt test passes. */
+/** The control interface for tests. Unknown values are refused, so that a test with a typo fails. */
 export function addDevControl(app: FastifyInstance, server: Pick<Server, 'context' | 'reset'>) {
   app.get('/__dev/requests', async () => server.context.traffic.requests);
   app.delete('/__dev/requests', async () => {

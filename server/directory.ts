@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { refuse } from './refusal';
 
-/** Whoever can log in and own money: a customer's capital account, or one trade account. */
+/** A party that can log in and own money: a customer's capital account, or one trade account. */
 export interface Party {
   kind: 'capital' | 'trade';
   userId: string;
@@ -27,7 +27,9 @@ export interface User {
   loginEmail?: string;
   noticeEmail?: string;
   password: string;
-  /** Closed by its owner: nobody logs in with it any more, and its phone number and address are free again. */
+  /**
+   * The owner has closed the account: its login no longer works, and its phone number and address can be used again.
+   */
   closed?: boolean;
 }
 
@@ -43,7 +45,7 @@ export class Directory {
     return added;
   }
 
-  /** A new customer has a capital party from the start; the account itself is opened later. */
+  /** A new customer has a capital party at once; the capital account itself is opened later. */
   register(contact: Pick<User, 'phone' | 'loginEmail'>, password: string): User {
     const number = this.users.length + 1; // also the next capital party's
     const user = this.addUser({
@@ -88,8 +90,8 @@ export class Directory {
   }
 
   /**
-   * The user's own party behind any of its identifiers (party id, party code, party name, account id).
-   * Somebody else's counts as not found.
+   * Finds the user's own party by any of its identifiers (party id, party code, party name, account id). Parties of
+   * other users count as not found.
    */
   ownParty(user: User, key: string | undefined): Party {
     const found = this.parties.find(

@@ -1,7 +1,10 @@
 import { generateKeyPairSync } from 'node:crypto';
 import forge from 'node-forge';
 
-/** Created when first needed, since it takes a moment. One pair per process: a reset must not void an app's key. */
+/**
+ * Created on first use, since it takes a moment. One key pair per process, so that the app's stored key stays valid
+ * after a reset.
+ */
 let keys: { publicKey: string; privateKey: forge.pki.rsa.PrivateKey } | undefined;
 
 function keyPair() {
@@ -19,7 +22,10 @@ function keyPair() {
 /** Base64 of the public key, without armour lines. */
 export const publicKey = () => keyPair().publicKey;
 
-/** Undefined when the text was not encrypted under our key. Node's own decryption refuses this padding. */
+/**
+ * Undefined when the text wasn't encrypted with our key. Uses a library, since Node's own decryption refuses this
+ * padding.
+ */
 export function decrypt(text: string): string | undefined {
   try {
     return forge.util.decodeUtf8(keyPair().privateKey.decrypt(forge.util.decode64(text), 'RSAES-PKCS1-V1_5'));

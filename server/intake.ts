@@ -9,7 +9,7 @@ import type { RecordedRequest } from './traffic';
 
 declare module 'fastify' {
   interface FastifyContextConfig {
-    /** Body members that travel encrypted. */
+    /** Encrypted fields of the body. */
     encrypted?: readonly string[];
   }
   interface FastifyRequest {
@@ -18,7 +18,7 @@ declare module 'fastify' {
   }
 }
 
-/** Runs for every request before its route: records it, decrypts credentials, and applies the rules of tests. */
+/** Runs before every route: records the request, decrypts credentials, and applies the rules of tests. */
 export function addIntake(app: FastifyInstance, context: () => Context) {
   app.addHook('onRequest', async (request) => {
     const path = request.url.split('?')[0] ?? '';
@@ -51,7 +51,7 @@ export function addIntake(app: FastifyInstance, context: () => Context) {
   });
 }
 
-/** Undefined for a member that can't be decrypted. Absent and empty members stay out of it. */
+/** The decrypted fields, undefined for those that can't be decrypted. Missing and empty fields are left out. */
 function clearMembers({ settings }: Context, body: unknown, names: readonly string[]) {
   const members = (body ?? {}) as Record<string, unknown>;
   return Object.fromEntries(
@@ -64,7 +64,7 @@ function clearMembers({ settings }: Context, body: unknown, names: readonly stri
   );
 }
 
-/** True when the request needs nothing more. */
+/** True when a rule has answered the request. */
 async function answerByRule({ traffic }: Context, request: FastifyRequest, reply: FastifyReply): Promise<boolean> {
   const rule = request.record && traffic.takeRule(request.method, request.record.path);
   if (!rule) return false;
@@ -95,7 +95,7 @@ async function readForm(parts: Record<string, Multipart | Multipart[]>) {
   return Object.fromEntries(members);
 }
 
-/** Records show that a file came and how large it was; its bytes would only fill the memory. */
+/** Records only name, type and size of an uploaded file, to save memory. */
 function withoutFileContent(body: unknown): unknown {
   const file = (body as { file?: UploadedFile } | null | undefined)?.file;
   if (!file || !Buffer.isBuffer(file.content)) return body;

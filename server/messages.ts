@@ -51,7 +51,9 @@ class MessageFeeds {
     return this.messages.filter((message) => message.userId === user.id && message.category === category);
   }
 
-  /** One row for each category that has messages. "APP_SYSTEM" is always there and first: its count becomes the badge. */
+  /**
+   * One row for each category with messages. "APP_SYSTEM" is always there and first: its count is shown as the badge.
+   */
   states(user: User): NotificationState[] {
     return CATEGORIES.filter((category) => category === 'APP_SYSTEM' || this.of(user, category).length > 0).map(
       (category) => {
@@ -67,7 +69,7 @@ class MessageFeeds {
     );
   }
 
-  /** Pushes nothing: the app responds to a push with another "read". */
+  /** Sends no event, since the app would respond with another "read". */
   markRead(user: User, category?: NotificationCategory) {
     for (const message of this.messages) {
       if (message.userId === user.id && (!category || message.category === category)) message.read = true;
@@ -82,5 +84,5 @@ class MessageFeeds {
   }
 }
 
-/** What the customer finds under "我的消息". `messageFeeds(context).add(user, text)` sends one. */
+/** The customer's messages under "我的消息". `messageFeeds(context).add(user, text)` sends one. */
 export const messageFeeds = areaState((context) => new MessageFeeds(context));

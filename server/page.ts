@@ -1,5 +1,5 @@
 interface PageQuery {
-  /** From 0. */
+  /** Page number, from 0. */
   page?: number;
   pageSize?: number;
 }
@@ -7,10 +7,10 @@ interface PageQuery {
 const slice = <Row>(rows: Row[], { page = 0, pageSize = rows.length }: PageQuery) =>
   rows.slice(page * pageSize, (page + 1) * pageSize);
 
-/** How the order service and the back office page: `{page, totalCount}`. */
+/** The format of the order service and the back office: `{page, totalCount}`. */
 export const page = <Row>(rows: Row[], query: PageQuery) => ({ page: slice(rows, query), totalCount: rows.length });
 
-/** How instruments and contract operations come: `{content, totalCount, totalPages}`. */
+/** The format of instruments and contract operations: `{content, totalCount, totalPages}`. */
 export const contentPage = <Row>(rows: Row[], query: PageQuery) => ({
   content: slice(rows, query),
   totalCount: rows.length,

@@ -1,4 +1,4 @@
-/** The services behind one address, named as in the app but typed out here, so that a slip in either shows. */
+/** The paths of the services. Not imported from the app, so that a typo there is noticed. */
 export const MANAGER = '/api/qel-trs-manager';
 export const MANAGER_V1 = `${MANAGER}/qelTrsManager/v1`;
 export const OMS_GATEWAY = `${MANAGER_V1}/omsgateway`;

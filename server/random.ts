@@ -9,7 +9,10 @@ export interface Random {
   digits(count: number): string;
 }
 
-/** The same seed and name give the same numbers. Each area takes its own name, so that none shifts another's numbers. */
+/**
+ * A seeded generator: the same seed and name give the same numbers. Each area uses its own name, so that changes in one
+ * don't affect the others.
+ */
 export function createRandom(seed: number, name: string): Random {
   let state = seed;
   for (const character of name) state = Math.imul(state ^ character.charCodeAt(0), 0x01000193);

@@ -1,4 +1,4 @@
-/** Thrown anywhere below a route, it becomes the response. */
+/** Thrown by any function below a route; becomes the error response. */
 export class Refusal extends Error {
   constructor(
     readonly status: number,
@@ -8,12 +8,12 @@ export class Refusal extends Error {
   }
 }
 
-/** Ends the request with a refusal. A text is sent as `{message}`, the member the app shows. */
+/** Ends the request with an error response. A text is sent as `{message}`, which the app shows. */
 export function refuse(status: number, body: string | Record<string, unknown>): never {
   throw new Refusal(status, typeof body === 'string' ? { message: body } : body);
 }
 
-/** For the test controls, which refuse every word they do not know. */
+/** For the control interface, which refuses unknown values. */
 export function demandWord(what: string, word: unknown, known: readonly string[]) {
   if (!known.includes(word as string)) refuse(400, `Unknown ${what} "${word}". Known: ${known.join(', ')}.`);
 }

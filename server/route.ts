@@ -4,8 +4,8 @@ import { refuse } from './refusal';
 import type { Login } from './sessions';
 
 /**
- * Whose token a path wants. "public" ignores any token, "optional" takes one when it is there, "either" takes a capital
- * or a trade login, "trade" means the trade account whose login it is.
+ * Which token a path requires. "public" ignores tokens, "optional" reads one if it is there, "either" accepts a capital
+ * or a trade login, "trade" requires a trade account's login.
  */
 export type Access = 'public' | 'optional' | 'capital' | 'trade' | 'either';
 
@@ -15,35 +15,35 @@ export interface UploadedFile {
   content: Buffer;
 }
 
-/** One request, as a handler sees it. */
+/** One request, as passed to a handler. */
 export interface Call<Body = Record<string, unknown>> {
   context: Context;
   /** Credentials are already decrypted. An absent body is {}. A multipart form has `file: UploadedFile`. */
   body: Body;
   params: Record<string, string>;
   query: Record<string, string | string[] | undefined>;
-  /** The second-factor token, which may be sent without need. */
+  /** The second-factor token; may be there even if the path doesn't need it. */
   tfaToken?: string;
-  /** The bearer token as it came. */
+  /** The bearer token as sent. */
   bearer?: string;
-  /** The address the app knows this server by, "localhost:3000". */
+  /** The server's address as the app knows it, "localhost:3000". */
   host: string;
   login?: Login;
-  /** The customer who calls. Don't ask on public paths. */
+  /** The calling customer. Not available on public paths. */
   user: User;
-  /** The capital or trade account whose login this is. Don't ask on public paths. */
+  /** The capital or trade account that is logged in. Not available on public paths. */
   party: Party;
 }
 
-/** The members of any of a union's bodies. */
+/** The keys of all bodies in a union. */
 type MemberOf<Body> = Body extends unknown ? keyof Body & string : never;
 
 export interface RouteOptions<Body> {
-  /** Body members that travel encrypted. */
+  /** Encrypted fields of the body. */
   encrypted?: readonly MemberOf<Body>[];
   /**
-   * Demands a second factor: of the calling party, of the party that the function names,
-   * or ("code") any that this customer earned with a code sent to phone or e-mail.
+   * Requires a second factor: of the calling party, of the party that the function returns, or ("code") any that this
+   * customer got with a verification code.
    */
   secondFactor?: 'party' | 'code' | ((call: Call<Body>) => Party);
 }
@@ -53,11 +53,11 @@ export interface Route {
   path: string;
   access: Access;
   encrypted: readonly string[];
-  /** Returns the body: anything JSON can hold, or `content(...)`. Nothing at all is sent as {}. */
+  /** Returns the body: a JSON value, or `content(...)`. Undefined is sent as {}. */
   handle(call: Call<never>): unknown;
 }
 
-/** One area of the back end: its paths, and what it starts with every fresh context (market ticks, listeners). */
+/** One area of the back end: its routes, and what to start with each new context (market ticks, listeners). */
 export interface Area {
   routes: Route[];
   start?(context: Context): void;
@@ -94,7 +94,7 @@ function checkSecondFactor<Body>(call: Call<Body>, wanted: NonNullable<RouteOpti
   if (!fits) refuse(403, '交易密码校验已失效，请重新验证');
 }
 
-/** A response that is no JSON: plain text, a page, a picture. */
+/** A response other than JSON: plain text, a page, a picture. */
 export class Content {
   constructor(
     readonly type: string,
@@ -104,5 +104,5 @@ export class Content {
 export const content = (type: string, bytes: string | Buffer) => new Content(type, bytes);
 export const plainText = (text: string) => content('text/plain; charset=utf-8', text);
 
-/** A query value that may come once, several times or not at all. */
+/** The type of a query parameter that may be missing or repeated. */
 export const queryList = (value: string | string[] | undefined) => (value === undefined ? [] : [value].flat());

@@ -40,7 +40,7 @@ export function seedDirectory(directory: Directory) {
   for (const number of [1, 2, 3, 4, 5, 6]) directory.addParty(tradeParty(number));
 }
 
-/** What each of them may do is in `trading/seedAccounts.ts`. The second has no trade password yet. */
+/** What each account may do is in `trading/seedAccounts.ts`. The second has no trade password yet. */
 const tradeParty = (number: number): Party => ({
   kind: 'trade',
   userId: 'U1',

@@ -20,7 +20,7 @@ it('refuses credentials that were not encrypted', async () => {
   });
 });
 
-it('takes a refresh token once, and lets requests with the old access token finish', async () => {
+it('accepts a refresh token once, and lets running requests finish with the old access token', async () => {
   const { token, refreshToken } = await client.logIn();
   const answers = await Promise.all([
     client.get(REFRESH, { token: refreshToken }),
@@ -31,7 +31,7 @@ it('takes a refresh token once, and lets requests with the old access token fini
   expect((await client.get(REFRESH, { token: answers[0]?.data.refreshToken })).status).toBe(200);
 });
 
-it('takes no refresh token for an access token, and the other way round', async () => {
+it('accepts no refresh token as an access token, nor the other way round', async () => {
   const { token, refreshToken } = await client.logIn();
   expect((await client.post(PROFILE, { token: refreshToken })).status).toBe(401);
   expect((await client.get(REFRESH, { token })).status).toBe(401);
@@ -50,7 +50,7 @@ it.each([
   expect((await client.get(REFRESH, { token: refreshToken })).status).toBe(refresh);
 });
 
-it('ends the trade logins together with the capital login, and nobody else', async () => {
+it('ends the trade logins with the capital login, and those of no other user', async () => {
   const [capital, trade, other] = [
     await client.logIn(),
     await client.logInTrade('trs800101'),
@@ -65,7 +65,7 @@ it('ends the trade logins together with the capital login, and nobody else', asy
   expect((await client.get(REFRESH, { token: trade.refreshToken })).status).toBe(401);
 });
 
-it('takes an order only with the second factor of its own account', async () => {
+it('accepts an order only with the second factor of its own account', async () => {
   const { token } = await client.logIn();
   const own = await client.earnSecondFactor((await client.logInTrade('trs800101')).token);
   const others = await client.earnSecondFactor((await client.logInTrade('trs800103')).token);
@@ -82,7 +82,7 @@ it('takes an order only with the second factor of its own account', async () => 
   expect([await place(), await place(others), await place(own)]).toEqual([403, 403, 400]); // 400: no such instrument
 });
 
-it('moves money only with a second factor of either side, and says when the broker lends no more', async () => {
+it('transfers money only with a second factor of either side, and reports an unchanged quota', async () => {
   const { token } = await client.logIn();
   const own = await client.earnSecondFactor(token);
   const receiver = await client.earnSecondFactor((await client.logInTrade('trs800101')).token);

@@ -7,12 +7,12 @@ const ACCESS_SECONDS = 2 * 3600;
 const REFRESH_SECONDS = 7 * 86_400;
 const SECOND_FACTOR_SECONDS = 30 * 60;
 
-/** One login of one party on one device, with all tokens that ever came from it. */
+/** One login of a party on one device, with all its tokens. */
 export interface Login {
   party: Party;
   user: User;
   ended: boolean;
-  /** Set when the session must end on the device for a reason the app tells its user. */
+  /** Set when the session was ended for a reason that the app shows to the user. */
   forcedLogout?: 498 | 499;
 }
 
@@ -25,7 +25,7 @@ interface Token {
 interface SecondFactor {
   party: Party;
   user: User;
-  /** How it was earned: with the trade password, or with a code sent to the customer. */
+  /** Whether it was obtained with the trade password or with a verification code. */
   by: 'payPassword' | 'code';
   expiresAt: number;
 }
@@ -42,7 +42,7 @@ const FORCED_LOGOUT_TEXT = {
   499: '您的账号已在其他设备登录',
 };
 
-/** Every login and its tokens. A refresh token is good for one use. */
+/** All logins and their tokens. A refresh token can be used only once. */
 export class Sessions {
   private logins: Login[] = [];
   private access = new Map<string, Token>();
@@ -67,13 +67,15 @@ export class Sessions {
     return known.login;
   }
 
-  /** As `authenticate`, but undefined for a bad token. */
+  /** Like `authenticate`, but returns undefined for an invalid token. */
   find(token: unknown): Login | undefined {
     const known = typeof token === 'string' ? this.access.get(token) : undefined;
     return known && this.isGood(known) ? known.login : undefined;
   }
 
-  /** Exchanges a refresh token for a new pair. The old access token stays valid for requests under way. */
+  /**
+   * Exchanges a refresh token for new tokens. The old access token stays valid, for requests that are still running.
+   */
   refresh(refreshToken: string | undefined): TokenPair {
     const known = refreshToken === undefined ? undefined : this.refreshes.get(refreshToken);
     if (known) this.checkForcedLogout(known.login);
@@ -82,17 +84,17 @@ export class Sessions {
     return this.issue(known.login);
   }
 
-  /** Refuses with 498 or 499 when the back office ended this login. Only the heartbeat and the refresh say so. */
+  /** Refuses with 498 or 499 after a forced logout. Only the heartbeat and the refresh report it. */
   checkForcedLogout(login: Login) {
     if (login.forcedLogout) refuse(login.forcedLogout, { msg: FORCED_LOGOUT_TEXT[login.forcedLogout] });
   }
 
-  /** The login of an access token that may meanwhile be void: the heartbeat must still learn why. */
+  /** The login of an access token, even an invalid one: the heartbeat must still report a forced logout. */
   loginBehind(token: string | undefined): Login | undefined {
     return token === undefined ? undefined : this.access.get(token)?.login;
   }
 
-  /** The end of a capital login takes the user's trade logins with it. */
+  /** Ends a login; with a capital login also the user's trade logins. */
   end(login: Login) {
     login.ended = true;
     if (login.party.kind !== 'capital') return;
@@ -105,7 +107,7 @@ export class Sessions {
     for (const login of this.logins) if (login.user === user) login.ended = true;
   }
 
-  /** For tests: ends access tokens only, whole logins, or whole logins with a reason the user is told. */
+  /** For tests: expires access tokens, ends logins, or forces a logout with a reason. */
   disturb(
     action: 'expire' | 'revoke' | 'otherDevice' | 'accountChanged',
     concerned: (party: Party) => boolean = () => true,
@@ -130,13 +132,13 @@ export class Sessions {
     return token;
   }
 
-  /** Undefined when the token is unknown or has run out. */
+  /** Undefined when the token is unknown or has expired. */
   secondFactor(token: unknown): SecondFactor | undefined {
     const known = typeof token === 'string' ? this.secondFactors.get(token) : undefined;
     return known && known.expiresAt > Date.now() ? known : undefined;
   }
 
-  /** A changed trade password voids what the old one opened. */
+  /** Invalidates the second factors after a change of the trade password. */
   dropSecondFactors(party: Party) {
     for (const [token, factor] of this.secondFactors) if (factor.party === party) this.secondFactors.delete(token);
   }
@@ -147,8 +149,8 @@ export class Sessions {
 
   private issue(login: Login): TokenPair {
     const pair = { token: randomToken(), refreshToken: randomToken() };
-    // Tokens live by real time: a market clock that a test has set must not end logins.
-    // The app compares the announced end with its own clock, which the test may have set along.
+    // Tokens expire in real time, so that a test that sets the market's clock doesn't end logins. The app compares the
+    // expiry with its own clock, which the test may have set as well.
     const shownNow = Math.max(Date.now(), this.clock.now());
     this.access.set(pair.token, { login, void: false, expiresAt: Date.now() + ACCESS_SECONDS * 1000 });
     this.refreshes.set(pair.refreshToken, { login, void: false, expiresAt: Date.now() + REFRESH_SECONDS * 1000 });

@@ -1,4 +1,4 @@
-/** Switches that tests turn under `/__dev/settings`. */
+/** Settings that tests change under `/__dev/settings`. */
 export interface Settings {
   /** Every SMS code is 1234, every e-mail code 123456. */
   fixedCodes: boolean;
@@ -7,19 +7,22 @@ export interface Settings {
   alwaysOpen: boolean;
   /** Extra quotes per second, spread over the subscribed instruments, to measure the app under load. */
   quotesPerSecond: number;
-  /** Refuses every new socket, as a network does that lets none through. */
+  /** Refuses all new sockets, like a network that blocks WebSockets. */
   refusesSockets: boolean;
-  /** Swap orders trade by themselves when their price is reached, or only through `/__dev/orders`. */
+  /** Whether swap orders are filled automatically when their price is reached, or only through `/__dev/orders`. */
   fills: 'auto' | 'manual';
-  /** The app leaves out the fees of swap orders. */
+  /** Makes the app hide the fees of swap orders. */
   hideCumFees: boolean;
-  /** Applications and money records pass by themselves after a few seconds, or wait for `/__dev/approvals`. */
+  /**
+   * Whether applications and money records are approved automatically after a few seconds, or wait for
+   * `/__dev/approvals`.
+   */
   approval: 'auto' | 'manual';
   /** A capital token on a trade account's path counts as the user's first trade account. */
   capitalTokenTrades: boolean;
-  /** Laid over the system configuration that the app loads. */
+  /** Overrides values of the system configuration that the app loads. */
   systemVariable: Record<string, unknown>;
-  /** A newer app version on offer, as `{id, appVersion, versionUpdateInfo, url, status}`; without `id` there is none. */
+  /** The newer app version, as `{id, appVersion, versionUpdateInfo, url, status}`; without `id` there is none. */
   latestVersion: Record<string, unknown>;
   /** Shown above the trade accounts until the user closes it. */
   settlementAlert: string;

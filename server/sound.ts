@@ -1,5 +1,5 @@
 const SAMPLES_PER_SECOND = 8000;
-/** A quiet chime in place of the spoken risk disclosure. */
+/** A quiet chime instead of the spoken risk disclosure. */
 const NOTES_HZ = [523, 659, 784, 659, 523];
 
 let sound: Buffer | undefined;

@@ -1,4 +1,4 @@
-/** What the app learns about this back end before its first page. Flags and numbers travel as texts. */
+/** The system configuration, which the app loads before its first page. Flags and numbers are sent as texts. */
 export const systemVariable = (host: string) => ({
   AVAILABLE_SERVERS: [{ API_BASE_URL: `http://${host}`, API_DOC_URL: `http://${host}`, name: '默认线路' }],
 

@@ -18,7 +18,7 @@ interface Exchange {
   text: string;
 }
 
-/** The preset of the app's tests puts a sham in the place of `fetch`. */
+/** Uses Node's `http`, since the Jest preset replaces `fetch` by a mock. */
 const exchange = (url: string, { body, ...options }: RequestOptions & { body?: string }) =>
   new Promise<Exchange>((resolve, reject) => {
     request(url, options, async (answer) => {
@@ -30,7 +30,7 @@ const exchange = (url: string, { body, ...options }: RequestOptions & { body?: s
       .end(body);
   });
 
-/** A server of its own for one test file, and the app's side of the conversation. */
+/** Starts a server for one test file, with functions that send requests like the app. */
 export async function startTestServer(options: ServerOptions = {}) {
   const server = await createServer({ log: () => {}, ...options });
 

@@ -3,7 +3,9 @@ import type { Party, User } from './directory';
 import { messageFeeds } from './messages';
 import { TRADE_PASSWORD } from './seed';
 
-/** A new trade account with its own login; it has no trade password yet. `data` are the values of its application. */
+/**
+ * Creates a trade account with its own login and without a trade password. `data` has the values of its application.
+ */
 export function openTradeAccount(context: Context, user: User, data: Record<string, unknown>): Party {
   const number = context.directory.parties.filter(({ kind }) => kind === 'trade').length + 1;
   const code = String(800_100 + number);

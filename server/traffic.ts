@@ -1,16 +1,16 @@
 import type { IncomingHttpHeaders } from 'node:http';
 
-/** One request as it arrived. */
+/** A recorded request. */
 export interface RecordedRequest {
   method: string;
-  /** Whole, and without the query. */
+  /** The full path without the query. */
   path: string;
   query: unknown;
   headers: IncomingHttpHeaders;
   body: unknown;
-  /** The credentials of the body in clear, under the members' own names. */
+  /** The decrypted credentials of the body, by field name. */
   decrypted?: Record<string, string | undefined>;
-  /** Null while no response was sent, and for good when the connection was dropped. */
+  /** Null until a response was sent; stays null when the connection was dropped. */
   status: number | null;
   /** Arrival, in epoch milliseconds. */
   time: number;
@@ -20,9 +20,9 @@ export interface RecordedRequest {
 export interface Rule {
   path: string;
   method?: string;
-  /** How many responses; without it all until the rules are deleted. */
+  /** The number of responses; by default all until the rules are deleted. */
   times?: number;
-  /** With nothing else, the real response is delayed. */
+  /** Without `status` and `body`, delays the real response. */
   delayMs?: number;
   status?: number;
   /** A text goes out as it is, anything else as JSON. */
@@ -31,7 +31,7 @@ export interface Rule {
   drop?: boolean;
 }
 
-/** An app polls all day long; nobody reads further back. */
+/** The app polls all day, and only recent requests are of interest. */
 const KEPT_REQUESTS = 5000;
 
 export class Traffic {
@@ -43,7 +43,7 @@ export class Traffic {
     if (this.requests.length > KEPT_REQUESTS) this.requests.shift();
   }
 
-  /** The oldest rule that matches and has responses left; it counts as used. */
+  /** The oldest matching rule with responses left; decrements their number. */
   takeRule(method: string, path: string): Rule | undefined {
     const rule = this.rules.find(
       (candidate) =>

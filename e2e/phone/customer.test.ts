@@ -36,7 +36,7 @@ test('a customer logs in, buys a share, makes a deposit, and is still logged in 
   );
   await type('请输入验证码', String(picture.code));
   await press('登录');
-  await press('取消'); // the password isn't saved
+  await press('取消'); // the password was not saved
 
   await server.app.inject({
     ...{ method: 'POST', url: '/__dev/price' },
@@ -81,7 +81,7 @@ test('a customer logs in, buys a share, makes a deposit, and is still logged in 
   await shown(SHARE.name);
 });
 
-/** As the phone has it after the installation, with the stand-in as its back end. */
+/** The app's bundle and manifest, with the stand-in as its back end. */
 async function installedApp() {
   const [script = ''] = readdirSync(SCRIPTS);
   const bundle = new vm.Script(readFileSync(join(SCRIPTS, script), 'utf8'), { filename: script });
@@ -90,7 +90,7 @@ async function installedApp() {
   return { bundle, manifest: { ...exp, extra: { ...exp.extra, API_BASE_URL: url, API_DOC_URL: url } } };
 }
 
-/** Waits for what is looked for, and fails at once when the app has a fault. */
+/** Polls until `look` finds something. Fails at once when the app has reported a fault. */
 async function until<Found>(what: string, look: () => Found | undefined): Promise<NonNullable<Found>> {
   for (const end = Date.now() + PATIENCE_MS; ; await sleep(50)) {
     assert.deepEqual([...app.faults], []);
@@ -100,7 +100,7 @@ async function until<Found>(what: string, look: () => Found | undefined): Promis
   }
 }
 
-/** The back end has got a request with these values. */
+/** Waits for a request with these values. */
 async function arrived(path: string, values: object) {
   const { body } = await until(path, () =>
     server.context.traffic.requests.find((request) => request.path.endsWith(path)),
@@ -112,11 +112,11 @@ async function arrived(path: string, values: object) {
 
 interface Shown {
   view: View;
-  /** The views around it, outermost first. */
+  /** The ancestors of the view, outermost first. */
   around: View[];
 }
 
-/** Of pages that lie one on the other only the newest counts, and an open window covers them all. */
+/** The views that the customer can see: of a stack only the top page, and of an open window only its content. */
 function inFront(): Shown[] {
   const within = (view: View, around: View[] = []): Shown[] => {
     if (view.props.display === 'none' || view.props.activityState === 0) return [];
@@ -136,7 +136,7 @@ const screenText = () =>
     .filter(Boolean)
     .join(' ');
 
-/** By its text, or by its name for screen readers and tests. */
+/** Finds a view by its text, placeholder, accessibility label or test id. */
 const isCalled = (view: View, name: string) =>
   [view.props.accessibilityLabel, view.props.placeholder, view.props.testID].includes(name) ||
   (isText(view) && textOf(view) === name);
@@ -164,7 +164,7 @@ async function type(name: string, text: string) {
   await fire(view, 'topBlur');
 }
 
-/** Nobody is so quick that the app hasn't rendered before the next event. */
+/** Waits after each event, so that the app renders before the next one. */
 async function fire(view: View, event: string, values?: object) {
   app.fire(view, event, values);
   await sleep(50);

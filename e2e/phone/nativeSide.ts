@@ -2,17 +2,17 @@ import { webcrypto } from 'node:crypto';
 import vm from 'node:vm';
 import { WebSocket } from 'ws';
 
-/** A native view that the app has drawn, by React Native's name for it. */
+/** A native view that the app has rendered, with React Native's name for it. */
 export interface View {
   name: string;
   props: Record<string, unknown>;
   children: View[];
   tag: number;
-  /** By this the app knows the view when an event comes from it. */
+  /** React's instance handle, which events of the view carry. */
   handle: unknown;
 }
 
-/** What stays on the phone when the app ends. */
+/** The data that stays on the phone when the app is closed. */
 interface Stores {
   storage: Map<string, string>;
   secrets: Map<string, string>;
@@ -26,7 +26,7 @@ interface Installed extends Partial<Stores> {
 }
 
 export interface RunningApp extends Stores {
-  /** What no customer may meet: an error in the log, the error page, a text where Android draws none. */
+  /** Errors in the log, the error page, and texts outside a text element, which crash on Android. */
   faults: Set<string>;
   views(): View[];
   /** An event of a view, for instance `topClick`. */
@@ -43,8 +43,8 @@ const FRAME = { x: 0, y: 0, width: 360, height: 780 };
 const INSETS = { top: 24, bottom: 0, left: 0, right: 0 };
 
 /**
- * Starts the app in a JavaScript engine of its own, as a phone does, with a stand-in for everything native. A module that
- * isn't named here is a fault: name it with what the app uses of it. Nothing is laid out, and embedded pages stay empty.
+ * Starts the app in a separate JavaScript context, with mocks of all native modules. Using a module that isn't listed
+ * here is a fault: add it with the functions that the app calls. There is no layout, and embedded pages stay empty.
  */
 export function startApp({ bundle, manifest, ...stored }: Installed): RunningApp {
   const storage = new Map(stored.storage);
@@ -105,7 +105,7 @@ export function startApp({ bundle, manifest, ...stored }: Installed): RunningApp
 
 const LOG_ERROR = 3;
 
-/** Timers that end with the app. */
+/** Timers that are cleared when the app ends. */
 function createTimers() {
   const running = new Set<NodeJS.Timeout>();
   let hasEnded = false;
@@ -139,7 +139,7 @@ interface Task {
   callback?: (isLate: boolean) => Task['callback'] | null;
 }
 
-/** Without it React renders in microtasks, which can keep timers and answers waiting for ever. */
+/** Without this scheduler React renders in microtasks, which can starve timers and responses. */
 const createScheduler = ({ later }: Timers) => ({
   ...{ unstable_ImmediatePriority: 1, unstable_UserBlockingPriority: 2, unstable_NormalPriority: 3 },
   ...{ unstable_LowPriority: 4, unstable_IdlePriority: 5 },
@@ -164,11 +164,11 @@ const createScheduler = ({ later }: Timers) => ({
 // ---- React Native's modules, and those of its libraries ----
 
 const constants = (values: object) => ({ getConstants: () => values });
-/** Methods whose effect nobody can see here. */
+/** Methods that do nothing in the mock. */
 const silent = (...names: string[]) => Object.fromEntries(names.map((name) => [name, () => {}]));
 const events = silent('addListener', 'removeListeners');
 
-/** The app asks for these too, and a phone has none of them. */
+/** Optional modules that the app looks for but phones don't have. */
 const ABSENT = [
   ...['EXDevLauncher', 'ExpoGo', 'ExpoUpdates', 'FrameRateLogger', 'LinkingManager', 'NativePerformanceCxx'],
   ...['NativeUnimoduleProxy', 'PlatformLocalStorage', 'RNC_AsyncSQLiteDBStorage'],
@@ -245,7 +245,7 @@ const asyncStorage = (storage: Map<string, string>) => ({
   getAllKeys: (answer: Callback) => answer(null, [...storage.keys()]),
 });
 
-/** Files and pictures from the back end: the app knows them by their ids. */
+/** Blobs that the app has loaded, by id. */
 function createBlobs() {
   const blobs = new Map<string, Uint8Array>();
   return {
@@ -282,7 +282,7 @@ function createSockets(emit: Emit) {
     },
     end() {
       for (const socket of sockets.values()) {
-        socket.removeAllListeners().on('error', () => {}); // one that is still connecting reports its end
+        socket.removeAllListeners().on('error', () => {}); // a socket that is still connecting reports its end
         socket.terminate();
       }
     },
@@ -341,7 +341,7 @@ class NativeRequest extends SharedObject {
   cancel = () => this.controller.abort();
 }
 
-/** What the customer picks when the app asks for a document. */
+/** The file that the customer picks in the document picker. */
 const PICKED = { uri: 'file:///cache/proof.pdf', name: '凭证.pdf', mimeType: 'application/pdf', bytes: '%PDF-1.4' };
 
 const refused = async () => ({ status: 'denied', granted: false, canAskAgain: true, expires: 'never' });
@@ -415,7 +415,7 @@ function createScreen(faults: Set<string>, { later }: Timers) {
   let dispatch: (handle: unknown, type: string, event: object) => void = () => {};
   const fire = (view: View, type: string, event = {}) => dispatch(view.handle, type, { target: view.tag, ...event });
 
-  /** The app draws its pages once it knows how much room there is. */
+  /** Reports the size of the screen and of views, which the app waits for before it renders its pages. */
   const layOut = (view: View) => {
     if (view.name === 'RNCSafeAreaProvider') fire(view, 'topInsetsChange', { insets: INSETS, frame: FRAME });
     if (view.props.onLayout) fire(view, 'topLayout', { layout: { ...FRAME, height: 600 } });
@@ -442,7 +442,7 @@ function createScreen(faults: Set<string>, { later }: Timers) {
     },
     cloneNode: (view: View): View => ({ ...view }),
     cloneNodeWithNewProps: (view: View, props: object): View => ({ ...view, props: { ...view.props, ...props } }),
-    cloneNodeWithNewChildren: (view: View): View => ({ ...view, children: [] }), // they are appended next
+    cloneNodeWithNewChildren: (view: View): View => ({ ...view, children: [] }), // the children are appended afterwards
     cloneNodeWithNewChildrenAndProps: (view: View, props: object): View => ({
       ...view,
       children: [],

@@ -49,7 +49,7 @@ const instrument = {
   width: '34%',
 } as const satisfies SearchFilterItem;
 
-/** Three headers with a bar each, above the page that their panels lie over. */
+/** Three headers with a filter bar each, above the page that the bars' panels cover. */
 export function Section() {
   const colors = useGlobalStore((state) => state.colors);
   const [reports, setReports] = useState<string[]>([]);

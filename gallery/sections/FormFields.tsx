@@ -1,7 +1,7 @@
 import type { PageRecord } from '@/features/accountForm/fieldValues';
 import { FieldsPage, field } from '../FieldsPage';
 
-/** Fields that take pictures, videos and sound. A back end has to be there for what they send. */
+/** Fields for pictures, videos and sound. Uploads need a running server. */
 const record: PageRecord = {
   nextPageName: '证件、视频与签名',
   nextPageNum: 2,

@@ -5,7 +5,7 @@ const LONG =
   '您在过去三年内是否曾担任任何上市公司的董事、监事、高级管理人员，或者直接、间接持有其百分之五以上的股份或表决权？';
 const YES_NO = { true: '是', false: '否' };
 
-/** Fields to type, choose and read, with names of any length. */
+/** Text inputs, choices and read-only fields, with short and long labels. */
 const record: PageRecord = {
   nextPageName: '联系方式、职业、资金来源与税务居民身份声明',
   nextPageNum: 2,
@@ -16,7 +16,7 @@ const record: PageRecord = {
     numberInputWithSuffix: '1234567890.5',
     typeTagPicker: ['SWAP'],
     readonly: '310101199005180024',
-    // without these three the button is off
+    // the button is disabled without these three
     agreeControl: false,
     smsVerification: 'token',
     confirmed: true,

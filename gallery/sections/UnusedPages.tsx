@@ -6,7 +6,7 @@ import { Example, Examples } from '../Example';
 
 useAppStore.setState({ userInfo: { username: '13800138000' } });
 
-/** Pages to which nothing in the app leads. */
+/** Pages that can't be reached in the app. */
 export const Section = () => (
   <Examples>
     <Example name="InitScreen" height={240}>

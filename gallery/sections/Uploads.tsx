@@ -4,7 +4,7 @@ import { PictureViewer } from '@/components/PictureViewer';
 import { ProofUpload } from '@/features/upload/ProofUpload';
 import { Example, Examples } from '../Example';
 
-/** A sheet of paper, standing in for a photo. */
+/** A drawing of a sheet of paper, in place of a photo. */
 const picture = `data:image/svg+xml,${encodeURIComponent(
   '<svg xmlns="http://www.w3.org/2000/svg" width="300" height="400"><rect width="300" height="400" fill="#dfe7f2"/><text x="60" y="200" font-size="40">1,000.00</text></svg>',
 )}`;

@@ -4,7 +4,7 @@ import { projectRoot, run } from '../lib/process.mjs';
 const PROJECTS = { app: projectRoot, emptyApp: join(__dirname, 'emptyApp') };
 const made = new Map<string, Promise<string>>();
 
-/** Exports the app, or the empty app in the same way, and resolves to the folder. Each build is made once per run. */
+/** Exports the app or the empty app, once per run, and resolves to the folder. */
 export function exportBuild(project: keyof typeof PROJECTS, platform: 'web' | 'android'): Promise<string> {
   const folder = join(projectRoot, 'dist', 'bench', `${project}-${platform}`);
   const build = made.get(folder) ?? exportTo(folder, { platform, cwd: PROJECTS[project] });

@@ -6,15 +6,15 @@ export interface Finding {
 }
 
 /**
- * Times two things in turns, so that whatever else the machine does meets both, and tells how many times longer the
- * first one takes. The ratio means the same on any machine.
+ * Measures two things alternately, so that other load on the machine affects both, and returns the ratio of the first
+ * to the second. The ratio is comparable between machines.
  */
 export async function compare(
   name: string,
   { subject, baseline, limit }: { subject: () => Promise<number>; baseline: () => Promise<number>; limit?: number },
   rounds = 15,
 ): Promise<Finding> {
-  await subject(); // the first round fills the caches of the machine
+  await subject(); // warm-up
   await baseline();
   const pairs: { subject: number; baseline: number }[] = [];
   for (let round = 0; round < rounds; round += 1) {

@@ -1,4 +1,4 @@
-// Runs under Jest, which stands in for the phone's own modules; `measurements/liveQuotes.ts` starts it.
+// Runs under Jest, which mocks the phone's native modules; `measurements/liveQuotes.ts` starts it.
 import { writeFileSync } from 'node:fs';
 import { type FakeSocket, fakeSockets } from '@/services/realtime/fakeSockets';
 import { WebSocketManager } from '@/services/realtime/webSocketManager';

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-/** Longer tasks are felt while one scrolls. */
+/** Longer tasks make scrolling stutter. */
 export const SMOOTH_MS = 50;
 
 interface TraceEvent {
@@ -9,7 +9,7 @@ interface TraceEvent {
   tdur?: number;
 }
 
-/** The most processor time, in milliseconds, that the browser gave to one task of the page during an action. */
+/** The longest CPU time in ms that a single task of the page took during an action. */
 export async function longestTask(page: Page, action: () => Promise<unknown>): Promise<number> {
   const browser = page.context().browser();
   await browser?.startTracing(page, { categories: ['toplevel'] });

@@ -7,14 +7,14 @@ const RUN_MS = 5;
 
 export interface SlowBrowser {
   browser: Browser;
-  /** Runs the action while everything in the browser is slow. */
+  /** Runs the action while the browser is slowed down. */
   slowly<Result>(action: () => Promise<Result>): Promise<Result>;
   close(): Promise<void>;
 }
 
 /**
- * A browser that can be as slow as a phone's: page, network and compiler threads alike. Slowing the page's main thread
- * alone would let the others do its work for nothing. So the whole process group runs a quarter of the time.
+ * A browser that can be slowed to a phone's speed, with all its threads: the whole process group is suspended three
+ * quarters of the time. Throttling only the main thread would let network and compiler threads work for free.
  */
 export async function launchSlowBrowser(): Promise<SlowBrowser> {
   const server = await chromium.launchServer({ executablePath: await findChromium() });
@@ -43,7 +43,7 @@ export async function launchSlowBrowser(): Promise<SlowBrowser> {
   };
 }
 
-/** A thread of its own, since the main one also serves the pages and would be late. */
+/** A worker thread, since the main thread also serves the pages and would be late. */
 const BRAKE = `
 const { isSlow, group, run, pause } = require('node:worker_threads').workerData;
 const clock = new Int32Array(new SharedArrayBuffer(4));

@@ -1,10 +1,10 @@
 import { join } from 'node:path';
 import { projectRoot, run } from './process.mjs';
 
-/** Of the installed version; without it the newest one is fetched. */
+/** The template of the installed version; Expo would use the newest one. */
 const template = join(projectRoot, 'node_modules', 'expo', 'template.tgz');
 
-/** Makes the native project of one client firm in android/, in place of whatever is there. */
+/** Generates the native project of one client firm in android/, replacing any existing one. */
 export async function generateAndroidProject(client, { cwd = projectRoot } = {}) {
   const { code, output } = await run(
     'npx',

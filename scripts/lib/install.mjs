@@ -22,7 +22,7 @@ function onPath(command) {
     .find((file) => existsSync(file));
 }
 
-/** The browser that the tests drive: CHROMIUM names one, else one on the PATH, else Playwright's own download. */
+/** The browser for the tests: the one that CHROMIUM names, else one on the PATH, else Playwright's download. */
 export async function findChromium() {
   const own = process.env.CHROMIUM ?? BROWSER_COMMANDS.map(onPath).find(Boolean);
   if (own) return own;
@@ -38,7 +38,7 @@ function hasChineseFont() {
   }
 }
 
-/** Brings Chromium and a Chinese font to a machine that has none. */
+/** Installs Chromium and a Chinese font if they are missing. */
 export async function installBrowser() {
   const packages = [...((await findChromium()) ? [] : ['chromium']), ...(hasChineseFont() ? [] : ['fonts-noto-cjk'])];
   if (packages.length === 0) return;

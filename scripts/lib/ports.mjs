@@ -7,7 +7,7 @@ const canListen = (port, host) =>
     probe.listen({ port, host, exclusive: true }, () => probe.close(() => resolve(true)));
   });
 
-/** Fails with a sentence that says what to do when a port is taken. */
+/** Fails with an instruction when a port is taken. */
 export async function requireFreePort(port, purpose, remedy) {
   if ((await canListen(port, '127.0.0.1')) && (await canListen(port, undefined))) return;
   throw new Error(`Port ${port} (${purpose}) is taken by another program. Stop it, or ${remedy}.`);

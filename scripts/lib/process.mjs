@@ -5,7 +5,7 @@ export const projectRoot = fileURLToPath(new URL('../..', import.meta.url));
 
 const running = new Set();
 
-/** Starts a command in a process group of its own, so that stopping it also stops what it started. */
+/** Starts a command in its own process group, so that its child processes can be stopped with it. */
 export function start(command, args, { env = {}, ...options } = {}) {
   const child = spawn(command, args, {
     cwd: projectRoot,
@@ -39,12 +39,12 @@ export function stopAll() {
     try {
       process.kill(-child.pid, 'SIGTERM');
     } catch {
-      // it has ended meanwhile
+      // the process has ended meanwhile
     }
   }
 }
 
-/** Ctrl-C and a closed terminal end everything that was started here. */
+/** Stops all started processes on Ctrl-C or when the terminal is closed. */
 export function stopAllOnExit() {
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
     process.once(signal, () => {

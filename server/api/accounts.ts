@@ -17,7 +17,7 @@ const FUND = `${OMS_GATEWAY}/fund`;
 const ORDER_ACCOUNT = `${MANAGER}/app/order-account`;
 const ACCOUNT_STATUSES = ['NORMAL', 'SETTLING', 'SETTLED'] as const;
 
-/** What a test wants a trade account to be like. */
+/** Changes of a trade account, requested by a test. */
 interface AccountChange {
   partyCode: string;
   status?: (typeof ACCOUNT_STATUSES)[number];
@@ -111,12 +111,12 @@ export const accounts: Area = {
     context.events.on('tradeAccountOpened', (party, data) =>
       tradeAccountsOf(context).open(party, Number(data.leverageRatio) || 1),
     );
-    tradeAccountsOf(context); // its past orders fill the flow logs, which may be asked for first
+    tradeAccountsOf(context); // created at the start, since its past orders are part of the flow logs
     watchRisk(context);
   },
 };
 
-/** Tells the app when prices carry an account over one of its risk lines. */
+/** Sends the account's status to the app when price changes move it across a risk line. */
 function watchRisk(context: Context) {
   const known = new Map<string, string>();
   context.clock.every(RISK_CHECK_MS, () => {

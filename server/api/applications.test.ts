@@ -13,7 +13,7 @@ afterEach(() => client.server.close());
 const post = async (path: string, body: unknown = {}, tfaToken?: string) =>
   (await client.post(`${MANAGER}/${path}`, { token, tfaToken, body })).data;
 
-/** Some value that a customer could give. */
+/** A valid value for a field. */
 function answerFor({ code, showType, allowableValueMap, defaultValue }: FormField): unknown {
   if (code === 'idCardNumber') return '310101199005180024';
   if (code === 'emailAddress') return 'u2@example.com';
@@ -24,7 +24,7 @@ function answerFor({ code, showType, allowableValueMap, defaultValue }: FormFiel
   return defaultValue ?? Object.keys(allowableValueMap ?? {})[0] ?? '1';
 }
 
-/** Fills in one page after the other, as the app does, up to the last; answers all values. */
+/** Fills in all pages of a form, like the app, and resolves to all values. */
 async function fillIn(form: string) {
   const step = (sent: CalcForwardStep): Promise<CalcForwardResult> => post(`${form}/calcForward`, sent);
   let page = await step({ currentPageName: 'start' });
@@ -86,7 +86,7 @@ it('opens a trade account for a customer who proved a code', async () => {
   ]);
 });
 
-it('answers what a test puts in place', async () => {
+it('responds with the applications that a test has set', async () => {
   token = (await client.logIn('+8613800138001')).token;
   const capitalAccount = { approvalStatus: 'PASSED' };
   const riskAssessment = { allow: false, operation: 'REJECT', message: '测评未通过' };
@@ -114,7 +114,7 @@ describe('the steps of a form', () => {
     expect(await step({ direction: 'PREVIOUS', requiredValid: 'NONE' })).toMatchObject({ nextPageName: '身份认证' });
   });
 
-  it('keeps the page on an error and goes on with a warning', async () => {
+  it('stays on the page after an error, and continues after a warning', async () => {
     const wrong = await step({ requiredValid: 'FORMAL', data: { bankAccount: '12' } });
     expect(wrong.nextPageName).toBe(third.currentPageName);
     expect(wrong.dynamicAttributes).toContainEqual({

@@ -13,11 +13,11 @@ import { refuse } from '../refusal';
 import { type Area, type Call, get, post } from '../route';
 import { openTradeAccount } from '../tradeAccountOpening';
 
-/** The back office takes a new application up after this time. */
+/** After this time a new application is under review. */
 const TAKEN_UP_MS = 2000;
 const YEAR_MS = 365 * 24 * 3600_000;
 
-/** What a test wants a customer's applications to look like. Each part is the response that the app then gets. */
+/** The state of a customer's applications, set by a test. Each part is the response that the app then gets. */
 interface DirectState {
   username: string;
   capitalAccount?: CapitalAccountStatusInfo;
@@ -25,7 +25,7 @@ interface DirectState {
   tradeAccounts?: PendingTradeAccount[];
 }
 
-/** Answers of the pages so far: a recalculation sends only those of its own page. */
+/** The values of earlier pages, since a recalculation sends only those of its own page. */
 const gathered = areaState(() => new Map<string, FormValues>());
 
 const riskStatuses = areaState(
@@ -41,7 +41,7 @@ const validLevel = ({ clock }: Context, level: string) => ({
   message: `您的风险承受能力等级为 ${level}`,
 });
 
-/** The back office knows it as soon as there is a capital account. */
+/** The name is known once the customer has a capital account. */
 const nameOf = ({ name }: User): FormValues => (name ? { name } : {});
 
 const calcForward =
@@ -64,7 +64,8 @@ export const applications: Area = {
     }),
     post<FormValues>('capital', `${MANAGER}/open-account-request/save-draft`, ({ context, user, body }) => {
       const status = capitalAccountStatus(context, user);
-      // A late draft changes nothing once the application is under way, and a rejected one keeps its reasons.
+      // Ignores drafts that arrive after the application was submitted. A rejected application stays rejected, with its
+      // reasons.
       if (!['NOT_OPENED', 'STAGING', 'REJECTED'].includes(status.approvalStatus ?? '')) return;
       const approvalStatus = status.approvalStatus === 'REJECTED' ? 'REJECTED' : 'STAGING';
       setCapitalAccountStatus(context, user, { ...status, approvalStatus, formData: formValues(body) });
@@ -114,7 +115,7 @@ export const applications: Area = {
   ],
 };
 
-/** The application's own values, without what every save carries along. */
+/** The application's values, without the parameters that every save has. */
 const formValues = ({ username: _username, commit: _commit, ...values }: FormValues): FormValues => values;
 
 function applyForCapitalAccount(context: Context, user: User, formData: FormValues) {
@@ -170,7 +171,7 @@ function applyForTradeAccount(context: Context, user: User, data: FormValues) {
     id: `tradeAccount-${user.id}-${pending.length}`,
     approve() {
       Object.assign(application, { approvalStatus: 'PASSED', executed: false });
-      // The account appears a little after the decision, and then the application is done with.
+      // The new account appears a little after the decision; its application is then removed.
       context.clock.after(TAKEN_UP_MS, () => {
         pending.splice(pending.indexOf(application), 1);
         openTradeAccount(context, user, data);
@@ -196,7 +197,7 @@ function riskStatus({ context, user }: Call): RiskAssessmentInfo {
   return known ?? { allow: false, latestDataPendingApproval: false, message: '您尚未完成风险测评，请先进行测评' };
 }
 
-/** Until the decision, an earlier result goes on to count. */
+/** An earlier result stays valid until the decision. */
 function assessRisk(context: Context, user: User, answers: FormValues) {
   const statuses = riskStatuses(context);
   const before = statuses.get(user.id) ?? { allow: false };

@@ -15,8 +15,8 @@ const download = ({ context, query }: Call) => {
 };
 
 /**
- * What is "read" from any picture of a document. As a rule `info` names the picture's own field too; for a passport it
- * doesn't, and the app has to upload the picture itself.
+ * Simulates text recognition on a picture of a document. As a rule `info` also has the picture's id, under the code of
+ * its field; for a passport it doesn't, and the app has to upload the picture itself.
  */
 const recognise =
   (values: (user: User, side?: string) => Record<string, string>) =>
@@ -29,10 +29,10 @@ function withPicture(context: Context, file: UploadedFile | undefined, values: R
   return Object.fromEntries(Object.entries(values).map(([code, value]) => [code, value === PICTURE ? id : value]));
 }
 
-/** Stands for the id of the picture just sent. */
+/** Placeholder for the id of the uploaded picture. */
 const PICTURE = '(picture)';
 
-/** The customer's own name; somebody who has just registered has none yet. */
+/** The customer's own name, or a default one for a customer who has just registered. */
 const holderOf = ({ name, nameEn }: User) => ({
   name: name || '林若彤',
   englishName: nameEn || 'LIN RUOTONG',

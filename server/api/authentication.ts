@@ -91,7 +91,7 @@ function checkCode(context: Context, body: Exclude<LoginBody, { loginMethod: 'PA
   return redeemCode(context, typed, { to: typed.to, purposes: ['LOGIN'] }) ? undefined : '验证码错误';
 }
 
-/** Other members of the body, the password in clear among them, are neither read nor kept. */
+/** Other fields of the body are ignored; one of them contains the password unencrypted. */
 function register(context: Context, body: RegisterBody) {
   const { mobilePhoneNumber: phone, email } = body;
   const { directory } = context;

@@ -30,12 +30,12 @@ const flowLog = (path: string) =>
     return page(flowsOf(context).find({ ...body, partyId }), body);
   });
 
-/** What the broker lends to one account at most, in the account's currency. */
+/** The maximum that the broker lends to one account, in the account's currency. */
 const LARGEST_FINANCING = 3_000_000;
 
 /**
- * Money leaves a trade account only at the word of whoever is logged in to it and knows its trade password. Into one,
- * the trade password of either side will do. `financingQuotaError`: the money moves, but the broker lends no more.
+ * A transfer out of a trade account needs that account's login and trade password; a transfer into one needs the trade
+ * password of either side. `financingQuotaError`: the money is transferred, but the financing quota stays the same.
  */
 function transfer({ context, user, party, tfaToken, body }: Call<CapitalTransferBody>) {
   const from = context.directory.ownParty(user, body.transferOutPartyId);
@@ -125,7 +125,7 @@ export const capital: Area = {
   ],
 
   start(context) {
-    // Their past records fill the flow logs, which may be asked for first.
+    // Created at the start, since their past records are part of the flow logs.
     depositsOf(context);
     transfersOf(context);
   },

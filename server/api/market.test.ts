@@ -2,7 +2,7 @@
 import { createContext } from '../context';
 import { market } from './market';
 
-it('streams as many quotes a second as told, halted shares apart', () => {
+it('sends the configured number of quotes per second, without halted shares', () => {
   jest.useFakeTimers();
   const context = createContext(1, { quotesPerSecond: 1000 });
   market.start?.(context);
@@ -19,9 +19,9 @@ it('streams as many quotes a second as told, halted shares apart', () => {
   listeners[0]?.(JSON.stringify({ action: 'SUBSCRIBE', token, instrumentIds }));
   received.length = 0;
 
-  jest.advanceTimersByTime(990); // before the next usual tick
+  jest.advanceTimersByTime(990); // before the next regular tick
   const quotes = received.flat();
-  expect(quotes.length).toBe(980); // one every millisecond, in frames every 20
+  expect(quotes.length).toBe(980); // one quote per millisecond, with a frame every 20
   expect(new Set(quotes.map(({ instrumentId }) => instrumentId))).toEqual(
     new Set(['609001.SH', '609002.SH', '39001.HK']),
   );

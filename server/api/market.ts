@@ -54,7 +54,7 @@ interface BoardQuery extends ListQuery {
 const BOARDS: Record<string, Board[]> = { SH: ['SH', 'SZ'], HK: ['MAIN_BOARD', 'INNOVATION_BOARD'] };
 const boardOf = (unit: string) => LISTINGS.filter((one) => BOARDS[unit]?.includes(one.board) && !isIndex(one));
 
-/** Every list of a board holds the first `pageSize` rows: the app loads more by asking for longer lists. */
+/** Each list of a board has the first `pageSize` rows; the app loads more by requesting longer lists. */
 function groupedBoard(context: Context, { pageSize, options = {} }: BoardQuery) {
   const { businessUnit = 'SH', changeSortRule, priceSortRule } = options;
   const byPrice = priceSortRule !== undefined;
@@ -170,7 +170,7 @@ export const market: Area = {
   },
 };
 
-/** The extra quotes of `quotesPerSecond`, in small frames that name the instruments in turns. */
+/** The extra quotes of `quotesPerSecond`, in small frames that go through the instruments in turn. */
 function streamQuotes(context: Context) {
   let before = Date.now();
   let due = 0;

@@ -29,7 +29,7 @@ function readOperation(operationType: OperationType, body: OperationBody): Opera
     case 'TERMINATE':
       return { operationType };
     case 'CREDIT_LIMIT_ADJUST': {
-      const applyAmount = readDecimal(body.applyAmount); // below 0 it lowers the limit
+      const applyAmount = readDecimal(body.applyAmount); // a negative amount lowers the limit
       if (!applyAmount || applyAmount.isZero()) refuse(400, '请输入申请金额');
       return { operationType, currency, applyAmount };
     }

@@ -24,7 +24,7 @@ const SETTLE_CHECK_MS = 10_000;
 
 type Operated = { operator?: string };
 
-/** Whoever signs an order must be the account whose login sent it. */
+/** The operator of an order must be the trade account whose token was sent. */
 function checkOperator({ party, body }: Pick<Call<Operated>, 'party' | 'body'>) {
   if (body.operator !== party.partyId) optionError('操作人与当前交易账户不一致');
 }
@@ -143,13 +143,13 @@ export const options: Area = {
         refuse(404, `No quote "${body.quoteId}".`);
     }),
 
-    // Nothing calls these two; they respond as the real ones do for an account without such records.
+    // The app doesn't call these two; they respond like the real ones for an account without such records.
     post('capital', `${COMMON_DATA}/capital/status/external/list`, () => ({ data: [] })),
     post('trade', '/zun/trade-service/findTradesPaged', () => ({ page: [], totalCount: 0 })),
   ],
 
   start(context) {
     context.clock.every(SETTLE_CHECK_MS, () => brokerOrdersOf(context).settleDue());
-    brokerOrdersOf(context); // its waiting order holds money
+    brokerOrdersOf(context); // created at the start, since its pending orders hold money
   },
 };

@@ -33,7 +33,9 @@ interface OrderLogQuery {
 const ownParties = ({ context, user }: Pick<Call, 'context' | 'user'>, codes: string[] = []) =>
   codes.map((code) => context.directory.ownParty(user, code));
 
-/** No record carries "PartiallyCanceled", but the filter asks for it: the cancelled orders of which a part traded. */
+/**
+ * The filter "PartiallyCanceled" finds cancelled orders that were partially filled; no record has this status itself.
+ */
 const hasStatus = ({ orderStatus, cumQty }: OmsOrder, wanted: string[] = []) =>
   wanted.length === 0 ||
   wanted.includes(orderStatus) ||

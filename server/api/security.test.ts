@@ -18,7 +18,7 @@ const passwords = () => {
   return { user: users[0]?.password, trade: trade.slice(0, 2) };
 };
 
-it('changes the password of the app login or of one trade account, by who asks and what for', async () => {
+it('changes the password of the app login or of a trade account, depending on caller and purpose', async () => {
   const { token } = await client.logIn();
   const newPassword = client.encrypt('Changed99');
   const forgotten = await post(`${AUTH}/sms/capital-accounts/owner/sms-captcha`, {
@@ -40,7 +40,7 @@ it('changes the password of the app login or of one trade account, by who asks a
   expect(passwords()).toEqual({ user: 'Changed99', trade: ['Trade1234', 'Changed99'] });
 });
 
-it('binds a phone number only with the code sent to it, and never that of another customer', async () => {
+it('binds a phone number only with the code sent to it, and never one of another customer', async () => {
   const { token } = await client.logIn();
   const bind = async (phone: string, sentTo = phone) => {
     const { smsCaptchaId } = await post(`${AUTH}/sms/sendSmsCaptchaCode/BIND`, { phoneNumber: sentTo, region: 'CN' });

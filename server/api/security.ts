@@ -10,7 +10,7 @@ import { type Area, type Call, post } from '../route';
 const BINDINGS = `${MANAGER_V1}/accountAndSecurity`;
 const WRONG_CODE = { errorCode: 1001, msg: '验证码错误' };
 
-/** Pages ask for codes under slightly different names than the change they then make, so any of these serves each change. */
+/** Any of these purposes is accepted for each change, since pages request codes under slightly different names. */
 const CHANGE_PURPOSES = [
   'CHANGE_PASSWORD',
   'CHANGE_PAY_PASSWORD',
@@ -143,19 +143,19 @@ function changeLoginPassword(context: Context, change: LoginPasswordChange) {
   };
 }
 
-/** The calls spell the code's member in two ways. */
+/** The field for the code has two names, depending on the request. */
 const typedCode = (body: SmsCode & EmailCode) =>
   body.smsCaptchaId
     ? ({ kind: 'sms', id: body.smsCaptchaId, code: body.smsCaptcha ?? body.smsCaptchaCode } as const)
     : ({ kind: 'email', id: body.emailCaptchaId, code: body.emailCaptcha ?? body.emailCaptchaCode } as const);
 
-/** A code sent to the customer's own phone or login address. */
+/** Whether the code was sent to the customer's own phone or login address. */
 function provesOwner(context: Context, user: User, body: SmsCode & EmailCode, purposes: string[]) {
   const typed = typedCode(body);
   return !!redeemCode(context, typed, { to: typed.kind === 'sms' ? user.phone : user.loginEmail, purposes });
 }
 
-/** A code sent to the number or address that is to be bound. */
+/** Requires a code that was sent to the number or address to be bound. */
 function demandBindingCode(context: Call['context'], body: SmsCode & EmailCode, to: string) {
   if (!redeemCode(context, typedCode(body), { to, purposes: ['BIND'] })) refuse(400, '验证码错误');
 }

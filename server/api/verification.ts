@@ -7,9 +7,9 @@ import { drawPuzzle, PUZZLE } from '../pictures';
 import { refuse } from '../refusal';
 import { type Area, post } from '../route';
 
-/** How far from the gap the piece may be left, as a share of the picture's width. */
+/** The maximum distance between piece and gap, as a share of the picture's width. */
 const SLIDER_TOLERANCE = 0.03;
-/** What a slider's record says once it was solved; its id then opens one request for a code. */
+/** The purpose of a solved slider's record; its id is then valid for one request for a code. */
 const PASSED = 'PASSED';
 
 const WRONG_CODE = { errorCode: 1001, msg: '验证码错误' };
@@ -47,7 +47,7 @@ export const verification: Area = {
         slider.purpose = PASSED;
         return { success: true };
       }
-      if (slider) slider.used = true; // one try for each picture
+      if (slider) slider.used = true; // only one attempt per picture
       return { success: false, msg: '验证失败' };
     }),
 

@@ -6,7 +6,7 @@ const YES_NO = { true: '是', false: '否' };
 /** A card per kind of applicant: the label is the JSON text of its two lines. */
 const certified = (title: string, detail: string) => JSON.stringify({ title, detail });
 
-/** The papers asked for depend on where the applicant comes from. A code with "Face" is a front side. */
+/** The required documents depend on the applicant's residence. Codes with "Face" are front sides. */
 function documentFields({ idCardType }: FormValues): FormField[] {
   if (idCardType === 'OVERSEAS USERS') {
     return [
@@ -108,7 +108,7 @@ export const capitalAccountForm: Form = {
           : []),
         ...(bankAccount && !/^\d{8,24}$/.test(String(bankAccount)) ? [error('bankAccount', '银行账号格式错误')] : []),
         ...(occupation === 'STUDENT' ? [warning('occupation', '学生客户的保证金账户额度将受到限制，是否继续？')] : []),
-        // The department that decides this has no field on the page.
+        // The page has no field for the department that decides this.
         ...(String(isUsTaxResident) === 'true'
           ? [error('taxCompliance', '暂不支持美国税务居民在线开户，请联系客服办理')]
           : []),

@@ -9,20 +9,20 @@ import { refuse } from '../refusal';
 
 export interface FormPage {
   name: string;
-  /** Which fields a page has may depend on earlier answers. */
+  /** The fields of the page, which may depend on earlier values. */
   fields(values: FormValues): FormField[];
-  /** Rules beyond "must be filled in". They are asked with gaps in the values, too. */
+  /** Checks other than required fields. Also called while values are missing. */
   check?(values: FormValues): FormMessage[];
 }
 
 export interface Form {
   pages: [FormPage, ...FormPage[]];
   showProgressBar: boolean;
-  /** Values that follow from others. */
+  /** Calculates the values that depend on others. */
   compute?(values: FormValues): FormValues;
 }
 
-/** Handles one step: checks the page the app is on and describes the page it shall show. */
+/** Handles one step: validates the present page and returns the next one. */
 export function takeStep(form: Form, step: CalcForwardStep, stored: FormValues = {}): CalcForwardResult {
   const values = completed(form, { ...stored, ...step.data });
   const index = pageIndex(form, step.currentPageName);
@@ -30,17 +30,17 @@ export function takeStep(form: Form, step: CalcForwardStep, stored: FormValues =
   const isLast = index === form.pages.length - 1;
 
   if (step.currentPageName === 'start') return describe(form, 0, values);
-  // While the customer is still filling in the page, gaps are no mistake.
+  // While the customer is still filling in the page, required fields may be empty.
   if (step.onlyCalc) return describe(form, index, values, page.check?.(values));
   if (step.direction === 'PREVIOUS') return describe(form, Math.max(0, index - 1), values);
 
   const messages = step.requiredValid === 'FORMAL' ? checkPage(page, values) : [];
   if (isLast || messages.some(({ level }) => level === 'ERROR')) return describe(form, index, values, messages);
-  // Warnings travel with the next page. The app asks the customer and sends the same step again.
+  // Warnings are sent with the next page. The app asks the customer to confirm them before it shows that page.
   return describe(form, index + 1, values, messages);
 }
 
-/** Everything that stands in the way of accepting the whole form. */
+/** All errors that prevent the form from being accepted. */
 export function checkForm(form: Form, data: FormValues): FormMessage[] {
   const values = completed(form, data);
   return form.pages.flatMap((page) => checkPage(page, values)).filter(({ level }) => level === 'ERROR');
@@ -48,7 +48,10 @@ export function checkForm(form: Form, data: FormValues): FormMessage[] {
 
 const completed = (form: Form, values: FormValues): FormValues => ({ ...values, ...form.compute?.(values) });
 
-/** By name: the number that comes along is this page's when resuming or going back, and the next one's otherwise. */
+/**
+ * Finds the page by its name, since the number in the request can't be relied on: it is this page's when resuming or
+ * going back, and otherwise the next one's.
+ */
 function pageIndex({ pages }: Form, name: string) {
   if (name === 'start') return 0;
   const index = pages.findIndex((page) => page.name === name);
@@ -81,7 +84,7 @@ function checkPage(page: FormPage, values: FormValues): FormMessage[] {
   return [...missing, ...(page.check?.(values) ?? [])];
 }
 
-/** Boxes that must be ticked, not merely answered. */
+/** Boxes that must be ticked to count as filled in. */
 const TICK_BOXES = ['singleCheckbox', 'nextRadio'];
 const CHOICES = [
   'select',

@@ -1,7 +1,7 @@
 import type { FormValues } from '@/services/http/api/applications';
 import { error, type Form, needed, warning } from './form';
 
-/** Answers from careful to daring; the letter is the key. */
+/** Answers from low to high risk tolerance; the letter is the key. */
 const question = (code: string, text: string, answers: string[]) =>
   needed('radio', code, text, {
     allowableValueMap: Object.fromEntries(answers.map((answer, index) => [LETTERS[index] ?? '', answer])),
@@ -69,7 +69,7 @@ export const riskAssessmentForm: Form = {
   ],
 };
 
-/** "C1" (careful) to "C5" (daring). */
+/** "C1" (lowest risk tolerance) to "C5" (highest). */
 export function riskLevel(answers: FormValues): string {
   const points = QUESTIONS.reduce((sum, code) => sum + Math.max(0, LETTERS.indexOf(String(answers[code]))), 0);
   const most = QUESTIONS.length * (LETTERS.length - 1);

@@ -9,11 +9,11 @@ const LARGE_MARGIN = 10_000_000;
 
 const CURRENCIES = { CNY: '人民币', USD: '美元', HKD: '港币' };
 
-/** Undefined while the customer hasn't typed a number. */
+/** Undefined until the customer has entered a number. */
 const decimal = (value: unknown) =>
   /^\d+(\.\d+)?$/.test(String(value ?? '')) ? new BigNumber(String(value)) : undefined;
 
-/** Hong Kong shares are financed twofold only. The app asks for the ratio again by sending none. */
+/** Hong Kong shares only have a leverage of two. The app requests a recalculation by sending no ratio. */
 const leverageOf = ({ transactionCategory, leverageRatio }: FormValues) =>
   transactionCategory === 'HK' ? '2' : String(leverageRatio ?? '4');
 

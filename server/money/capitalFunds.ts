@@ -82,7 +82,7 @@ class CapitalFunds {
     };
   }
 
-  /** A currency into which some account can't be converted is left out. */
+  /** Currencies are left out when an account can't be converted into them. */
   private inEachCurrency(records: CapitalAccount[], member: 'balance' | 'frozenFund'): AmountByCurrency {
     const rates = ratesOf(this.context);
     const totals: AmountByCurrency = {};

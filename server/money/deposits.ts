@@ -12,7 +12,7 @@ import { noteFlows, refusalReasons, requestMovement } from './movement';
 
 type Status = DepositRow['checked'];
 
-/** Money that customers paid in from their bank, or want to have paid out. */
+/** Customers' deposits from their bank, and withdrawals to it. */
 class Deposits {
   private readonly rows: { partyId: string; row: DepositRow }[] = [];
 

@@ -23,7 +23,7 @@ interface Movement {
 /** Why the back office refused a record, by the record's id. */
 export const refusalReasons = areaState(() => new Map<string, string>());
 
-/** Holds the money that is to leave, and moves it or gives it back as the back office decides. */
+/** Holds the amount, and then transfers or releases it when the back office decides. */
 export function requestMovement(context: Context, movement: Movement) {
   const { kind, id, from, to, sent, received, flow, remark, decided } = movement;
   if (from && sent.gt(from.available())) refuse(400, '余额不足');
@@ -32,7 +32,8 @@ export function requestMovement(context: Context, movement: Movement) {
     kind,
     id,
     approve: () => {
-      // First the record, then the money: whoever learns of the money may ask for the record at once.
+      // Updates the record before the balances, because the app may load the record as soon as it hears of the new
+      // balance.
       decided('approved');
       noteFlows(context, { from, to, sent, received, flow, remark });
       from?.pay(sent);
@@ -56,7 +57,7 @@ interface Moved {
   at?: number;
 }
 
-/** Both sides of a movement have it in their logs. */
+/** Adds the movement to the logs of both sides. */
 export function noteFlows(context: Context, { from, to, sent, received, flow: type, remark, at }: Moved) {
   const log = flowsOf(context);
   const note = ({ party, currency, business }: NonNullable<Moved['from']>, amount: BigNumber) =>

@@ -39,7 +39,7 @@ const withdrawal = (paymentAmount: string) =>
     partyId: 'P1',
   } as never);
 
-it('freezes a withdrawal, and pays it or gives it back to the last decimal', () => {
+it('freezes the amount of a withdrawal, and then pays or releases it exactly', () => {
   withdrawal('0.129');
   expect(funds('HKD')).toEqual([200_000, 0.129]);
   const id = decide('reject');
@@ -55,7 +55,7 @@ it('freezes a withdrawal, and pays it or gives it back to the last decimal', () 
   expect(depositsOf(context).of(party('P1'))[0]?.paymentAmount).toBe(100.1);
 });
 
-it('exchanges at its own rate, whatever rate the request claims', () => {
+it('exchanges at its own rate, whatever rate the request has', () => {
   const exchange = () =>
     transfersOf(context).exchange(party('P1'), {
       fxRate: 99,
@@ -75,7 +75,7 @@ it('exchanges at its own rate, whatever rate the request claims', () => {
   expect(capitalFundsOf(context).summary(party('P1')).balanceExchangeMap).not.toHaveProperty('CNY');
 });
 
-it('moves money into the margin and back, and never more than may leave', () => {
+it('transfers money to the margin and back, and never more than is available', () => {
   const swapFunds = () => tradeAccountsOf(context).of(party('T1')).swap.funds();
   const margin = () => Number(swapFunds().marginAmount?.CNY);
   const transfer = (from: string, to: string, amount: number) =>

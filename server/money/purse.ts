@@ -4,8 +4,8 @@ import type { Currency } from '@/config/currencies';
 import type { Party } from '../directory';
 
 /**
- * A place that holds money of one party in one currency: a capital account, or the margin, settled cash or option cash
- * of a trade account. Money that leaves is held at the request, then paid or released as the back office decides.
+ * A balance of one party in one currency: a capital account, or the margin, settled cash or option cash of a trade
+ * account. An outgoing amount is held at the request, then paid or released when the back office decides.
  */
 export interface Purse {
   party: Party;
@@ -15,7 +15,7 @@ export interface Purse {
   available(): BigNumber;
   hold(amount: BigNumber): void;
   release(amount: BigNumber): void;
-  /** The held money leaves for good. */
+  /** Pays out the held amount. */
   pay(amount: BigNumber): void;
   receive(amount: BigNumber): void;
 }

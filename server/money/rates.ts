@@ -4,7 +4,10 @@ import { areaState } from '../context';
 
 export const CURRENCIES: Currency[] = ['CNY', 'USD', 'HKD'];
 
-/** One unit of each currency in CNY. Every other rate follows from these, so that conversions agree. */
+/**
+ * The value of one unit of each currency in CNY. All other rates are derived from these, so that conversions are
+ * consistent.
+ */
 const IN_CNY: Record<Currency, BigNumber> = {
   CNY: new BigNumber(1),
   USD: new BigNumber('7.1'),
@@ -14,7 +17,7 @@ const IN_CNY: Record<Currency, BigNumber> = {
 export class Rates {
   private readonly unpublished = new Set<string>();
 
-  /** What one unit of `from` is worth in `to`; null while no rate is published. */
+  /** The exchange rate from `from` to `to`; null while none is published. */
   published(from: Currency, to: Currency): BigNumber | null {
     return this.unpublished.has(`${from}${to}`) ? null : this.convert(new BigNumber(1), from, to).dp(6);
   }
@@ -24,7 +27,7 @@ export class Rates {
     else this.unpublished.add(`${from}${to}`);
   }
 
-  /** For the broker's own books, which need no published rate. */
+  /** For internal calculations, which don't need a published rate. */
   convert = (amount: BigNumber, from: Currency, to: Currency) =>
     from === to ? amount : amount.times(IN_CNY[from]).div(IN_CNY[to]);
 }

@@ -90,7 +90,7 @@ class Transfers {
     this.request('transfer', row, { ...purses, sent, received: sent });
   }
 
-  /** Newest first; only rows in which the customer has a part. */
+  /** Newest first; only rows that involve the customer. */
   find(user: User, query: TransferLogQuery) {
     const { partyId, partyIds1, partyIds2, transferType, capitalTagsOut, capitalTagsIn } = query;
     const own = new Set(
@@ -162,7 +162,7 @@ class Transfers {
     return tradeAccountsOf(this.context).purse(party, { business: 'SWAP', nature: 'SETTLEMENT_ACCOUNT', currency });
   }
 
-  /** Past records of every kind: each tenth was refused. */
+  /** Past records of every kind; every tenth was refused. */
   private seed() {
     const { directory, clock, seed } = this.context;
     const [capital, trade] = ['P1', 'T1'].map((id) => directory.parties.find(({ partyId }) => partyId === id));

@@ -20,17 +20,17 @@ import { enquiriesOf } from './enquiries';
 import { optionError } from './optionError';
 import { BROKER, expiryOf, SMALLEST_SIZE } from './strategies';
 
-/** Long enough for a person to change or cancel the order. */
+/** Long enough for a user to change or cancel the order. */
 const CONFIRM_MS = 30_000;
 const COMPLETE_MS = 3000;
 const WAN = 10_000;
 
 type State =
-  | 'PENDING_APPROVAL' // the customer has to agree to a cancellation
+  | 'PENDING_APPROVAL' // the broker wants to cancel; the customer has to agree
   | 'ORDERED'
-  | 'ORDERED_MODIFICATION_PENDING_APPROVAL' // the broker has to agree to a change
+  | 'ORDERED_MODIFICATION_PENDING_APPROVAL' // the customer wants a change; the broker has to agree
   | 'CONFIRMED'
-  | 'CONFIRMED_MODIFICATION_PENDING_APPROVAL' // the customer has to
+  | 'CONFIRMED_MODIFICATION_PENDING_APPROVAL' // the broker wants a change; the customer has to agree
   | 'COMPLETED'
   | 'CANCELLED';
 
@@ -59,7 +59,7 @@ interface Order {
 
 type Entry = Pick<BrokerOrder, 'orderStrategy' | 'ceilingPrice' | 'twapAbsoluteMin'>;
 
-/** Option orders: the broker confirms one after a while, then it opens or closes a position. */
+/** Option orders. The broker confirms an order after a while; it then opens or closes a position. */
 class BrokerOrders {
   private readonly orders: Order[] = [];
 
@@ -112,7 +112,10 @@ class BrokerOrders {
     this.start(order);
   }
 
-  /** In yuan, less what open closing orders already claim, those of `apart` excepted: they are about to be changed. */
+  /**
+   * The closable size in yuan: the position less all pending closing orders, except `apart`, which are about to be
+   * changed.
+   */
   closable(party: Party, contract: Contract, apart: string[] = []) {
     const claimed = this.orders.filter(
       (order) =>
@@ -270,7 +273,7 @@ class BrokerOrders {
 
   private complete(order: Order) {
     if (order.state !== 'CONFIRMED') return;
-    if (order.closes?.size.lt(order.size.times(WAN))) return this.end(order); // its position ran out meanwhile
+    if (order.closes?.size.lt(order.size.times(WAN))) return this.end(order); // the position has been closed meanwhile
     if (order.closes) this.settle(order, order.closes);
     else this.openPosition(order);
     this.enter(order, 'COMPLETED');
@@ -321,7 +324,7 @@ class BrokerOrders {
     Object.assign(record, { clientExecutePrice, clientSettlementAmount: amount.toNumber() });
   }
 
-  /** Pays out what a part of a position is worth, and takes the part off. */
+  /** Closes a part of a position and pays out its value. */
   private unwind(party: Party, contract: Contract, size: BigNumber) {
     const { clock } = this.context;
     const market = marketOf(this.context);
@@ -344,7 +347,7 @@ class BrokerOrders {
     return amount;
   }
 
-  /** Positions whose last day is over are paid out. */
+  /** Pays out positions after their last day. */
   settleDue() {
     const today = this.context.clock.day();
     for (const { party, options } of tradeAccountsOf(this.context).all) {
@@ -366,11 +369,11 @@ class BrokerOrders {
     this.context.channels.sendToParty(order.party, 'OPTION_ORDER_REFRESH');
   }
 
-  /** Two orders that wait for the customer's own word: the broker wants to refuse one, and to change the other. */
+  /** Two orders that wait for the customer's decision: the broker wants to cancel one and to change the other. */
   private seed() {
     const party = this.context.directory.parties.find(({ partyId }) => partyId === 'T1');
     if (!party) return;
-    const createdAt = this.context.clock.now(); // the same for both, so that their order never changes
+    const createdAt = this.context.clock.now(); // the same for both, so that their order is stable
     const common = { brokerOrderType: 'OPEN', termWithUnit: '1M', orderStrategy: 'MARKET_ORDER' } as const;
     const add = (
       size: number,
@@ -403,7 +406,7 @@ function checkedSize(value: unknown) {
   return size?.gte(SMALLEST_SIZE) ? size : optionError(`下单规模不能小于${SMALLEST_SIZE}万`);
 }
 
-/** How the order is to be carried out; the members that its way does not use are dropped. */
+/** The order type with its parameters; those of other types are dropped. */
 function entryOf({ orderStrategy, ceilingPrice, twapAbsoluteMin }: Entry): Entry {
   if (orderStrategy === 'LIMITED_ORDER' && !readDecimal(ceilingPrice)?.gt(0)) optionError('请输入限制价格');
   return {

@@ -4,10 +4,10 @@ import { addDays, isWeekday, weekdayFrom } from '../simulation/days';
 
 export const TRADING_CALENDAR_ID = 'CAL-DEFAULT';
 
-/** A weekday soon after the start on which nobody trades. */
+/** A weekday soon after the start that is a public holiday. */
 const publicHoliday = areaState(({ clock }) => weekdayFrom(addDays(clock.day(), 6)));
 
-/** A year back and two ahead. */
+/** The years in the calendar: one back and two ahead. */
 export function tradingCalendar(context: Context): TradingCalendar {
   const days = Array.from({ length: 3 * 365 }, (_, index) => addDays(context.clock.day(), index - 365));
   const isBusinessDay = (day: string) => isWeekday(day) && day !== publicHoliday(context);

@@ -12,7 +12,7 @@ export interface Contract {
   orderId: string;
   counterpartyId: string;
   listing: Listing;
-  /** For example "105C": a call struck at 105 % of the first price. */
+  /** For example "105C": a call with a strike of 105 % of the initial price. */
   strategyName: string;
   productType: string;
   term: string;
@@ -29,7 +29,7 @@ export interface Contract {
 export const isLive = ({ size }: Contract) => size.gt(0);
 const strikeShare = (strategyName: string) => (Number.parseFloat(strategyName) || 100) / 100;
 
-/** What one yuan of the contract is worth now: the gain if it ended today, and what the time left may still bring. */
+/** The present value per yuan of size: intrinsic value plus time value. */
 function valueRate(contract: Contract, price: number, now: number) {
   const moneyness = price / contract.initialPrice - strikeShare(contract.strategyName);
   const [from, to] = [startOfDay(contract.initialDate), startOfDay(contract.dueDate) + DAY];

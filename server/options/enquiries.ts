@@ -16,14 +16,14 @@ export interface Line {
   strategy: (typeof STRATEGIES)[number];
   askedSize: number;
   askedAt: number;
-  /** Grows when the broker quotes anew; an order must name the present one. */
+  /** Incremented when the broker changes the quote; an order must have the present version. */
   version: number;
   /** Airbag products are quoted by another figure than the premium. */
   airbag?: Pick<BrokerQuote, 'riseBeforeKnockingIn' | 'capPrice'>;
   record: EnquiryLine & { subOrderId: string; quoteId: string; termWithType: string; productType: string };
 }
 
-/** Customers' enquiries and the broker's quotes. Every fifth line is answered with "pass". */
+/** Customers' enquiries and the broker's quotes. The broker passes on every fifth line. */
 class Enquiries {
   private readonly orders: { party: Party; listing: Listing; lines: Line[] }[] = [];
   private lineCount = 0;
@@ -68,7 +68,7 @@ class Enquiries {
       }));
   }
 
-  /** The priced line behind a quote, which only the account that asked may use. */
+  /** The quoted line with this id, if the account itself has asked for it. */
   quoted(party: Party, quoteId: string | undefined): Line {
     const line = this.orders
       .filter((order) => order.party === party)
@@ -77,7 +77,7 @@ class Enquiries {
     return typeof line?.record.quotedPrice === 'number' ? line : optionError('报价已失效，请重新询价');
   }
 
-  /** For tests. The app learns of it when it asks again. False when there is no such quote. */
+  /** For tests: changes a quote. The app only notices at its next request. False when there is no such quote. */
   quoteAnew(quoteId: string, premium: number) {
     const line = this.orders.flatMap(({ lines }) => lines).find(({ record }) => record.quoteId === quoteId);
     if (typeof line?.record.quotedPrice !== 'number') return false;
@@ -112,13 +112,13 @@ class Enquiries {
     };
   }
 
-  /** Notes an order on a quote, in 万. */
+  /** Adds an order to the quoted line. The size is in 万. */
   noteOrder(line: Line, size: BigNumber) {
     line.record.enquiryOrderStatus = 'ORDERED';
     line.record.orderDTOS = [...(line.record.orderDTOS ?? []), { orderNotional: size.toNumber() }];
   }
 
-  /** One enquiry of the morning with every kind of answer: plain calls, two airbags, and a "pass" as the fifth. */
+  /** An enquiry of this morning with every kind of reply: plain calls, two airbag products, and a pass as the fifth. */
   private seed() {
     const party = this.context.directory.parties.find(({ partyId }) => partyId === 'T1');
     const [call, out] = STRATEGIES;

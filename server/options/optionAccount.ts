@@ -12,7 +12,7 @@ export class OptionAccount {
   readonly contracts: Contract[] = [];
   credit = ZERO;
   private cash = ZERO;
-  /** Premiums of opening orders that are not done yet, by order. */
+  /** Premiums held for pending opening orders, by order. */
   private readonly held = new Map<string, BigNumber>();
 
   constructor(
@@ -64,7 +64,7 @@ export class OptionAccount {
       available: this.withdrawable,
       hold: (amount) => add(amount.negated()),
       release: add,
-      pay: () => {}, // it left the account when it was held
+      pay: () => {}, // deducted when it was held
       receive: add,
     };
   }

@@ -37,7 +37,7 @@ const open = (quoteId: string | undefined, orderNotional: string, version = 1) =
     partyAList: [{ orderNotional }],
   } as OpenOptionBody);
 
-it('turns a quote into a position, and its premium into a payment', () => {
+it('opens a position from a quote, and pays its premium', () => {
   const lines = quotes(['2W', '1M', '2M', '3M', '6M']);
   expect(lines.map(({ quotedPrice }) => quotedPrice === null)).toEqual([false, false, false, false, true]);
   expect(() => open(lines[4]?.quoteId, '60')).toThrow('报价已失效');
@@ -58,7 +58,7 @@ it('turns a quote into a position, and its premium into a payment', () => {
   expect(account().contracts[0]?.size.toNumber()).toBe(600_000);
 });
 
-it('closes only what no other closing order claims, and applies a change once the broker agrees', () => {
+it('closes only what no other closing order has reserved, and applies a change once the broker agrees', () => {
   const contract = account().contracts.find(({ id }) => id === 'TD900001');
   const close = (maxNotional: string) =>
     brokerOrdersOf(context).close(party(), {
@@ -81,7 +81,7 @@ it('closes only what no other closing order claims, and applies a change once th
   expect(contract?.unwinds[0]?.unwindSettlementAmount).toBe(newest()?.clientSettlementAmount);
 });
 
-it('changes or drops an order as the broker wants once the customer agrees', () => {
+it('changes or cancels an order as the broker wants once the customer agrees', () => {
   const orders = brokerOrdersOf(context);
   const waiting = (state: string) => orders.find(party(), { today: true, status: state, instruments: [] })[0]?.id ?? '';
   const changed = waiting('CONFIRMED_MODIFICATION_PENDING_APPROVAL');

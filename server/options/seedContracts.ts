@@ -13,7 +13,7 @@ type Terms = Pick<Contract, 'strategyName' | 'term' | 'initialDate'> &
     /** In yuan. */
     amount: number;
     percent: number;
-    /** What the share cost at the beginning, against its price on a fresh start. */
+    /** The share's initial price, relative to its price at the start of the stand-in. */
     pricePart: number;
   };
 
@@ -35,7 +35,7 @@ function contract(number: number, { instrumentId, amount, percent, pricePart, ..
   };
 }
 
-/** The first account has a few positions of every kind, the fifth very many, the others none. */
+/** Positions for the first account (a few of every kind) and the fifth (very many). */
 export function seedContracts(context: Context, { partyId }: Party): Contract[] {
   const today = context.clock.day();
   if (partyId === 'T1') return fewOfEveryKind(today);

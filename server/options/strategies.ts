@@ -1,7 +1,7 @@
 import { createRandom } from '../random';
 import { addDays, addMonths, weekdayFrom } from '../simulation/days';
 
-/** Calls by their strike in percent of the first price. */
+/** Calls with their strike in percent of the initial price. */
 export const STRATEGIES = ['100C', '103C', '105C', '110C', '120C', '80C', '90C', '95C'].map((strategyName) => ({
   id: `STR-${strategyName}`,
   strategyName,
@@ -17,7 +17,7 @@ export const isTerm = (term: string) => term in WEEKS || term in MONTHS;
 export const expiryOf = (term: string, today: string) =>
   weekdayFrom(WEEKS[term] ? addDays(today, WEEKS[term] * 7) : addMonths(today, MONTHS[term] ?? 1));
 
-/** The premium in percent: what a call is worth at once, and more for a longer term and a livelier share. */
+/** The premium in percent: the intrinsic value, plus more for a longer term and a more volatile share. */
 export function premiumPercent({
   strategyName,
   term,

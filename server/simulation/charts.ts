@@ -11,7 +11,7 @@ interface ChartRequest {
   limit: number;
   startTime?: number;
   endTime?: number;
-  /** 0 prices as paid, 1 and 2 adjusted for capital measures: forward to today's, or back to the oldest. */
+  /** 0 unadjusted, 1 forward-adjusted (relative to today's prices), 2 back-adjusted (relative to the oldest). */
   adjustment: number;
 }
 
@@ -19,7 +19,10 @@ const MINUTE_PERIODS = ['1', '5', '15', '30', '60'];
 const CLOSE_STAMP = 15 * 3600_000;
 
 interface StampedBar extends ChartBar {
-  /** A running period's stamp may lie ahead of now; whether it belongs to a request depends on its beginning. */
+  /**
+   * The start of the period. A running period's bar has the time of its end, which is in the future, so requests are
+   * matched by the start.
+   */
   begins: number;
 }
 
@@ -43,7 +46,7 @@ export const fiveDays = (seed: number, market: Market, listing: Listing): ChartB
     .reverse()
     .map((day) => minuteLine(listing, day.day, minutesOf(seed, listing, day)));
 
-/** One-minute bars whose average price is that of the whole day so far. */
+/** One-minute bars with the average price of the day so far. */
 function minuteLine(listing: Listing, day: string, minutes: Trades[]): ChartBar[] {
   const stamps = minuteStamps(listing.unit, day);
   const soFar = { quantity: 0, cents: 0 };
@@ -73,7 +76,7 @@ function minutePeriods(
   return bars;
 }
 
-/** The opening auction stands alone; then every `length` minutes fold into one bar. */
+/** The opening auction has a bar of its own; after it, every `length` minutes are merged into one. */
 function periodsOfDay(listing: Listing, day: string, minutes: Trades[], length: number): StampedBar[] {
   const stamps = minuteStamps(listing.unit, day);
   const lunch = lunchBreak(listing.unit, day);
@@ -88,7 +91,7 @@ function periodsOfDay(listing: Listing, day: string, minutes: Trades[], length: 
   return bars;
 }
 
-/** All days with today, oldest first, at the prices that were paid. */
+/** All days including today, oldest first, with unadjusted prices. */
 function realDays(market: Market, listing: Listing): PastDay[] {
   const { invented, lived } = market.pastDays(listing);
   const { day, minutes } = market.today(listing);
@@ -151,7 +154,7 @@ const barOf = ({ open, high, low, close, cents }: Trades, openTime: number) => (
   value: cents / 100,
 });
 
-/** Minute bars count hundreds of what the quote counts. */
+/** The volume of minute bars is in hundreds of the quote's unit. */
 const minuteBar = (listing: Listing, trades: Trades, openTime: number): ChartBar => ({
   ...barOf(trades, openTime),
   avgPrice: averagePrice(listing, trades),

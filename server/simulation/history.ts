@@ -6,19 +6,19 @@ import { minuteStamps } from './tradingHours';
 
 export interface PastDay extends Trades {
   day: string;
-  /** Kept for days that were really lived through; made up on demand for those before. */
+  /** Recorded for days that ended while the server ran; generated on demand for earlier ones. */
   minutes?: Trades[];
 }
 
 const YEARS = 12;
 const TRADING_DAYS = YEARS * 250;
-/** How many trading days ago those instruments that had one had their last capital measure. */
+/** How many trading days ago the last split or dividend was, for instruments that had one. */
 const MEASURE_DAYS_AGO = 60;
 
-/** Rough bell curve around 0, never beyond ±3. */
+/** A random number, roughly normally distributed around 0 and within ±3. */
 const bell = (random: Random) => (random.next() + random.next() + random.next() + random.next() - 2) * 1.5;
 
-/** All instruments share them, and dates are slow to compute. */
+/** Cached for all instruments, since dates are slow to compute. */
 const knownWeekdays = new Map<string, string[]>();
 function weekdaysBefore(day: string) {
   const known = knownWeekdays.get(day);
@@ -29,7 +29,9 @@ function weekdaysBefore(day: string) {
   return days;
 }
 
-/** The years before `firstLiveDay`, oldest first, as a walk that ends at the close the live market starts from. */
+/**
+ * Generates the years before `firstLiveDay`, oldest first, as a random walk that ends at the live market's first price.
+ */
 export function inventPastDays(
   seed: number,
   listing: Listing,
@@ -42,7 +44,7 @@ export function inventPastDays(
   const days: PastDay[] = [];
   let close = lastClose;
   for (const day of weekdaysBefore(firstLiveDay).slice(0, listing.tradedDays)) {
-    const pullHome = Math.log(close / lastClose) * 0.003; // keeps the walk from running off over the years
+    const pullHome = Math.log(close / lastClose) * 0.003; // prevents the walk from drifting away
     const previousClose = close / Math.exp(bell(random) * 0.018 * calm + pullHome);
     const open = previousClose * (1 + bell(random) * 0.003 * calm);
     const reach = () => 1 + random.next() * 0.012 * calm;
@@ -62,7 +64,7 @@ export function inventPastDays(
   return unadjusted(listing, days.reverse());
 }
 
-/** The walk runs smoothly through a capital measure; the prices really paid before it were higher. */
+/** The generated walk has adjusted prices; the unadjusted ones before the split or dividend were higher. */
 function unadjusted({ adjustment }: Listing, days: PastDay[]) {
   if (!adjustment) return days;
   return days.map((past, index) =>
@@ -78,11 +80,13 @@ export function scalePrices<Day extends Trades>(trades: Day, factor: number): Da
   return { ...trades, open: scale(open), high: scale(high), low: scale(low), close: scale(close) };
 }
 
-/** The last day that still shows the prices from before the capital measure. */
+/** The last day before the split or dividend, with prices that differ from the adjusted ones. */
 export const lastDayBeforeMeasure = (listing: Listing, inventedDays: PastDay[]) =>
   listing.adjustment ? inventedDays[inventedDays.length - MEASURE_DAYS_AGO - 1]?.day : undefined;
 
-/** Minute bars that add up to the day's bar exactly: same open, high, low and close, same quantity and money. */
+/**
+ * Generates minute bars that add up exactly to the day's bar: same open, high, low and close, same quantity and money.
+ */
 export function minutesOf(seed: number, listing: Listing, past: PastDay): Trades[] {
   if (past.minutes) return past.minutes;
   const random = createRandom(seed, `minutes ${listing.record.instrumentId} ${past.day}`);
@@ -120,7 +124,7 @@ export function minutesOf(seed: number, listing: Listing, past: PastDay): Trades
   });
 }
 
-/** Whole parts of a whole number, in proportion to the weights, that add up to it. */
+/** Splits a whole number into whole parts in proportion to the weights. */
 function split(whole: number, weights: number[]) {
   const total = weights.reduce((sum, weight) => sum + weight, 0);
   let weighed = 0;

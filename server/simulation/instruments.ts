@@ -20,7 +20,7 @@ export interface InstrumentRecord {
   enableOption: boolean;
 }
 
-/** An instrument as the stand-in knows it; the members beside `record` never leave it. */
+/** An instrument of the stand-in; only `record` is sent to the app. */
 export interface Listing {
   record: InstrumentRecord;
   unit: BusinessUnit;
@@ -28,9 +28,9 @@ export interface Listing {
   /** Yesterday's close on a fresh start. */
   price: number;
   trouble?: 'halted' | 'delisted' | 'noQuote';
-  /** How many days it had traded before the stand-in's start, for a new listing. */
+  /** For a new listing: the number of days it has traded before the stand-in's start. */
   tradedDays?: number;
-  /** Past prices before the last capital measure are this share of what was paid then. */
+  /** For shares with a split or dividend: the ratio of adjusted to unadjusted earlier prices. */
   adjustment?: number;
 }
 
@@ -166,12 +166,12 @@ export const findListing = (instrumentId: string) => BY_ID.get(instrumentId);
 /** As `findListing`, but an unknown instrument ends the request. */
 export const listingOf = (instrumentId: string) => findListing(instrumentId) ?? refuse(400, '证券不存在');
 
-/** Halted and delisted ones have no bars of today, and their price doesn't move. */
+/** Halted and delisted instruments have no bars today, and a constant price. */
 export const isStill = ({ trouble }: Listing) => trouble === 'halted' || trouble === 'delisted';
 
 export const isIndex = ({ record }: Listing) => record.instrumentType === 'INDEX';
 
-/** Hong Kong prices move in steps that grow with the price; everywhere else the instrument has one step. */
+/** In Hong Kong the tick size grows with the price; elsewhere each instrument has one. */
 const HONG_KONG_TICKS = [
   { low: 0, high: 0.25, tickSize: 0.001 },
   { low: 0.25, high: 0.5, tickSize: 0.005 },

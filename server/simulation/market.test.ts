@@ -19,8 +19,8 @@ const request = { limit: 500, adjustment: 0 };
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-describe('one truth for quotes and charts', () => {
-  it.each(['609001.SH', '39002.HK', '123401.SH', '000001.SH'])('holds for %s while it trades', (id) => {
+describe('quotes and charts agree', () => {
+  it.each(['609001.SH', '39002.HK', '123401.SH', '000001.SH'])('for %s while it trades', (id) => {
     const { clock, market } = marketAt(`${wednesday}T10:20:30`);
     market.quote(listed(id));
     for (let second = 0; second < 130; second++) {
@@ -32,7 +32,7 @@ describe('one truth for quotes and charts', () => {
     const days = chart(1, market, listed(id), { ...request, interval: 'D' });
     const today = days.at(-1);
 
-    expect(minutes).toHaveLength(54); // the auction and 10:20:30 + 130 s, whose minute ends at 10:23
+    expect(minutes).toHaveLength(54); // the auction, and 10:20:30 + 130 s, whose minute ends at 10:23
     expect(minutes.at(-1)).toMatchObject({ openTime: at(`${wednesday}T10:23:00`), close: quote.latestPrice });
     expect(sum(minutes.map(({ value }) => value))).toBeCloseTo(quote.tradeVolume, 1);
     expect(sum(minutes.map(({ volume }) => volume))).toBeCloseTo(quote.tradedQuantities / 100, 3);
@@ -47,7 +47,7 @@ describe('one truth for quotes and charts', () => {
     expect(quote.priceChange).toBeCloseTo(quote.latestPrice - quote.yesterdayClosePrice, 6);
   });
 
-  it('keeps a day that was lived through when the next one begins', () => {
+  it('keeps the recorded minutes of a day when the next one begins', () => {
     const { clock, market } = marketAt('2026-03-20T14:59:00'); // a Friday
     market.setPrice('609001.SH', 24.5);
     const lastClose = market.quote(listed('609001.SH')).latestPrice;
@@ -60,7 +60,7 @@ describe('one truth for quotes and charts', () => {
   });
 });
 
-it('cuts past days into periods that add up, and pages back without overlap', () => {
+it('merges past days into longer periods without gaps, and returns pages without overlap', () => {
   const { market } = marketAt(`${wednesday}T16:30:00`);
   const share = listed('609001.SH');
   const hours = chart(1, market, share, { ...request, interval: '60', limit: 5 });
@@ -80,7 +80,7 @@ it('cuts past days into periods that add up, and pages back without overlap', ()
   expect(chart(1, market, share, { ...request, interval: 'Y', endTime: at('1990-01-01T00:00:00') })).toEqual([]);
 });
 
-it('shows paid prices and adjusted ones apart where there was a capital measure', () => {
+it('returns unadjusted and adjusted prices for a share with a split or dividend', () => {
   const { market } = marketAt(`${wednesday}T16:30:00`);
   const closes = [0, 1, 2].map((adjustment) => {
     const days = chart(1, market, listed('609001.SH'), { interval: 'D', limit: 100, adjustment });
@@ -105,7 +105,7 @@ it.each([
   expect(market.moment(listed('609001.SH')).open).toBe(moves);
 });
 
-it('gives the same prices again for the same seed and time, and trades by night when told to', () => {
+it('generates the same prices for the same seed and time, and trades at night with the setting `alwaysOpen`', () => {
   const run = () => {
     const { clock, market } = marketAt(`${wednesday}T22:00:00`, true);
     const moved = new Set<string>();

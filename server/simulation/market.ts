@@ -12,27 +12,27 @@ type Level = 1 | 2 | 3 | 4 | 5;
 type Levels = { [Key in `${'b' | 's'}${Level}${'Price' | 'Stocks'}`]: number };
 type Limits = 'highLimited' | 'lowLimited';
 
-/** What the app gets: the whole record each time, but for limits where there are none. */
+/** A quote as sent to the app: always complete, except for price limits where there are none. */
 export type Quote = Required<Omit<QuoteRecord, Limits>> & Pick<QuoteRecord, Limits>;
 
 interface Ticker {
   today: PriceDay;
   typicalQuantity: number;
-  /** Steps of its live trades, apart from the stream that fills unwatched minutes. */
+  /** Random numbers for live trades, separate from those that fill minutes without requests. */
   random: Random;
   changedAt: number;
-  /** Days that ended while this market ran. */
+  /** Days that ended while this market was running. */
   lived: PastDay[];
   invented?: PastDay[];
 }
 
 const MAX_TICKS = 3;
-/** A share trades about twenty times a minute here, since a third of all do every second. */
+/** The average of trades per minute, since a third of all shares trade each second. */
 const TRADES_PER_MINUTE = 20;
-/** By night all trades fall into one minute bar, which must not dwarf the day's others. */
+/** At night all trades fall into the same minute bar, so each must be small compared with the day's others. */
 const NIGHT_TRADES_PER_MINUTE = 2000;
 
-/** The one source of prices: boards, details, positions, charts and sockets all read it. */
+/** The only source of prices, for boards, details, positions, charts and sockets. */
 export class Market {
   private readonly tickers = new Map<string, Ticker>();
 
@@ -46,7 +46,7 @@ export class Market {
     return marketMoment(listing.unit, this.clock.now(), this.settings.alwaysOpen);
   }
 
-  /** Moves a random third of the instruments whose market is open, and names them in random order. */
+  /** Moves a random third of the instruments whose market is open, and returns their ids in random order. */
   tick(): string[] {
     const random = createRandom(this.seed, `tick ${Math.floor(this.clock.now() / 1000)}`);
     const moving = LISTINGS.filter((listing) => !isStill(listing) && this.moment(listing).open);
@@ -80,7 +80,7 @@ export class Market {
     return this.ticker(listing).today;
   }
 
-  /** All days before today, oldest first. The invented ones may show prices from before a capital measure. */
+  /** All days before today, oldest first. Generated days have unadjusted prices. */
   pastDays(listing: Listing): { invented: PastDay[]; lived: PastDay[] } {
     const ticker = this.ticker(listing);
     const first = ticker.lived[0]?.day ?? ticker.today.day;
@@ -122,7 +122,9 @@ export class Market {
     };
   }
 
-  /** Bids from the last price down, asks from one step above it; beyond the day's limits nobody offers. */
+  /**
+   * The order book: bids from the latest price down, asks from one tick above it; empty beyond the day's price limits.
+   */
   private levels(listing: Listing, { close, quantity }: Trades, limits?: { low: number; high: number }): Levels {
     const random = createRandom(this.seed, `${listing.record.instrumentId} ${close} ${quantity}`);
     const size = this.ticker(listing).typicalQuantity;
@@ -142,7 +144,7 @@ export class Market {
 
   private inTradingHours = (listing: Listing) => marketMoment(listing.unit, this.clock.now(), false).open;
 
-  /** The instrument's state, brought up to the present minute and day. */
+  /** The instrument's state, updated to the present minute and day. */
   private ticker(listing: Listing): Ticker {
     const { instrumentId } = listing.record;
     const moment = this.moment(listing);
@@ -150,7 +152,7 @@ export class Market {
     if (ticker && ticker.today.day !== moment.day) {
       ticker = isNextDay(ticker.today.day, moment.day) ? this.turnDay(listing, ticker, moment.day) : undefined;
     }
-    // Also after a clock set back or far ahead: the market then starts afresh at that time.
+    // Also after a test has set the clock back or far ahead: the market then starts again at that time.
     if (!ticker || ticker.today.minutes.length > moment.minute + 1) ticker = this.startTicker(listing, moment);
     this.tickers.set(instrumentId, ticker);
     ticker.today.advanceTo(moment.minute);
@@ -198,7 +200,7 @@ function isNextDay(day: string, later: string) {
 }
 
 const LINE_POINTS = 60;
-/** The day's prices at even distances. A day that has hardly begun starts from yesterday's close. */
+/** The day's prices at regular intervals. Early in the day the line starts from yesterday's close. */
 function sparkline({ minutes, previousClose }: PriceDay) {
   const step = Math.ceil(minutes.length / LINE_POINTS);
   const points = minutes

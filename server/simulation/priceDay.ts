@@ -1,7 +1,7 @@
 import type { Random } from '../random';
 import { isIndex, type Listing, tickSizeAt } from './instruments';
 
-/** Prices are whole thousandths and money whole cents here, so that sums over a day stay exact. */
+/** Prices are integers in thousandths and money integers in cents, so that sums are exact. */
 export interface Trades {
   open: number;
   high: number;
@@ -14,7 +14,7 @@ export interface Trades {
 
 const flat = (price: number): Trades => ({ open: price, high: price, low: price, close: price, quantity: 0, cents: 0 });
 
-/** Folds consecutive bars into one. */
+/** Merges consecutive bars into one. */
 export function sumTrades(bars: Trades[]): Trades {
   const sum = { ...(bars[0] ?? flat(0)) };
   for (const bar of bars.slice(1)) {
@@ -29,11 +29,14 @@ export function sumTrades(bars: Trades[]): Trades {
 
 export const sharesPerUnit = ({ unit }: Listing) => (unit === 'SH' ? 100 : 1);
 
-/** What changes hands for a price. An index has no price per share, so its turnover assumes twelve yuan. */
+/** The turnover in cents. For an index it assumes a price of twelve yuan per share. */
 export const centsFor = (listing: Listing, price: number, quantity: number) =>
   Math.round((quantity * sharesPerUnit(listing) * (isIndex(listing) ? 12_000 : price)) / 10);
 
-/** A typical minute's quantity: companies differ a hundredfold, and each keeps its size. */
+/**
+ * The typical quantity of a minute. It differs by a factor of up to a hundred between companies, and stays the same for
+ * each.
+ */
 export function minuteQuantity(listing: Listing, random: Random) {
   const dailyMoney = isIndex(listing) ? 2e11 * (1 + random.next()) : 5e7 * 100 ** random.next();
   const price = isIndex(listing) ? 12 : listing.price;
@@ -46,7 +49,7 @@ export const toTick = (listing: Listing, price: number) => {
   return Math.max(tick, Math.round(price / tick) * tick);
 };
 
-/** One instrument's running day: one bar for each minute so far, the last one still moving. */
+/** The running day of one instrument: one bar for each minute so far. */
 export class PriceDay {
   readonly minutes: Trades[] = [];
   private readonly limits: { low: number; high: number };
@@ -71,7 +74,7 @@ export class PriceDay {
     return this.running.close;
   }
 
-  /** Begins the present minute; those before it that nobody watched get trades of their own. */
+  /** Adds bars up to the present minute. Minutes without a trade get a random one. */
   advanceTo(minute: number) {
     while (this.minutes.length <= minute) {
       if (this.running.quantity === 0) this.inventMinute();
@@ -79,7 +82,7 @@ export class PriceDay {
     }
   }
 
-  /** A trade of the present second, `ticks` steps from the last one. */
+  /** A live trade, `ticks` steps from the latest price. */
   move(ticks: number, quantity: number) {
     if (this.trades) this.trade(this.latest + ticks * tickOf(this.listing, this.latest), quantity);
   }
@@ -88,7 +91,7 @@ export class PriceDay {
     this.trade(price, 1);
   }
 
-  /** Only mainland shares know a highest and a lowest price of the day. */
+  /** Only mainland shares have daily price limits. */
   get priceLimits() {
     return this.listing.unit === 'SH' && !isIndex(this.listing) ? this.limits : undefined;
   }
@@ -105,7 +108,7 @@ export class PriceDay {
   }
 
   private get running() {
-    return this.minutes[this.minutes.length - 1] as Trades; // the constructor puts in the first
+    return this.minutes[this.minutes.length - 1] as Trades; // the constructor adds the first one
   }
 
   private inLimits(price: number) {

@@ -4,7 +4,9 @@ import { addDays, chinaDay, isWeekday, MINUTE, previousWeekday, startOfDay } fro
 const opensAt = (unit: BusinessUnit) => SESSIONS[unit][0]?.[0] ?? 0;
 const closesAt = (unit: BusinessUnit) => SESSIONS[unit].at(-1)?.[1] ?? 0;
 
-/** The ends of a day's trading minutes in ms, after the opening auction's own stamp: 241 for Shanghai. */
+/**
+ * The times of a day's minute bars in ms: the opening auction, then the end of each trading minute; 241 for Shanghai.
+ */
 export function minuteStamps(unit: BusinessUnit, day: string) {
   const midnight = startOfDay(day);
   const stamps = [midnight + opensAt(unit) * MINUTE];
@@ -14,19 +16,19 @@ export function minuteStamps(unit: BusinessUnit, day: string) {
 }
 
 export interface MarketMoment {
-  /** The latest day that has begun trading. */
+  /** The latest day whose trading has begun. */
   day: string;
-  /** Which of its minute stamps is running or was the last. */
+  /** The index of the running (or last) minute bar. */
   minute: number;
-  /** Whether prices move now. */
+  /** Whether the market trades now. */
   open: boolean;
   /** 1 trading, 4 closed, 5 not yet open. */
   status: 1 | 4 | 5;
 }
 
 /**
- * Where a market stands. "Always open" lets prices move by night and at weekends, for daily work:
- * they then move the last minute of the latest day.
+ * The present state of a market. With `alwaysOpen` prices also move at night and at weekends, in the last minute of the
+ * latest day.
  */
 export function marketMoment(unit: BusinessUnit, now: number, alwaysOpen: boolean): MarketMoment {
   const begun = chinaDay(now - opensAt(unit) * MINUTE);
@@ -48,15 +50,15 @@ export function marketMoment(unit: BusinessUnit, now: number, alwaysOpen: boolea
   return { day, minute, open, status: open || atLunch ? 1 : opensToday ? 5 : 4 };
 }
 
-/** When an order given now ends by itself: at the close of the running or else of the next trading day. */
+/** When an order placed now expires: at the close of the present or next trading day. */
 export function endOfOrderDay(unit: BusinessUnit, now: number, alwaysOpen: boolean) {
   if (alwaysOpen) return startOfDay(addDays(chinaDay(now), 1));
-  let day = addDays(chinaDay(now), -1); // an American day may have begun yesterday
+  let day = addDays(chinaDay(now), -1); // a US session may have begun yesterday
   while (!isWeekday(day) || startOfDay(day) + closesAt(unit) * MINUTE <= now) day = addDays(day, 1);
   return startOfDay(day) + closesAt(unit) * MINUTE;
 }
 
-/** The lunch break's bounds in ms; without one both are the day's end. */
+/** Start and end of the lunch break in ms; without one both are the end of the day. */
 export function lunchBreak(unit: BusinessUnit, day: string) {
   const [morning, afternoon] = SESSIONS[unit];
   const begins = morning?.[1] ?? 0;

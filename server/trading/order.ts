@@ -22,7 +22,7 @@ export interface Order {
   listing: Listing;
   side: OrderSide;
   type: OrderType;
-  /** The limit, or for a market order the price it was given at. */
+  /** The limit price; for a market order the price when it was placed. */
   price: BigNumber;
   quantity: number;
   filled: number;
@@ -30,11 +30,11 @@ export interface Order {
   fees: BigNumber;
   status: OrderStatus;
   rejectReason?: string;
-  /** Its record comes without the instrument, as some old ones do. */
+  /** Some old orders have no instrument in their record. */
   nameless?: boolean;
   createdAt: number;
   updatedAt: number;
-  /** The close of its trading day, which ends what is left of it. */
+  /** The close of its trading day, when the unfilled part expires. */
   endsAt: number;
 }
 

@@ -25,7 +25,7 @@ const STEP_MS = 2000;
 const RETRY_MS = 1000;
 const REJECT_MS = 1000;
 const CANCEL_MS = 500;
-/** An order of this size is always turned down, so that anyone can see what a refusal looks like. */
+/** Orders of this size are always rejected, to demonstrate a rejection. */
 const REJECTED_QUANTITY = 1300;
 
 interface OrderRequest {
@@ -37,9 +37,9 @@ interface OrderRequest {
   quantity: BigNumber;
 }
 
-/** Takes swap orders and leads them through their life. */
+/** Accepts swap orders and simulates their execution. */
 class OrderDesk {
-  /** The seeded orders have the numbers before. */
+  /** The seeded orders have lower numbers. */
   private count = 100;
 
   constructor(private readonly context: Context) {}
@@ -101,7 +101,7 @@ class OrderDesk {
     this.context.clock.after(CANCEL_MS, () => this.enter(account, order, 'Canceled'));
   }
 
-  /** For tests: moves an open order to another status. Half of it trades for "PartiallyFilled", the rest for "Filled". */
+  /** For tests: sets an open order to another status. "PartiallyFilled" fills half of it, "Filled" the rest. */
   lead(orderId: string, status: OrderStatus) {
     const found = tradeAccountsOf(this.context).all.flatMap((account) =>
       account.swap.orders.filter(({ id }) => id === orderId).map((order) => ({ account, order })),
@@ -123,7 +123,7 @@ class OrderDesk {
       .map((order) => orderRecord(order, party, this.context.clock));
   }
 
-  /** Half of the order trades when its price is reached, the rest a little later. */
+  /** Fills half of the order when its price is reached, and the rest a little later. */
   private continueLater(account: TradeAccount, order: Order, delay: number) {
     this.context.clock.after(delay, () => {
       if (!isOpen(order) || order.status === 'PendingCancel') return;
@@ -186,7 +186,7 @@ class OrderDesk {
     const { buyableQuantity = 0, sellableQuantity = 0 } = this.calculate({ party, listing, price, quantity });
     if (side === 'Sell') {
       if (quantity.gt(sellableQuantity)) refuse(400, '可卖数量不足');
-      // What is left of a broken lot may be sold as a whole.
+      // A holding that is no whole number of lots may be sold completely.
       if (quantity.eq(account.swap.sellableQuantity(listing))) return;
     } else if (quantity.gt(buyableQuantity)) refuse(400, '可用购买力不足');
     if (quantity.lt(minTradingUnit) || !quantity.mod(lotSize).isZero()) refuse(400, `委托数量须为${lotSize}的整数倍`);
@@ -207,7 +207,7 @@ function checkMayTrade({ status, businesses, varieties, currencies }: TradeAccou
   if (!currencies.includes(record.tradingCurrency)) refuse(400, '该账户不支持此币种');
 }
 
-/** About half of an order that nothing has traded of yet, in whole lots; 0 where that is not possible. */
+/** About half of an unfilled order, in whole lots; 0 if it has been partially filled or is too small. */
 const firstPart = ({ listing, quantity, filled }: Order) =>
   filled === 0 ? wholeLots(listing, new BigNumber(quantity).div(2)) : 0;
 

@@ -26,15 +26,15 @@ const VARIABLE_LEVERAGE: typeof FIXED_LEVERAGE = {
 
 /** The first customer's trade accounts by party. */
 export const SEED: Record<string, Omit<Contract, 'opened'> & { monthsAgo: number }> = {
-  /** Trades everything. */
+  /** May trade everything. */
   T1: { ...FIXED_LEVERAGE, businesses: ['SWAP', 'OPTION'], monthsAgo: 5 },
-  /** Options only, and nothing in it yet. */
+  /** Options only, and without positions. */
   T2: { ...FIXED_LEVERAGE, businesses: ['OPTION'], monthsAgo: 2, months: 6 },
   T3: { ...VARIABLE_LEVERAGE, businesses: ['SWAP'], status: 'SETTLING', monthsAgo: 12 },
   T4: { ...FIXED_LEVERAGE, businesses: ['SWAP'], status: 'SETTLED', monthsAgo: 20, months: 6 },
   /** Options only, with many positions. */
   T5: { ...FIXED_LEVERAGE, businesses: ['OPTION'], monthsAgo: 8 },
-  /** Shares of Hong Kong only, with a margin in another currency than its own. */
+  /** Hong Kong shares only, with the margin in another currency than the account's. */
   T6: {
     ...VARIABLE_LEVERAGE,
     businesses: ['SWAP'],

@@ -13,12 +13,12 @@ const PER_DAY = 3;
 const TRADED = ['609001.SH', '008003.SZ', '39002.HK', '123401.SH', '609005.SH', '39009.HK', '159901.SZ'];
 const HOUR = 3600_000;
 
-/** Its holders got new shares as a dividend. */
+/** Shares received as a dividend. */
 const GIVEN = { instrumentId: '609005.SH', quantity: 37 };
 
 /**
- * The trades of the last weeks, booked like live ones: so positions, gains, fees and flows agree with the order log.
- * Every ninth order was cancelled after a part and every eleventh refused; one of these names no instrument.
+ * Orders of the last weeks, booked like live ones, so that positions, gains, fees and flows agree with the order log.
+ * Every ninth was cancelled after a partial fill, every eleventh rejected, and one of those has no instrument.
  */
 export function seedOrders(context: Context, account: SwapAccount, currencies: Currency[]) {
   const random = createRandom(context.seed, `orders ${account.party.partyId}`);

@@ -14,10 +14,13 @@ import { isOpen, type Order, pendingQuantity } from './order';
 
 export interface SwapTerms {
   currency: Currency;
-  /** In which the margin is paid and counted. */
+  /** The currency of the margin. */
   marginCurrency: Currency;
   leverage: number;
-  /** "above": danger begins when too much of the buying power is used; "below": when the net assets get thin. */
+  /**
+   * Which side of the risk lines is dangerous. "above": too much of the buying power is used; "below": the net assets
+   * are too low.
+   */
   danger: 'above' | 'below';
 }
 
@@ -44,7 +47,10 @@ const LOWEST_FEE = 5;
 export const feeFor = (money: BigNumber) =>
   money.isZero() ? ZERO : BigNumber.max(money.times(FEE_RATE).dp(2), LOWEST_FEE);
 
-/** Share of the buying power in use, or of the positions' value covered by own money, at which something happens. */
+/**
+ * The risk lines: for "above" the used share of the buying power, for "below" the ratio of net assets to the value of
+ * the positions.
+ */
 export const RISK_LINES = {
   above: [
     { ruleName: '安全线', threshold: 0, riskStatus: '安全', color: '#52c41a' },
@@ -76,7 +82,7 @@ export class SwapAccount {
     private readonly addFlow: (type: FlowType, amount: BigNumber, currency: Currency, order: Order) => void,
   ) {}
 
-  /** Books what an order has just traded. Fees are those of the whole order, so parts never cost more. */
+  /** Books a partial or complete fill. Fees are calculated for the whole order, so partial fills don't cost more. */
   fill(order: Order, quantity: number, price: BigNumber) {
     const { listing, side } = order;
     const money = price.times(quantity);
@@ -106,25 +112,25 @@ export class SwapAccount {
     if (fees.gt(0)) this.addFlow(buying ? 'BUY_FEE' : 'SELL_FEE', fees.negated(), currency, order);
   }
 
-  /** Shares given out to the holders, for instance as a dividend: they leave holdings that are no whole lots. */
+  /** Adds shares without a trade, for instance from a dividend. The holding may then be no whole number of lots. */
   receiveShares(listing: Listing, quantity: number) {
     const holding = this.holdings.get(listing.record.instrumentId) ?? { listing, quantity: 0, cost: ZERO };
     holding.quantity += quantity;
     this.holdings.set(listing.record.instrumentId, holding);
   }
 
-  /** For tests: sets the cash, in the account's currency. Settled cash below 0 is a loss not yet covered. */
+  /** For tests: sets margin and settled cash, in the account's currency. Negative settled cash is an uncovered loss. */
   setCash({ margin, settled }: { margin: BigNumber | null; settled: BigNumber | null }) {
     if (margin) this.margin = margin;
     if (settled) this.settle(settled.minus(this.settledTotal()));
   }
 
-  /** A new limit for the broker's money changes the leverage; the margin stays. */
+  /** Changes the leverage to match a new financing quota; the margin stays the same. */
   setFinancing(amount: BigNumber) {
     if (this.margin.gt(0)) this.terms.leverage = amount.div(this.margin).plus(1).dp(12).toNumber();
   }
 
-  /** What may still be bought, in the account's currency. */
+  /** The free buying power, in the account's currency. */
   buyingPower = () => {
     const { authorized, costs, frozen } = this.figures();
     return authorized.minus(costs).minus(frozen);
@@ -165,7 +171,7 @@ export class SwapAccount {
 
   heldListings = () => [...this.holdings.values()].filter(({ quantity }) => quantity > 0).map(({ listing }) => listing);
 
-  /** The margin, the settled cash of one currency, or both as one, as a place that money moves from and to. */
+  /** The margin, the settled cash in one currency, or both together, as a purse for transfers. */
   purse(nature: 'margin' | 'settled' | 'either', currency: Currency, onChange: () => void): Purse {
     const marginPart = () => this.marginIn(currency, this.figures().marginWithdraw);
     const settledPart = () => this.withdrawableSettled(currency);
@@ -193,12 +199,12 @@ export class SwapAccount {
         onChange();
       },
       release: receive,
-      pay: () => {}, // it left the account when it was held
+      pay: () => {}, // deducted when it was held
       receive,
     };
   }
 
-  /** Cash that no loss in another currency lays claim to. */
+  /** The settled cash that isn't needed to cover a loss in another currency. */
   withdrawableSettled(currency: Currency) {
     const total = this.rates.convert(this.settledTotal(), this.terms.currency, currency);
     return positivePart(BigNumber.min(this.settled[currency], total)).dp(2, BigNumber.ROUND_DOWN);
@@ -280,7 +286,7 @@ export class SwapAccount {
     };
   }
 
-  /** A part of the margin as the account of one currency shows it: only one of them holds it. */
+  /** A part of the margin, converted into a currency; 0 for all currencies but the margin's. */
   private marginIn = (currency: Currency, amount: BigNumber) =>
     currency === this.terms.marginCurrency
       ? this.rates.convert(amount, this.terms.currency, currency).dp(2, BigNumber.ROUND_DOWN)

@@ -24,7 +24,7 @@ export interface Contract {
   months: number;
   terms: SwapTerms;
   currencies: Currency[];
-  /** What it may trade in swaps. */
+  /** The instruments that it may trade as swaps. */
   varieties: Varieties;
 }
 
@@ -47,7 +47,7 @@ class TradeAccounts {
     }
   }
 
-  /** An account that the back office has just opened. Its money comes by transfer. */
+  /** Opens a new account. It has no money until the first transfer. */
   open(party: Party, leverage: number) {
     const opened = this.context.clock.day();
     const businesses: AccountBusinessType[] = ['SWAP', 'OPTION'];
@@ -60,7 +60,7 @@ class TradeAccounts {
 
   ofUser = (user: User) => this.all.filter(({ party }) => party.userId === user.id);
 
-  /** The purses that a transfer may name. Only an account with a fixed leverage has a margin apart from its cash. */
+  /** The purse for a transfer. Margin and settled cash are separate only in accounts with a fixed leverage. */
   purse(party: Party, { business, nature, currency }: PurseName): Purse {
     const { swap, options, businesses, marginMode } = this.of(party);
     const changed = () => this.context.channels.sendToParty(party, 'ORDER_FUND_UPDATE');
@@ -100,7 +100,7 @@ class TradeAccounts {
   private add(party: Party, contract: Contract): TradeAccount {
     const { context } = this;
     const market = marketOf(context);
-    const terms = { ...contract.terms }; // each account's leverage can change
+    const terms = { ...contract.terms }; // a copy, since each account's leverage can change
     const flows = flowsOf(context);
     const swap = new SwapAccount(party, terms, market, ratesOf(context), (type, amount, currency, order) =>
       flows.add(party, {

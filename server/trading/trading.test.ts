@@ -36,7 +36,7 @@ const place = (side: 'Buy' | 'Sell', quantity: number, price = latest()) =>
   });
 const power = () => account().swap.buyingPower().toNumber();
 
-/** The sums that the account pages show side by side. */
+/** The amounts that the account pages show. */
 function expectFundsToAddUp(funds: SwapFundDetail) {
   const cny = (member: keyof SwapFundDetail) => Number((funds[member] as { CNY?: number }).CNY);
   const positions = account()
@@ -74,7 +74,7 @@ it('fills a reached order in two parts, and the funds add up at every step', () 
   expectFundsToAddUp(accountDetail(account()).swapFundDetail ?? {});
 });
 
-it('keeps what was traded when the rest is cancelled, and frees its money', () => {
+it('keeps the filled part when the rest is cancelled, and releases its money', () => {
   place('Buy', 1000);
   jest.advanceTimersByTime(2000);
   const { orderId } = newest() ?? {};
@@ -86,7 +86,7 @@ it('keeps what was traded when the rest is cancelled, and frees its money', () =
   expect(() => orderDeskOf(context).cancel(party(), (order) => order.orderId === orderId)).toThrow('当前状态不可撤单');
 });
 
-it('leads an order from state to state when a test says so, and never by itself then', () => {
+it('sets an order to the status that a test asks for, and fills none by itself with manual fills', () => {
   context.settings.fills = 'manual';
   const { id } = place('Buy', 1000);
   for (const status of ['PendingNew', 'AgentAccepted'] as const) {
@@ -101,7 +101,7 @@ it('leads an order from state to state when a test says so, and never by itself 
   expect(() => orderDeskOf(context).lead(id, 'Canceled')).toThrow('is open');
 });
 
-it('is in danger with little margin, and can owe more than it has', () => {
+it('reports a risk when the margin is low, and can have a negative balance', () => {
   const { swap } = account();
   expect(swap.risk().riskStatus).toBe('安全');
   swap.setCash({ margin: new BigNumber(20_000), settled: new BigNumber(-300_000) });
@@ -111,7 +111,7 @@ it('is in danger with little margin, and can owe more than it has', () => {
   expectFundsToAddUp(swap.funds());
 });
 
-it('books a sale as gain and fee, and never sells the same shares twice', () => {
+it('books a sale with gain and fee, and never sells the same shares twice', () => {
   place('Buy', 300);
   jest.advanceTimersByTime(4000);
   const paid = latest();
@@ -129,7 +129,7 @@ it('books a sale as gain and fee, and never sells the same shares twice', () => 
   expectFundsToAddUp(account().swap.funds());
 });
 
-it('waits for the price, and ends an open order at the close', () => {
+it('fills an order when its price is reached, and cancels it at the close', () => {
   const limit = Number((latest() - 1).toFixed(2));
   place('Buy', 100, limit);
   jest.advanceTimersByTime(60_000);
@@ -143,7 +143,7 @@ it('waits for the price, and ends an open order at the close', () => {
   expect(newest()).toMatchObject({ orderStatus: 'Canceled', cumQty: 0 });
 });
 
-it('tells whoever watches the account of each step, and nobody else', () => {
+it('sends each step to the subscribers of the account only', () => {
   const { token } = context.sessions.logIn(context.directory.capitalPartyOf(context.directory.userOf(party())));
   const watch = (orderAccounts: string[]) => {
     const frames: { topic: string; data: { orderStatus?: string; quantity?: number }[] }[] = [];
@@ -169,7 +169,7 @@ it('tells whoever watches the account of each step, and nobody else', () => {
   expect(others).toEqual([]);
 });
 
-it('refuses what the account may not trade or can not pay', () => {
+it("refuses orders that the account isn't allowed to place or can't pay", () => {
   const price = latest();
   expect(() => place('Buy', 150)).toThrow('整数倍');
   expect(() => place('Buy', 100, price * 1.2)).toThrow('涨跌停');
@@ -184,8 +184,8 @@ it('refuses what the account may not trade or can not pay', () => {
       quantity: new BigNumber(100),
     });
   expect(buy('T3', SHARE)).toThrow('账户状态异常');
-  expect(buy('T1', '609015.SH')).toThrow('品种'); // never for swaps
-  expect(buy('T6', SHARE)).toThrow('市场'); // an account for Hong Kong only
+  expect(buy('T1', '609015.SH')).toThrow('品种'); // never available for swaps
+  expect(buy('T6', SHARE)).toThrow('市场'); // this account trades Hong Kong shares only
   expect(buy('T6', '39001.HK')).not.toThrow();
 
   place('Buy', 1300);

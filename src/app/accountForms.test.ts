@@ -29,12 +29,12 @@ beforeEach(async () => {
   await logIn('first customer');
 });
 
-/** Nothing closes the page here, so nothing but the login can stop the form. */
+/** The page stays open in this test, so that only the change of the login can stop the form. */
 it.each([
   ['an application, while a draft hangs', capitalFlow, 'save-draft'],
   ['a questionnaire, while it is being checked', riskFlow, 'calcForward'],
   ['a questionnaire, while the assessment is being opened', riskFlow, 'batch-approve-return-risk-assessment'],
-])('what one customer has sent in is not saved under the login of the next: %s', async (_, flow, lastPath) => {
+])("saves nothing of one customer's form under the login of the next: %s", async (_, flow, lastPath) => {
   useAccountStore.setState({ capitalAccountList: [{ partyCode: 'P1' }] as never });
   const page = openLastPage(flow);
   await jest.advanceTimersByTimeAsync(800);

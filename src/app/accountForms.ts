@@ -1,3 +1,6 @@
-/** Pages that load together, since nearly all of their code is the same. What two pages share would load with the first one. */
+/**
+ * Both pages are in one chunk, since they share nearly all of their code. With a chunk for each, the bundler would move
+ * the shared code into the main bundle.
+ */
 export { AccountOpeningScreen } from './CreateAccount';
 export { RiskAssessmentScreen } from './RiskAssessment';

@@ -1,7 +1,7 @@
 import type { ChartBar, ChartTab, CrosshairField } from '@/config/charts';
 import type { BusinessUnit } from '@/config/markets';
 
-/** What the app and the chart page tell each other. Both sides send a message as JSON text. */
+/** The messages between the app and the chart page. Both sides send them as JSON text. */
 
 /** The colours of the app's theme that the page draws with. */
 export interface ChartColors {
@@ -25,12 +25,12 @@ export interface ChartDataMessage {
   type: 'chartData';
   activeKey: ChartTab;
   instrumentId: string;
-  /** Decides the trading minutes that a day's line has room for. */
+  /** The page needs it to know how many trading minutes a day has. */
   businessUnit: BusinessUnit;
   isIndex: boolean;
   priceDecimals: number;
   yesterdayClosePrice?: number;
-  /** The bars from number `from` on. Those before it are the ones that the page already shows of the same version. */
+  /** The bars from index `from` on; the page already has those before it, from the same version. */
   bars: ChartBar[];
   from: number;
   version: number;
@@ -44,7 +44,7 @@ export type MessageToPage =
   | { type: 'updateQuoteLatestPrice'; latestPrice: number }
   | { type: 'changeMaVisible'; maVisible: boolean }
   | { type: 'changeColors'; colors: ChartColors }
-  /** The instrument is left: nothing of it may show or be reported any more. */
+  /** The user has left the instrument: clear its chart and report nothing more about it. */
   | { type: 'resetChart' }
   | { type: 'ping' };
 
@@ -52,16 +52,16 @@ export type MovingAverages = Partial<Record<5 | 10 | 20 | 30, number>>;
 
 export interface Selection {
   fieldList: CrosshairField[];
-  /** Those of the candle. */
+  /** The moving averages at the selected candle. */
   averages: MovingAverages;
 }
 
 export type MessageFromPage =
-  /** The page can take data. */
+  /** The page has loaded and can receive data. */
   | { type: 'domReady' }
-  /** Data is drawn. */
+  /** The data has been drawn. */
   | { type: 'renderComplete'; instrumentId: string; activeKey: ChartTab }
-  /** The page can't continue what it shows, and needs all bars of the tab. */
+  /** The page doesn't have the bars before `from`, and needs all bars of the tab. */
   | { type: 'requestData' }
   /** The user has scrolled to the oldest bar. */
   | { type: 'getPreChartData'; activeKey: ChartTab }

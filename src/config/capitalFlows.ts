@@ -29,7 +29,7 @@ export const CapitalFlowTypesEnum = table({
   EXTENSION_FEE: '展期费用',
 });
 
-/** Codes that say in a request which movement of capital is meant. */
+/** Codes for the kinds of transfers in requests. */
 export const AmountTag = {
   DEPOSIT: '01',
   WITHDRAW: '02',

@@ -52,7 +52,7 @@ export const ADJUSTMENT_OPTIONS: { label: string; value: Adjustment }[] = [
 ];
 export const ADJUSTMENT_LABELS = table({ qfq: '前复权', normal: '不复权', hfq: '后复权' });
 
-/** The customer's own settings of the chart; they outlive the app. */
+/** The customer's own settings of the chart, stored on the phone. */
 export interface ChartConfig {
   showMa: boolean;
   adjustment: Adjustment;
@@ -81,13 +81,13 @@ export interface ChartItem {
   /** In time order, one for each time. Bars are never changed, only replaced. */
   bars: ChartBar[];
   /**
-   * Another number after each load. Live prices keep it: they only replace the last bar or add bars behind it, so whoever
-   * has drawn this version needs nothing but the bars from its last one on.
+   * Changes with each load, not with live prices: those only replace the last bar or append new ones. So a chart that
+   * has drawn this version needs only the bars from its last one on.
    */
   version: number;
   /** The price adjustment in which the bars were fetched; the setting may already be another. */
   adjustment: Adjustment;
-  /** "failed": there never was an answer. A tab that shows bars keeps them and stays "loaded" when a later load fails. */
+  /** "failed": the first load failed. A tab that shows bars keeps them and stays "loaded" when a later load fails. */
   status: 'idle' | 'loading' | 'loaded' | 'failed';
 }
 

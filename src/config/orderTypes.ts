@@ -48,7 +48,7 @@ export const OrderStatusTextMap = table({
 const CANCELLABLE_STATUSES: readonly string[] = ['AgentAccepted', 'New', 'PartiallyFilled'];
 export const isCancellable = ({ orderStatus }: { orderStatus: string }) => CANCELLABLE_STATUSES.includes(orderStatus);
 
-/** Of an order that can still trade or is on its way to the exchange or back. */
+/** The statuses of orders that can still be filled, or are being sent to the exchange or cancelled there. */
 export const IN_PROGRESS_STATUSES: readonly string[] = [
   'PartiallyFilled',
   'New',

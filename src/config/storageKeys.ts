@@ -6,7 +6,10 @@ export const OTHER_INFO_STORAGE_KEY = 'otherInfo';
 export const SEARCH_HISTORY_STORAGE_KEY = 'searchStockMarketHistoryList';
 export const DEVICE_INFO_STORAGE_KEY = 'deviceInfo';
 export const CUSTOM_API_URL_STORAGE_KEY = 'customApiUrl';
-/** The version whose offer the user has closed. Remove it when he looks for updates: then it shows again. */
+/**
+ * The version whose update dialog the user has closed. Remove it when they check for updates, so that the dialog shows
+ * again.
+ */
 export const IGNORED_VERSION_STORAGE_KEY = 'ignoreVersionUpdate';
 export const ERROR_RECORDING_STORAGE_KEY = 'sentry_recording_enabled_v1';
 export const APP_LOGS_STORAGE_KEY = 'app_logs';

@@ -4,7 +4,7 @@ import type { PropsWithChildren } from 'react';
 
 const Stack = createNativeStackNavigator();
 
-/** For tests: a page in front, around a hook that follows the focus of its page. */
+/** For tests: a page with the focus, around a hook that depends on it. */
 export const InPage = ({ children }: PropsWithChildren) => (
   <NavigationContainer>
     <Stack.Navigator>

@@ -92,7 +92,7 @@ it.each([
   expect(shown()).toEqual(expected);
 });
 
-it('opens a page on top of one of its own kind, but only one for two quick taps', () => {
+it('opens a second page of the same kind on top, but only one for two quick taps', () => {
   const { shown } = openApp();
   for (let level = 0; level < 2; level++) {
     const tapped = page;
@@ -116,7 +116,7 @@ it('does nothing without a navigation handle', () => {
   expect(() => resetToAccountList(null)).not.toThrow();
 });
 
-it('does not close the next page when the user has left before it', async () => {
+it('does not close the next page when the user has already left this one', async () => {
   jest.useFakeTimers();
   const { navigation, shown } = openApp();
   const left = leaveLater({ isFocused: () => shown()[0] === 'Main CommonPage SettingScreen' }, navigation.goBack, 1000);
@@ -133,7 +133,7 @@ function PasswordPage({ route }: { route: { params?: object } }) {
   return null;
 }
 
-it('hands secrets to the next page beside its parameters, once', () => {
+it('hands secrets to the next page outside its parameters, and only once', () => {
   const navigation = createNavigationContainerRef();
   render(
     <NavigationContainer ref={navigation}>

@@ -15,7 +15,7 @@ const opener =
   (navigation: Navigation, ...[params, isReplace]: Opening<Routes[Name]>): void =>
     openPage(navigation, { name, params }, isReplace);
 
-/** For a page that is handed a password: it reaches the page beside the parameters. */
+/** For a page that gets a password: it is passed outside the route's parameters (see `handOverSecrets`). */
 const secretKeeper =
   <Name extends RouteName>(name: Name) =>
   (navigation: Navigation, params: Routes[Name] & RouteSecrets, isReplace?: boolean): void =>
@@ -94,7 +94,10 @@ export const goToAddBankScreen = opener('AddBank');
 export const goToAccountOpeningScreen = opener('Account');
 export const goToRiskAssessmentScreen = opener('RiskAssessment');
 
-/** Goes back to the tabs below the open pages. Without `pop` a second set of tabs would open on top, and poll too. */
+/**
+ * Goes back to the tabs below the open pages. Without `pop`, a second set of tabs would open on top, with polls of its
+ * own.
+ */
 const tabOpener =
   <Name extends keyof TabRoutes>(screen: Name) =>
   (navigation: Navigation, ...[params]: Opening<TabRoutes[Name]>): void =>
@@ -103,7 +106,7 @@ const tabOpener =
 export const goToAccountScreen = tabOpener('AccountList');
 export const goToStockScreen = tabOpener('StockScreen');
 
-/** Drops every open page and lands on the account centre, with no way back to them. */
+/** Closes all pages and shows the account centre, with no way back to them. */
 export function resetToAccountList(navigation: Navigation, params: TabRoutes['AccountList'] = {}): void {
   const routes = TAB_NAMES.map((name) => (name === 'AccountList' ? { name, params } : { name }));
   const state = { index: TAB_NAMES.indexOf('AccountList'), routes };

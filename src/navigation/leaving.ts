@@ -9,8 +9,8 @@ export function allowSwipeBack(
 }
 
 /**
- * Leaves a screen after a pause, unless the user has done so meanwhile: going back twice would close the next one too.
- * Wait for it where a button should stay busy until then.
+ * Leaves a screen after a delay, unless the user has left it meanwhile: going back twice would close the next one, too.
+ * Await it to keep a button busy until then.
  */
 export async function leaveLater(
   screen: { isFocused: () => boolean },

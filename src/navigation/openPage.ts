@@ -4,14 +4,12 @@ import type { RouteName, Routes } from './routes';
 /** The handle of a page, or of the whole navigation container; there may be none yet at start-up. */
 export type Navigation = { dispatch: (action: NavigationAction) => void; isFocused: () => boolean } | null | undefined;
 
-/**
- * Pages that are open once: whoever opens one again returns to it. Two sets of parameters with the same id are one page.
- */
+/** Pages that are opened once: opening one again returns to it. Parameters with the same id mean the same page. */
 const pageIds: { [Name in RouteName]?: (params: Routes[Name]) => string } = {
   Account: ({ step = 1 }) => String(step),
 };
 
-/** For the registration of the page. */
+/** The `getId` for the page's registration in the stack. */
 export function getIdOf(name: RouteName) {
   const idOf = pageIds[name] as ((params: object) => string) | undefined;
   return idOf && (({ params = {} }: { params?: object }) => idOf(params));
@@ -25,7 +23,7 @@ export function openPage(
 ): void {
   if (isReplace) navigation?.dispatch(StackActions.replace(name, params));
   else if (pageIds[name]) navigation?.dispatch(CommonActions.navigate(name, params, { pop: true }));
-  // After the first of two quick taps the page is covered: the second one must not open another copy.
+  // The first of two quick taps has taken the focus from the page, so the second one doesn't push another copy.
   else if (navigation?.isFocused()) navigation.dispatch(StackActions.push(name, params));
   else navigation?.dispatch(CommonActions.navigate(name, params));
 }

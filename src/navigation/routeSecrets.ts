@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-/** What a page may be handed besides its parameters. */
+/** Secrets that a page gets outside its route parameters. */
 export interface RouteSecrets {
   loginPassword?: string;
 }
@@ -8,14 +8,14 @@ export interface RouteSecrets {
 /** For the page that opens next. */
 let handedOver: RouteSecrets = {};
 
-/** Takes passwords out of a route's parameters: those are part of the navigation state, which gets reported. */
+/** Removes passwords from the route parameters: those are part of the navigation state, which error reports contain. */
 export function handOverSecrets<Params extends object>(params: Params & RouteSecrets) {
   const { loginPassword, ...rest } = params;
   handedOver = { loginPassword };
   return rest;
 }
 
-/** The secrets for this page, which holds the only copy from then on. */
+/** The secrets for this page. They are deleted from the module once the page has them. */
 export function useRouteSecrets(): RouteSecrets {
   const [secrets] = useState(handedOver);
   useEffect(() => {

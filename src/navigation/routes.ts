@@ -114,7 +114,7 @@ export type RouteName = keyof Routes;
 
 export const isTab = (name: RouteName): boolean => (TAB_NAMES as readonly RouteName[]).includes(name);
 
-/** Lets the navigation library's own hooks and handles know the pages too. */
+/** Gives the navigation library's own hooks and handles the types of the pages. */
 declare global {
   namespace ReactNavigation {
     interface RootParamList extends Routes {}
@@ -188,7 +188,10 @@ interface EditTradePasswordParams {
 
 // pages that show what they are given
 
-/** Elements and functions: the app's pages are neither stored nor linked to, so nothing has to put these into a text. */
+/**
+ * React elements and functions may be passed: the navigation state is neither stored nor linked to, so it needn't be
+ * serializable.
+ */
 export interface CommonPageParams {
   /** Without a title the page has no header. */
   title?: ReactNode;
@@ -216,12 +219,12 @@ interface OrderParams extends StockParams {
   tradeType?: 'Buy' | 'Sell';
   /** With OPTION the page asks for option prices. */
   moduleType?: AccountBusinessType;
-  /** Shown until the page has a newer one. */
+  /** Shown until the page has loaded a newer one. */
   quote?: Quote;
 }
 
 interface OfTradeParty {
-  /** Whose order it is, whichever account is selected meanwhile. */
+  /** The trade account of the order, even if another one is selected meanwhile. */
   account: TradeParty;
 }
 
@@ -236,7 +239,7 @@ interface AccountListParams {
 }
 
 interface OfTradeAccount {
-  /** The account that the page works for, whichever is selected meanwhile. */
+  /** The account that the page works for, even if another one is selected meanwhile. */
   accountDetail: Partial<TradeAccountDetail>;
   moduleType?: AccountBusinessType;
 }
@@ -250,7 +253,7 @@ type TradeAccountCapital = Pick<CapitalAccount, 'accountId' | 'partyId' | 'curre
 
 interface TransferLogParams {
   defaultSelectSubAccount?: Partial<TradeAccountRecord>;
-  /** On unless told. */
+  /** On by default. */
   showAllSubAccountSelector?: boolean;
   businessType?: AccountBusinessType;
 }
@@ -281,7 +284,7 @@ interface AccountOpeningParams {
   type?: ApplicationType;
   /** Number of the form's page, from 1. */
   step?: number;
-  /** The first page is in the account store already. */
+  /** The first page is already loaded in the account store. */
   isNoFetch?: boolean;
   /** The form itself has opened this page. */
   fromAccountStepPush?: boolean;

@@ -1,8 +1,8 @@
 import { useNavigation, usePreventRemove } from '@react-navigation/native';
 
 /**
- * Runs `onBack` in place of every way back: header, back key and swipe; it may then `leave` after all. Whoever closes
- * the page otherwise, such as the end of the login, gets through.
+ * Intercepts every way back (header, back key, swipe) and runs `onBack` instead, which may call `leave`. Other
+ * navigation, such as to the login page after the end of the login, isn't intercepted.
  */
 export function useOwnWayBack(onBack: ((leave: () => void) => void) | undefined) {
   const navigation = useNavigation();

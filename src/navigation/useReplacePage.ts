@@ -2,8 +2,8 @@ import { type NavigationAction, StackActions, useNavigation, useRoute } from '@r
 import type { RouteName, Routes } from './routes';
 
 /**
- * Lets another page take the place of this one, also while it lies under others: `replace` by itself would take that of
- * the page in front. Does nothing once this page has gone.
+ * Replaces this page by another one, even while it is covered: a plain `replace` would replace the page in front. Does
+ * nothing once this page is closed.
  */
 export function useReplacePage() {
   const dispatch = useOwnPlace();
@@ -11,13 +11,13 @@ export function useReplacePage() {
     dispatch(StackActions.replace(name, params));
 }
 
-/** Closes this page in the same way, and no other. */
+/** Closes this page, even while it is covered. */
 export function useClosePage() {
   const dispatch = useOwnPlace();
   return (): void => dispatch(StackActions.pop());
 }
 
-/** Applies a stack action to this page, wherever it lies. */
+/** Applies a stack action to this page, wherever it is in the stack. */
 function useOwnPlace() {
   const navigation = useNavigation();
   const { key: source } = useRoute();

@@ -3,7 +3,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 
 interface LoopingVideoProps {
   uri: string;
-  /** What the video shows, for those who can't see it. */
+  /** Label for screen readers. */
   label: string;
   style?: StyleProp<ViewStyle>;
 }
@@ -20,7 +20,7 @@ export function LoopingVideo({ uri, label, style }: LoopingVideoProps) {
       player={player}
       nativeControls={false}
       contentFit="cover"
-      surfaceType="textureView" // Android's other one lies in a window of its own, which no round frame clips
+      surfaceType="textureView" // Android's default surface is a separate window, which `borderRadius` can't clip
       accessibilityLabel={label}
       style={style}
     />

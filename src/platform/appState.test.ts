@@ -1,7 +1,7 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { onAppStateChange } from './appState';
 
-it('tells the state before each change, though the phone already holds the new one', () => {
+it('passes the previous state, though the phone already reports the new one', () => {
   let report = (_next: AppStateStatus) => {};
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
     report = (next) => {

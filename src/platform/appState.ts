@@ -5,7 +5,7 @@ export type { AppStateStatus };
 
 export const currentAppState = (): AppStateStatus => AppState.currentState;
 
-/** Tells of every change with the state before it, which the phone no longer knows by the time it reports one. */
+/** Passes the previous state as well: `AppState.currentState` is already the new one inside the listener. */
 export function onAppStateChange(handler: (next: AppStateStatus, previous: AppStateStatus) => void): Remover {
   let current = AppState.currentState;
   const subscription = AppState.addEventListener('change', (next) => {

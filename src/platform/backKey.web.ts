@@ -3,7 +3,7 @@ import type { onBackKey as onPhoneBackKey } from './backKey';
 /** Newest last. */
 let handlers: (() => boolean)[] = [];
 
-/** In a browser its own back button is the back key: see `browserHistory`. */
+/** In a browser the back button of the browser is the back key: see `browserHistory`. */
 export const onBackKey: typeof onPhoneBackKey = (handler) => {
   const registration = () => handler();
   handlers.push(registration);

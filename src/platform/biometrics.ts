@@ -7,7 +7,7 @@ export interface BiometricPrompt {
   message: string;
   cancelLabel: string;
   fallbackLabel: string;
-  /** Whether the phone's own screen-lock passcode may take the place of the biometric. */
+  /** Whether the user may enter the screen-lock passcode instead. */
   allowPasscode: boolean;
 }
 

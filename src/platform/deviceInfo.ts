@@ -39,8 +39,8 @@ export const getDeviceInfo = (): DeviceInfo => ({
   },
 });
 
-/** As its owner named it. */
+/** The name that the owner gave the phone. */
 export const getDeviceName = (): string | null => Device.deviceName;
 
-/** Makers put any character into these names, and a request header can't carry them all. */
+/** These names may contain any character, which a request header can't. */
 const removeSpecialChars = (text: string | null) => text?.replace(/[^A-Za-z0-9\s]/g, '') ?? text;

@@ -1,6 +1,6 @@
 import type { DeviceInfo } from './deviceInfo';
 
-/** A browser hardly knows its device, and the little it says takes a large library to read. */
+/** A browser knows little about its device, and reading that little takes a large library. */
 export const getDeviceInfo = (): DeviceInfo => ({
   os: 'android',
   common: { brand: null, modelName: null, osName: 'Web', osVersion: null, deviceType: null },

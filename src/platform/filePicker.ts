@@ -9,7 +9,7 @@ import type { LocalFile } from './localFile';
 
 /** Each of these resolves to undefined when the user picks nothing. In a browser all of them open its file dialog. */
 
-/** The system's own album needs no permission, since it hands over nothing but what was picked. */
+/** Needs no permission, since the system's picker hands over only the chosen picture. */
 export const pickPicture = async () => pictureIn(await launchImageLibraryAsync({ mediaTypes: ['images'] }));
 
 export const takePicture = async () => pictureIn(await launchCameraAsync({ mediaTypes: ['images'] }));
@@ -20,7 +20,7 @@ export async function pickPdf(): Promise<(LocalFile & { bytes?: number }) | unde
   return file && { uri: file.uri, name: file.name, type: 'application/pdf', bytes: file.size };
 }
 
-/** Asks the user where the system still allows that. */
+/** Shows the system's permission dialog, unless the user has refused for good. */
 export const requestCamera = async (): Promise<boolean> => (await requestCameraPermissionsAsync()).granted;
 
 function pictureIn({ assets }: ImagePickerResult): LocalFile | undefined {

@@ -1,4 +1,4 @@
 import { type FontSource, loadAsync } from 'expo-font';
 
-/** Resolves when the faces are there: a text that is drawn before keeps the wrong one. */
+/** Await it before the first text: React Native doesn't redraw a text when its font arrives later. */
 export const loadFonts = (faces: Record<string, FontSource>): Promise<void> => loadAsync(faces);

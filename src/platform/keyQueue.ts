@@ -2,7 +2,7 @@
 export interface KeyQueue {
   /** Runs the task once every earlier task on this key has ended. */
   inTurn<T>(key: string, task: () => Promise<T>): Promise<T>;
-  /** Runs the task alone: after everything asked for earlier on any key, before everything asked for later. */
+  /** Runs the task alone: after all earlier tasks on any key, and before all later ones. */
   alone<T>(task: () => Promise<T>): Promise<T>;
 }
 
@@ -14,7 +14,7 @@ export function createKeyQueue(): KeyQueue {
     inTurn(key, task) {
       const result = (lastOfKey.get(key) ?? lastAlone).then(task);
       const ended = result
-        .catch(() => {}) // its caller hears of the failure; the next task runs all the same
+        .catch(() => {}) // the caller gets the error; the next task runs all the same
         .then(() => {
           if (lastOfKey.get(key) === ended) lastOfKey.delete(key);
         });

@@ -3,11 +3,14 @@ import type { Remover } from '@/utils/types';
 
 export interface KeyboardFrame {
   height: number;
-  /** Where the keyboard's upper edge lies, from the top of the screen. */
+  /** The keyboard's upper edge, measured from the top of the screen. */
   top: number;
 }
 
-/** Tells the frame when the on-screen keyboard has appeared or changed, also at once if it is up, and null when it has gone. */
+/**
+ * Reports the frame of the on-screen keyboard when it appears or changes (at once if it is open), and null when it is
+ * hidden.
+ */
 export function onKeyboardChange(handler: (frame: KeyboardFrame | null) => void): Remover {
   const tell = ({ height, screenY }: KeyboardMetrics) => handler({ height, top: screenY });
   const shown = Keyboard.metrics();
@@ -21,12 +24,15 @@ export function onKeyboardChange(handler: (frame: KeyboardFrame | null) => void)
   };
 }
 
-/** A field that has just got the focus may still hear of the last field's keyboard, which another kind replaces. */
+/**
+ * When the focus moves to a field with another kind of keyboard, the old one's hide event may still arrive within this
+ * time.
+ */
 const OWN_KEYBOARD_MS = 500;
 
 /**
- * For a field that has just got the focus: takes the focus from it when the keyboard goes. Android would leave it there
- * after the back key, and the field would never hear that the customer is done with it.
+ * Call it when a field gets the focus: blurs the field when the keyboard is hidden. After Android's back key the field
+ * would otherwise keep the focus and never get its blur event.
  */
 export function leaveWithKeyboard(): Remover {
   const focusedAt = Date.now();
@@ -36,8 +42,8 @@ export function leaveWithKeyboard(): Remover {
   return () => subscription.remove();
 }
 
-/** Brings up the keyboard for a field that can't be pressed itself. */
+/** Opens the keyboard for a field that the user doesn't press itself. */
 export function typeInto(field: TextInput | null) {
-  Keyboard.dismiss(); // a field that has the focus would not bring up a keyboard that the user has hidden
+  Keyboard.dismiss(); // focusing a field that already has the focus would not reopen a hidden keyboard
   setTimeout(() => field?.focus(), 100);
 }

@@ -1,6 +1,6 @@
 import type * as phone from './keyboard';
 
-/** A browser reports no keyboard, and scrolls the field with the focus into view by itself. */
+/** A browser doesn't report its keyboard, and scrolls the focused field into view itself. */
 export const onKeyboardChange: typeof phone.onKeyboardChange = () => () => {};
 
 export const leaveWithKeyboard: typeof phone.leaveWithKeyboard = () => () => {};

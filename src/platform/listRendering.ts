@@ -1,2 +1,2 @@
-/** Long lists render their further rows in time on a phone. */
+/** Only browsers need it. */
 export const keepListsRendering = (): void => {};

@@ -1,6 +1,6 @@
 import { File } from 'expo-file-system';
 
-/** A file on the phone, or a data URL; in a browser also an address that only this page can read. */
+/** A file on the phone or a data URL; in a browser also a blob URL. */
 export interface LocalFile {
   uri: string;
   name: string;
@@ -8,13 +8,13 @@ export interface LocalFile {
   type?: string;
 }
 
-/** The file as a part of a form to be sent. Fails when it can't be read. */
+/** The file as a part of a multipart form. Rejects when it can't be read. */
 export async function formPart({ uri, name, type = 'application/octet-stream' }: LocalFile): Promise<Blob> {
   const bytes = uri.startsWith('data:') ? bytesOf(uri) : await new File(uri).bytes();
-  // What the phone's `fetch` reads of a part; its own Blob can't be made from bytes.
+  // The phone's `fetch` only needs these members, and its own Blob can't be created from bytes.
   return { name, type, bytes: async () => bytes } as unknown as Blob;
 }
 
-/** Of a data URL in base64. */
+/** Decodes a base64 data URL. */
 const bytesOf = (dataUrl: string) =>
   Uint8Array.from(atob(dataUrl.slice(dataUrl.indexOf(',') + 1)), (letter) => letter.charCodeAt(0));

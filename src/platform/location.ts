@@ -3,7 +3,7 @@ import * as Location from 'expo-location';
 export type Position = Location.LocationObject;
 export { Accuracy } from 'expo-location';
 
-/** Whether the app may ask for positions while it is open. Asks the user as long as the phone allows it. */
+/** Foreground permission for the position. Shows the permission dialog if the phone still allows it. */
 export async function requestLocationPermission(): Promise<boolean> {
   const { granted, status, canAskAgain } = await Location.getForegroundPermissionsAsync();
   if (granted) return true;
@@ -11,10 +11,10 @@ export async function requestLocationPermission(): Promise<boolean> {
   return (await Location.requestForegroundPermissionsAsync()).granted;
 }
 
-/** The position the phone remembers, unless it is older (ms) or less exact (metres) than asked. */
+/** The phone's cached position, unless it is older (ms) or less accurate (metres) than the limits. */
 export const getLastKnownPosition = (limits: { maxAge: number; requiredAccuracy: number }): Promise<Position | null> =>
   Location.getLastKnownPositionAsync(limits);
 
-/** May wait without end where there is no signal. */
+/** Has no timeout: without a signal it may never resolve. */
 export const getCurrentPosition = (options: { accuracy: Location.Accuracy; timeInterval: number }): Promise<Position> =>
   Location.getCurrentPositionAsync(options);

@@ -11,7 +11,7 @@ export interface NetworkState {
 
 export const getNetworkState = async (): Promise<NetworkState> => toNetworkState(await Network.getNetworkStateAsync());
 
-/** The phone reports again whenever the signal gets stronger or weaker; the handler only hears of real changes. */
+/** The phone also reports changes of the signal strength; the handler is only called when the state has changed. */
 export function onNetworkChange(handler: (state: NetworkState) => void): Remover {
   let last = '';
   const subscription = Network.addNetworkStateListener((reported) => {

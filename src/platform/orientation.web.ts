@@ -1,5 +1,5 @@
 import type * as phone from './orientation';
 
-/** A browser's window has the shape that its user gives it. */
+/** A browser can't lock the orientation of its window. */
 export const lockLandscape: typeof phone.lockLandscape = async () => {};
 export const restoreOrientation: typeof phone.restoreOrientation = async () => {};

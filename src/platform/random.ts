@@ -1,8 +1,8 @@
 import { getRandomValues } from 'expo-crypto';
 
 /**
- * Gives the phone's JavaScript the strong random source that a browser has. Call it before loading an encryption
- * library: without one, such a library silently makes do with guessable numbers.
+ * Polyfills `crypto.getRandomValues` on the phone. Call it before loading an encryption library, which would otherwise
+ * silently use predictable random numbers.
  */
 export function provideRandomValues(): void {
   if (typeof globalThis.crypto?.getRandomValues === 'function') return;

@@ -1,2 +1,2 @@
-/** A browser has a strong random source of its own. */
+/** Browsers have `crypto.getRandomValues`. */
 export function provideRandomValues(): void {}

@@ -2,9 +2,9 @@ import * as SecureStore from 'expo-secure-store';
 import { storage } from './storage';
 
 /**
- * The phone's encrypted store. A browser has none: there the key-value store takes the texts, in the clear and under
- * the same keys. Ask `isAvailable` first before storing what must never lie in the clear, such as a password.
- * Keys consist of letters, digits, ".", "-" and "_".
+ * The phone's encrypted store. A browser has none: there the texts go unencrypted into the key-value store, under the
+ * same keys. Check `isAvailable` before storing what must never be unencrypted, such as a password. Keys may only
+ * contain letters, digits, ".", "-" and "_".
  */
 export const secureStore = {
   isAvailable: (): Promise<boolean> => SecureStore.isAvailableAsync(),

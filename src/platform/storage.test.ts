@@ -4,7 +4,7 @@ import { readJson, removeAllExcept, storage, update, writeJson } from './storage
 beforeEach(() => AsyncStorage.clear());
 afterEach(() => jest.restoreAllMocks());
 
-it('counts every one of several changes made at the same time', async () => {
+it('loses none of several changes made at the same time', async () => {
   const add = (name: string) => update<string[]>('names', [], (names) => [...names, name]);
   await Promise.all([add('a'), storage.setItem('other', 'x'), add('b'), add('c')]);
   expect(await readJson('names', [])).toEqual(['a', 'b', 'c']);
@@ -16,13 +16,13 @@ it.each([
   ['null', 'null', 'fallback'],
   ['false', 'false', false],
   ['0', '0', 0],
-])('reads %s as it was meant', async (_, text, value) => {
+])('reads %s', async (_, text, value) => {
   jest.spyOn(console, 'warn').mockImplementation();
   if (text) await storage.setItem('key', text);
   expect(await readJson<unknown>('key', 'fallback')).toBe(value);
 });
 
-it('leaves a value alone that cannot be read, and serves the next change', async () => {
+it('keeps a value that cannot be read, and serves the next change', async () => {
   await writeJson('names', ['a']);
   jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));
   const add = (name: string) => update<string[]>('names', [], (names) => [...names, name]);
@@ -48,7 +48,7 @@ it('wipes what was written before it and keeps what is written after it, also wh
   ]);
 });
 
-it('never takes out what a wipe keeps, so a failing store cannot lose it', async () => {
+it('never removes the keys that a wipe keeps, so a failing store cannot lose them', async () => {
   await storage.setItem('theme', 'dark');
   await storage.setItem('token', 'old');
   jest.spyOn(AsyncStorage, 'multiRemove').mockRejectedValueOnce(new Error('full'));

@@ -3,7 +3,7 @@ import { createKeyQueue } from './keyQueue';
 
 const queue = createKeyQueue();
 
-/** The key-value store of texts. Calls on one key take effect in the order in which they were made. */
+/** The key-value store for texts. Calls on the same key take effect in the order of the calls. */
 export const storage = {
   getItem: (key: string): Promise<string | null> => queue.inTurn(key, () => AsyncStorage.getItem(key)),
   setItem: (key: string, text: string): Promise<void> => queue.inTurn(key, () => AsyncStorage.setItem(key, text)),
@@ -12,7 +12,7 @@ export const storage = {
   multiRemove: (keys: readonly string[]): Promise<void> => queue.alone(() => AsyncStorage.multiRemove([...keys])),
 };
 
-/** The stored value; the fallback when there is none, or none that can be read. */
+/** The stored value, or the fallback when there is none or it can't be read. */
 export async function readJson<T>(key: string, fallback: T): Promise<T> {
   try {
     return parse(key, await storage.getItem(key), fallback);
@@ -25,8 +25,8 @@ export async function readJson<T>(key: string, fallback: T): Promise<T> {
 export const writeJson = (key: string, value: unknown): Promise<void> => storage.setItem(key, JSON.stringify(value));
 
 /**
- * Reads, changes and writes a value as one step, so that two changes at the same time both count. A value changed to
- * undefined is removed. Rejects when the store can't be read: writing on from the fallback would lose what is stored.
+ * Atomic read-modify-write, so that no concurrent change is lost. A value changed to undefined is removed. Rejects when
+ * the store can't be read: writing a change of the fallback would overwrite what is stored.
  */
 export const update = <T>(key: string, fallback: T, change: (current: T) => T): Promise<T> =>
   queue.inTurn(key, async () => {
@@ -36,7 +36,7 @@ export const update = <T>(key: string, fallback: T, change: (current: T) => T): 
     return changed;
   });
 
-/** Empties the store except for these keys, which are never taken out, so that no failure half-way can lose them. */
+/** Removes all other keys. These are never removed and written back, so a failure half-way can't lose them. */
 export const removeAllExcept = (keys: readonly string[]): Promise<void> =>
   queue.alone(async () => {
     const stored = await AsyncStorage.getAllKeys();

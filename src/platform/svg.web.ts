@@ -1,4 +1,4 @@
-// A browser draws these by itself; the library's detour through React Native would only cost time and room.
+// Browsers render SVG natively; the library's wrappers would only cost time and bundle size.
 export const Circle = 'circle';
 export const Defs = 'defs';
 export const G = 'g';

@@ -1,9 +1,9 @@
 import type { Remover } from '@/utils/types';
 
-/** Runs one task of this name at a time in all tabs of the browser. On a phone the app runs only once. */
+/** Runs a task under a lock that all tabs of the browser share. On a phone there is only one instance of the app. */
 export const aloneAmongTabs = <Result>(_name: string, task: () => Promise<Result>): Promise<Result> => task();
 
-/** Tells what another tab has stored under the key; null when it has removed it. */
+/** Called when another tab has stored a value under the key; null when it has removed it. */
 export const onOtherTabWrite =
   (_key: string, _handler: (text: string | null) => void): Remover =>
   () => {};

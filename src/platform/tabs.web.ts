@@ -1,20 +1,20 @@
 import { sleepMs } from '@/utils/sleep';
 import type { Remover } from '@/utils/types';
 
-/** A tab in the background runs slowly; the others don't wait for it any longer than this. */
+/** Timeout for the lock: browsers slow down tabs in the background, and one may hold it for long. */
 const MAX_WAIT_MS = 10_000;
 
-/** What one tab stores reaches the others a moment later: only then may the next one look. */
+/** Keeps the lock a little longer, until what this tab has stored is visible to the others. */
 const SETTLING_MS = 200;
 
-/** Browsers offer locks to secure pages only. Without them two tabs may, though rarely, do the same thing at once. */
+/** Browsers offer locks only on secure pages. Elsewhere two tabs may, in rare cases, run the task at the same time. */
 export const aloneAmongTabs = <Result>(name: string, task: () => Promise<Result>): Promise<Result> => {
   if (!navigator.locks) return task();
   return new Promise((resolve, reject) => {
     const runAndSettle = async () => {
       const result = task();
       resolve(result);
-      await result.catch(() => {}); // the caller hears of it
+      await result.catch(() => {}); // the caller gets the error
       await sleepMs(SETTLING_MS);
     };
     navigator.locks.request(name, { signal: AbortSignal.timeout(MAX_WAIT_MS) }, runAndSettle).catch(reject);

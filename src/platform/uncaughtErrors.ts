@@ -1,7 +1,7 @@
 import { createEvent } from '@/utils/event';
 import type { Remover } from '@/utils/types';
 
-/** An error that nothing has caught, with its place in the code where that is known. */
+/** An uncaught error, with its position in the code if known. */
 export interface UncaughtError {
   error: unknown;
   source?: string;
@@ -9,7 +9,7 @@ export interface UncaughtError {
   colno?: number;
 }
 
-/** What React Native's own types leave open. */
+/** Missing in React Native's own types. */
 interface Hermes {
   enablePromiseRejectionTracker?(options: {
     allRejections: boolean;
@@ -22,7 +22,7 @@ const uncaughtErrors = createEvent<UncaughtError>();
 const rejections = createEvent<unknown>();
 let isListening = false;
 
-/** The phone's own handling follows, which may end the app. */
+/** Afterwards the phone's own handler runs, which may end the app. */
 export function onUncaughtError(handler: (uncaught: UncaughtError) => void): Remover {
   if (!isListening) {
     isListening = true;
@@ -49,7 +49,7 @@ export function onUnhandledRejection(handler: (reason: unknown) => void): Remove
 }
 
 /**
- * The phone tells one listener only, the last to come. When a library has just taken that place, this gives it back to
- * everyone, the library included.
+ * The engine reports only to the listener registered last. Call it after a library has registered itself: it registers
+ * the app's listener again, which forwards to all, the library included.
  */
 export const shareUnhandledRejections = onUnhandledRejection;

@@ -13,5 +13,5 @@ export const onUnhandledRejection: typeof phone.onUnhandledRejection = (handler)
   return () => window.removeEventListener('unhandledrejection', listener);
 };
 
-/** A browser tells every listener by itself. */
+/** A browser calls all listeners itself. */
 export const shareUnhandledRejections: typeof phone.shareUnhandledRejections = () => () => {};

@@ -3,13 +3,10 @@ import { type EdgeInsets, SafeAreaInsetsContext } from 'react-native-safe-area-c
 
 export const noInsets: EdgeInsets = { top: 0, right: 0, bottom: 0, left: 0 };
 
-/** What a frame around the widget already keeps free, so that no widget leaves the same room again. */
+/** The insets that a parent has already applied, so that no widget applies them again. */
 export const KeptInsetsContext = createContext(noInsets);
 
-/**
- * The edges that the device's own signs take up and that are still to be kept free; none where nobody has measured them,
- * as in a test of one widget.
- */
+/** The safe-area insets that are still to be applied; zero without a provider, as in tests of a single widget. */
 export function useInsets(): EdgeInsets {
   const device = useContext(SafeAreaInsetsContext) ?? noInsets;
   const kept = useContext(KeptInsetsContext);

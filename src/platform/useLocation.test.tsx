@@ -32,7 +32,7 @@ beforeEach(() => {
   jest.spyOn(console, 'warn').mockReturnValue();
 });
 
-it('asks once for the position whenever the phone gets online, and keeps the last one', async () => {
+it('requests the position once whenever the phone goes online, and keeps the last one', async () => {
   phone.getForegroundPermissionsAsync.mockResolvedValue({ granted: true } as Location.LocationPermissionResponse);
   const position = { timestamp: 1 } as Location.LocationObject;
   let answer: (position: Location.LocationObject) => void = () => {};
@@ -57,7 +57,7 @@ it('asks once for the position whenever the phone gets online, and keeps the las
   expect(result.current).toMatchObject({ location: position, isLoading: false, error: '定位超时 (60000ms)' });
 });
 
-it('does not trouble a user again who has refused for good', async () => {
+it('does not ask again after the user has refused for good', async () => {
   phone.getForegroundPermissionsAsync.mockResolvedValue({
     granted: false,
     status: 'denied',

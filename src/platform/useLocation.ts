@@ -11,7 +11,7 @@ import { getNetworkState, type NetworkState, onNetworkChange } from './network';
 
 interface LocationOptions {
   timeoutMs?: number;
-  /** Limits in ms and metres for the position that the phone remembers. */
+  /** Limits in ms and metres for the phone's cached position. */
   cacheAgeMs?: number;
   minimumAccuracy?: number;
   accuracy?: Accuracy;
@@ -19,13 +19,13 @@ interface LocationOptions {
 }
 
 interface LocationState {
-  /** The latest position; a failed request leaves it. */
+  /** The latest position; kept when a later request fails. */
   location: Position | null;
-  /** The one the phone remembered, when it was fresh and exact enough. */
+  /** The phone's cached position, if recent and accurate enough. */
   locationCached: Position | null;
   error: string | null;
   isLoading: boolean;
-  /** Null until the user was asked. */
+  /** Null until the permission was requested. */
   isPermissionGranted: boolean | null;
 }
 
@@ -37,7 +37,7 @@ const unknown: LocationState = {
   isPermissionGranted: null,
 };
 
-/** The phone's position, asked for whenever the phone gets online. */
+/** The phone's position, requested whenever the phone goes online. */
 export function useLocation(options: LocationOptions = {}) {
   const [state, setState] = useState(unknown);
   const [networkState, setNetworkState] = useState<NetworkState | null>(null);

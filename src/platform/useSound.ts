@@ -1,13 +1,16 @@
 import { setAudioModeAsync, setIsAudioActiveAsync, useAudioPlayer, useAudioPlayerStatus } from 'expo-audio';
 import { useEffect, useEffectEvent } from 'react';
 
-/** Plays a recording, also on a silenced phone, while other sounds are lowered. `onEnd`: it was heard to its end. */
+/**
+ * Plays a recording, even in silent mode, and lowers other sounds meanwhile. `onEnd` is called when it has played to
+ * its end.
+ */
 export function useSound({ uri, onEnd }: { uri: string; onEnd: () => void }) {
   const player = useAudioPlayer(uri);
   const { isLoaded, playing, currentTime, duration } = useAudioPlayerStatus(player);
 
   const finish = useEffectEvent(() => {
-    player.pause(); // else it starts anew from 0
+    player.pause(); // otherwise `seekTo` would restart it
     void player.seekTo(0);
     onEnd();
   });

@@ -1,4 +1,4 @@
-/** Stands for the text of the page; scripts/framePages.js bundles it where it is read. */
+/** Replaced by the text of the page when scripts/framePages.js bundles it. */
 declare const BUNDLED_SIGNATURE_PAGE: string;
 
 /** The pad on which the customer signs, with its library. */

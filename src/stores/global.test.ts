@@ -33,7 +33,7 @@ it('stays usable when the choice cannot be read', async () => {
   expect(theme()).toBe('light');
 });
 
-it('toggles away from a theme that came from the phone, and stores the concrete one', async () => {
+it("toggles from the phone's theme to the opposite one, and stores that", async () => {
   phoneIs('dark');
   await storage.setItem(USER_THEME_STORAGE_KEY, 'system');
   await loadTheme();
@@ -42,7 +42,7 @@ it('toggles away from a theme that came from the phone, and stores the concrete 
   expect(await stored()).toBe('light');
 });
 
-it('follows the phone with one listener, and only for users who chose that', async () => {
+it('uses one listener for the phone\'s theme, and only for users who chose "system"', async () => {
   const remove = jest.fn();
   const listen = jest.spyOn(Appearance, 'addChangeListener').mockReturnValue({ remove } as never);
   const stop = startThemeListener();

@@ -22,11 +22,11 @@ export interface OptionStrategy {
   value: string | number;
 }
 
-/** What the dialog shows that offers to keep a login on this phone. */
+/** The texts and actions of the dialog that offers to save a login on this phone. */
 export interface PasswordSaveAlertConfig {
   title: string;
   message: string;
-  /** A second, dimmer text. */
+  /** A second text in a dimmer colour. */
   description?: string;
   primaryButtonText: string;
   secondaryButtonText?: string;
@@ -48,16 +48,16 @@ export interface GlobalStoreState {
   colors: ThemePalette;
   alertColorMap: (typeof ALERT_COLOR_MAP)[AppliedTheme];
   unreadCount: UnreadCount;
-  /** The notification channel looks at the stored login again whenever this changes. */
+  /** Whether a user is logged in. Set after a login, cleared at its end. */
   loginStatus: boolean;
-  /** Kept here so that the quick-enquiry form need not fetch them again. */
+  /** Cached here for the quick-enquiry form. */
   optionStrategyList: OptionStrategy[];
   showPasswordSaveAlert: boolean;
   passwordSaveAlertConfig: PasswordSaveAlertConfig | null;
 
   loadTheme: () => Promise<void>;
   flowTheme: () => void;
-  /** Applies the choice at once and keeps it. */
+  /** Applies the choice at once and stores it. */
   chooseTheme: (preference: ThemePreference) => Promise<void>;
   toggleTheme: () => Promise<void>;
   setUnreadCount: (unreadCount: UnreadCount) => void;
@@ -67,7 +67,7 @@ export interface GlobalStoreState {
   hidePasswordSaveAlert: () => void;
 }
 
-/** The three fields always change together, so that no widget ever renders in half a theme. */
+/** The three fields are always set together, so that no widget renders with a mix of two themes. */
 const themeState = (theme: AppliedTheme) => ({
   theme,
   colors: themeColors[theme],
@@ -112,7 +112,7 @@ export const useGlobalStore = create<GlobalStoreState>()((set, get) => ({
 
 let listening = false;
 
-/** Follows the phone's appearance for users who chose "system". Gives nothing while it already does. */
+/** Applies changes of the phone's theme for users who chose "system". Returns undefined if it is already listening. */
 export function startThemeListener(): Remover | undefined {
   if (listening) return undefined;
   listening = true;

@@ -1,4 +1,4 @@
-/** A wall-clock time in China. Both texts sort in time order, so they can be compared as they are. */
+/** A wall-clock time in China. Both texts can be compared as strings. */
 export interface ChinaTime {
   /** YYYY-MM-DD */
   date: string;

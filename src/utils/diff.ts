@@ -1,6 +1,6 @@
 type JsonRecord = Readonly<Record<string, unknown>>;
 
-/** The entries of the new record that are new or changed; what only the old one has is not reported. */
+/** The entries of the new record that are new or changed. Removed ones are not reported. */
 export function changedEntries(oldRecord: JsonRecord, newRecord: JsonRecord): Record<string, unknown> {
   return Object.fromEntries(
     Object.entries(newRecord).filter(

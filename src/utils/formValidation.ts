@@ -1,4 +1,4 @@
-/** What is wrong with an amount as a number: it may have 12 digits, 2 decimals and no sign. */
+/** The validation message for an amount: at most 12 digits and 2 decimals, and no sign. */
 export function validateNumber(value: string | number): string | undefined {
   const text = String(value);
   if (text === '' || /^\d{1,12}(\.\d{1,2})?$/.test(text)) return undefined;

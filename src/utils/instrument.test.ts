@@ -28,7 +28,7 @@ it.each([
   expect(getSecurityExchange(detail, 'known')).toBe(exchange);
 });
 
-it('reads quotes in both forms and drops what it cannot use', () => {
+it('reads quotes in both forms and drops invalid ones', () => {
   const flat = { instrumentId: 'b', latestPrice: 2 };
   const frame = [
     { instrumentId: 'a', quote: { latestPrice: 1 } },
@@ -51,7 +51,7 @@ it('reads the numbers that a quote has as texts', () => {
   expect(mergeQuotes(undefined, sent)).toEqual({ ...quote, latestPrice: 11.5 });
 });
 
-it('replaces the order book as a whole, and leaves it alone where a quote says nothing of it', () => {
+it('replaces the order book as a whole, and keeps it when a quote has none', () => {
   const older: Quote = { latestPrice: 10, b1Price: 9.9, b1Stocks: 100, b2Price: 9.8, s1Price: 10.1, s1Stocks: 300 };
   expect(mergeQuotes(older, { latestPrice: 11 })).toEqual({ ...older, latestPrice: 11 });
   const upAtLimit = { b1Price: 11, b1Stocks: 500, s1Price: null } as unknown as Quote;

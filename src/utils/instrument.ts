@@ -13,8 +13,8 @@ const ORDER_BOOK = LEVELS.flatMap((level) => [
 type OrderBookField = (typeof ORDER_BOOK)[number];
 
 /**
- * What the market says of an instrument. Any field may be missing. `b1` to `b5` are the bids and `s1` to `s5` the asks,
- * best first; `Price` goes with `Stocks`, the quantity.
+ * Market data of an instrument. Any field may be missing. `b1` to `b5` are the bids and `s1` to `s5` the asks, best
+ * first, each with `Price` and quantity (`Stocks`).
  */
 export interface Quote extends Partial<Record<OrderBookField, number>> {
   instrumentId?: string;
@@ -73,7 +73,7 @@ export interface Instrument {
   quote?: Quote;
   /** Only the detail says whether it is on the user's watchlist. */
   isSelected?: boolean;
-  /** The same for the pages that show it, set by the app. */
+  /** The same flag, set by the app for the pages that show it. */
   addOptionalFlag?: 'yes' | 'no';
 }
 
@@ -100,19 +100,24 @@ export const marketKeyOf = (instrumentId: string): MarketKey | undefined =>
 
 const EXCHANGE_CODES = table<string, string>({ HKEX: 'HK', SSE: 'SH', SZSE: 'SZ' });
 
-/** The exchange's code after a detail has arrived, which may name it in three ways; `known` is that of the record before. */
+/**
+ * The exchange's code from a loaded detail, which may name it in three ways; `known` is the code in the older record.
+ */
 export function getSecurityExchange(detail: Partial<Instrument>, known?: string): string | undefined {
   const { market } = splitInstrumentId(detail.instrumentId ?? '');
   return detail.securityExchange || (MARKET_KEYS[market] && market) || EXCHANGE_CODES[detail.exchange ?? ''] || known;
 }
 
-/** The unit whose hours an instrument keeps, undefined for an exchange without one. */
+/** The market whose trading hours apply to an instrument; undefined for an exchange without one. */
 export const businessUnitOf = (instrument: Partial<Instrument>): BusinessUnit | undefined =>
   TYPE_TO_BUSINESS_UNIT_MAP[getSecurityExchange(instrument) ?? ''];
 
 const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
 
-/** The quotes of a live frame. An element may hold its quote or be one itself; what names no instrument is dropped. */
+/**
+ * The quotes of a live frame. An element may contain its quote or be one itself; elements without an instrument id are
+ * dropped.
+ */
 export function readQuoteUpdates(frame: unknown): QuoteUpdate[] | undefined {
   if (!Array.isArray(frame)) return undefined;
   return frame.flatMap((update: unknown) => {
@@ -126,9 +131,9 @@ const ORDER_BOOK_FIELDS: ReadonlySet<string> = new Set(ORDER_BOOK);
 const QUOTE_TEXTS = new Set(['instrumentId', 'securityExchange', 'type', 'quoteTimestamp']);
 
 /**
- * The newer quote laid over the older: what it lacks stays as it was, and 0 is a value. The order book counts as a whole, or
- * buyers and sellers who are gone would stay in it. Numbers that the server has sent as texts become numbers. Runs for every
- * live quote, so it goes over the fields only once.
+ * Merges a newer quote into an older one: missing fields keep their value, and 0 is a value. The order book is replaced
+ * as a whole, or bids and asks that are gone would stay in it. Numbers sent as texts are converted. Runs for every live
+ * quote, so it loops over the fields only once.
  */
 export function mergeQuotes(older: Quote | undefined, newer: Quote): Quote {
   const merged: Record<string, unknown> = { ...older };

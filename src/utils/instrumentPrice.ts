@@ -15,8 +15,8 @@ export const priceDecimals = (instrumentId?: string | null, instrumentType?: str
 export const quoteDecimals = ({ instrumentId, securityExchange, type }: Quote): 2 | 3 =>
   securityExchange === 'HK' ? 3 : priceDecimals(instrumentId, type);
 
-// Three texts of a price, on purpose: lists round it, orders must not show more than was agreed, and a form keeps what the
-// customer has typed.
+// Three formats of a price, on purpose: lists round it, orders must not show more than was agreed, and a form keeps
+// what the customer has typed.
 
 /** A price with the decimals that its market quotes, rounded, "--" when there is none. */
 export function formatPriceByMarket(

@@ -50,7 +50,7 @@ it.each([
   ).toBe(names);
 });
 
-it('goes through the orders of a heading, and starts afresh at another one', () => {
+it('cycles through the orders of a heading, and starts again at another one', () => {
   const press = (type: 'price' | 'percent', canEnd: boolean) => {
     order = nextOrder(order, type, canEnd);
     return order ? `${order.type} ${order.order}` : 'none';

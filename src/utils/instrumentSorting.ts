@@ -1,6 +1,6 @@
 import { TradingStatus } from './instrument';
 
-/** As much of an instrument's row as the sorting reads. */
+/** The fields of an instrument's row that the sorting reads. */
 export interface SortableInstrument {
   quote?: {
     tradingStatus?: number | null;
@@ -14,15 +14,14 @@ export interface SortKey {
   order: SortOrder;
 }
 
-/** The order of a list of instruments as its headings show it. */
+/** The sort order of a list of instruments, as its headings show it. */
 export interface InstrumentOrder {
   type: 'price' | 'percent';
   order: 'asc' | 'desc';
 }
 
 /**
- * The next order after a press on a heading: ascending first, then descending. After that it goes on, or with `canEnd`
- * gives none.
+ * The next order after a press on a heading: ascending, then descending, then ascending again or, with `canEnd`, none.
  */
 export function nextOrder(
   current: InstrumentOrder | undefined,
@@ -70,11 +69,11 @@ export const sortByPercent = <Row extends SortableInstrument>(rows: readonly Row
 interface InstrumentSort {
   type?: SortKey['type'] | null;
   order?: SortOrder;
-  /** Hold in place of `type` and `order` when there are any. */
+  /** Used in place of `type` and `order` when there are any. */
   keys?: readonly SortKey[] | null;
 }
 
-/** Sorts as a list's headings say; without a choice the rows come back as they are. */
+/** Sorts by the order that the headings show; without one the rows are returned unchanged. */
 export function sortInstrumentData<Row extends SortableInstrument>(
   rows: readonly Row[],
   { type, order, keys }: InstrumentSort,
@@ -85,8 +84,8 @@ export function sortInstrumentData<Row extends SortableInstrument>(
 const isNumber = (value: unknown) => typeof value === 'number';
 
 /**
- * The order of a watchlist. Instruments that trade and have a quote come first, by their price or change; the others stay
- * as they were, in groups.
+ * Sorts a watchlist. Trading instruments with a quote come first, by price or change; the others follow in groups, in
+ * their old order.
  */
 export function sortWatchlist<Row extends SortableInstrument>(
   rows: readonly Row[],

@@ -1,6 +1,6 @@
 /**
- * Reads JSON text that may be missing or damaged. Besides those, a stored null, false, 0 or empty text gives the
- * fallback too: for callers all of them mean "nothing usable is stored".
+ * Parses JSON text that may be missing or damaged. Any falsy value (null, false, 0, '') gives the fallback, too: to
+ * callers they all mean that nothing usable is stored.
  */
 export function safeParseJSON<T>(text: unknown, fallback: T): T {
   if (text === null || text === undefined) return fallback;

@@ -14,7 +14,7 @@ it.each([
   expect(await toLatinName(name)).toBe(latin);
 });
 
-it('leaves a letter that it can’t write to the customer, and loses none', async () => {
+it("keeps a letter that it can't transliterate, for the customer to replace", async () => {
   expect([await toLatinName('张䶮'), foreignLetters('张䶮·1'), foreignLetters('张 San')]).toEqual([
     'ZHANG䶮',
     '䶮',

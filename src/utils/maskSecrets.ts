@@ -3,7 +3,7 @@ const SECRET_NAME = /token|password|^authorization$|^other-?info$/i;
 /** Whether a value of this name may tell a login, a second factor or where the phone is. */
 export const isSecretName = (name: string): boolean => SECRET_NAME.test(name);
 
-/** Stands in place of a secret. */
+/** Replaces a secret. */
 export const MASK = '****';
 
 /** `JSON.stringify` with it as second argument masks secret members at any depth; flags stay readable. */

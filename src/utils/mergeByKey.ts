@@ -1,6 +1,6 @@
 /**
- * Merges updated rows into a list by a key: a known row is replaced in its place, new ones go in front. Of several
- * updates of one row the last counts. Rows without a key can't be matched: they count only while the list is empty.
+ * Merges updated rows into a list by a key: a known row is replaced in its place, new ones are put in front. Of several
+ * updates of one row the last wins. Rows without a key can't be matched and are only used while the list is empty.
  */
 export function mergeByKey<Row extends object>(
   list: readonly Row[] | null | undefined,

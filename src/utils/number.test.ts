@@ -97,7 +97,7 @@ it.each([
   expect(formatRate(rate)).toBe(shown);
 });
 
-it('tells amounts, with sign and unit, from names that hold a number', () => {
+it('distinguishes amounts, with sign and unit, from names that contain a number', () => {
   expect(
     ['12,345,678.00', '-1.5', '+1.23%', '100股', '12.00 CNY', '¥-1.00', 'CNY 1.00', '-1.00/-2.00'].filter(isAmountText),
   ).toHaveLength(8);

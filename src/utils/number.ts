@@ -85,7 +85,7 @@ export function roundPriceByTickSize(price: DecimalValue, tickSize: DecimalValue
   const exactPrice = readDecimal(price);
   const tick = readDecimal(tickSize);
   if (!exactPrice || !tick?.gt(0)) return String(price ?? '');
-  // A tie is settled by the binary value of the price: 1.005 lies just below its text and counts as 1.00.
+  // A tie is decided by the binary value of the price: 1.005 is stored slightly below its text and counts as 1.00.
   const fixedPrice = new BigNumber(exactPrice.toNumber().toFixed(decimals));
   return fixedPrice.div(tick).integerValue(BigNumber.ROUND_CEIL).times(tick).toFixed(decimals);
 }
@@ -97,5 +97,5 @@ export function formatRate(rate: unknown): string {
   return (percent > 0 ? '+' : '') + percent.toFixed(2);
 }
 
-/** What stands in place of an amount while amounts are hidden; not even its length shows. */
+/** Shown in place of an amount while amounts are hidden; always the same length, which reveals nothing. */
 export const numberToStars = (_amount?: unknown) => '****';

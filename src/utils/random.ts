@@ -6,7 +6,7 @@ export function getRandomInt(min: number, max: number): number {
 
 let idsMade = 0;
 
-/** An id for list keys and log entries. It can be guessed, so it must never guard anything. */
+/** An id for list keys and log entries. It is predictable, so never use it for security. */
 export function generateUUID(): string {
   idsMade = (idsMade + 1) % 65535;
   const time = Date.now().toString(16);

@@ -20,12 +20,12 @@ it.each([
   [14 * DAY, '2周前'],
   [30 * DAY - 1, '4周前'],
   [30 * DAY, '2024年5月1日'],
-  [-HOUR, '刚刚'], // the phone's clock is slow
+  [-HOUR, '刚刚'], // the phone's clock is behind
 ])('%d ms ago reads "%s"', (age, text) => {
   expect(formatRelativeTime(new Date(Date.now() - age).toISOString())).toBe(text);
 });
 
-it('reads a time without a zone as China’s, and shows nothing for what is no time', () => {
+it('reads a time without a zone as China time, and shows nothing for an invalid time', () => {
   expect(formatRelativeTime(' 2024-05-31 18:00:00 ')).toBe('2小时前');
   expect(['', '  ', 'soon', null, undefined].map(formatRelativeTime)).toEqual(['', '', '', '', '']);
 });

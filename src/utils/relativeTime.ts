@@ -10,8 +10,8 @@ const UNITS = [
 const WITHOUT_ZONE = /T\d{2}:\d{2}(:\d{2}(\.\d+)?)?$/;
 
 /**
- * How long ago this was; from a month on its date, and '' when the time can't be read. Times of the server come without a
- * zone and are China's, wherever the phone is.
+ * How long ago this was; after a month its date, and '' when the time is invalid. The server's times have no zone and
+ * are China time, wherever the phone is.
  */
 export function formatRelativeTime(time: string | null | undefined): string {
   const text = time?.trim().replace(' ', 'T') ?? '';

@@ -1,7 +1,7 @@
 import { nextSortChoice, type SortChoice, sortRows } from './rowSorting';
 
-it('a heading offers each of its fields down and up, then the order of the server', () => {
-  const steps: (SortChoice | null)[] = [{ key: 'price', value: 'asc' }]; // chosen at another heading
+it("a heading cycles through its fields, descending and ascending, then back to the server's order", () => {
+  const steps: (SortChoice | null)[] = [{ key: 'price', value: 'asc' }]; // the present order comes from another heading
   for (let press = 0; press < 5; press++) steps.push(nextSortChoice(['quantity', 'cumQty'], steps.at(-1) ?? null));
   expect(steps.slice(1).map((step) => step && `${step.key} ${step.value}`)).toEqual([
     'quantity desc',
@@ -21,7 +21,7 @@ const rows = [
 
 it.each<[SortChoice | null, string]>([
   [null, 'abcd'],
-  [{ key: 'quantity', value: 'desc' }, 'bdac'], // as texts, 900 would be more than 1000
+  [{ key: 'quantity', value: 'desc' }, 'bdac'], // compared as texts, 900 would be more than 1000
   [{ key: 'quantity', value: 'asc' }, 'cabd'],
   [{ key: 'quote.latestPrice', value: 'desc' }, 'cabd'],
   [{ key: 'quote.latestPrice', value: 'asc' }, 'bdac'],

@@ -8,8 +8,8 @@ export interface SortChoice {
 }
 
 /**
- * The next choice after a press on a heading that offers these fields: each of them descending, then ascending, and after
- * the last one no choice.
+ * The next order after a press on a heading with these fields: each descending, then ascending, and after the last one
+ * none.
  */
 export function nextSortChoice(keys: readonly string[], current: SortChoice | null): SortChoice | null {
   const place = current ? keys.indexOf(current.key) : -1;
@@ -23,7 +23,7 @@ const valueAt = (row: unknown, path: string): unknown =>
     .split('.')
     .reduce<unknown>((value, field) => (value as Record<string, unknown> | null | undefined)?.[field], row);
 
-/** Numbers compare by size also where the server sent them as texts. What is missing counts as the smallest. */
+/** Compares as numbers, even those that the server sent as texts. Missing values count as the smallest. */
 function compare(one: unknown, other: unknown): number {
   const isMissing = [one, other].map((value) => value === undefined || value === null);
   if (isMissing[0] || isMissing[1]) return Number(isMissing[1]) - Number(isMissing[0]);
@@ -32,7 +32,7 @@ function compare(one: unknown, other: unknown): number {
   return String(one).localeCompare(String(other));
 }
 
-/** A new list in the chosen order; rows that are equal in it keep theirs. Without a choice the rows as they are. */
+/** A new list in the chosen order, with a stable sort. Without an order the rows are returned unchanged. */
 export function sortRows<Row>(rows: readonly Row[], choice: SortChoice | null | undefined): readonly Row[] {
   if (!choice) return rows;
   const { key, value } = choice;

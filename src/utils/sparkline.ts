@@ -6,7 +6,7 @@ const MAX_TURNS = 10;
 /** A slope counts as a turn above this share of the steepest one. */
 const TURN_SHARE = 0.3;
 
-/** Prices as points with a margin above and below; a day without a move is a line in the middle. */
+/** Scales prices to points, with a margin above and below; constant prices give a line in the middle. */
 export function toSparkline(prices: readonly number[]): SparklinePoints {
   const lowest = Math.min(...prices);
   const range = Math.max(...prices) - lowest;
@@ -14,8 +14,7 @@ export function toSparkline(prices: readonly number[]): SparklinePoints {
 }
 
 /**
- * At most 120 points of a long line, in their order: both ends, even steps and the sharpest turns, so that the picture
- * stays the same.
+ * Reduces a long line to at most 120 points and keeps its shape: both ends, evenly spaced points and the steepest ones.
  */
 export function sampleSparkline(points: SparklinePoints): SparklinePoints {
   const target = targetCount(points.length);
@@ -36,7 +35,7 @@ function targetCount(length: number): number {
   return length <= 200 ? 110 : 120;
 }
 
-/** Where the line is steepest, the steepest first. */
+/** Indexes at which the line is steepest, steepest first. */
 function findTurns(points: SparklinePoints): number[] {
   const slopes = points.map((_, index) =>
     Math.abs(((points[index + 1] ?? Number.NaN) - (points[index - 1] ?? Number.NaN)) / 2),

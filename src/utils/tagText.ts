@@ -7,8 +7,8 @@ export type TagTextItem =
   | { id: string; type: 'tag'; typeName: string; attributes: TagAttributes };
 
 /**
- * Cuts a server text such as `请阅读<a type="pdf" id="7">风险揭示书</a>` into what a screen renders.
- * Tags don't nest. A tag without an end of its own and any other "<" ("本金<5万") are plain text, but `<br>` breaks the line.
+ * Parses a server text such as `请阅读<a type="pdf" id="7">风险揭示书</a>` into the items that a screen renders. Tags can't be
+ * nested. A tag without a closing tag and any other "<" ("本金<5万") are plain text, but `<br>` breaks the line.
  */
 export function parseTagText(text: string | null | undefined): TagTextItem[] {
   const items: TagTextItem[] = [];

@@ -1,5 +1,6 @@
 /**
- * Calls at once, then at most once per window, with the arguments of the latest call: none of a burst's last news is lost.
+ * Calls at once, then at most once per window, with the arguments of the latest call: the last call of a burst is never
+ * lost.
  */
 export function throttle<Arguments extends unknown[]>(action: (...args: Arguments) => void, windowMs: number) {
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -17,7 +18,7 @@ export function throttle<Arguments extends unknown[]>(action: (...args: Argument
     if (timer) held = args;
     else run(args);
   };
-  /** Forgets a call that still waits. */
+  /** Drops a pending call. */
   throttled.cancel = () => {
     clearTimeout(timer);
     timer = undefined;

@@ -24,7 +24,7 @@ it.each([
 it.each([
   ['10:00:05', '2025-03-14 10:00:07', '2025-03-14 10:00:05'],
   ['23:59:58', '2025-03-15 00:00:01', '2025-03-14 23:59:58'],
-  ['00:00:01', '2025-03-14 23:59:59', '2025-03-15 00:00:01'], // the phone's clock is late
+  ['00:00:01', '2025-03-14 23:59:59', '2025-03-15 00:00:01'], // the phone's clock is behind
 ])('a quote of %s, read at %s, is from %s', (quoteTimestamp, now, made) => {
   expect(instantOfQuote(quoteTimestamp, at(now))).toBe(at(made));
 });

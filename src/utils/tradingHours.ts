@@ -5,7 +5,7 @@ const DAY_MS = 24 * 3600 * 1000;
 
 const runsPastMidnight = (unit: BusinessUnit) => MARKET_CLOSE_TIME_MAP[unit] < MARKET_OPEN_TIME_MAP[unit];
 
-/** The trading day that a moment belongs to, named after the date of its opening: a US night is one day. */
+/** The trading day of a moment, as the date of its opening: a US session runs past midnight in China. */
 export function sessionDate(unit: BusinessUnit, { date, time }: ChinaTime): string {
   if (!runsPastMidnight(unit) || time >= '12:00:00') return date;
   return toChinaTime(fromChinaTime({ date, time }) - DAY_MS).date;
@@ -25,7 +25,7 @@ export function isMarketOpen(unit: BusinessUnit, instant: number): boolean {
   return isWithin && weekday > 0 && weekday < 6;
 }
 
-/** When a quote was made: it tells only the time of day, so the day is the one that puts it nearest to `now`. */
+/** The instant of a quote, which only has a time of day: the day is chosen so that it is nearest to `now`. */
 export function instantOfQuote(quoteTimestamp: string, now: number): number {
   const today = fromChinaTime({ date: toChinaTime(now).date, time: quoteTimestamp });
   return today - Math.round((today - now) / DAY_MS) * DAY_MS;

@@ -3,20 +3,23 @@ import { startOfSession } from './tradingHours';
 
 const MINUTE_MS = 60_000;
 
-/** How many minutes of the day's trading are over: 0 at the opening, 120 throughout Shanghai's lunch break. */
+/** The trading minutes since the opening: 0 at the opening, 120 throughout Shanghai's lunch break. */
 export function timeToTradingMinutes(unit: BusinessUnit, instant: number): number {
   const elapsed = Math.floor((instant - startOfSession(unit, instant)) / MINUTE_MS);
   const sessions = TRADING_SESSIONS[unit];
   return sessions.reduce((sum, [opens, closes], index) => {
-    const isLast = index === sessions.length - 1; // it has no end here: in winter the US close an hour later
+    const isLast = index === sessions.length - 1; // no cap: in winter the US close an hour later
     return sum + Math.max(0, Math.min(elapsed, isLast ? elapsed : closes) - opens);
   }, 0);
 }
 
-/** The place of a time on the line of its day. What lies behind the close belongs to it, except in US winters. */
+/**
+ * The index of a time on its day's line. Later times count as the last minute, except in the US, which close an hour
+ * later in winter.
+ */
 export const minuteOnLine = (unit: BusinessUnit, instant: number): number =>
   Math.min(timeToTradingMinutes(unit, instant), unit === 'US' ? Infinity : TRADING_MINUTES_COUNT_MAP[unit] - 1);
 
-/** How many places a day's line has: those of all trading minutes, and more where it went on longer. */
+/** The number of points on a day's line: all trading minutes, or more when trading went on longer. */
 export const lineLength = (unit: BusinessUnit, minutes: readonly number[]): number =>
   Math.max(TRADING_MINUTES_COUNT_MAP[unit], ...minutes.map((minute) => minute + 1));

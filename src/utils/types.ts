@@ -1,2 +1,2 @@
-/** Undoes exactly the one registration that returned it; calling it again does nothing. */
+/** Removes exactly the registration that returned it; calling it again does nothing. */
 export type Remover = () => void;

@@ -1,2 +1,2 @@
-/** Paths are added to server addresses, and each begins with a slash of its own. */
+/** Removes the slashes at the end, since each path that is appended begins with one. */
 export const withoutEndSlashes = (url: string): string => url.replace(/\/+$/, '');

@@ -1,4 +1,4 @@
-/** Rejects with the message when the work takes longer. The work itself goes on, and its late end changes nothing. */
+/** Rejects with the message on timeout. The work itself continues, and its late result is ignored. */
 export async function withTimeout<Result>(work: Promise<Result>, timeoutMs: number, message: string): Promise<Result> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const timeout = new Promise<never>((_, reject) => {

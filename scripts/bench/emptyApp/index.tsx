@@ -9,8 +9,8 @@ const Stack = createNativeStackNavigator();
 const OnlyPage = () => <TextInput placeholder="空" />;
 
 /**
- * The least that a page costs with the libraries that every page of the app needs: React Native, the navigator and the
- * safe area. What the app takes beyond this is its own doing. Nothing else belongs in here.
+ * The baseline for the start of the app: an empty page with the libraries that every page needs (React Native,
+ * navigator, safe area). Add nothing else here.
  */
 const EmptyApp = () => (
   <SafeAreaProvider initialMetrics={initialWindowMetrics}>

@@ -1,7 +1,7 @@
 const { join } = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 
-/** The packages lie in the project's own node_modules, outside this folder. */
+/** The packages are in the project's node_modules, outside this folder. */
 const config = getDefaultConfig(__dirname);
 config.watchFolders = [join(__dirname, '../../..')];
 module.exports = config;

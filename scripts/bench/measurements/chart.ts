@@ -18,7 +18,7 @@ const NOW = '2026-03-12T10:30:00+08:00'; // a Thursday: prices only move charts 
 const MANY = 5000;
 const FEW = 100;
 
-/** What the chart of a stock costs, and whether its length plays a part. */
+/** Measures the stock chart, and whether many bars make it slower. */
 export async function measure(): Promise<Finding[]> {
   const drawing = await measureDrawing();
   const app = await startApp(await exportBuild('app', 'web'));
@@ -37,7 +37,7 @@ const dayBars = (count: number): ChartBar[] =>
     return { openTime, open, close, high: open + 2, low: open - 2, avgPrice: open, volume: 1e6, value: 2e7 };
   });
 
-/** From opening the chart page to the drawn candles, against the least that the library needs for the same ones. */
+/** Time from opening the chart page to the drawn candles, compared with the library alone drawing the same ones. */
 async function measureDrawing(): Promise<Finding> {
   const message: ChartDataMessage = {
     type: 'chartData',
@@ -97,7 +97,7 @@ async function timeToDraw({ browser, slowly }: SlowBrowser, html: string): Promi
   return Number(message.text().split(' ').at(-1));
 }
 
-/** The work of the whole browser for quotes of the instrument on show, from the socket to the drawn candle. */
+/** CPU time of the whole browser for live quotes, from the socket to the drawn candle. */
 async function measureQuotes(app: RunningApp): Promise<Finding> {
   const costOfQuotes = async (bars: number) => {
     const page = await openOnTradingDay(app);
@@ -114,7 +114,7 @@ async function measureQuotes(app: RunningApp): Promise<Finding> {
     const before = await cpuTime(page);
     for (let quote = 0; quote < 8; quote += 1) {
       await app.control('POST', 'price', { instrumentId: '609001.SH', price: 24 + quote / 100 });
-      await wait(550); // the chart follows twice a second
+      await wait(550); // the chart updates twice a second
     }
     const cost = (await cpuTime(page)) - before;
     await page.context().close();
@@ -146,7 +146,7 @@ async function openOnTradingDay(app: RunningApp) {
   return page;
 }
 
-/** What stays in the page's memory after many instruments, against what the first few leave. */
+/** The memory that the page keeps after many instruments, compared with after the first few. */
 async function measureMemory(app: RunningApp): Promise<Finding> {
   const names = ['砚池文创', '砺芯微电', '维屿地产', '朔岭转债', '上证指数'];
   const page = await openOnTradingDay(app);
@@ -161,7 +161,7 @@ async function measureMemory(app: RunningApp): Promise<Finding> {
       await page.getByRole('button', { name: '返回上一页' }).click();
     }
     await wait(1000);
-    // The chart page has a process of its own.
+    // The chart page runs in a process of its own.
     return (await Promise.all([page, page.frames()[1]].map((part) => part && heapSize(page, part)))).reduce(sum, 0);
   };
   const [few, many] = [await visit(5), await visit(25)];
@@ -170,7 +170,7 @@ async function measureMemory(app: RunningApp): Promise<Finding> {
   return { text, ratio: many / few, limit: MORE_CODE };
 }
 
-/** Browsers compile more and more of what runs often. The bars of 25 instruments would take far more. */
+/** Allows for compiled code, which grows with use. Leaked bars of 25 instruments would take far more. */
 const MORE_CODE = 1.2;
 
 const sum = (total: number, size = 0) => total + size;

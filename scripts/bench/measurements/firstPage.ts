@@ -4,10 +4,12 @@ import { exportBuild } from '../builds';
 import { compare, type Finding } from '../compare';
 import { launchSlowBrowser, type SlowBrowser } from '../slowBrowser';
 
-/** The first page may not get slower while others come: 1.55 when this was set, and a tenth. */
+/**
+ * Limits how much slower new features may make the first page: the ratio was 1.55 when this was set, plus ten percent.
+ */
 const LIMIT = 1.7;
 
-/** From opening the web build on a fresh phone to the first page that can be used. */
+/** Time from opening the web build on a new phone to the first usable page. */
 export async function measure(): Promise<Finding[]> {
   const [app, emptyApp] = [await exportBuild('app', 'web'), await exportBuild('emptyApp', 'web')];
   const backEnd = await createServer({ log: () => {} });
@@ -32,7 +34,7 @@ async function timeToUse({ browser, slowly }: SlowBrowser, url: string): Promise
   const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN' });
   const page = await context.newPage();
   await page.addInitScript(logWhenUsable);
-  // The page logs it by itself: evaluating code in it would bring Playwright's own large script into the time measured.
+  // The page logs the result itself, since `page.evaluate` would add the time of Playwright's own script.
   const told = page.waitForEvent('console', (message) => message.text().startsWith('usable after'));
   const message = await slowly(async () => {
     await page.goto(url, { waitUntil: 'commit' });
@@ -43,8 +45,8 @@ async function timeToUse({ browser, slowly }: SlowBrowser, url: string): Promise
 }
 
 /**
- * Runs in the page: usable is when something can be typed into or pressed, and the frame that shows it is rendered.
- * Functions in here stay without names: the TypeScript loader marks named ones with a helper that the page lacks.
+ * Runs in the page. It is usable when an enabled field or button exists and its frame has been rendered. Functions in
+ * here must be anonymous: the TypeScript loader adds a helper call to named ones, which the page lacks.
  */
 function logWhenUsable() {
   const observer = new MutationObserver(() => {

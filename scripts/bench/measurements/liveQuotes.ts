@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { projectRoot, run } from '../../lib/process.mjs';
 import type { Finding } from '../compare';
 
-/** Frames of 50 quotes on their way through the shared channel to 20 subscribers. */
+/** Measures frames of 50 quotes on the shared channel, with 20 subscribers. */
 export async function measure(): Promise<Finding[]> {
   const result = join(mkdtempSync(join(tmpdir(), 'bench-')), 'finding.json');
   const { code, output } = await run('npx', ['jest', '--testMatch', '**/liveQuotes.jest.ts'], {

@@ -10,10 +10,7 @@ const ROUND_MS = 3000;
 const MANAGER = '/api/qel-trs-manager/qelTrsManager/v1';
 const QUOTES = '/api/ws-trs-manager/v2/quotes';
 
-/**
- * A watchlist while the market is busy, against a page without the app that holds the same rows, reads the same frames and
- * sets the rows' texts as often.
- */
+/** Compares a live watchlist in a busy market with a plain page that reads the same frames and sets the same texts. */
 export async function measure(): Promise<Finding[]> {
   const app = await startApp(await exportBuild('app', 'web'));
   try {
@@ -49,7 +46,7 @@ export async function measure(): Promise<Finding[]> {
   }
 }
 
-/** Measures how long the page's main thread is at work within a round, whatever else the machine does. */
+/** The CPU time of the page's main thread within a round, independent of other load on the machine. */
 async function processorTime(page: Page) {
   const session = await page.context().newCDPSession(page);
   await session.send('Performance.enable', { timeDomain: 'threadTicks' });
@@ -65,7 +62,7 @@ async function processorTime(page: Page) {
   };
 }
 
-/** Puts so many instruments on the customer's watchlist, and gives it in its order. */
+/** Fills the customer's watchlist with this many instruments and returns their ids in its order. */
 async function fillWatchlist({ serverUrl }: RunningApp, token: string): Promise<string[]> {
   const post = async (path: string, body = {}) => {
     const headers = { Authorization: `Bearer ${token}`, 'content-type': 'application/json' };
@@ -92,10 +89,10 @@ interface Stream {
   instrumentIds: string[];
 }
 
-// What follows runs in a page. Its functions stay without names: the TypeScript loader marks named ones with a helper that
-// the page lacks.
+// The code below runs in a page. Its functions must be anonymous: the TypeScript loader adds a helper call to named
+// ones, which the page lacks.
 
-/** The same picture without the app: its elements and styles, and a script that does no more than the least. */
+/** The same table without the app: its elements and styles, and a minimal script. */
 async function openBarePage(page: Page, stream: Stream): Promise<Page> {
   const html = await page.evaluate(() => {
     const rules = [...document.styleSheets].flatMap((sheet) => [...sheet.cssRules].map((rule) => rule.cssText));

@@ -5,15 +5,15 @@ import { exportBuild } from '../builds';
 import type { Finding } from '../compare';
 import { longestTask, SMOOTH_MS } from '../longestTask';
 
-/** So many positions has this account of the stand-in. */
+/** The number of positions in this account of the stand-in. */
 const ROWS = 200;
 const ACCOUNT = 'trs800105';
-/** Long enough for one of the reloads that come every 10 seconds. */
+/** Long enough for one of the polls, which come every 10 seconds. */
 const SCROLL_MS = 12_000;
-/** What the app itself does comes back in each of them; a busy machine makes other tasks long now and then. */
+/** The shortest result of several rounds counts, since other load on the machine makes single tasks longer. */
 const ROUNDS = 3;
 
-/** Scrolls through all positions of a large account while they are loaded anew. */
+/** Scrolls through all positions of a large account while the list is polled. */
 export async function measure(): Promise<Finding[]> {
   const app = await startApp(await exportBuild('app', 'web'));
   try {
@@ -22,7 +22,7 @@ export async function measure(): Promise<Finding[]> {
     await openRoute(page, 'OptionOutstandingListScreen');
     await page.getByText('加载更多').click();
     await page.getByText('加载更多').waitFor({ state: 'detached' });
-    await page.waitForTimeout(1000); // what the opening has left to do
+    await page.waitForTimeout(1000); // lets the page finish opening
     await page.mouse.move(200, 500);
     const rounds: number[] = [];
     for (let round = 0; round < ROUNDS; round++) {

@@ -11,12 +11,12 @@ import { CapitalAccountTab } from './CapitalAccount';
 import { TradeAccountTab } from './TradeAccount';
 import { ACCOUNT_PAGES } from './useAccountPage';
 
-/** The tab "账号": the customer's own accounts and their trade accounts, each with a page that stays once it was seen. */
+/** The tab "账号": the pages for capital and trade accounts. Each stays mounted once it was opened. */
 export function AccountListScreen() {
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const tabIndex = useAccountStore((state) => state.tabIndex);
   const setTabIndex = useAccountStore((state) => state.setTabIndex);
-  // A login may end under the dialog that says so; without data the pages would offer to open a first account.
+  // When a login ends, its data is gone while the dialog is still open: the pages would offer to open a first account.
   const isLoggedIn = useGlobalStore((state) => state.loginStatus);
   useWantedPage();
   return (
@@ -43,7 +43,7 @@ export function AccountListScreen() {
   );
 }
 
-/** Whoever opens the tab may say which page. That counts once: later the customer's own choice stays. */
+/** The route's parameter selects a page once; after that the customer's choice counts. */
 function useWantedPage() {
   const navigation = useNavigation();
   const { index } = useRoute<'AccountList'>().params;

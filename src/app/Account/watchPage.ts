@@ -1,8 +1,8 @@
 import { useAccountStore } from '@/stores/account';
 
 /**
- * Call it at a press: the result says whether the customer is still on the page where they pressed. The account tab has two
- * of them, and what a press on one of them asked for must not open over the other.
+ * Call it at a press. The returned function tells whether the customer is still on the same page, before the result of
+ * a request opens something. The two pages of the account tab count as different.
  */
 export function watchPage(navigation: { isFocused: () => boolean }): () => boolean {
   const { tabIndex } = useAccountStore.getState();

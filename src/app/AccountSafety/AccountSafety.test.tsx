@@ -6,7 +6,7 @@ import { useAppStore } from '@/stores/app';
 import { AccountSafety } from '.';
 import { ContractEditTradePassword } from './EditPassword/ContractEditTradePassword';
 
-it('offers to bind only what the profile says is missing', async () => {
+it('offers to bind only contacts that the profile lacks', async () => {
   fakeTransport();
   render(
     <NavigationContainer>
@@ -16,7 +16,7 @@ it('offers to bind only what the profile says is missing', async () => {
   await act(async () => {});
   expect(screen.queryByText('去绑定')).toBeNull();
   act(() => useAppStore.getState().setUserInfo({ username: 'user', fullMobilePhone: '+8613800138000' }));
-  expect(screen.getAllByText('去绑定')).toHaveLength(1); // the address for notices; e-mail logins are off by default
+  expect(screen.getAllByText('去绑定')).toHaveLength(1); // the address for notices; login by e-mail is off by default
 });
 
 it('sets the trade password of a customer whose user name is a phone number', async () => {

@@ -17,7 +17,7 @@ import { sessionNumber } from '@/services/session';
 import { type UserInfo, useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 
-/** Binds a phone number that the user can then log in with. */
+/** Binds a phone number, with which the user can then log in. */
 export function BindPhone() {
   const [phone, change] = useMerged(emptyPhone);
   const number = fullNumber(phone);
@@ -42,7 +42,7 @@ const emailForms = {
   },
 };
 
-/** Binds the address for the login, or the one for notices and statements. */
+/** Binds the e-mail address for the login, or the one for notices and statements. */
 export function BindEmail({ field }: { field: keyof typeof emailForms }) {
   const [{ email, code, codeId }, change] = useMerged(emptyEmail);
   const proof = { emailCaptchaCode: code, emailCaptchaId: codeId };
@@ -59,11 +59,11 @@ export function BindEmail({ field }: { field: keyof typeof emailForms }) {
 
 interface BindFormProps {
   note: string;
-  /** What is bound, as the user is told. */
+  /** The name of the contact in messages. */
   subject: string;
   isComplete: boolean;
   bind: () => Promise<ApiResult>;
-  /** What is new in the profile then. */
+  /** The changes of the profile after a success. */
   changes: Partial<UserInfo>;
   children: React.ReactNode;
 }
@@ -85,7 +85,7 @@ function BindForm({ note, subject, isComplete, bind, changes, children }: BindFo
     }
     if (session !== sessionNumber()) {
       Toast.success(`${subject}绑定成功`);
-      return; // the profile is another user's by now, or nobody's
+      return; // the profile is another user's now, or empty
     }
     const { userInfo, setUserInfo } = useAppStore.getState();
     setUserInfo({ ...userInfo, ...changes });

@@ -11,12 +11,12 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { BindEmail, BindPhone } from './BindContact';
 
-/** Shows how the user can be reached, binds what is missing and leads to the passwords. */
+/** Shows the user's contacts, with buttons to bind missing ones and to change the passwords. */
 export function AccountSafety() {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
   const { username, ...profile } = useAppStore((state) => state.userInfo);
-  /** Until the profile is there, nobody knows whether something is missing. */
+  /** Until the profile is loaded, no contact counts as missing. */
   const known = (contact: string | undefined) => (username ? contact : '--');
   const kinds = useOfferedKinds();
   useOnFocus(() => {
@@ -73,9 +73,9 @@ function Section({ title, note, children }: { title: string; note?: string; chil
 
 interface RowProps {
   label: string;
-  /** What is bound already can't be changed here. */
+  /** A row with a value can't be pressed. */
   value?: string;
-  /** Stands in place of a missing value. */
+  /** Shown when there is no value. */
   invitation?: string;
   onPress?: () => void;
 }

@@ -13,6 +13,6 @@ it.each([
   ['24', ['024']],
   ['江', ['024']],
   ['none', []],
-])('finds banks by any name or by code: "%s"', (text, codes) => {
+])('finds banks by code or by any of their names: "%s"', (text, codes) => {
   expect(findBanks(banks, text).map(({ strBankCode }) => strBankCode)).toEqual(codes);
 });

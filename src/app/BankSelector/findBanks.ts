@@ -1,6 +1,6 @@
 import type { Bank } from '@/services/http/api/bankCards';
 
-/** The banks whose code or one of whose names holds the text. The server leaves out names that a bank doesn't have. */
+/** The banks whose code or one of whose names contains the text. The server may omit names. */
 export function findBanks(banks: readonly Bank[], text: string): readonly Bank[] {
   const wanted = text.toLowerCase();
   return banks.filter(({ strBankCode, bankEnName, bankSimplifiedName, bankTraditionalName }) =>

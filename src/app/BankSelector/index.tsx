@@ -14,7 +14,7 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { findBanks } from './findBanks';
 
-/** Lets the user pick a bank of the bank dictionary. */
+/** The page to select a bank from the list of all banks. */
 export function BankSelectorScreen() {
   const { onSelect } = useRoute<'BankSelector'>().params;
   const navigation = useNavigation();

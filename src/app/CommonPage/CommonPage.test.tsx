@@ -11,11 +11,11 @@ import { CommonPageScreen } from '.';
 
 const Stack = createNativeStackNavigator();
 
-it('replaces every way back by the own one, and lets whoever else closes the page through', () => {
+it('calls `gestureBackTo` instead of going back, but lets other navigation close the page', () => {
   const navigation = createNavigationContainerRef();
   const openPages = () => navigation.getRootState()?.routes.map(({ name }) => name);
   const gestureBackTo = jest.fn();
-  jest.spyOn(console, 'warn').mockReturnValue(); // elements among the parameters are meant
+  jest.spyOn(console, 'warn').mockReturnValue(); // React Navigation warns of parameters that can't be serialized
   const params = { title: '申请已提交', content: <Text>请等待审核</Text>, gestureBackTo };
   render(
     <NavigationContainer ref={navigation}>
@@ -30,7 +30,7 @@ it('replaces every way back by the own one, and lets whoever else closes the pag
   expect(screen.getByText('请等待审核')).toBeTruthy();
 
   fireEvent.press(screen.getByLabelText('返回上一页'));
-  act(() => navigation.dispatch(StackActions.pop())); // how a swipe arrives
+  act(() => navigation.dispatch(StackActions.pop())); // a swipe dispatches this action
   expect(gestureBackTo).toHaveBeenCalledTimes(2);
   expect(openPages()).toEqual(['Main', 'CommonPage']);
 

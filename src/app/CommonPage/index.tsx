@@ -9,7 +9,7 @@ import { useOwnWayBack } from '@/navigation/useOwnWayBack';
 import { useRoute } from '@/navigation/useRoute';
 import { useGlobalStore } from '@/stores/global';
 
-/** Shows any content as a page, for pages without a route of their own. */
+/** Renders any content as a page, for pages without a route of their own. */
 export function CommonPageScreen() {
   const { params } = useRoute<'CommonPage'>();
   const { title, content, headerRight, isFullScreen = false, gestureBackTo, useScrollView = true } = params;
@@ -18,7 +18,7 @@ export function CommonPageScreen() {
   useFullScreen(isFullScreen);
   useOwnWayBack(gestureBackTo && (() => gestureBackTo()));
 
-  const Frame = title || isFullScreen ? View : Wrapper; // the header keeps clear of the status bar itself
+  const Frame = title || isFullScreen ? View : Wrapper; // the header leaves space for the status bar itself
   const page = <Suspense>{content}</Suspense>;
   return (
     <Frame style={[styles.frame, { backgroundColor: colors.secondBackground }, wrapStyles]}>

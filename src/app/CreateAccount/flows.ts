@@ -23,7 +23,7 @@ function accepts({ accountType }: FormValues): boolean {
 
 const pictures = { readPicture: readDocument, storePicture: storeDocument };
 
-/** Opens the customer's capital account. */
+/** The application for a capital account. */
 export const capitalFlow: FormFlow = {
   ...pictures,
   accepts,
@@ -56,14 +56,14 @@ export const capitalFlow: FormFlow = {
     ),
 };
 
-/** Customers get their notices where they already get them. */
+/** Prefills the e-mail address with the one that the customer already uses for notices. */
 function withNoticeEmail(page: PageRecord): PageRecord {
   const { noticeEmail } = useAppStore.getState().userInfo;
   if (!noticeEmail || page.data?.emailAddress) return page;
   return { ...page, data: { ...page.data, emailAddress: noticeEmail } };
 }
 
-/** Applies for a trade account. */
+/** The application for a trade account. */
 export const tradeAccountFlow: FormFlow = {
   ...pictures,
   accepts,
@@ -84,7 +84,7 @@ export const tradeAccountFlow: FormFlow = {
   },
 };
 
-/** Shares of Hong Kong are financed twofold only. Without a ratio the server sets it. */
+/** Financing for Hong Kong shares always has the ratio 2. Without a ratio, the server sets it. */
 const withPossibleLeverage = (values: FormValues): FormValues =>
   values.transactionCategory === 'HK' && String(values.leverageRatio) !== '2'
     ? { ...values, leverageRatio: null }

@@ -19,7 +19,7 @@ const latest: LatestRecord = {
   set: (record) => useAccountStore.getState().accountStoreUpdateState('accountData', record),
 };
 
-/** The form that opens a capital account or applies for a trade account: one screen for each of its pages. */
+/** The application form for a capital or trade account: each of its pages is a screen of its own. */
 export function AccountOpeningScreen() {
   const { type = 'Account', step = 1, isNoFetch = false, fromAccountStepPush } = useRoute<'Account'>().params;
   if (fromAccountStepPush) return <OpeningPage />;
@@ -35,7 +35,7 @@ export function AccountOpeningScreen() {
   };
   return (
     <FirstPage title={type === 'Account' ? '开户' : '申请交易账户'} load={load} latest={latest}>
-      {/* a page that takes the place of the one after it starts afresh */}
+      {/* going back replaces the page: the key resets the state */}
       <OpeningPage key={step} />
     </FirstPage>
   );
@@ -90,10 +90,10 @@ const WORDS = {
   submit: '提交开户申请',
 };
 
-/** How far the customer is. */
+/** The progress bar of the application. */
 function Progress({ record: { nextProgress = 0, showProgressBar } }: { record: PageRecord }) {
   const colors = useGlobalStore((state) => state.colors);
-  // 0.14 * 100 is a little more than 14
+  // in floating point, 0.14 * 100 is slightly more than 14
   const percent = Math.ceil(Number((nextProgress * 100).toFixed(6)));
   if (!showProgressBar || percent <= 0) return null;
   return (
@@ -106,7 +106,7 @@ function Progress({ record: { nextProgress = 0, showProgressBar } }: { record: P
   );
 }
 
-/** What the reviewer says of a field, or of the whole page. */
+/** The reviewer's comment on a rejected field or page. */
 function Rejection({ field, page }: { field?: string; page?: string }) {
   const colors = useGlobalStore((state) => state.colors);
   const comment = useAccountStore(

@@ -24,11 +24,11 @@ it.each([
     rejectedFor('', '视频验证'),
     { accountType: BOTH, faceVideoId: null },
   ],
-])('an application for a capital account with %s goes on', (_, saved, status, data) => {
+])('resumes an application for a capital account with %s', (_, saved, status, data) => {
   expect(withSavedApplication({}, saved, status).data).toEqual(data);
 });
 
-it('takes over for a trade account what the broker knows, but no signature or consent, and nothing over its own', () => {
+it('prefills the form for a trade account, but no signature or consent, and overwrites none of its values', () => {
   const kinds = { currency: 'select', email: 'input', signatureId: 'signature', agreed: 'singleCheckbox' };
   const attributes = Object.entries(kinds).map(([code, showType]) => ({ code, showType, name: code }));
   const capitalApplication = { currency: 'HKD', email: 'a@example.com', signatureId: 'S', agreed: true, name: '王五' };

@@ -5,7 +5,7 @@ import type { FormField, FormValues } from '@/services/http/api/applications';
 
 const ACCOUNT_TYPES = ['CASH ACCOUNT', 'MARGIN ACCOUNT'];
 
-/** The first page of an application for a capital account, with what the customer entered another day. */
+/** The first page of an application for a capital account, with the saved entries. */
 export function withSavedApplication(
   page: PageRecord,
   saved: FormValues,
@@ -21,11 +21,11 @@ export function withSavedApplication(
   return { ...page, data };
 }
 
-/** What a customer has signed, said or agreed to for one contract must not count for another. */
+/** Signatures, recordings and consents apply to one contract only, so they aren't copied to another. */
 const isPersonalAct = (field: FormField) =>
   isTickBox(field) || ['signature', 'faceVerify', 'audio', 'agreeControl', 'nextRadio'].includes(field.showType);
 
-/** The first page of an application for a trade account, with what the broker knows from that for the capital account. */
+/** The first page of an application for a trade account, prefilled from the application for the capital account. */
 export function withKnownValues(page: PageRecord, capitalApplication: FormValues): PageRecord {
   const known = fieldsOf(page)
     .filter((field) => !isPersonalAct(field) && Object.hasOwn(capitalApplication, field.code))

@@ -6,7 +6,7 @@ jest.mock('expo-constants', () => ({
   expoConfig: { extra: { IOS_BUNDLE_IDENTIFIER: 'kestrel-app', CURRENT_ENV: 'production', API_BASE_URL: 'http://h' } },
 }));
 
-it('turns the debug console on after nine quick taps, and off after one', async () => {
+it('nine quick taps turn the debug console on, and one turns it off', async () => {
   jest.useFakeTimers();
   render(<Env fromLogin />);
   await act(() => jest.advanceTimersByTimeAsync(0));
@@ -22,5 +22,5 @@ it('turns the debug console on after nine quick taps, and off after one', async 
   expect(useAppStore.getState().showDebugByUser).toBe(true);
   tap(1);
   expect(useAppStore.getState().showDebugByUser).toBe(false);
-  expect(screen.queryByLabelText('base url')).toBeNull(); // customers stay on their server
+  expect(screen.queryByLabelText('base url')).toBeNull(); // customers can't change the server
 });

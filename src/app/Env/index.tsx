@@ -20,13 +20,13 @@ import { useGlobalStore } from '@/stores/global';
 import { useServerAddresses } from './useServerAddresses';
 
 interface EnvProps {
-  /** Before a login, testers may point their build at another server. */
+  /** Opened from the login page, where testers can change the server of their build. */
   fromLogin?: boolean;
   /** Without margins, for the debug console. */
   simple?: boolean;
 }
 
-/** Which build runs, on which device and against which servers. */
+/** Shows the build, the device and the servers. */
 export function Env({ fromLogin = false, simple = false }: EnvProps) {
   const { baseUrl, docUrl, type, save } = useServerAddresses();
   const background = useGlobalStore((state) => state.colors.background);
@@ -92,7 +92,7 @@ export function Env({ fromLogin = false, simple = false }: EnvProps) {
   );
 }
 
-/** Nine taps turn the debug console on in an app for customers; one turns it off. */
+/** In an app for customers, nine taps turn the debug console on, and one turns it off. */
 function DebugSwitch() {
   const isOn = useAppStore((state) => state.showDebugByUser);
   const setOn = useAppStore((state) => state.setShowDebugByUser);

@@ -7,7 +7,7 @@ interface Addresses {
   docUrl: string;
 }
 
-/** The server in use, and what a tester makes of it. The whole app follows a saved change. */
+/** The server addresses as they are edited. Saving them switches the whole app to that server. */
 export function useServerAddresses() {
   const [inUse, setInUse] = useState<Addresses>(BUILD_SERVER);
   const [typed, setTyped] = useState<Partial<Addresses>>({});

@@ -14,7 +14,7 @@ import { savePattern } from './storedPattern';
 const DRAW_AGAIN: PadState = { message: '请再次绘制解锁图案', status: 'normal' };
 const LEAVE_MS = 1200;
 
-/** Takes a new unlock pattern, drawn twice. */
+/** Sets a new unlock pattern, which the user draws twice. */
 export function GesturePasswordLockSetting() {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();

@@ -13,7 +13,7 @@ import { isStoredPattern, removePattern } from './storedPattern';
 const MAX_TRIES = 5;
 const LEAVE_MS = 1000;
 
-/** The server has no request that could tell, so the password opens nothing yet. */
+/** The server has no request to check the password, so every password is refused for now. */
 const verifyLoginPassword = async (_password: string): Promise<boolean> => false;
 
 /** Asks for the unlock pattern before it is switched off or changed. */

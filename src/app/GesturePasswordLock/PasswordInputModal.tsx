@@ -11,11 +11,11 @@ interface PasswordInputModalProps {
   title?: string;
   message?: string;
   onClose: () => void;
-  /** Closing the dialog afterwards is up to the receiver. */
+  /** Doesn't close the dialog: the parent has to. */
   onConfirm: (password: string) => Promise<void>;
 }
 
-/** Asks for the password of the app. */
+/** A dialog that asks for the app's login password. */
 export function PasswordInputModal({
   visible,
   title = '请输入APP账户登录密码',

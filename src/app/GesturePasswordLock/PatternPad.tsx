@@ -14,7 +14,7 @@ export const TOO_SHORT: PadState = { message: '至少连接4个点，请重新�
 
 interface PatternPadProps extends PadState {
   onStart: () => void;
-  /** Receives one digit for each point joined, from the top left; empty when none was. */
+  /** Called with one digit for each connected point, counted from the top left; empty when there is none. */
   onEnd: (pattern: string) => void;
 }
 
@@ -28,7 +28,7 @@ const points = Array.from({ length: 9 }, (_, index) => ({
   y: Math.floor(index / 3) * CELL + CELL / 2,
 }));
 
-/** Nine points that a finger joins to a pattern. */
+/** Nine points, which the user connects to a pattern. */
 export function PatternPad({ message, status, onStart, onEnd }: PatternPadProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { pattern, responder } = useDrawing({ onStart, onEnd });
@@ -57,10 +57,12 @@ export function PatternPad({ message, status, onStart, onEnd }: PatternPadProps)
   );
 }
 
-/** The pattern under the finger. It stays to be looked at for a second, unless another one is begun. */
+/**
+ * Records the points that the finger touches. The pattern stays visible for a second, or until another one is started.
+ */
 function useDrawing({ onStart, onEnd }: Pick<PatternPadProps, 'onStart' | 'onEnd'>) {
   const [pattern, setPattern] = useState('');
-  const drawn = useRef(''); // moves arrive faster than drawings
+  const drawn = useRef(''); // touch events may arrive faster than renders
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
 

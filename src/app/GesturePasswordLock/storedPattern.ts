@@ -3,19 +3,19 @@ import { storage } from '@/platform/storage';
 import { safeParseJSON } from '@/utils/json';
 
 const STORAGE_KEY = 'gesturePassword';
-/** Short of what a phone would feel as a pause. */
+/** As many as possible without a noticeable delay on a phone. */
 const ROUNDS = 5000;
 
-/** The unlock pattern as it is kept: from its digest nobody can draw it. */
+/** The stored form of the unlock pattern: only a salted hash. */
 interface StoredPattern {
   version: 1;
-  /** Base64, as the digest. */
+  /** In base64, like the digest. */
   salt: string;
   rounds: number;
   digest: string;
 }
 
-/** Heavy, and only needed here. */
+/** Loads the large crypto library only when it is needed. */
 async function digestOf(pattern: string, salt: string, rounds: number): Promise<string> {
   const { digestPattern } = await import('./digest');
   return digestPattern({ pattern, salt, rounds });
@@ -28,11 +28,11 @@ export async function savePattern(pattern: string): Promise<void> {
   await storage.setItem(STORAGE_KEY, JSON.stringify(stored));
 }
 
-/** Whether this is the pattern that was set. Without a readable one, none is. */
+/** Whether this is the stored pattern. False when the storage can't be read. */
 export async function isStoredPattern(pattern: string): Promise<boolean> {
   const text = await storage.getItem(STORAGE_KEY).catch(() => null);
   if (!text) return false;
-  if (!text.startsWith('{')) return text === pattern; // kept as it was drawn
+  if (!text.startsWith('{')) return text === pattern; // plain text, stored by an earlier version
   const { salt = '', rounds = ROUNDS, digest } = safeParseJSON<Partial<StoredPattern>>(text, {});
   return digest === (await digestOf(pattern, salt, rounds));
 }

@@ -5,7 +5,7 @@ import { startCapitalLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
 import { HelpCenterScreen } from '.';
 
-it('never takes a failed request for an empty help centre, and keeps what it shows', async () => {
+it('shows an error instead of an empty help centre when the request fails, and keeps loaded questions', async () => {
   jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockReturnValue();
   const requests = fakeTransport();

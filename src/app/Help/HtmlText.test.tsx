@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 import { HtmlText } from './HtmlText';
 
-it('draws the texts of a page and nothing that could run', () => {
+it('renders the texts of a page, but no scripts or styles', () => {
   render(
     <HtmlText
       html={`<script>steal()</script><style>p{}</style><h2>标题</h2>
@@ -15,7 +15,7 @@ it('draws the texts of a page and nothing that could run', () => {
   expect(screen.getAllByText(/^(标题|1\.|甲|2\.|乙|尾部)$/)).toHaveLength(6);
 });
 
-it('opens links to web pages only', () => {
+it('opens only links to web pages', () => {
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   render(<HtmlText html={'<a href="https://example.com/a">网页</a><a href="javascript:steal()">脚本</a>'} />);
   fireEvent.press(screen.getByText('网页'));

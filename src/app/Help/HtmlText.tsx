@@ -6,8 +6,8 @@ import { openUrl } from '@/platform/links';
 import { useGlobalStore } from '@/stores/global';
 
 /**
- * Draws formatted text of the server with the app's own texts and pictures. So nothing in it can run, its colours suit
- * both themes, and it needs no web page of its own.
+ * Renders the server's HTML as native texts and pictures, without a web view. So no script can run, and the colours
+ * match the theme.
  */
 export const HtmlText = ({ html }: { html: string }) => <Blocks nodes={parseDocument(html).children} />;
 
@@ -20,11 +20,11 @@ const blocks = new Set(
 
 interface NodesProps {
   nodes: readonly ChildNode[];
-  /** What the elements around say about the text. */
+  /** Text style inherited from the parent elements. */
   style?: TextStyle;
 }
 
-/** Blocks below one another. The texts between them stand in paragraphs of their own. */
+/** Renders block elements one below the other, and the inline content between them as paragraphs. */
 function Blocks({ nodes, style }: NodesProps) {
   const shown: ReactNode[] = [];
   let line: ChildNode[] = [];
@@ -118,7 +118,7 @@ function Inline({ node, isFirst = false }: { node: ChildNode; isFirst?: boolean 
   );
 }
 
-/** As wide as the page at most. Its height is only known once its size is. */
+/** At most as wide as the page. Rendered once the picture's size is known, which gives the height. */
 function Picture({ uri, label }: { uri: string; label?: string }) {
   const [size, setSize] = useState<{ width: number; height: number }>();
   const isAllowed = /^(https?:\/\/|data:image\/)/i.test(uri);

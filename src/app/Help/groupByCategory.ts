@@ -1,6 +1,6 @@
 import type { HelpItem } from '@/services/http/api/help';
 
-/** Categories in the order in which they first appear, each with its questions in the server's order. */
+/** Groups the questions by category; keeps the server's order of both. */
 export function groupByCategory(items: HelpItem[] | null): [category: string, items: HelpItem[]][] {
   const categories = new Map<string, HelpItem[]>();
   for (const item of Array.isArray(items) ? items : []) {

@@ -48,7 +48,7 @@ export function HelpCenterScreen() {
   );
 }
 
-/** A faint sheen over the page's own colour. */
+/** A light gradient behind the page. */
 function Backdrop() {
   const isDark = useGlobalStore((state) => state.theme === 'dark');
   const sheen = isDark

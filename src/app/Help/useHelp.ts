@@ -5,10 +5,10 @@ import { getHelpListApi, type HelpItem } from '@/services/http/api/help';
 import { sleepMs } from '@/utils/sleep';
 import { groupByCategory } from './groupByCategory';
 
-/** Long enough to be read, however fast the answer comes. */
+/** Minimum time to show the toast, even after a fast response. */
 const TOAST_MS = 300;
 
-/** The questions by category; undefined until there is an answer. A failed request keeps what is shown. */
+/** The questions by category; undefined until they are loaded. A failed request keeps the loaded ones. */
 export function useHelp() {
   const [categories, setCategories] = useState<[category: string, items: HelpItem[]][]>();
   const [hasFailed, setHasFailed] = useState(false);
@@ -21,7 +21,7 @@ export function useHelp() {
   const refresh = async () => {
     const toast = Toast.loading('加载中...');
     const [result] = await Promise.all([load(), sleepMs(TOAST_MS)]);
-    Toast.remove(toast); // only this one: a failure has meanwhile put its own in its place
+    Toast.remove(toast); // not all toasts: a failed request has shown one of its own
     if (!result.success) tellLoadFailure(result, '加载失败，请稍后重试');
   };
   return { categories, hasFailed, load, refresh };

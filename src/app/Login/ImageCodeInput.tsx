@@ -3,7 +3,7 @@ import { Image, Pressable, StyleSheet, Text, type TextInput } from 'react-native
 import { CustomInput } from '@/components/CustomInput';
 
 interface ImageCodeInputProps {
-  /** Source of the picture, empty while there is none. */
+  /** The picture's URI; empty until it is loaded. */
   image: string;
   onRefresh: () => void;
   value: string;
@@ -11,7 +11,7 @@ interface ImageCodeInputProps {
   inputRef?: Ref<TextInput>;
 }
 
-/** The field for the image captcha. A tap on the picture loads another one. */
+/** The field for the image captcha. Tapping the picture loads another one. */
 export function ImageCodeInput({ image, onRefresh, value, onChange, inputRef }: ImageCodeInputProps) {
   return (
     <CustomInput
@@ -37,7 +37,7 @@ export function ImageCodeInput({ image, onRefresh, value, onChange, inputRef }: 
 }
 
 const styles = StyleSheet.create({
-  // light in both themes: the server's pictures are made for a light background
+  // light in both themes, since the pictures are made for a light background
   box: {
     alignItems: 'center',
     justifyContent: 'center',

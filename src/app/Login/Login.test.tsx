@@ -80,7 +80,7 @@ beforeEach(async () => {
   configure();
 });
 
-it('logs in and renews the saved password with the one that was sent', async () => {
+it('logs in and updates the saved password', async () => {
   await savePhoneLoginHistory(PHONE, 'old');
   globalTaskScheduler.addTask({ id: 'log-upload', checkInterval: 1e9, executor: () => {} });
   await openLoginPage();
@@ -102,7 +102,7 @@ it('logs in and renews the saved password with the one that was sent', async () 
   });
 
   await answer('/app_login', 200, { token: 'new', refreshToken: 'refresh', expiredAt: 4e9 });
-  await answer('/profile', 500, {}); // the user gets in without it
+  await answer('/profile', 500, {}); // the login doesn't need the profile
   expect([openPages(), await getCapitalToken()]).toEqual([['Main'], 'new']);
   expect((await getPhoneLoginHistory()).map(({ password }) => password)).toEqual(['Demo1234']);
   expect(globalTaskScheduler.getAllTasks().map(({ id }) => id)).toEqual(['log-upload']);
@@ -113,14 +113,14 @@ it.each([
   [200, '<html>', '登录失败，请稍后重试'],
   [409, { message: '账号已冻结' }, '账号已冻结'],
   [503, '', '服务维护中，请稍后再试'],
-])('says that the login failed when the server answers %s %s', async (status, body, text) => {
+])('shows an error when the login is answered with %s %s', async (status, body, text) => {
   setFailureNotifier(Toast.fail);
   await sendLogin();
   await answer('/app_login', status, body);
   expect([toast(), await getCapitalToken()]).toEqual([text, '']);
 });
 
-it('sends one login at a time, also from its two tabs', async () => {
+it('sends one login at a time, even from both tabs', async () => {
   await openLoginPage();
   type('请输入手机号', PHONE.phoneNumber);
   act(() => configure({ ENABLE_EMAIL_LOGIN: true }));
@@ -130,7 +130,7 @@ it('sends one login at a time, also from its two tabs', async () => {
   expect(requests.filter(({ path }) => /judge(Email|Phone)Used$/.test(path))).toHaveLength(1);
 });
 
-it('asks the server only about a whole number, and says so when it can’t tell whose that is', async () => {
+it('looks up only complete phone numbers, and shows an error when that fails', async () => {
   await openLoginPage();
   fireEvent.press(screen.getByText('登录'));
   await pass();
@@ -145,7 +145,7 @@ it('asks the server only about a whole number, and says so when it can’t tell 
   }
 });
 
-it('asks for a missing picture again as soon as the server answers, and for a newer app once', async () => {
+it('reloads a missing captcha once the server answers, but checks for a new version only once', async () => {
   useAppStore.setState({ systemConfig: INIT_SYSTEM_CONFIG });
   await openLoginPage({ picture: 503 });
   expect([sentTo('/getCapthcaImage').length, sentTo('/getLatestVersion').length]).toEqual([1, 1]);
@@ -154,7 +154,7 @@ it('asks for a missing picture again as soon as the server answers, and for a ne
   expect([sentTo('/getCapthcaImage').length, sentTo('/getLatestVersion').length]).toEqual([2, 1]);
 });
 
-it('replaces a picture that hangs at a tap', async () => {
+it('a tap replaces a captcha request without a response', async () => {
   await openLoginPage();
   const tap = () => fireEvent.press(screen.getAllByLabelText('换一张验证码')[0] as never);
   tap();
@@ -166,21 +166,21 @@ it('replaces a picture that hangs at a tap', async () => {
   expect(JSON.stringify(screen.toJSON())).toMatch(/^(?!.*data:,old).*data:,new/);
 });
 
-it('fills in only the number of a saved login while a code is asked for', async () => {
+it('fills in only the phone number of a saved login when the user logs in with a code', async () => {
   jest.spyOn(biometrics, 'hasHardware').mockResolvedValue(false);
   await savePhoneLoginHistory(PHONE, 'Demo1234');
   await openLoginPage();
   fireEvent.press(screen.getByText('验证码登录'));
   fireEvent.press(screen.getByLabelText('选择已保存的登录'));
   await pass();
-  fireEvent.press(screen.getAllByText('登录')[0] as never); // of the list, which comes before the page's own button
+  fireEvent.press(screen.getAllByText('登录')[0] as never); // the list's button is rendered before the page's own
   await pass();
   fireEvent.press(screen.getByText('密码登录'));
   const typed = (placeholder: string) => screen.getByPlaceholderText(placeholder).props.value;
   expect([typed('请输入手机号'), typed('请输入密码')]).toEqual([PHONE.phoneNumber, '']);
 });
 
-it('shows why a login was refused, and brings a new picture', async () => {
+it('shows why a login was refused, and loads a new captcha', async () => {
   await sendLogin();
   const pictures = sentTo('/getCapthcaImage').length;
   await answer('/app_login', 200, { msg: '账号已锁定', token: 'locked' });
@@ -189,10 +189,10 @@ it('shows why a login was refused, and brings a new picture', async () => {
     pictures + 1,
     '',
   ]);
-  expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', ''); // it belonged to the old picture
+  expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', ''); // it belonged to the old captcha
 });
 
-it('takes over the login name that was registered, also one of the other tab', async () => {
+it('fills in the login name after a registration, even on the other tab', async () => {
   configure({ ENABLE_EMAIL_LOGIN: true });
   await openLoginPage();
   fireEvent.press(screen.getByText('立即注册'));
@@ -202,10 +202,10 @@ it('takes over the login name that was registered, also one of the other tab', a
     params?.callback?.(PHONE);
     navigation.goBack();
   });
-  expect(screen.getByPlaceholderText('请输入手机号')).toHaveProp('value', PHONE.phoneNumber); // hidden fields aren't found
+  expect(screen.getByPlaceholderText('请输入手机号')).toHaveProp('value', PHONE.phoneNumber); // finds visible fields only
 });
 
-it('leads an unknown number to the registration once, and only from its own page', async () => {
+it('opens the registration for an unknown number once, and only while the login page is focused', async () => {
   await openLoginPage();
   type('请输入手机号', PHONE.phoneNumber);
   fireEvent(screen.getByPlaceholderText('请输入手机号'), 'blur');
@@ -225,7 +225,7 @@ it('leads an unknown number to the registration once, and only from its own page
   expect(openPages()).toEqual(['Login', 'RegisteredScreen']);
 });
 
-it('opens no registration over another page when a code was asked for', async () => {
+it("doesn't open the registration over another page after a code was requested", async () => {
   await openLoginPage();
   fireEvent.press(screen.getByText('验证码登录'));
   type('请输入手机号', PHONE.phoneNumber);
@@ -237,7 +237,7 @@ it('opens no registration over another page when a code was asked for', async ()
   expect(openPages()).toEqual(['Login', 'CommonPage']);
 });
 
-it('follows a number to its own server, with that server’s key and picture', async () => {
+it('switches to the server of a phone number, with its encryption key and captcha', async () => {
   const own = { API_BASE_URL: 'https://own.test', API_DOC_URL: 'https://own.test', login_names: [PHONE.phoneNumber] };
   configure({ AVAILABLE_SERVERS: [own] });
   await openLoginPage();
@@ -251,7 +251,7 @@ it('follows a number to its own server, with that server’s key and picture', a
   expect(await storage.getItem('customApiUrl')).toBeFalsy();
 });
 
-it('becomes usable when the app leaves a server that hangs, also for a login that was pressed before', async () => {
+it("recovers when the app leaves a server that doesn't answer, even if a login is pending", async () => {
   setFailureNotifier(Toast.fail);
   render(
     <NavigationContainer ref={navigation}>

@@ -22,7 +22,7 @@ interface LoginFormProps {
   onForgotPassword: () => void;
 }
 
-/** One tab of the login page. */
+/** The form of one tab. */
 export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
   const { values, change, hasAgreeDoc, setHasAgreeDoc, login, isLoggingIn } = page;
   const byPassword = values[kind].loginType === LoginTypeEnum.PASSWORD;
@@ -52,7 +52,7 @@ export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
 
 type Page = LoginFormProps['page'];
 
-/** Fills in the password of a saved login where the form has a field for it. */
+/** Fills in the password of a saved login, unless the user logs in with a code. */
 const fillPassword =
   ({ values, change }: Page, kind: ContactKind) =>
   (password: string) => {

@@ -18,7 +18,7 @@ import { useGlobalStore } from '@/stores/global';
 import { LoginForm } from './LoginForm';
 import { useLogin } from './useLogin';
 
-/** The first page without a login, and the last one of every login. */
+/** The login page: the first page without a login, and the only one after a logout. */
 export function LoginScreen() {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
@@ -82,7 +82,7 @@ export function LoginScreen() {
   );
 }
 
-/** Nine taps on it lead testers to the environment page. */
+/** Nine taps open the environment page for testers. */
 function Logo({ onHiddenTap }: { onHiddenTap: () => void }) {
   const color = useGlobalStore((state) => state.colors.text);
   const { tap } = useHiddenTaps(onHiddenTap);

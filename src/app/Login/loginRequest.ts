@@ -16,7 +16,7 @@ import {
 } from '@/services/http/api/authentication';
 import type { ApiResult } from '@/services/http/types';
 
-/** How the user proves who they are; the texts are also the labels of the switch. */
+/** The kinds of login; the values are also the labels of the switch. */
 export const LoginTypeEnum = { PASSWORD: '密码登录', CAPTCHA: '验证码登录' } as const;
 export type LoginType = (typeof LoginTypeEnum)[keyof typeof LoginTypeEnum];
 
@@ -26,13 +26,13 @@ export interface PasswordValue {
   imageCaptchaCode: string;
 }
 
-/** What the user has typed on each of the two tabs. */
+/** The entries on each of the two tabs. */
 export interface LoginValues {
   phone: PhoneCodeValue & PasswordValue;
   email: EmailCodeValue & PasswordValue;
 }
 
-/** Whether the login name belongs to a user. "unknown" when the server doesn't say, after a toast. */
+/** Whether the login name is registered. "unknown" after an error toast when the request fails. */
 export async function askRegistration(kind: ContactKind, values: LoginValues): Promise<boolean | 'unknown'> {
   const name = loginNameOf(kind, values);
   const result = kind === 'phone' ? await judgePhoneUsedApi({ phone: name }) : await judgeEmailUsedApi({ email: name });
@@ -41,11 +41,11 @@ export async function askRegistration(kind: ContactKind, values: LoginValues): P
   return 'unknown';
 }
 
-/** What is wrong with the login name; only a sound one can be registered. */
+/** The validation message for the login name; null when it is valid. */
 export const findNameMistake = (kind: ContactKind, values: LoginValues): string | null =>
   kind === 'phone' ? phoneMistake(values.phone) : emailMistake(values.email);
 
-/** What is missing beside it; null when the login can be sent. */
+/** The validation message for password or code; null when the login can be sent. */
 export function findProofMistake(kind: ContactKind, values: LoginValues): string | null {
   const { loginType, code, codeId, password, imageCaptchaCode } = values[kind];
   if (loginType === LoginTypeEnum.PASSWORD) {
@@ -58,7 +58,7 @@ export function findProofMistake(kind: ContactKind, values: LoginValues): string
 
 function phoneMistake(phone: PhoneCodeValue): string | null {
   if (!validatePhoneNumber(phone)) return '请输入正确的手机号';
-  return phone.phoneNumber ? null : '手机号不能为空'; // only where the rules of a country are unknown
+  return phone.phoneNumber ? null : '手机号不能为空'; // reached only for countries whose number format is unknown
 }
 
 function emailMistake({ email }: EmailCodeValue): string | null {
@@ -66,7 +66,7 @@ function emailMistake({ email }: EmailCodeValue): string | null {
   return validateEmail(email) ? null : '请输入正确的邮箱地址';
 }
 
-/** Sends the login. Resolves to null when it could not be encrypted, after a toast. */
+/** Sends the login. Resolves to null when the password can't be encrypted, after a toast. */
 export async function sendLogin(
   kind: ContactKind,
   values: LoginValues,

@@ -2,7 +2,7 @@ import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { loginFlags } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 
-/** Gets ready for a login whenever the login page comes on screen, also from a page that it has opened itself. */
+/** Prepares a login. Call it whenever the login page gets the focus, even after returning from another page. */
 export function startLoginPage(): void {
   void fetchEncryptionPubkey({ forceRefresh: true });
   loginFlags.reset();

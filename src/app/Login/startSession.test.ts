@@ -4,7 +4,7 @@ import { startSession } from './startSession';
 
 const answer = { token: 'token', refreshToken: 'refresh token', expiredAt: 4e9 };
 
-it('leaves the user nothing that an earlier one has left behind, and the phone its settings', async () => {
+it('removes the data of an earlier user, and keeps the settings of the phone', async () => {
   const settings = { USER_THEME: 'dark', customApiUrl: '{}', login_phone_history: '[]', app_logs: '[]' };
   const leftBehind = { gesturePassword: '{}', 'account-storage': '{}', payPasswordExists: '{"capital":true}' };
   await AsyncStorage.multiSet(Object.entries({ ...settings, ...leftBehind }));
@@ -13,7 +13,7 @@ it('leaves the user nothing that an earlier one has left behind, and the phone i
   expect(stored).toEqual({ ...settings, username: '+86138', trsAccountRecord: '{}' });
 });
 
-it('lets the user in although the phone has no room left to keep anything', async () => {
+it("logs in even if the phone's storage is full", async () => {
   for (const name of ['warn', 'error'] as const) jest.spyOn(console, name).mockReturnValue();
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
   await startSession(answer, '+86138');

@@ -4,13 +4,13 @@ import { endSession, KEPT_AT_LOGIN, startCapitalLogin } from '@/services/session
 import type { TokenInfo } from '@/services/session/types';
 import { useGlobalStore } from '@/stores/global';
 
-/** Makes the answer to a login the app's own. */
+/** Starts the app's login with the tokens from the server. */
 export async function startSession(answer: TokenInfo, loginName: string): Promise<void> {
-  // An app that was closed while a login ended may have left something of that user.
+  // Data of the earlier user may be left if the app was closed during a logout.
   await endSession(KEPT_AT_LOGIN).catch((error) => console.error('What an earlier user left was not removed:', error));
   await startCapitalLogin(answer);
   await storage
     .setItem(USERNAME_STORAGE_KEY, loginName)
     .catch((error) => console.warn('The login name was not kept:', error));
-  useGlobalStore.getState().setLoginStatus(true); // all that the app does for a user follows from this
+  useGlobalStore.getState().setLoginStatus(true); // starts everything that depends on a login
 }

@@ -4,15 +4,15 @@ import { getCaptchaImageApi } from '@/services/http/api/authentication';
 const none = { image: '', uuid: '' };
 
 /**
- * The image captcha of a password login. A failed request keeps the picture shown. `onRequest` is called when another
- * picture is asked for: the code typed so far won't be that one's.
+ * The image captcha for a login with password. A failed request keeps the present picture. `onRequest` is called with
+ * each new request, since a code typed so far belongs to the old picture.
  */
 export function useImageCaptcha({ onRequest }: { onRequest: () => void }) {
   const [captcha, setCaptcha] = useState(none);
   const [isFailed, setIsFailed] = useState(false);
   const underWay = useRef<object>(undefined);
 
-  /** Replaces a pending request, which may hang. */
+  /** Replaces a pending request, which may never be answered. */
   const request = async () => {
     const mine = {};
     underWay.current = mine;
@@ -27,7 +27,7 @@ export function useImageCaptcha({ onRequest }: { onRequest: () => void }) {
   const load = async () => {
     if (!underWay.current) await request();
   };
-  /** For another server, which does not know the picture shown. */
+  /** After a change of server, which doesn't know the old picture. */
   const replace = () => {
     setCaptcha(none);
     return request();

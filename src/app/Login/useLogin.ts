@@ -36,7 +36,7 @@ const initialValues: LoginValues = {
   email: { ...emptyEmail, ...noPassword },
 };
 
-/** Time to read the toast that nobody is registered under this name. */
+/** Time to read the toast before the registration opens. */
 const REGISTRATION_DELAY_MS = 300;
 
 interface LoginOptions {
@@ -62,7 +62,7 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     void captcha.load();
     changeBoth({ password: '' });
   });
-  useEffect(() => void useAppStore.getState().getLatestVersionHandle(), []); // an outdated app may be unable to log in
+  useEffect(() => void useAppStore.getState().getLatestVersionHandle(), []); // an outdated app may not be able to log in
   useRecovery({ onRecovered: () => void (captcha.isMissing && captcha.load()) });
   useLoginServer(values.phone.phoneNumber);
   useServerChange(() => {
@@ -77,7 +77,7 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
       ...known,
       registerType: kind,
       callback: (registered) => {
-        // That page has both tabs, too.
+        // The registration has both tabs, too.
         if ('email' in registered) change('email', registered);
         else change('phone', registered);
         showTab('email' in registered ? 'email' : 'phone');
@@ -89,13 +89,13 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
   useEffect(() => {
     latest.current = values;
   });
-  /** A late answer counts only while the page has the focus and the same login name. */
+  /** False for a stale response: the page has lost the focus, or the login name has changed. */
   const isCurrent = (kind: ContactKind) =>
     navigation.isFocused() && loginNameOf(kind, latest.current) === loginNameOf(kind, values);
   const registerUnknown = (kind: ContactKind) => {
     if (isCurrent(kind)) openRegistration(kind);
   };
-  /** On blur of a login name. */
+  /** Call it when the field of the login name is blurred. */
   const offerRegistration = async (kind: ContactKind) => {
     if ((await askRegistration(kind, values)) !== false || !isCurrent(kind)) return;
     Toast.show(NOT_REGISTERED[kind]);
@@ -122,7 +122,7 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     if (answer?.msg || !answer?.token) {
       if (answer?.msg) Toast.fail(answer.msg);
       else tellLoadFailure(result, LOGIN_FAILED);
-      if (byPassword) await captcha.refresh(); // the old one is spent, perhaps also by a login without an answer
+      if (byPassword) await captcha.refresh(); // each captcha is valid once, even without a response
       return;
     }
     try {
@@ -140,7 +140,7 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     );
   };
 
-  const { run: login, pending: isLoggingIn } = usePendingAction(logIn); // one for both tabs
+  const { run: login, pending: isLoggingIn } = usePendingAction(logIn); // shared by both tabs: one login at a time
   return {
     values,
     change,
@@ -159,7 +159,7 @@ const LOGIN_FAILED = '登录失败，请稍后重试';
 
 const NOT_REGISTERED: Record<ContactKind, string> = { phone: '当前手机号未注册', email: '当前邮箱未注册' };
 
-/** Some phone numbers have a server of their own. */
+/** Switches to the server of the phone number, if it has one of its own. */
 function useLoginServer(phoneNumber: string) {
   const servers = useAppStore(({ systemConfig }) => systemConfig.systemVariable.AVAILABLE_SERVERS);
   useEffect(() => {
@@ -167,7 +167,7 @@ function useLoginServer(phoneNumber: string) {
   }, [phoneNumber, servers]);
 }
 
-/** Another server has another encryption key and image captcha. */
+/** Another server has its own encryption key and captchas. */
 function useServerChange(callback: () => void) {
   const run = useEffectEvent(callback);
   useEffect(() => onServerChange(() => run()), []);

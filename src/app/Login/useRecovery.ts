@@ -5,14 +5,14 @@ import { useAppStore } from '@/stores/app';
 const isNetworkReachable = ({ isConnected, isInternetReachable }: NetworkState) =>
   isConnected && isInternetReachable !== false;
 
-/** Interval of the requests while there is no system configuration. */
+/** The retry interval while the system configuration is missing. */
 const LOGIN_SYSTEM_CONFIG_RETRY_MS = 10_000;
-/** Several signs of a recovery come at the same moment. */
+/** A recovery triggers several events at the same moment. */
 const THROTTLE_MS = 2000;
 
 /**
- * The login page can't do without the system configuration: requests it until it is there, at intervals and whenever the
- * connection has come back. `onRecovered` requests whatever else is missing.
+ * Retries the request for the system configuration, which the login page needs, at intervals and whenever the network
+ * is back. `onRecovered` should request whatever else is missing.
  */
 export function useRecovery({ onRecovered }: { onRecovered: () => void }) {
   const hasConfig = useAppStore(({ systemConfig }) => systemConfig.fetchTime !== undefined);

@@ -7,7 +7,7 @@ import { useMarketStore } from '@/stores/market/marketStore';
 import type { MarketKey } from '@/utils/instrument';
 import { Section } from './Section';
 
-/** How many instruments of the market rose, stayed and fell today. */
+/** The numbers of instruments that rose, were unchanged or fell today. */
 export function Breadth({ market }: { market: MarketKey }) {
   const colors = useGlobalStore((state) => state.colors);
   const counts = useMarketStore((state) => state.breadth[market]);

@@ -14,7 +14,7 @@ import type { Instrument, MarketKey } from '@/utils/instrument';
 import { sampleSparkline, toSparkline } from '@/utils/sparkline';
 import { indexTexts } from './indexTexts';
 
-/** Shown until the server has named its indexes. */
+/** Placeholders until the indexes are loaded. */
 const EXPECTED: Record<MarketKey, string[]> = {
   HS: ['深证成指', '上证50', '中证500'],
   HK: ['恒生指数', '恒生科技指数', '国企指数'],
@@ -85,7 +85,7 @@ const lightTints = StyleSheet.create({
   rising: gradientBackground('to bottom', 'rgba(255, 208, 186, 0.5)', 'rgba(253, 80, 1, 0)'),
   falling: gradientBackground('to bottom', 'rgba(156, 235, 209, 0.25)', 'rgba(192, 255, 234, 0.04)'),
 });
-/** The same tints would be a grey veil over the numbers. */
+/** Darker tints: the light ones would look like a grey veil over the numbers. */
 const darkTints = StyleSheet.create({
   rising: gradientBackground('to bottom', 'rgba(253, 80, 1, 0.16)', 'rgba(253, 80, 1, 0)'),
   falling: gradientBackground('to bottom', 'rgba(0, 184, 154, 0.16)', 'rgba(0, 184, 154, 0)'),

@@ -17,7 +17,7 @@ import type { MarketKey } from '@/utils/instrument';
 import { type InstrumentOrder, nextOrder } from '@/utils/instrumentSorting';
 import { Section } from './Section';
 
-/** The first ten of each board, in the order that the server gives them. */
+/** The first ten instruments of each board, sorted by the server. */
 export function Leaders({ market }: { market: MarketKey }) {
   const navigation = useNavigation();
   const open = useOpenInstrument({ name: 'Market' });
@@ -54,7 +54,7 @@ export function Leaders({ market }: { market: MarketKey }) {
   );
 }
 
-/** A failed request is repeated by the next poll. */
+/** No button to retry: the next poll does that. */
 function NoRows({ market, isLoaded }: { market: MarketKey; isLoaded: boolean }) {
   const colors = useGlobalStore((state) => state.colors);
   const hasFailed = useMarketStore((state) => state.boardFailures[market]);

@@ -17,7 +17,7 @@ import { Breadth } from './Breadth';
 import { IndexCards } from './IndexCards';
 import { Leaders } from './Leaders';
 
-/** The tab "市场": indexes, breadth and leaders of each market. */
+/** The tab "市场": indexes, breadth and the top of the boards for each market. */
 export function MarketScreen() {
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const systemVariable = useAppStore((state) => state.systemConfig.systemVariable);
@@ -47,7 +47,7 @@ export function MarketScreen() {
   );
 }
 
-/** Keeps the market in front up to date: by live quotes its indexes, by polls the rest. */
+/** Keeps the selected market up to date: subscribes to its indexes and polls the rest. */
 function useUpToDateMarket(market: MarketKey) {
   const systemVariable = useAppStore((state) => state.systemConfig.systemVariable);
   const indexes = useMarketStore((state) => state.indexes[market]) ?? [];

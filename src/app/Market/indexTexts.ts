@@ -2,7 +2,7 @@ import type { Quote } from '@/utils/instrument';
 import { formatPriceByMarket } from '@/utils/instrumentPrice';
 import { formatRate } from '@/utils/number';
 
-/** The three numbers of an index card; an index without a price shows none, and one not yet known "--". */
+/** The texts of an index card. "-" for an index without a price, and "--" for one that isn't loaded yet. */
 export function indexTexts(quote: Quote | undefined, instrumentId: string) {
   const { latestPrice, priceChange, priceChangePercentage } = quote ?? {};
   if (!latestPrice) {

@@ -3,7 +3,7 @@ import { ANDROID_CODE, CURRENT_ENV, CURRENT_VERSION, VERSION_BUILD_INFO } from '
 import { useGlobalStore } from '@/stores/global';
 import { dayjs } from '@/utils/dayjs';
 
-/** Where this build comes from, for developers. */
+/** Shows details of the build, for developers. */
 export function DevSettings() {
   return (
     <View style={styles.page}>

@@ -13,7 +13,7 @@ import { useGlobalStore } from '@/stores/global';
 import { DevSettings } from './DevSettings';
 import { accountOf, formatAccount, nameOf } from './userTexts';
 
-/** The tab "我的": who is logged in, and the way to help and settings. */
+/** The tab "我的": the logged-in user, with links to help and settings. */
 export function MyScreen() {
   const colors = useGlobalStore((state) => state.colors);
   useOnFocus(() => void useAppStore.getState().initUserInfo());
@@ -76,7 +76,7 @@ function useMenu(): MenuItem[][] {
   return [CUSTOMER_EMAIL ? [help, service] : [help], SHOW_DEV_SETTINGS ? [setting, devSettings] : [setting]];
 }
 
-/** Not handed to the menu as its promise: the entry would stay busy until the dialog has closed. */
+/** Doesn't return the dialog's promise, or the menu entry would show a spinner until the dialog is closed. */
 function showCustomerService() {
   void customAlert({ title: '联系客服', content: <CustomerService />, buttons: [{ text: '确定', style: 'default' }] });
 }

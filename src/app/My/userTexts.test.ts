@@ -10,6 +10,6 @@ it.each([
   ['Hong Kong', { fullMobilePhone: '+85261234567' }, {}, '+852 61234567'],
   ['dialling code alone', { fullMobilePhone: '+86' }, {}, '+86'],
   ['address like a number', { email: '+8613@example.com' }, {}, '+8613@example.com'],
-])('shows the account a user logs in with: %s', (_, userInfo, switches, shown) => {
+])('shows the login name: %s', (_, userInfo, switches, shown) => {
   expect(formatAccount(accountOf(userInfo, switches))).toBe(shown);
 });

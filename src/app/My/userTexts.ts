@@ -6,7 +6,10 @@ export const nameOf = ({ name, nameEn, phoneNumber, email }: UserInfo): string =
 
 type LoginSwitches = Partial<Pick<SystemVariable, 'ENABLE_PHONE_LOGIN' | 'ENABLE_EMAIL_LOGIN'>>;
 
-/** What the user logs in with; '' when there is none. A way to log in that the server doesn't mention is open. */
+/**
+ * The user's phone number or e-mail address for the login; '' when there is none. A kind of login is enabled unless the
+ * server's configuration says `false`.
+ */
 export function accountOf(
   { fullMobilePhone, phoneNumber, email }: UserInfo,
   { ENABLE_PHONE_LOGIN, ENABLE_EMAIL_LOGIN }: LoginSwitches,
@@ -16,7 +19,7 @@ export function accountOf(
   return (ENABLE_EMAIL_LOGIN !== false && email) || '';
 }
 
-/** Sets the dialling code of a phone number apart. */
+/** Separates the dialling code of a phone number with a space. */
 export function formatAccount(account: string): string {
   if (!account) return '--';
   return account.includes('@') ? account : account.replace(/^(\+86|\+852)(?=.)/, '$1 ');

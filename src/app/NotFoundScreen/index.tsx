@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { useGlobalStore } from '@/stores/global';
 
-/** For addresses that lead to no page. The app's pages have none, so it doesn't show so far. */
+/** For URLs without a page. Not in use: the app's pages have no URLs. */
 export function NotFoundScreen() {
   const colors = useGlobalStore((state) => state.colors);
   return (

@@ -9,9 +9,9 @@ import { NotificationScreen } from '.';
 
 const Stack = createNativeStackNavigator();
 
-it('opens a category at once, and loads the list anew when the server has marked it as read', async () => {
+it('opens a category without waiting, and reloads the list once the server has marked it as read', async () => {
   jest.useFakeTimers();
-  jest.spyOn(console, 'warn').mockReturnValue(); // the page it opens is handed an element, which no link could carry
+  jest.spyOn(console, 'warn').mockReturnValue(); // React Navigation warns of parameters that can't be serialized
   const requests = fakeTransport();
   const loads = () => requests.filter(({ path }) => path.endsWith('/get-states/APP')).length;
   await startCapitalLogin({ token: 'bearer', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 7200 });

@@ -35,7 +35,7 @@ export function NotificationDetailScreen({ category }: { category: NotificationC
   );
 }
 
-/** Starts anew with every message that comes in, and counts as read what it shows. */
+/** Reloads the list with every new message, and marks the shown messages as read. */
 function useMessages(category: NotificationCategory) {
   const newestId = useNotificationStore(
     ({ notificationTypeList }) =>

@@ -47,13 +47,13 @@ export function NotificationScreen() {
   );
 }
 
-/** Opens the messages of a category, which count as read from now on. */
+/** Opens the messages of a category and marks them as read. */
 function useOpenCategory() {
   const navigation = useNavigation();
   return ({ category }: NotificationState) => {
     const content = <NotificationDetailScreen category={category} />;
     goToCommonScreen(navigation, { title: lookOf(category).label, content, useScrollView: false });
-    // The user may be back at the list before the server has taken note.
+    // Reload, since the user may return to the list before the server has marked them.
     void markNotificationAsReadApi(category).then(({ success }) => (success ? refreshNotifications() : undefined));
   };
 }

@@ -23,7 +23,7 @@ import { loadWatchlist, restoreWatchlist, useWatchlistStore } from '@/stores/mar
 import { businessUnitOf, type Instrument, type MarketKey } from '@/utils/instrument';
 import { type InstrumentOrder, nextOrder } from '@/utils/instrumentSorting';
 
-/** The tab "自选": the instruments that the user watches, with live prices. */
+/** The tab "自选": the user's watchlist with live prices. */
 export function ListInstrument() {
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const systemVariable = useAppStore((state) => state.systemConfig.systemVariable);
@@ -56,7 +56,7 @@ export function ListInstrument() {
   );
 }
 
-/** Loads the list whenever the tab comes to the front, where it starts in the user's own order. */
+/** Reloads the list whenever the tab gets the focus, and resets it to the user's own order. */
 function useLoadedWatchlist(onReturn: () => void) {
   const username = useAppStore((state) => state.userInfo.username);
   useEffect(() => {
@@ -78,7 +78,7 @@ function Watchlist({ rows, order }: { rows: readonly Instrument[]; order: Instru
   const open = useOpenInstrument({ name: 'Optional' });
   return (
     <FlatList
-      key={order && `${order.type} ${order.order}`} // another order is read from the top
+      key={order && `${order.type} ${order.order}`} // the key resets the scroll position when the order changes
       data={sorted}
       getItemLayout={rowLayout}
       keyExtractor={({ instrumentId }) => instrumentId}

@@ -6,7 +6,7 @@ import type { useOptionList } from '@/features/options/useOptionList';
 import { RefreshControl } from '@/platform/RefreshControl';
 
 interface CardListProps<Row> {
-  /** What the cards come from. It is there as a whole or not at all. */
+  /** The list with the data; all of it is loaded at once. */
   list: Pick<ReturnType<typeof useOptionList>, 'rows' | 'hasFailed' | 'load'>;
   cards: readonly Row[];
   idOf: (card: Row) => string;
@@ -14,7 +14,7 @@ interface CardListProps<Row> {
   renderCard: (card: Row) => ReactElement;
 }
 
-/** A page of cards that can be pulled down to load anew. */
+/** A page of cards with pull-to-refresh. */
 export function CardList<Row>({ list, cards, idOf, emptyText, renderCard }: CardListProps<Row>) {
   const { run, pending } = usePendingAction(list.load);
   const load = () => list.load().then(() => true);

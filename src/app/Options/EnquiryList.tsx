@@ -31,7 +31,7 @@ const FILTERS = [
   { type: 'instrument-filter', name: 'instrumentId', label: '股票代码', initialValue: null, width: '30%' },
 ] as const satisfies SearchFilterItem[];
 
-/** Today's enquiries with the quotes that they have got so far. */
+/** Today's enquiries with the quotes received so far. */
 export function EnquiryListScreen() {
   const navigation = useNavigation();
   const backgroundColor = useGlobalStore((store) => store.colors.secondBackground);
@@ -64,7 +64,7 @@ export function EnquiryListScreen() {
   );
 }
 
-/** An enquiry of which some lines have a quote and others don't. */
+/** The status when only some lines of an enquiry have a quote. */
 const PARTIAL = { text: '部分报价', color: '#FDC500' };
 
 function EnquiryCard({ enquiry: { orderId, createdAt, first, lines } }: { enquiry: Enquiry }) {

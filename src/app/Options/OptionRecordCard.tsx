@@ -18,14 +18,14 @@ interface RecordCardProps {
   /** In 万. */
   size: unknown;
   currency?: string;
-  /** China's time, as the server writes it. */
+  /** China time, as sent by the server. */
   time?: string;
-  /** Beside the time. */
+  /** Rendered next to the time. */
   timeExtra?: ReactNode;
   children?: ReactNode;
 }
 
-/** An enquiry or an order: what it is about, how large it is, and how it stands. */
+/** The card of an enquiry or an order, with its instrument, size and status. */
 export function OptionRecordCard({ title, state, timeExtra, children, ...record }: RecordCardProps) {
   const colors = useGlobalStore((store) => store.colors);
   const quietColor = useQuietColor();

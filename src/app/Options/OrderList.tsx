@@ -61,13 +61,13 @@ interface Filter {
   instrumentId: string | null;
 }
 
-/** The option orders of the selected trade account, at first those of today. */
+/** The option orders of the selected trade account; only today's at first. */
 export function OrderListScreen() {
   const navigation = useNavigation();
   const backgroundColor = useGlobalStore((store) => store.colors.secondBackground);
   const [{ state, day, instrumentId }, setFilter] = useState<Filter>({ state: ALL, day: 'today', instrumentId: null });
   const states = state === ALL ? [] : statesReadAs(state);
-  const isFilteredHere = states.length > 1; // the server takes one state
+  const isFilteredHere = states.length > 1; // the server can filter by one status only
   const list = useOptionList('orders', {
     today: day !== ALL,
     status: isFilteredHere ? undefined : states[0],

@@ -29,7 +29,7 @@ const FILTERS = [
   { type: 'instrument-filter', name: 'instrumentId', label: '股票代码', initialValue: null, width: '30%' },
 ] as const satisfies SearchFilterItem[];
 
-/** All option positions of the selected trade account, live and closed. */
+/** All option positions of the selected trade account, open and closed. */
 export function PositionListScreen() {
   const navigation = useNavigation();
   const colors = useGlobalStore((store) => store.colors);
@@ -68,7 +68,7 @@ interface Filter {
   instrumentId: string | null;
 }
 
-/** The query of the last choice. There is none while a choice waits for the trading calendar. */
+/** The query for the chosen filter. Undefined while the filter waits for the trading calendar. */
 function useChosenQuery() {
   const [query, setQuery] = useState<OptionQuery<'positions'> | undefined>({});
   const [takeTurn] = useState(createTurns);
@@ -81,7 +81,7 @@ function useChosenQuery() {
   return { query, choose };
 }
 
-/** "Nearly expired" means within three trading days. */
+/** "Nearly expired" means within this number of trading days. */
 const SOON = 3;
 
 async function toQuery({ state, instrumentId }: Filter): Promise<OptionQuery<'positions'>> {

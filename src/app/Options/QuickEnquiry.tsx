@@ -7,7 +7,7 @@ import { InstrumentChoice } from '@/features/options/EnquiryForm/InstrumentChoic
 import { useEnquiry } from '@/features/options/EnquiryForm/useEnquiry';
 import { useGlobalStore } from '@/stores/global';
 
-/** Asks for the prices of options on several underlyings at once. */
+/** Requests quotes for options on several underlyings at once. */
 export function QuickEnquiryScreen() {
   const colors = useGlobalStore((state) => state.colors);
   const enquiry = useEnquiry();

@@ -9,7 +9,7 @@ import { quotedPriceText, wanText } from '@/features/options/rules/enquiries';
 import type { EnquirySubOrder } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 
-/** The quotes of one enquiry. Lines of the same structure stand together, with its name once beside them. */
+/** The quotes of one enquiry, grouped by structure. */
 export function QuoteTable({ lines }: { lines: readonly EnquirySubOrder[] }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();

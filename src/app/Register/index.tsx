@@ -17,7 +17,7 @@ import { useInsets } from '@/platform/useInsets';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { useRegistration } from './useRegistration';
 
-/** Creates an app login. Opened with another login name, the page starts afresh. */
+/** The registration page. The key resets its state when it is opened with another login name. */
 export function RegisterScreen() {
   const { params } = useRoute<'RegisteredScreen'>();
   const { registerType, countryCode, phoneNumber, email } = params;
@@ -62,7 +62,7 @@ interface RegisterFormProps {
   page: ReturnType<typeof useRegistration>;
 }
 
-/** One tab of the page. */
+/** The form of one tab. */
 function RegisterForm({ kind, page }: RegisterFormProps) {
   const { values, change, hasAgreeDoc, setHasAgreeDoc, submit, isSubmitting } = page;
   const shared = { type: 'REGISTER', showSavedLoginPicker: false, mb: 16 } as const;

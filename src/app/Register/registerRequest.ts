@@ -6,7 +6,7 @@ import type { NewPassword } from '@/services/credentials/newPassword';
 import { registerNewApi } from '@/services/http/api/authentication';
 import type { ApiResult } from '@/services/http/types';
 
-/** What the user has typed on each of the two tabs. */
+/** The entries on each of the two tabs. */
 export interface RegisterValues {
   phone: PhoneCodeValue & NewPassword;
   email: EmailCodeValue & NewPassword;
@@ -16,10 +16,10 @@ export interface RegisterValues {
 export function findContactMistake(kind: ContactKind, { phone, email }: RegisterValues): string | null {
   if (kind === 'phone' && !phone.phoneNumber) return '手机号不能为空';
   if (kind === 'email' && !email.email) return '邮箱地址不能为空';
-  return findCodeMistake('phone', kind === 'phone' ? phone : email); // worded alike for both
+  return findCodeMistake('phone', kind === 'phone' ? phone : email); // the messages are the same for both kinds
 }
 
-/** Resolves to null when nothing could be sent, after a toast. */
+/** Resolves to null when the password can't be encrypted, after a toast. */
 export async function register(kind: ContactKind, values: RegisterValues): Promise<ApiResult<{ msg?: string }> | null> {
   const encrypted = await encryptFields({ name: loginNameOf(kind, values), password: values[kind].newPassword });
   if (!encrypted) return null;

@@ -77,6 +77,6 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
     if (navigation.isFocused()) navigation.goBack();
   };
 
-  const { run, pending } = usePendingAction(submit); // one for both tabs
+  const { run, pending } = usePendingAction(submit); // shared by both tabs: one request at a time
   return { values, change, hasAgreeDoc, setHasAgreeDoc, submit: run, isSubmitting: pending };
 }

@@ -17,7 +17,7 @@ const latest: LatestRecord = {
 const loadFirstPage = async () =>
   (await calcRiskAssessmentForwardApi({ currentPageName: 'start', currentPageNum: 0 })).data ?? undefined;
 
-/** The questionnaire that tells how much risk a customer can bear: one screen for each of its pages. */
+/** The questionnaire about the customer's risk tolerance: each of its pages is a screen of its own. */
 export function RiskAssessmentScreen() {
   const navigation = useNavigation();
   const showApplyComplete = useApplyComplete();

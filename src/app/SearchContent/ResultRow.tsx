@@ -6,7 +6,7 @@ import type { Instrument } from '@/utils/instrument';
 
 interface ResultRowProps {
   instrument: Instrument;
-  /** Marked where it stands in name or code. */
+  /** Highlighted in name and code. */
   keyword: string;
   onPress: () => void;
 }

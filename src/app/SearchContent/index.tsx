@@ -25,7 +25,7 @@ import { SearchHistory } from './SearchHistory';
 const PAGE_SIZE = 15;
 const TYPING_PAUSE_MS = 100;
 
-/** Finds an instrument by its code or name, and opens it or hands it to the page that asked for one. */
+/** Searches instruments by code or name. Opens the selected one, or passes it to `onSelect`. */
 export function SearchContentScreen() {
   const { onSelect, fromPage = { name: 'Optional' } } = useRoute<'SearchContent'>().params;
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
@@ -86,7 +86,7 @@ function Results({ keyword, onSelect }: { keyword: string; onSelect: (instrument
   });
   return (
     <PagedList
-      key={keyword} // what is found next is read from the top
+      key={keyword} // the key resets the scroll position for new results
       list={list}
       emptyText="暂无搜索记录~"
       endText={list.rows.length >= PAGE_SIZE ? '没有更多内容了' : undefined}

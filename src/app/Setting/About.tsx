@@ -11,7 +11,7 @@ import { useGlobalStore } from '@/stores/global';
 
 const defaultText = `${APP_NAME || 'Velmora互换'}是由上海Velmora信息科技有限公司自主研发的一站式综合服务平台，提供一键开户、数据浏览、账户管理等服务，是广大用户的忠实选择。`;
 
-/** The licence of the library that draws the charts wants its maker named, with this link. */
+/** The licence of the chart library requires a link to its maker. */
 const CHART_LIBRARY = 'https://www.tradingview.com/';
 
 const openChartLibrary = () =>

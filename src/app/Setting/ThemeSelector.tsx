@@ -73,7 +73,7 @@ function Option({ label, shades, isSelected, onPress }: OptionProps) {
   );
 }
 
-/** A page of the app in small, in its own colours whatever the present theme. */
+/** A small preview of a page in the theme's colours, independent of the present theme. */
 function PagePreview({ shade }: { shade: AppliedTheme }) {
   const colors = themeColors[shade];
   return (

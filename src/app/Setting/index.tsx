@@ -70,7 +70,7 @@ function useMenu(chooseTheme: () => void): MenuItem[][] {
   ];
 }
 
-/** Whoever asks wants to see a newer version, one that was closed before too. */
+/** Also shows a version that the user has dismissed before. */
 async function checkForUpdate() {
   await storage
     .removeItem(IGNORED_VERSION_STORAGE_KEY)
@@ -80,7 +80,7 @@ async function checkForUpdate() {
   if (answer === 'untold') Toast.fail('检查更新失败，请检查网络后重试');
 }
 
-/** What the user has chosen, which may be to follow the phone. */
+/** The user's choice, which may be to follow the phone's setting. */
 function useThemeChoice() {
   const [selectedTheme, setSelectedTheme] = useState<ThemePreference>();
   const chooseTheme = useGlobalStore((state) => state.chooseTheme);

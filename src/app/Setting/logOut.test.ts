@@ -8,11 +8,11 @@ import { performLogout } from './logOut';
 beforeEach(async () => {
   jest.useFakeTimers();
   await AsyncStorage.clear();
-  const inFiveMinutes = Date.now() / 1000 + 300; // due to be renewed
+  const inFiveMinutes = Date.now() / 1000 + 300; // due for a token refresh
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh token', expiredAt: inFiveMinutes });
 });
 
-it('tells the server, forgets the user and keeps what belongs to the phone', async () => {
+it("sends the logout to the server, removes the user's data and keeps the phone's settings", async () => {
   jest.spyOn(console, 'warn').mockReturnValue();
   const requests = fakeTransport();
   useAppStore.setState({ userInfo: { phoneNumber: '138', fullMobilePhone: '+86138' } });
@@ -24,7 +24,7 @@ it('tells the server, forgets the user and keeps what belongs to the phone', asy
   ]);
   await performLogout();
   await settled();
-  // no refresh, whose answer could bring the login back
+  // no token refresh, whose response could restore the login
   expect(requests.map(({ url, headers }) => [url, headers.Authorization])).toEqual([
     ['https://chosen.example/api/qel-auth-service/qelauth/v1/logout', 'Bearer token'],
   ]);
@@ -38,7 +38,7 @@ it('tells the server, forgets the user and keeps what belongs to the phone', asy
   });
 });
 
-it('logs out although the store refuses', async () => {
+it('logs out even if the storage fails', async () => {
   fakeTransport();
   jest.spyOn(console, 'error').mockReturnValue();
   jest.spyOn(AsyncStorage, 'multiRemove').mockRejectedValueOnce(new Error('full'));

@@ -6,13 +6,13 @@ import { endSession, getCapitalToken, KEPT_AT_SETTINGS_LOGOUT } from '@/services
 import { getApiUrl } from '@/services/transport/chosenServer';
 import { useAppStore } from '@/stores/app';
 
-/** Ends the login on this phone whatever happens: neither a silent server nor a store that refuses can prevent it. */
+/** Logs out on this phone even if the server doesn't answer or the storage fails. */
 export async function performLogout(): Promise<void> {
   const [token, server] = await Promise.all([getCapitalToken(), getApiUrl().catch(() => undefined)]);
   const { phoneNumber, fullMobilePhone } = useAppStore.getState().userInfo;
   const username = phoneNumber && (fullMobilePhone || phoneNumber);
   const ended = endSession(username ? [...KEPT_AT_SETTINGS_LOGOUT, USERNAME_STORAGE_KEY] : KEPT_AT_SETTINGS_LOGOUT);
-  // Only now, when nobody finds the login any more: the request could renew it, and so bring it back.
+  // Only after `endSession`: with a login in place, this request could refresh its tokens and so restore it.
   if (token) void logoutApi({ baseUrl: server?.baseUrl, endedLoginToken: token, isQuiet: true });
   try {
     await Promise.all([ended, username && storage.setItem(USERNAME_STORAGE_KEY, username)]);

@@ -12,7 +12,7 @@ interface BottomActionsProps {
   onSellPress: () => void;
 }
 
-/** The ways to trade the instrument that the server offers. */
+/** The trade buttons that the server's configuration allows. */
 export function BottomActions({
   showOptionModule,
   showSwapModule,

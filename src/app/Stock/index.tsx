@@ -24,10 +24,11 @@ import { BottomActions } from './BottomActions';
 import { StockChart } from './StockChart';
 import { useChartVisit } from './useChartVisit';
 
-// From here too, as both pages need the chart: what two scripts of the web build share, every user loads at the start.
+// Exported here so that both pages are in one chunk: in the web build, code shared by two chunks would move into the
+// main bundle.
 export { ChartFullScreen } from './ChartFullScreen';
 
-/** One instrument: its price, its chart, its order book and the ways to trade it. */
+/** The page of an instrument: price, chart, order book and trade buttons. */
 export function StockScreen() {
   const navigation = useNavigation();
   const { record, fromPage } = useRoute<'StockScreen'>().params;
@@ -89,7 +90,7 @@ export function StockScreen() {
   );
 }
 
-// A new price renders these parts alone.
+// Separate components, so that a new price re-renders only these.
 
 function Title({ instrument }: { instrument?: Instrument }) {
   const tradingStatus = useQuote(instrument?.instrumentId ?? '', (quote) => quote?.tradingStatus);

@@ -7,7 +7,7 @@ import { usePoll } from '@/stores/realtime/usePoll';
 import { chinaNow, fromChinaTime } from '@/utils/chinaTime';
 
 const REFRESH_MS = 9000;
-/** By then the first minute of the day is known. */
+/** By this time the first minute bar of the day is available. */
 const AFTER_OPENING_MS = 5000;
 
 interface Entered {
@@ -16,10 +16,7 @@ interface Entered {
   isIndex: boolean;
 }
 
-/**
- * The stock page's chart: leaving the page for another tab ends it, while an order page or the full-screen chart only
- * covers it.
- */
+/** The stock page's chart. Leaving for another tab closes it; an order page or the full-screen chart only covers it. */
 export function useChartVisit(entered: Entered): void {
   const navigation = useNavigation();
   useShownChart(entered);
@@ -37,8 +34,8 @@ export function useChartVisit(entered: Entered): void {
 }
 
 /**
- * Has the chart show the instrument that is entered, and keeps it up to date while the page is in front. Whoever comes
- * back to the same instrument finds the chart as it was.
+ * Opens the instrument's chart, and refreshes it while the page is focused. Returning to the same instrument keeps the
+ * chart.
  */
 export function useShownChart({ instrumentId, securityExchange, isIndex }: Entered): void {
   useFocusEffect(

@@ -8,7 +8,7 @@ jest.mock('react-native-webview', () => {
   return { WebView: (props: object) => <View testID="page" {...props} /> };
 });
 
-it('says that a page did not load, and loads it anew', () => {
+it('shows an error when a page fails to load, and reloads it', () => {
   const Stack = createNativeStackNavigator();
   const params = { url: 'https://doc.test/pdf.html', title: '服务协议' };
   render(
@@ -22,5 +22,5 @@ it('says that a page did not load, and loads it anew', () => {
   fireEvent.press(screen.getByText('重新加载'));
   expect(screen.queryByText('加载失败')).toBeNull();
   fireEvent(screen.getByTestId('page'), 'load');
-  expect(screen.getByLabelText('重新加载')).toBeTruthy(); // of the header
+  expect(screen.getByLabelText('重新加载')).toBeTruthy(); // the header's button
 });

@@ -8,7 +8,7 @@ import { useRoute } from '@/navigation/useRoute';
 import { HtmlFrame, type HtmlFrameHandle } from '@/platform/HtmlFrame';
 import { useGlobalStore } from '@/stores/global';
 
-/** The document pages are laid out for a computer's browser. */
+/** The user agent of a desktop browser, for which the document pages are designed. */
 const USER_AGENT =
   'Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/91.0.4472.124 Safari/537.36';
 

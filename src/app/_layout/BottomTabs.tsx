@@ -7,7 +7,7 @@ import { TabIcon, type TabIconName } from './TabIcon';
 
 const Tab = createBottomTabNavigator<TabRoutes>();
 
-/** The stock page is a tab without a button, so that it stays mounted; it takes the whole screen. */
+/** The stock page is a tab so that it stays mounted. It has no tab button and hides the tab bar. */
 const withoutButton: BottomTabNavigationOptions = {
   tabBarButton: () => null,
   tabBarItemStyle: { width: 0, height: 0, display: 'none' },

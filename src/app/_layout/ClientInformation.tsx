@@ -5,13 +5,13 @@ import { storeClientInformation } from '@/services/transport/clientInformation';
 import { useGlobalStore } from '@/stores/global';
 
 /**
- * Keeps the record up to date that names device and position in each request. Until the first page is
- * there, requests carry the record of the last start.
+ * Updates the stored client information (device and location), which is sent with each request. Until the first page is
+ * rendered, requests use that of the last start.
  */
 export function ClientInformation() {
   const { location } = useLocation();
   const isLoggedIn = useGlobalStore((state) => state.loginStatus);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the end of a login may have removed the record
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a logout may have removed the stored information
   useEffect(() => {
     endingFinished()
       .then(() => storeClientInformation(location))

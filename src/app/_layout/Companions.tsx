@@ -3,7 +3,7 @@ import { startBackgroundWork } from './background';
 import { ClientInformation } from './ClientInformation';
 import { Overlays } from './overlays';
 
-/** What belongs to the app and is no page. Its code loads once the first page is there. */
+/** Background work and overlays. This code is loaded after the first page. */
 export function Companions() {
   useEffect(startBackgroundWork, []);
   return (

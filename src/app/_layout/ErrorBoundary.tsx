@@ -4,12 +4,12 @@ import { isLoadingFailure } from './loadingFailure';
 
 interface ErrorBoundaryProps {
   children: ReactNode;
-  /** Shown in place of the error page. */
+  /** Replaces the error page. */
   fallback?: ReactNode;
   onCrash?: (error: Error, info: ErrorInfo) => void;
 }
 
-/** Replaces the whole app by an error page when rendering fails, and mounts it again on "返回". */
+/** Shows an error page when rendering fails, and mounts the children again on "返回". */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boolean }> {
   override state = { hasError: false };
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { Icon } from '@/components/Icon';
 
-/** In the same colours whatever the theme: the theme may be what has failed. */
+/** Has fixed colours, since the theme may be the cause of the error. */
 export function ErrorPage({ onRetry }: { onRetry: () => void }) {
   return (
     <View style={styles.page}>

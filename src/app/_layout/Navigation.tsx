@@ -42,7 +42,7 @@ export function Navigation() {
 function onPageChange() {
   const state = navigationRef.getRootState();
   publishPage(state);
-  // The stock page is a tab, but to the user it lies on top of the list that has opened it.
+  // The stock page is a tab, but for the user it is a page above the list, so the depth counts it.
   const isStockPage = navigationRef.getCurrentRoute()?.name === 'StockScreen';
   matchPageDepth((state?.index ?? 0) + Number(isStockPage), () => navigationRef.goBack());
 }
@@ -50,5 +50,5 @@ function onPageChange() {
 function onReady() {
   onPageChange();
   const isLoggedIn = useGlobalStore.getState().loginStatus;
-  if (!isLoggedIn && !loginFlags.get('nowInLoginPage')) goToLogin(); // the login has ended meanwhile
+  if (!isLoggedIn && !loginFlags.get('nowInLoginPage')) goToLogin(); // the login has ended during the start
 }

@@ -6,8 +6,8 @@ import { useGlobalStore } from '@/stores/global';
 import { useLoginFlag } from './useLoginFlag';
 
 /**
- * Keeps the pages clear of the device's own signs at the foot and the sides; a page's header does so at the top.
- * The login pages and the help centre reach down to the lower edge.
+ * Adds the safe-area insets at the bottom and the sides; the pages' headers add the top one. Login pages and help
+ * centre extend to the bottom edge.
  */
 export function PageFrame({ children }: { children: ReactNode }) {
   const { bottom, left, right } = useInsets();

@@ -64,7 +64,7 @@ async function openAppLoggedIn() {
 it.each([
   ['multipleLogin', '您的账号已在其他设备登录', '登录已失效', '您的账号已在其他设备登录'],
   ['modifyAccount', '', '您的账号登录信息已被修改', /若非本人操作，请及时修改密码/],
-] as const)('leads nowhere but to the login page after a forced logout (%s)', async (reason, sent, title, shown) => {
+] as const)('allows only the way to the login page after a forced logout (%s)', async (reason, sent, title, shown) => {
   await openAppLoggedIn();
   act(() => void customAlert({ title: '撤单？', buttons: [{ text: '撤单' }] }));
   act(() => raiseForcedLogout(reason, sent));
@@ -82,7 +82,7 @@ it.each([
   expect(openPages()).toEqual(['Login']);
 });
 
-it('tells both reasons one after the other when the server had two', async () => {
+it('shows both reasons one after the other when the server sends two', async () => {
   await openAppLoggedIn();
   act(() => raiseForcedLogout('multipleLogin', ''));
   act(() => raiseForcedLogout('modifyAccount', ''));
@@ -103,7 +103,7 @@ it.each([
     ['Main'],
     '当前交易账户登录已过期，请重新登录',
   ],
-])('drops all pages when the login of the %s has expired', async (_, options, pages, toast) => {
+])('closes all pages when the login of the %s has expired', async (_, options, pages, toast) => {
   jest.spyOn(console, 'warn').mockReturnValue();
   await openAppLoggedIn();
   await startTradeLogin('A', tokens('A'));
@@ -117,10 +117,10 @@ it.each([
   expect(useToastStore.getState().toast?.content).toBe(toast);
   await pass(600);
   expect(openPages()).toEqual(pages);
-  expect(screen.queryByText('撤单？')).toBeNull(); // the question of a closed page
+  expect(screen.queryByText('撤单？')).toBeNull(); // the dialog of a closed page
 });
 
-it('starts with each login what belongs to it, and ends that with the login', async () => {
+it('starts background work with each login, and stops it at the logout', async () => {
   const tasks = () => globalTaskScheduler.getAllTasks().map(({ id }) => id);
   await openAppLoggedIn();
   globalTaskScheduler.setAppState(true);
@@ -141,7 +141,7 @@ it('starts with each login what belongs to it, and ends that with the login', as
   expect(useToastStore.getState().toast).toBeNull();
 });
 
-it('shows the first page even when the phone gives no answer', async () => {
+it("shows the first page even if the phone's storage doesn't respond", async () => {
   jest.spyOn(console, 'warn').mockReturnValue();
   const read = jest.spyOn(AsyncStorage, 'getItem').mockReturnValue(new Promise(() => {}));
   openApp();

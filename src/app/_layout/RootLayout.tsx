@@ -10,7 +10,7 @@ import { Navigation } from './Navigation';
 import { PageFrame } from './PageFrame';
 import { useStartUp } from './startUp';
 
-LogBox.ignoreAllLogs(); // warnings stay in the console; the box would cover the page under test
+LogBox.ignoreAllLogs(); // warnings stay in the console; the box would cover the page
 
 const RETRY_MS = 3000;
 
@@ -23,7 +23,7 @@ export function RootLayout() {
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
       <ErrorBoundary onCrash={recordCrash}>
-        {/* Pages that crash leave the work beside them running: the log of the crash has to reach the server. */}
+        {/* The inner boundary keeps `Companions` mounted when a page crashes, so that the crash log is uploaded. */}
         <ErrorBoundary onCrash={recordCrash}>
           <PageFrame>
             <Navigation />
@@ -35,7 +35,7 @@ export function RootLayout() {
   );
 }
 
-/** The pages do without their companions until those have arrived. */
+/** Retries silently: the pages work without `Companions`. */
 function AskAgain({ retry }: { retry: () => void }) {
   useEffect(() => {
     const timer = setTimeout(retry, RETRY_MS);

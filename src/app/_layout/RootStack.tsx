@@ -10,10 +10,10 @@ import { isInAccountTransition, slideInUnlessMarked } from './transition';
 type RouteOptions =
   NativeStackNavigationOptions | ((props: { route: { params?: unknown } }) => NativeStackNavigationOptions);
 
-/** Routes with rules of their own. */
+/** Routes with options of their own. */
 const OWN_OPTIONS: Partial<Record<RouteName, RouteOptions>> = {
   Notification: { headerShown: false },
-  // The search page keeps its keyboard while it slides away.
+  // Keeps the keyboard open while the search page slides out.
   SearchContent: ({ route }) => ({ ...slideInUnlessMarked({ route }), keyboardHandlingEnabled: false }),
   OptionOutstandingListScreen: ({ route }) => ({
     headerShown: false,
@@ -30,7 +30,7 @@ const Stack = createNativeStackNavigator();
 
 export function RootStack() {
   const background = useGlobalStore((state) => state.colors.background);
-  // Only the first render counts: every later change of the login comes with a navigation of its own.
+  // Used only for the first render: later changes of the login navigate themselves.
   const isLoggedIn = useGlobalStore((state) => state.loginStatus);
   return (
     <Stack.Navigator

@@ -1,6 +1,6 @@
 import { Path, Svg } from '@/platform/svg';
 
-/** Closed shapes, so that each serves as an outline and filled. Where shapes overlap, the filled one has a hole. */
+/** Closed paths, which can be stroked or filled. Overlapping parts are holes when filled. */
 const shapes = {
   star: 'M12 3.5l2.6 5.5 6 .8-4.4 4.2 1.1 6-5.3-2.9L6.7 20l1.1-6L3.4 9.8l6-.8Z',
   market: 'M3.5 13h4.5v7.5H3.5ZM9.8 8.5h4.5v12H9.8ZM16 3.5h4.5v17H16Z',

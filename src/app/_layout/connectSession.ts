@@ -15,7 +15,7 @@ import { sleepMs } from '@/utils/sleep';
 import type { Remover } from '@/utils/types';
 import { goToAccounts, goToLogin } from './navigationRef';
 
-/** Registers the handlers through which session and HTTP client reach toasts and pages. Call it once at start-up. */
+/** Connects session and HTTP client with toasts and navigation. Call it once at start-up. */
 export function connectSession(): Remover {
   setFailureNotifier(Toast.fail);
   const removers = [
@@ -31,15 +31,15 @@ export function connectSession(): Remover {
   };
 }
 
-/** However a login ends, the app counts as logged out, so that the next login loads everything again. */
+/** Runs after every kind of logout, so that the next login loads everything again. */
 function forgetUser() {
   const { setLoginStatus, hidePasswordSaveAlert } = useGlobalStore.getState();
   setLoginStatus(false);
-  hidePasswordSaveAlert(); // the next user must not keep this one's password
+  hidePasswordSaveAlert(); // otherwise the next user could save this one's password
   useAppStore.getState().resetAppState();
 }
 
-/** The server has ended the login; the dialog that says so then leads to the login page. */
+/** The server has ended the login. Clears the data; the dialog then leads to the login page. */
 function endForcedLogin(isForced: boolean) {
   if (!isForced) return;
   clearStorage().catch((error) => console.error('The ended login could not be cleared away:', error));
@@ -47,12 +47,12 @@ function endForcedLogin(isForced: boolean) {
 
 async function showWayToNewLogin(owner: LoginOwner): Promise<void> {
   if (owner !== 'capital') {
-    if (!useGlobalStore.getState().loginStatus) return; // the app user's login has ended meanwhile
+    if (!useGlobalStore.getState().loginStatus) return; // the app's own login has ended meanwhile
     Toast.fail(TRADE_LOGIN_EXPIRED_TEXT);
     goToAccounts();
     return;
   }
   Toast.fail(LOGIN_EXPIRED_TEXT);
-  await sleepMs(500); // time to read why the page changes
+  await sleepMs(500); // time to read the toast
   goToLogin();
 }

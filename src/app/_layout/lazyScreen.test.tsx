@@ -7,14 +7,14 @@ import { lazyScreen } from './lazyScreen';
 const Stack = createNativeStackNavigator();
 const Page = () => <Text>the page</Text>;
 
-it('shows a page without any delay when its code is there already', async () => {
+it('renders a preloaded page immediately', async () => {
   const Screen = lazyScreen(async () => Page);
   await Screen.preload();
   render(<Screen />);
   expect(screen.getByText('the page')).toBeTruthy();
 });
 
-it('offers to load a page again in its own place', async () => {
+it('shows a button to retry in place of a page that failed to load', async () => {
   const failure = Object.assign(new Error('Loading module a failed'), { name: 'AsyncRequireError' });
   const load = jest.fn(async () => Page);
   load.mockRejectedValueOnce(failure).mockRejectedValueOnce(failure);

@@ -6,20 +6,20 @@ import { useGlobalStore } from '@/stores/global';
 import { isLoadingFailure } from './loadingFailure';
 
 interface LazyWidget extends FunctionComponent {
-  /** Loads the code ahead of the first render, which then shows the widget at once. */
+  /** Loads the code in advance, so that the first render needs no placeholder. */
   preload: () => Promise<ComponentType>;
 }
 
 interface Substitutes {
-  /** Rendered until the code is there. */
+  /** Rendered while the code is loading. */
   placeholder?: ReactNode;
-  /** Rendered while the code did not arrive; `retry` requests it again. */
+  /** Rendered after loading has failed; `retry` tries again. */
   Failure: ComponentType<{ retry: () => void }>;
 }
 
 /**
- * A widget whose code loads when it is first rendered. React's own `lazy` would hold it back until the placeholder has
- * been there for 0.3 seconds, even where the code is at hand.
+ * A component whose code is loaded at its first render. `React.lazy` isn't used because it shows the placeholder for at
+ * least 0.3 seconds, even if the code is already loaded.
  */
 export function lazyWidget(load: () => Promise<ComponentType>, { placeholder, Failure }: Substitutes): LazyWidget {
   let loaded: ComponentType | undefined;
@@ -27,7 +27,7 @@ export function lazyWidget(load: () => Promise<ComponentType>, { placeholder, Fa
     loaded ??= await load();
     return loaded;
   };
-  // biome-ignore lint/correctness/noComponentHookFactories: called once for each widget, outside all rendering
+  // biome-ignore lint/correctness/noComponentHookFactories: called once per component, outside of rendering
   function Widget(props: object) {
     const [Loaded, setLoaded] = useState(() => loaded);
     const [error, setError] = useState<unknown>();
@@ -42,7 +42,7 @@ export function lazyWidget(load: () => Promise<ComponentType>, { placeholder, Fa
   return Object.assign(Widget, { preload });
 }
 
-/** A page whose code loads when it is first opened. */
+/** A page whose code is loaded when it is first opened. */
 export const lazyScreen = (load: () => Promise<ComponentType>) =>
   lazyWidget(load, { placeholder: <EmptyPage />, Failure: FailedPage });
 
@@ -51,7 +51,7 @@ function EmptyPage({ children }: { children?: ReactNode }) {
   return <View style={[styles.page, { backgroundColor }]}>{children}</View>;
 }
 
-/** In the page's own place, so that the other open pages keep what was typed on them. */
+/** Rendered instead of the failed page only, so that other open pages keep their state. */
 function FailedPage({ retry }: { retry: () => void }) {
   const navigation = useNavigation();
   const color = useGlobalStore((state) => state.colors.textSecondary);

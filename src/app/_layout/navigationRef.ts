@@ -3,12 +3,12 @@ import { dismissCustomAlert } from '@/components/CustomAlert';
 import { resetToAccountList } from '@/navigation/goTo';
 import { publishPage } from './pageName';
 
-/** The handle of the app's one navigator, for what happens outside every screen. */
+/** Navigation for code outside of screens. */
 export const navigationRef = createNavigationContainerRef();
 
 const loginPage = { index: 0, routes: [{ name: 'Login' }] };
 
-/** For a trade account whose login has ended: its pages close, and a question of theirs with them. */
+/** After the login of a trade account has ended: closes its pages and their dialog. */
 export function goToAccounts() {
   if (!navigationRef.isReady()) return;
   resetToAccountList(navigationRef, { index: 1 });
@@ -16,12 +16,12 @@ export function goToAccounts() {
 }
 
 /**
- * Nothing of the ended login stays below the login page, where a swipe back would reach it, nor above it. Before the navigator is
- * ready there are no pages yet, and it opens the right one by itself.
+ * Removes all pages, so that swiping back can't reach those of the ended login. Before the navigator is ready there is
+ * nothing to remove, and it opens the right page itself.
  */
 export function goToLogin() {
   if (!navigationRef.isReady()) return;
   navigationRef.dispatch(CommonActions.reset(loginPage));
   dismissCustomAlert();
-  publishPage(loginPage); // at once: a late request of the closed pages must not lead the user here again
+  publishPage(loginPage); // immediately, so that a late 401 of a closed page doesn't navigate here again
 }

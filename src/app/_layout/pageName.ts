@@ -3,7 +3,7 @@ import { LOGIN_PAGES, loginFlags } from '@/services/session/loginFlags';
 
 type AnyState = NavigationState | PartialState<NavigationState>;
 
-/** The name of the innermost page on show. */
+/** The name of the innermost focused page. */
 export function pageNameOf(state: AnyState | undefined): string {
   const route = state?.routes[state.index ?? 0];
   if (!route) return '';
@@ -11,7 +11,7 @@ export function pageNameOf(state: AnyState | undefined): string {
   return route.name;
 }
 
-/** Publishes the page on show to code outside the screens. */
+/** Stores the name of the focused page for code outside of screens. */
 export function publishPage(state: AnyState | undefined) {
   const name = pageNameOf(state);
   loginFlags.set('currentPageName', name);

@@ -4,8 +4,8 @@ import type { firstPages } from './firstPages';
 import { lazyScreen } from './lazyScreen';
 
 /**
- * All pages by route name but the first ones, those of the tabs included. One line each, whose code loads when the page
- * is first opened: `My: lazyScreen(async () => (await import('@/app/My')).MyScreen),`
+ * All pages by route name, except the first ones. One line each, so that its code is loaded when the page is first
+ * opened: `My: lazyScreen(async () => (await import('@/app/My')).MyScreen),`
  */
 export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, ComponentType> = {
   RegisteredScreen: lazyScreen(async () => (await import('@/app/Register')).RegisterScreen),

@@ -19,11 +19,11 @@ const STEP_TIMEOUT_MS = 5000;
 const useReadiness = create(() => ({ isReady: false }));
 
 /**
- * Prepares what the first page needs, behind the splash screen. A step that fails or hangs costs its own result only:
- * the first page appears in any case. Call it before React's first render: a browser has all of it at hand by then.
+ * Prepares the first page behind the splash screen. Steps that fail or time out are skipped, so the page always
+ * appears. Call it before React's first render, since in a browser everything may already be available by then.
  */
 export function startUp(): Remover {
-  SplashScreen.preventAutoHideAsync().catch(() => {}); // it may be gone already, as after a reload
+  SplashScreen.preventAutoHideAsync().catch(() => {}); // it may already be hidden, as after a reload
   useReadiness.setState({ isReady: false });
   keepListsRendering();
   const removers = [connectSession(), followErrorTracking()];
@@ -41,7 +41,7 @@ export function startUp(): Remover {
   };
 }
 
-/** Whether the first page can be rendered. The splash screen goes with its first render. */
+/** Whether the first page can be rendered. Hides the splash screen after its first render. */
 export function useStartUp(): boolean {
   const isReady = useReadiness((state) => state.isReady);
   useEffect(() => {
@@ -56,7 +56,7 @@ const step = <Result>(name: string, work: Promise<Result>): Promise<Result | und
     return undefined;
   });
 
-/** The page is named before `loginStatus` changes: an expired login must be able to lead to the login page. */
+/** Publishes the page name before `loginStatus` changes, or an expired login wouldn't lead to the login page. */
 function startLoggedIn(isLoggedIn: boolean) {
   publishPage({ routes: [{ name: isLoggedIn ? 'Main' : 'Login' }] });
   useGlobalStore.getState().setLoginStatus(isLoggedIn);

@@ -8,6 +8,6 @@ it.each([
   [{ disableAccountTransition: true }, false],
   [{ disableAccountTransition: 'true', accountTransitionTs: Date.now() }, false],
   [undefined, false],
-])('a page with %j appears without sliding in: %s', (params, expected) => {
+])('a page with %j opens without animation: %s', (params, expected) => {
   expect(isInAccountTransition(params)).toBe(expected);
 });

@@ -3,8 +3,8 @@ import type { NativeStackNavigationOptions } from '@react-navigation/native-stac
 const MARK_LIFETIME_MS = 4000;
 
 /**
- * Pages opened from an account's function buttons carry a mark, so that they appear without sliding in.
- * It loses its meaning after four seconds: a page that renders again later leaves as usual.
+ * Pages opened from an account's buttons have a mark in their parameters and open without animation. The mark expires
+ * after four seconds, so that closing the page is animated again.
  */
 export function isInAccountTransition(params: unknown): boolean {
   const { disableAccountTransition, accountTransitionTs } = (params ?? {}) as Record<string, unknown>;

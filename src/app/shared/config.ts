@@ -1,6 +1,6 @@
 /**
- * Settings, constants and text maps from one place. For screens only: a part that screens are built on imports the
- * single modules, since importing this one closes import cycles.
+ * Re-exports settings, constants and text maps, for screens only. Modules that screens depend on must import the single
+ * files, or they would create import cycles.
  */
 export * from '@/config/availableServers';
 export * from '@/config/buildSettings';

@@ -1,4 +1,4 @@
-/** Hooks from one place. For screens only, like `config.ts` beside it. */
+/** Re-exports hooks, for screens only, like `config.ts`. */
 export * from '@/stores/account/hooks';
 export { startThemeListener, useGlobalStore } from '@/stores/global';
 export { useUrlSpeedTest } from '@/stores/realtime/useUrlSpeedTest';

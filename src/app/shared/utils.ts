@@ -1,4 +1,4 @@
-/** Helpers from one place. For screens only, like `config.ts` beside it. */
+/** Re-exports helpers, for screens only, like `config.ts`. */
 export { Toast } from '@/components/Toast';
 export * from '@/navigation/goTo';
 export * from '@/navigation/leaving';

@@ -12,7 +12,7 @@ export const post = (message: MessageFromPage) => window.postToApp(JSON.stringif
 
 let told = '';
 
-/** Tells the app what lies under the crosshair, once for each change. */
+/** Tells the app which bar is under the crosshair, once for each change. */
 export function select(payload?: Selection) {
   const text = payload ? JSON.stringify(payload) : '';
   if (text === told) return;

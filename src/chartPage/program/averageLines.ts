@@ -17,8 +17,8 @@ interface DrawnLines {
 }
 
 /**
- * The moving averages, worked out for the bars in view alone. As series of the library they would take four times as long
- * as the candles themselves before the first drawing.
+ * Draws the moving averages and computes them only for the visible bars. As series of the library they would take four
+ * times as long as the candles before the first drawing.
  */
 export function drawAverages(lines: DrawnLines) {
   let redraw = () => {};
@@ -54,7 +54,7 @@ export function drawAverages(lines: DrawnLines) {
 
 type Views = ReturnType<NonNullable<ISeriesPrimitive<Time>['paneViews']>>;
 
-/** One bar beyond each edge, so that the line leaves the plot there. */
+/** One bar beyond each edge, so that the lines run to the edge of the plot. */
 function pointsOf({ bars, series, scale }: DrawnLines, length: number) {
   const { from, to } = scale.getVisibleLogicalRange() ?? { from: 0, to: -1 };
   const points: [x: number, y: number][] = [];

@@ -14,9 +14,9 @@ import { minuteText, toLibraryTime } from './times';
 
 const BAR_SPACING = 6;
 const FEWEST_PLACES = 30;
-/** Below the plot, in points. */
+/** Width of the plot in points from which the middle label fits, too. */
 const ROOM_FOR_THREE = 200;
-/** Older bars are asked for while there are still some left to scroll through. */
+/** Older bars are requested when fewer than this are left on the left. */
 const ALMOST_THE_OLDEST = 10;
 
 /** Candles with volume and moving averages. */
@@ -49,7 +49,7 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
     bar ? (isWholeDay ? toChinaTime(bar.openTime).date : minuteText(bar.openTime)) : '';
 
   function showBars(from: number) {
-    /** The item of a series for each bar, made of what the bar gives it. */
+    /** The data items of a series: the time of each bar and the values that `valuesOf` reads from it. */
     const items = <Values extends object>(valuesOf: (bar: ChartBar, index: number) => Values) => ({
       count: bars.length,
       from,
@@ -76,7 +76,7 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
     const bar = bars[index];
     labels.hide(Boolean(bar)); // the library labels the crosshair in the same place
     if (!bar) return select();
-    const quantity = isWholeDay ? bar.volume : bar.volume * 100; // minutes count hundreds of what the quote counts
+    const quantity = isWholeDay ? bar.volume : bar.volume * 100; // minute bars count in hundreds of the quote's unit
     const fieldList = describeCandle({
       bar,
       previous: bars[index - 1],
@@ -91,7 +91,7 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
   });
 
   let askedBefore: number | undefined;
-  /** Asks for older bars once for each time that the user gets to the left end. */
+  /** Requests older bars once each time the user scrolls to the left end. */
   function askForOlder(range: LogicalRange | null) {
     const oldest = bars[0]?.openTime;
     if (!range || !oldest) return;
@@ -106,7 +106,7 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
     const scale = chart.timeScale();
     const [first, last] = [range?.from ?? 0, range?.to ?? 0].map(Math.round) as [number, number];
     const newest = Math.min(last, bars.length - 1);
-    // A few bars end before the plot does, and their labels with them.
+    // With few bars the labels end at the last one, not at the edge of the plot.
     const width = newest < last ? (scale.logicalToCoordinate(newest as Logical) ?? 0) : scale.width();
     const middle = width > ROOM_FOR_THREE ? Math.round((first + newest) / 2) : -1;
     const places = [first, middle, newest > first ? newest : -1];
@@ -121,7 +121,7 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
   });
 
   let placed = 0;
-  /** A few bars start at the left, as a line does. With more, the newest one never leaves the right edge for good. */
+  /** Few bars are aligned to the left, like a line. With more, scrolling stops at the newest one on the right edge. */
   function placeFewBars() {
     if (bars.length === placed) return;
     placed = bars.length;
@@ -130,7 +130,7 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
     if (isFew) chart.timeScale().setVisibleLogicalRange({ from: 0, to: Math.max(placed, FEWEST_PLACES) - 1 });
   }
 
-  /** The library moves the view while one series after the other gets its new list: this leaves it where it was. */
+  /** Restores the scroll position, since the library shifts the view while one series after the other gets new data. */
   function keepView(change: () => void) {
     const scale = chart.timeScale();
     const view = scale.getVisibleLogicalRange();

@@ -12,12 +12,12 @@ import { CHART_HEIGHTS } from '@/config/charts';
 import type { ChartColors } from '../messages';
 import { post } from './app';
 
-/** What all charts have in common: the look, the touch, and the plot's width, which the app needs for its own parts. */
+/** Options that all charts share. Also reports the plot's width, which the app needs for its own layout. */
 export function createFrame(colors: ChartColors, options: DeepPartial<ChartOptions>) {
   const element = document.getElementById('chart') as HTMLElement;
   const chart = createChart(element, {
     autoSize: true,
-    handleScroll: { vertTouchDrag: false }, // that scrolls the app's page
+    handleScroll: { vertTouchDrag: false }, // a vertical drag scrolls the app's page
     handleScale: { axisPressedMouseMove: false, axisDoubleClickReset: false },
     trackingMode: { exitMode: TrackingModeExitMode.OnTouchEnd },
     kineticScroll: { touch: true, mouse: false },
@@ -25,7 +25,7 @@ export function createFrame(colors: ChartColors, options: DeepPartial<ChartOptio
     timeScale: {
       borderVisible: false,
       minimumHeight: CHART_HEIGHTS.timeAxis,
-      tickMarkFormatter: () => '', // the library cuts labels at the plot's edges, so each chart has its own
+      tickMarkFormatter: () => '', // the library cuts off labels at the plot's edges, so each chart draws its own
     },
     rightPriceScale: { borderVisible: false, scaleMargins: { top: 0.06, bottom: 0.26 }, entireTextOnly: true },
   });
@@ -49,7 +49,7 @@ export const frameColors = ({ background, textSecondary, textTertiary, border }:
     background: { color: background },
     textColor: textSecondary,
     fontSize: 10,
-    attributionLogo: false, // its link leads nowhere from inside the app; the about page names the maker
+    attributionLogo: false, // its link doesn't open inside the app; the about page names the library
   },
   grid: { vertLines: { visible: false }, horzLines: { color: border } },
   crosshair: {
@@ -59,8 +59,8 @@ export const frameColors = ({ background, textSecondary, textTertiary, border }:
 });
 
 /**
- * The scale reaches down behind the volume, and so below zero when a share has risen much. No price is written there, unless
- * there are such: forward adjustment can make them.
+ * The price scale extends below the volume bars and can get below zero there. Negative labels are hidden, unless there
+ * are negative prices, which forward adjustment can produce.
  */
 export const priceFormat = (decimals: number, hasNegative = () => false) =>
   ({
@@ -72,7 +72,7 @@ export const priceFormat = (decimals: number, hasNegative = () => false) =>
     },
   }) as const;
 
-/** Volume stands at the foot of the plot, on a scale of its own. */
+/** Volume bars at the bottom of the plot, with a scale of their own. */
 export const VOLUME_SERIES = {
   priceScaleId: 'volume',
   priceFormat: { type: 'volume' },
@@ -81,7 +81,9 @@ export const VOLUME_SERIES = {
 } as const;
 export const VOLUME_SCALE = { scaleMargins: { top: 0.8, bottom: 0 } };
 
-/** Marks the latest price, which is newer than the last bar. Until the first call the library marks that bar's. */
+/**
+ * A line at the latest price, which is newer than the last bar. Until the first call the library marks the last close.
+ */
 export function latestPriceLine(series: ISeriesApi<'Area' | 'Candlestick'>, { primary }: ChartColors) {
   let line: IPriceLine | undefined;
   return (price: number) => {

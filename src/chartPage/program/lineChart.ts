@@ -17,7 +17,7 @@ import { continueBars } from './series';
 import type { TabChart } from './tabChart';
 import { minuteText } from './times';
 
-/** The library's times are only the places of the minutes on the plot: the app draws the labels. */
+/** The library's time values only position the minutes on the plot; the app draws the labels. */
 const timeOf = (place: number) => (place * 60) as UTCTimestamp;
 
 /** Today's line, or that of five days. All minutes of trading fit the plot, so there is no zoom and no scrolling. */
@@ -61,12 +61,14 @@ export function createLineChart({ colors }: ChartSettings, first: ChartDataMessa
   });
 
   const bars: ChartBar[] = [];
-  /** The minute of its day for each bar. */
+  /** The trading minute of each bar. */
   const minutes: number[] = [];
   let byPlace: ReturnType<typeof placeMinutes>['byPlace'] = new Map();
   let close = 0;
 
-  /** Yesterday's close lies in the middle, so that a glance tells how far up or down the day is. */
+  /**
+   * Centres the price scale on yesterday's close, so that the user sees at a glance whether the price is up or down.
+   */
   function aroundClose(info: AutoscaleInfo | null): AutoscaleInfo | null {
     if (!info?.priceRange || close <= 0) return info;
     const { minValue, maxValue } = info.priceRange;
@@ -81,7 +83,7 @@ export function createLineChart({ colors }: ChartSettings, first: ChartDataMessa
 
   function showBars() {
     const end = Math.max(-1, ...byPlace.keys()) + 1;
-    /** An item for every place up to the last bar: the library leaves no room where there is none. */
+    /** An item for each place up to the last bar, empty ones included: the library leaves no gap for a missing item. */
     const items = <Values extends object>(valuesOf: (bar: ChartBar, endsDay: boolean) => Values) =>
       Array.from({ length: end }, (_, place) => {
         const placed = byPlace.get(place);

@@ -61,7 +61,10 @@ function receive(message: MessageToPage) {
   }
 }
 
-/** The phone takes a touch away when the app begins to scroll. The library would wait for the finger, crosshair and all. */
+/**
+ * Sent as "touchend", since the library ignores "touchcancel" and would keep the crosshair: the phone cancels a touch
+ * when the app begins to scroll.
+ */
 function endTouch({ changedTouches }: TouchEvent) {
   const end = new TouchEvent('touchend', { changedTouches: [...changedTouches], cancelable: true });
   document.documentElement.dispatchEvent(end);

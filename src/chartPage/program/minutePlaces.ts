@@ -4,13 +4,13 @@ import { lineLength } from '@/utils/tradingMinutes';
 
 interface PlacedBar {
   bar: ChartBar;
-  /** The last of a day that another one follows: no line leads through the night. */
+  /** The last bar of a day that another day follows: the line is interrupted overnight. */
   endsDay: boolean;
 }
 
 /**
- * The bars by their place on a plot that the days share equally. A bar stands where its minute does, also when a share
- * was halted or nobody traded before.
+ * Maps the bars to their places on a plot with the same width for each day. The place follows from the bar's minute, so
+ * minutes without trades leave a gap.
  */
 export function placeMinutes(
   bars: ChartBar[],

@@ -8,7 +8,7 @@ interface SelectedCandle {
   /** The bar before it, whose close the changes are counted from. */
   previous?: ChartBar;
   time: string;
-  /** What the market counts in. */
+  /** In the unit in which the market's quotes count. */
   quantity: number;
   unit: BusinessUnit;
   decimals: number;
@@ -16,8 +16,8 @@ interface SelectedCandle {
 }
 
 /**
- * What the quote block shows while a candle is under the crosshair: as many cells as it has for a quote, so that the chart
- * below doesn't move away under the finger.
+ * The fields of the quote block while a candle is under the crosshair. As many as for a quote, so that the layout
+ * doesn't shift under the user's finger.
  */
 export function describeCandle({
   bar,

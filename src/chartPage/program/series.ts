@@ -1,15 +1,15 @@
 import type { ISeriesApi, SeriesDataItemTypeMap, SeriesType } from 'lightweight-charts';
 import type { ChartBar } from '@/config/charts';
 
-/** Puts the new end of the bars in place of the old one. */
+/** Replaces the bars from index `from` on. */
 export function continueBars(bars: ChartBar[], { from, bars: newer }: { from: number; bars: ChartBar[] }) {
   bars.length = from;
   for (const bar of newer) bars.push(bar);
 }
 
 /**
- * Hands the library the items from number `from` on. While the market moves these are the last ones, and the whole list
- * would cost more the longer it is.
+ * Updates the series from index `from` on. Live prices change only the last bars, and setting the whole list would be
+ * slow for a long one.
  */
 export function showItems<Type extends SeriesType>(
   series: ISeriesApi<Type>,

@@ -1,8 +1,8 @@
 import type { ChartColors, ChartDataMessage } from '../messages';
 
-/** The chart of one tab of one instrument. Another tab gets another chart, so nothing of the old one can linger. */
+/** The chart of one tab of one instrument. Each tab gets a new one, so that no state of the old one is left. */
 export interface TabChart {
-  /** Draws newer data under the same view. */
+  /** Draws newer data and keeps the scroll position. */
   draw(data: ChartDataMessage): void;
   showLatestPrice(price: number): void;
   showAverages?(visible: boolean): void;

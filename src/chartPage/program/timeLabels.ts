@@ -1,6 +1,8 @@
 import type { ChartColors } from '../messages';
 
-/** The times at the left, in the middle and at the right of what shows; they move with the plot's edges, not with bars. */
+/**
+ * Time labels at the left, middle and right of the visible range. They stay at the plot's edges while the bars scroll.
+ */
 export function createTimeLabels(colors: ChartColors) {
   const row = document.body.appendChild(document.createElement('div'));
   row.className = 'times';

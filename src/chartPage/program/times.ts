@@ -5,8 +5,8 @@ const DAY_SECONDS = 24 * 3600;
 const CHINA_OFFSET_SECONDS = 8 * 3600;
 
 /**
- * The library counts in seconds and takes every time for UTC, so a minute in China is given as the same minute in UTC,
- * and a whole day as its midnight.
+ * The library expects seconds and shows every time as UTC, so a time in China is passed as if it were UTC, and a whole
+ * day as its midnight.
  */
 export function toLibraryTime(instant: number, isWholeDay: boolean) {
   const seconds = instant / 1000 + CHINA_OFFSET_SECONDS;

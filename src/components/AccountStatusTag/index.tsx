@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-/** The page of a trade account names and colours the same states in its own way: see `ACCOUNT_STATUS_MAP`. */
+/** Labels and colours for account lists. The page of a trade account has its own: see `ACCOUNT_STATUS_MAP`. */
 export const statusMap: Readonly<Record<string, { text: string; color: string } | undefined>> = {
   NORMAL: { text: '使用中', color: '#8BC34A' },
   ACTIVE: { text: '使用中', color: '#8BC34A' },
@@ -9,7 +9,7 @@ export const statusMap: Readonly<Record<string, { text: string; color: string } 
   PRE_OPEN: { text: '待开户', color: '#42A5F5' },
 };
 
-/** Names the state of a trade account; nothing for a state without a name. */
+/** The label of a trade account's status; nothing for an unknown status. */
 export function AccountStatusTag({ status = '' }: { status?: string }) {
   const entry = Object.hasOwn(statusMap, status) ? statusMap[status] : undefined;
   if (!entry) return null;

@@ -6,11 +6,11 @@ interface AlphabetSectionListProps<Item> {
   sections: readonly { title: string; data: readonly Item[] }[];
   itemContent: (item: Item) => ReactNode;
   onItemPress: (item: Item) => void;
-  /** The titles at the right edge, to jump by. */
+  /** The index at the right edge, for jumping to a section. */
   showAnchors?: boolean;
 }
 
-/** A long list under headings, as of countries under their initials. */
+/** A long list with section headings, such as countries by initial. */
 export function AlphabetSectionList<Item>({
   sections,
   itemContent,
@@ -25,7 +25,7 @@ export function AlphabetSectionList<Item>({
         ref={list}
         sections={sections}
         keyExtractor={(item, index) => `${item}${index}`}
-        onScrollToIndexFailed={() => {}} // too far away to be measured yet: the list has come as near as it can
+        onScrollToIndexFailed={() => {}} // the row isn't measured yet; the list has scrolled as near as it can
         renderSectionHeader={({ section: { title } }) => (
           <Text style={[styles.heading, { color: colors.text, backgroundColor: colors.secondBackground }]}>
             {title}

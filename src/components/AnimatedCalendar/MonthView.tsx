@@ -13,7 +13,7 @@ interface MonthViewProps {
   onPressDay: (day: string) => void;
 }
 
-/** One month at a time, with the range as a band across its days. */
+/** Shows one month, with the range highlighted as a band across its days. */
 export function MonthView({ range, today, onPressDay }: MonthViewProps) {
   const colors = useGlobalStore((state) => state.colors);
   const [month, setMonth] = useState(() => dayjs(range.endDate ?? range.startDate ?? today).startOf('month'));
@@ -110,7 +110,7 @@ function Day({ day, range, today, onPress }: DayProps) {
           styles.band,
           marked && { backgroundColor: colors.primary },
           day === first && styles.bandStart,
-          // A start alone is left open towards the end that is still to come.
+          // With only a start, the band is open towards the missing end.
           day === range.endDate && styles.bandEnd,
         ]}
       >

@@ -17,9 +17,9 @@ import {
 export type { DateRange, QuickRange };
 
 export interface AnimatedCalendarProps {
-  /** The range that the owner holds. */
+  /** The range, held by the parent. */
   dateRange?: DateRange;
-  /** Called at every change the user makes, so also of a start that has no end yet. */
+  /** Called at every change by the user, even when there is only a start. */
   handleDate: (range: DateRange) => void;
   isClearShow?: boolean;
   quickSelectors?: readonly QuickRange[];
@@ -27,7 +27,7 @@ export interface AnimatedCalendarProps {
   isLocalDateTime?: boolean;
 }
 
-/** The drop-down calendar in which a user taps a first and a last day, takes a quick range or clears the range. */
+/** A drop-down calendar: the user taps the first and the last day, chooses a quick range or clears the range. */
 export function AnimatedCalendar({
   dateRange = EMPTY_RANGE,
   handleDate,
@@ -78,7 +78,7 @@ export function AnimatedCalendar({
   );
 }
 
-/** The user's picks, until the owner passes another whole range. */
+/** The user's changes, until the parent passes another complete range. */
 function useHeldRange(given: DateRange) {
   const startDate = localDay(given.startDate);
   const endDate = localDay(given.endDate);

@@ -2,8 +2,8 @@ import { chinaNow } from '@/utils/chinaTime';
 import { dayjs } from '@/utils/dayjs';
 
 /**
- * A chosen range, as local "YYYY-MM-DD" texts or, where a screen asks for times, "YYYY-MM-DD HH:mm:ss" texts.
- * While a range is being chosen it has a start alone.
+ * A date range, as local "YYYY-MM-DD" texts or, with times, "YYYY-MM-DD HH:mm:ss" texts. While the user is choosing, it
+ * may have only a start.
  */
 export interface DateRange {
   startDate: string | null;
@@ -25,16 +25,19 @@ const DAY = 'YYYY-MM-DD';
 
 export const EMPTY_RANGE: DateRange = { startDate: null, endDate: null };
 
-/** The broker's records have China's days, wherever the phone is. */
+/** Days in China, like those of the broker's records, wherever the phone is. */
 export const chinaToday = () => chinaNow().date;
 
-/** The day of a date text in local time. `new Date('2025-03-05')` would be the day before west of Greenwich. */
+/**
+ * The day of a date text, in local time. `new Date('2025-03-05')` would give the day before in time zones west of
+ * Greenwich.
+ */
 export function localDay(date: string | null | undefined): string | null {
   const read = dayjs(date || null);
   return read.isValid() ? read.format(DAY) : null;
 }
 
-/** What a tap on a day makes of the range held so far. All days are "YYYY-MM-DD" and so compare as texts. */
+/** The range after a tap on a day. All days are "YYYY-MM-DD", so they can be compared as strings. */
 export function rangeAfterTap(held: DateRange, { day, today }: { day: string; today: string }): DateRange {
   const { startDate, endDate } = held;
   if (day === (startDate ?? today)) return { startDate: day, endDate: day };
@@ -44,7 +47,8 @@ export function rangeAfterTap(held: DateRange, { day, today }: { day: string; to
 
 export function quickRange(type: QuickRange, today: string): DateRange {
   const [year = 0, month = 0, day = 0] = today.split('-').map(Number);
-  // Surplus days run on into the next month (one month before 31 March is 3 March), where dayjs would stop at its end.
+  // Overflowing days continue into the next month (one month before 31 March is 3 March), whereas dayjs would stop at
+  // its end.
   const before = ({ months = 0, days = 0 }) => dayjs(new Date(year, month - 1 - months, day - days)).format(DAY);
   const starts: Record<QuickRange, string> = {
     today,

@@ -6,13 +6,13 @@ import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollFo
 import { useGlobalStore } from '@/stores/global';
 
 export interface ApplicationPageProps {
-  /** Begins the ids of the header's and the button's parts. */
+  /** Prefix of the test ids of header and button. */
   testID?: string;
   title: string;
-  /** Stands at the right of the header. */
+  /** At the right of the header. */
   rightComponent?: ReactNode;
   buttonTitle?: string;
-  /** For screen readers, where the title of the button says too little. */
+  /** Accessibility label, for when the button's title isn't clear enough. */
   buttonLabel?: string;
   disabled?: boolean;
   pending: boolean;
@@ -20,7 +20,7 @@ export interface ApplicationPageProps {
   children: ReactNode;
 }
 
-/** A form on cards, with the button that sends it. While the keyboard shows, the button makes room for it. */
+/** A form on cards with a submit button, which is hidden while the keyboard is open. */
 export function ApplicationPage({
   testID,
   title,

@@ -14,8 +14,8 @@ interface ApplyCompleteProps {
 }
 
 /**
- * Takes the place of a form that has been sent in; no way leads back into it. Whoever has left the form by then is told in
- * a toast.
+ * Replaces a form after its submission, so that the user can't return to it. If the form has been left meanwhile, a
+ * toast shows the result.
  */
 export function useApplyComplete() {
   const navigation = useNavigation();

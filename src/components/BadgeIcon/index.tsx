@@ -5,7 +5,7 @@ import { useGlobalStore } from '@/stores/global';
 interface BadgeIconProps {
   name?: IconName;
   width?: number;
-  /** The theme's primary colour unless given. */
+  /** By default the theme's primary colour. */
   color?: string;
   showBadge?: boolean;
   badgeCount?: number;

@@ -5,11 +5,11 @@ import { useGlobalStore } from '@/stores/global';
 interface BannerProps {
   type?: 'warning' | 'error' | 'success';
   text: string;
-  /** Given, a button closes the banner. */
+  /** Shows a close button. */
   onClose?: () => void;
 }
 
-/** Says in a coloured strip on the page what the user should know before going on. */
+/** A coloured notice on a page. */
 export function Banner({ type = 'warning', text, onClose }: BannerProps) {
   const colors = useGlobalStore((state) => state.colors);
   const look = useGlobalStore((state) => state.alertColorMap[type]);

@@ -13,11 +13,11 @@ type FixedSettings =
   | 'automaticallyAdjustContentInsets';
 
 interface BlockListProps extends Omit<FlatListProps<ReactNode>, FixedSettings> {
-  /** Each child is one item, rendered when it comes near the visible part. */
+  /** Each child is an item, rendered when it comes near the visible area. */
   children?: ReactNode;
 }
 
-/** A list of arbitrary blocks that stays cheap when there are many. */
+/** A virtualized list of arbitrary elements. */
 export function BlockList({ children, ...rest }: BlockListProps) {
   return (
     <View style={styles.block}>

@@ -4,7 +4,7 @@ import { Button, type ButtonProps } from '@/components/Button';
 import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
 
-/** The bar at the foot of a screen that holds its action buttons. */
+/** The bar at the bottom of a screen with its action buttons. */
 export function BottomBtnContainer({ style, children }: { style?: StyleProp<ViewStyle>; children?: ReactNode }) {
   const colors = useGlobalStore((state) => state.colors);
   const { bottom } = useInsets();

@@ -7,14 +7,14 @@ import type { ThemePalette } from '@/stores/theme';
 
 export interface ButtonProps {
   title: string;
-  /** When it returns a promise, the button is busy and takes no further press until that has settled. */
+  /** If it returns a promise, the button is busy and ignores presses until the promise has settled. */
   onPress?: () => unknown;
-  /** The filled main action, the outlined other one, a warning before something that can't be undone, or bare text. */
+  /** "primary" is filled, "secondary" outlined; "danger" is for actions that can't be undone; "text" has no box. */
   type?: 'primary' | 'secondary' | 'danger' | 'text';
   size?: 'large' | 'small';
   loading?: boolean;
   disabled?: boolean;
-  /** Stands before the title. */
+  /** Before the title. */
   icon?: ReactNode;
   style?: StyleProp<ViewStyle>;
   textStyle?: StyleProp<TextStyle>;
@@ -96,7 +96,7 @@ const styles = StyleSheet.create({
   large: { minHeight: 44, paddingHorizontal: 16, borderRadius: 24 },
   small: { minHeight: 32, paddingHorizontal: 12, borderRadius: 6 },
   content: { flexDirection: 'row', alignItems: 'center', gap: 8, maxWidth: '100%' },
-  // still takes its room, so that a busy button keeps its width
+  // hidden instead of removed, so that a busy button keeps its width
   hidden: { opacity: 0 },
   // a long title is cut inside the button instead of widening it
   title: { flexShrink: 1 },

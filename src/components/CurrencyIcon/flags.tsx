@@ -1,12 +1,12 @@
 import { Circle, G, Path, Rect } from '@/platform/svg';
 
-/** The flags fill a field of 30 × 20; plain colour goes on beyond its edges, so that a round flag can show more of it. */
+/** The flags measure 30 × 20. Plain areas extend beyond the edges, so that a round flag can show more of them. */
 const Field = ({ color }: { color: string }) => <Rect x={-30} y={-20} width={90} height={60} fill={color} />;
 
 /** A five-pointed star; `turn` in degrees moves its first point from the top. */
 function star(x: number, y: number, radius: number, turn = 0) {
   const corners = Array.from({ length: 5 }, (_, index) => {
-    const angle = ((index * 144 + turn - 90) * Math.PI) / 180; // every second corner, so that the lines cross
+    const angle = ((index * 144 + turn - 90) * Math.PI) / 180; // every second corner, which makes the lines cross
     return `${(x + radius * Math.cos(angle)).toFixed(2)} ${(y + radius * Math.sin(angle)).toFixed(2)}`;
   });
   return `M${corners.join('L')}Z`;
@@ -46,7 +46,7 @@ const stripe = 20 / 13;
 const whiteStripes = Array.from({ length: 6 }, (_, index) => `M0 ${((index * 2 + 1.5) * stripe).toFixed(2)}H30`).join(
   '',
 );
-/** Nine rows of six and five stars in turn; at this size a star is a dot. */
+/** Nine rows with six and five stars alternately; at this size a star is a dot. */
 const unionStars = Array.from({ length: 9 }, (_, row) =>
   Array.from(
     { length: 6 - (row % 2) },

@@ -6,7 +6,7 @@ import { ChinaFlag, HongKongFlag, UnitedStatesFlag } from './flags';
 
 const LONG = '0 0 30 20';
 
-/** Each flag with the part of it that its picture shows. */
+/** Each flag with the part of it that is visible. */
 const pictures: Record<CurrencyPicture, [flag: ComponentType, viewBox: string]> = {
   chinaLong: [ChinaFlag, LONG],
   chinaRound: [ChinaFlag, '-1.5 -3.5 18 18'],

@@ -16,7 +16,7 @@ const press = async (text: string) => {
 const isDone = async (promise: Promise<unknown>) =>
   Promise.race([promise.then(() => true), new Promise((resolve) => setTimeout(() => resolve(false)))]);
 
-it('shows an alert that was opened before the widget was there, with "确定" as its only button', async () => {
+it('shows an alert that was opened before the component was mounted, with "确定" as its only button', async () => {
   const closed = customAlert({ title: '提示', content: '今日休市' });
   render(<GlobalCustomAlert />);
   expect(screen.getByText('今日休市')).toBeTruthy();
@@ -25,7 +25,7 @@ it('shows an alert that was opened before the widget was there, with "确定" as
   expect(await isDone(closed)).toBe(true);
 });
 
-it('runs a pending action once, and again only after it has failed', async () => {
+it('runs a pending action once, and again only if it has failed', async () => {
   const answers: { resolve: () => void; reject: (error: Error) => void }[] = [];
   const report = jest.spyOn(console, 'error').mockReturnValue();
   const cancelOrder = jest.fn(() => new Promise<void>((resolve, reject) => answers.push({ resolve, reject })));
@@ -52,7 +52,7 @@ it('runs a pending action once, and again only after it has failed', async () =>
   expect(await isDone(closed)).toBe(true);
 });
 
-it('leaves the alert open that a button of the previous one has opened', async () => {
+it('keeps an alert open that was opened by a button of the previous one', async () => {
   render(<GlobalCustomAlert />);
   const first = open({
     title: '第一',

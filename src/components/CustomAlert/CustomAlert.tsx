@@ -7,25 +7,25 @@ import { useGlobalStore } from '@/stores/global';
 
 export interface CustomAlertButton {
   text: ReactNode;
-  /** The dialog waits for its promise before it closes, and stays open when it fails. */
+  /** If it returns a promise, the dialog closes when that has resolved, and stays open if it is rejected. */
   onPress?: () => unknown;
   style?: 'cancel' | 'destructive' | 'primary' | 'default';
 }
 
 export interface CustomAlertConfig {
   title?: ReactNode;
-  /** A function gets what closes this dialog, for content with buttons of its own. */
+  /** A function receives a callback that closes the dialog, for content with its own buttons. */
   content?: ReactNode | ((close: () => void) => ReactNode);
-  /** Left to right, more than two one below the other; one button "确定" unless given. */
+  /** In a row, or below each other if there are more than two. By default one button "确定". */
   buttons?: readonly CustomAlertButton[];
 }
 
 interface CustomAlertProps {
   visible: boolean;
   config: CustomAlertConfig | null;
-  /** Another one for each dialog, so that a dialog never inherits the waiting buttons of the one it replaces. */
+  /** A new id for each dialog, which resets the pending state of its buttons. */
   configId?: number;
-  /** Called after a button's action, and by the back key alone. */
+  /** Called after a button's action or at the back key. */
   onClose: () => void;
 }
 
@@ -141,7 +141,7 @@ const isText = (node: ReactNode) => typeof node === 'string' || typeof node === 
 const styles = StyleSheet.create({
   card: { width: cardWidth },
   title: { marginBottom: 12, fontSize: 17, lineHeight: 24, fontWeight: '500', textAlign: 'center' },
-  // a long text scrolls between the title and the buttons, which stay in view
+  // a long text scrolls between the title and the buttons, which stay visible
   content: { flexGrow: 0, flexShrink: 1 },
   contentText: { fontSize: 14, lineHeight: 22, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 10, marginTop: 20 },

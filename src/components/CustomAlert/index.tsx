@@ -9,14 +9,14 @@ interface OpenAlert {
   resolve: () => void;
 }
 
-/** The last alert stays here while it fades out. */
+/** Keeps the last alert while it fades out. */
 const useAlertStore = create<{ visible: boolean; alert: OpenAlert | null }>(() => ({ visible: false, alert: null }));
 
 let lastId = 0;
 
 /**
- * Opens the app's one dialog, in place of the one that shows. The promise resolves when this dialog has gone: closed by
- * a button (after its action), by the back key, or replaced by another.
+ * Opens the app's only dialog and replaces the one that is open. Resolves when this dialog is closed: by a button
+ * (after its action), by the back key, or by another dialog.
  */
 export function customAlert(config: CustomAlertConfig): Promise<void> {
   return new Promise((resolve) => {
@@ -28,18 +28,18 @@ export function customAlert(config: CustomAlertConfig): Promise<void> {
 }
 
 function closeAlert({ id, resolve }: OpenAlert) {
-  // The pressed button's action may have opened the next dialog, which must stay.
+  // The button's action may have opened another dialog, which must stay open.
   if (useAlertStore.getState().alert?.id === id) useAlertStore.setState({ visible: false });
   resolve();
 }
 
-/** Closes the dialog that shows, if any, because the page it belongs to has gone. */
+/** Closes the open dialog, if any, because its page has been closed. */
 export function dismissCustomAlert(): void {
   const { visible, alert } = useAlertStore.getState();
   if (visible && alert) closeAlert(alert);
 }
 
-/** Renders what `customAlert` opens; mounted once, above the navigator. */
+/** Renders the dialog that `customAlert` opens. Mount it once, above the navigator. */
 export function GlobalCustomAlert() {
   const { visible, alert } = useAlertStore();
   if (!alert) return null;

@@ -9,7 +9,7 @@ export function CustomCollapse({ children }: { children?: ReactNode }) {
 
 interface CustomCollapsePanelProps {
   title?: ReactNode;
-  /** Whether the panel starts open; later changes have no effect. */
+  /** Whether the panel is initially open. */
   defaultActive?: boolean;
   /** Called with whether the panel is open now. */
   onToggle?: (open: boolean) => void;

@@ -20,7 +20,7 @@ function show(props: CustomHeaderProps) {
   );
 }
 
-it('takes every press of the back key, and acts on those that are 100 ms apart', () => {
+it('handles every press of the back key, but ignores those within 100 ms', () => {
   jest.useFakeTimers();
   const handlers: (() => boolean | null | undefined)[] = [];
   jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, handler) => {
@@ -29,7 +29,7 @@ it('takes every press of the back key, and acts on those that are 100 ms apart',
   });
   const onGoBack = jest.fn();
   show({ onGoBack });
-  // the phone asks the newest handler first, until one has dealt with the key
+  // the phone calls the newest handler first, until one returns true
   const press = () => expect(handlers.toReversed().some((handler) => handler())).toBe(true);
   press();
   act(() => jest.advanceTimersByTime(50));

@@ -10,16 +10,16 @@ import { useGlobalStore } from '@/stores/global';
 import { useBackKey } from './useBackKey';
 
 export interface CustomHeaderProps {
-  /** The title, a text or a node; with `isCustom` a node that stands at the left instead. */
+  /** The title, as text or node. With `isCustom` a node at the left instead. */
   leftComponent?: ReactNode;
   isCustom?: boolean;
   isBack?: boolean;
-  /** In place of going back one screen, for the back button and the phone's back key. */
+  /** Replaces the default action, going back one screen, of the back button and the phone's back key. */
   onGoBack?: () => void;
   /** While it is on, `rightComponent` does not show. */
   showSearch?: boolean;
   onSearch?: () => void;
-  /** Passed to the search screen, which returns there. */
+  /** Passed to the search screen, which returns to this page. */
   fromPage?: PageToReturnTo;
   /** The search screen replaces this one. */
   isReplace?: boolean;
@@ -27,9 +27,9 @@ export interface CustomHeaderProps {
   onClose?: () => void;
   rightComponent?: ReactNode;
   onRightPress?: () => void;
-  /** In a band under the bar, for filters. */
+  /** Below the bar, for filters. */
   bottomComponent?: ReactNode;
-  /** Laid over both the frame and the bar. */
+  /** Applied to both the frame and the bar. */
   style?: StyleProp<ViewStyle>;
   backButtonTestID?: string;
   backButtonAccessibilityLabel?: string;
@@ -39,7 +39,7 @@ export interface CustomHeaderProps {
   titleAccessibilityLabel?: string;
 }
 
-/** The header of every screen. While its screen has the focus it also owns the phone's back key. */
+/** The header of every screen. It also handles the phone's back key while its screen has the focus. */
 export function CustomHeader({
   leftComponent,
   isCustom = false,
@@ -103,7 +103,7 @@ export function CustomHeader({
                 accessibilityRole="header"
                 accessibilityLabel={titleAccessibilityLabel ?? leftComponent}
                 numberOfLines={2}
-                maxFontSizeMultiplier={1.1} // the bar has room for no more
+                maxFontSizeMultiplier={1.1} // there is no room for more lines
                 style={[styles.title, leftComponent.length > LONG_TITLE && styles.longTitle, { color: colors.text }]}
               >
                 {leftComponent}
@@ -145,10 +145,10 @@ export function CustomHeader({
   );
 }
 
-/** From here on it may need two lines: pages of forms are named by the server. */
+/** Longer titles may need two lines: the titles of forms come from the server. */
 const LONG_TITLE = 12;
 
-/** Without an action of its own it is no button: a screen reader would not get to the buttons inside it. */
+/** No button role without an action: a screen reader couldn't reach buttons inside it. */
 function RightNode({ onPress, children }: { onPress?: () => void; children: ReactNode }) {
   const color = useGlobalStore((state) => state.colors.text);
   const node =
@@ -171,7 +171,7 @@ function NoticeButton({ onPress }: { onPress: () => void }) {
       testID="header.button.notification"
       accessibilityLabel="通知消息"
       onPress={onPress}
-      style={{ marginRight: overhang - 9 }} // as far from its neighbour or the screen's edge as a short badge
+      style={{ marginRight: overhang - 9 }} // keeps the same distance to its surroundings as a short badge
     >
       <BadgeIcon
         name="message"
@@ -204,7 +204,7 @@ const styles = StyleSheet.create({
   frame: { zIndex: 10 },
   bar: { flexDirection: 'row', alignItems: 'center', height: 48 },
   left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
-  // the empty centre's share as well
+  // including the space of the empty centre
   customLeft: { flex: 3, paddingLeft: 16 },
   back: { height: 38, justifyContent: 'center', paddingLeft: 16, paddingRight: 12 },
   center: { flex: 2, alignItems: 'center', justifyContent: 'center' },

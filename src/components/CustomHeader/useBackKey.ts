@@ -5,8 +5,8 @@ import { onBackKey } from '@/platform/backKey';
 const PAUSE = 100;
 
 /**
- * Takes every press of the phone's back key while the screen has the focus, so that the key never leaves the app.
- * Presses that follow within 100 ms do nothing.
+ * Handles every press of the phone's back key while the screen has the focus, so that it never closes the app. Ignores
+ * repeated presses within 100 ms.
  */
 export function useBackKey(goBack: () => void) {
   const isFocused = useIsFocused();

@@ -8,7 +8,7 @@ export interface CustomInputProps extends Omit<TextFieldProps, 'ref'> {
   /** The icon before the text, unless `prefix` is given. */
   name?: IconName;
   inputRef?: Ref<TextInput>;
-  /** Laid over the box; `style` over its outer frame. */
+  /** Applied to the box; `style` to its outer frame. */
   containerStyle?: StyleProp<ViewStyle>;
 }
 

@@ -7,20 +7,20 @@ import { useGlobalStore } from '@/stores/global';
 interface CustomMultipleTagPickerProps<Value> {
   options?: readonly Option<Value>[];
   value?: readonly NoInfer<Value>[];
-  /** Called with the new list; empty members (0, "", null) are left out. */
+  /** Called with the new list, without falsy values (0, "", null). */
   onChange?: (value: NoInfer<Value>[]) => void;
-  /** For tags that are not chosen. */
+  /** The style of unselected tags. */
   itemStyle?: StyleProp<ViewStyle>;
   lineCount?: number;
-  /** Rows shown while folded; 0 shows all. */
+  /** Visible rows while collapsed; 0 shows all. */
   maxLineCount?: number;
-  /** A heading over the grid, with the fold's switch beside it. */
+  /** A heading above the grid, with a button that expands it. */
   outerExpandNode?: ReactNode;
   outerExpandStyle?: StyleProp<ViewStyle>;
   hasBadge?: boolean;
 }
 
-/** Tags of equal width of which any number may be chosen. */
+/** Tags of equal width for a multiple choice. */
 export function CustomMultipleTagPicker<Value>({
   options = [],
   value = [],

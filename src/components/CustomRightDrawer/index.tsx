@@ -10,7 +10,7 @@ interface CustomRightDrawerProps {
   visible: boolean;
   onClose: () => void;
   title: string;
-  /** Stays under the title while the content scrolls. */
+  /** Stays below the title while the content scrolls. */
   searchContent?: ReactNode;
   backIconNone?: boolean;
   children?: ReactNode;

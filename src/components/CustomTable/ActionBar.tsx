@@ -13,7 +13,7 @@ interface ActionBarProps<Row> {
   onPress: (button: TableActionButton<Row>) => void;
 }
 
-/** The actions of a pressed row, under it. */
+/** The action buttons below a pressed row. */
 export function ActionBar<Row>({ row, buttons, pending, onPress }: ActionBarProps<Row>) {
   const bar = useShownWhole();
   const color = useQuietColor();

@@ -25,7 +25,7 @@ export function HeaderRow({ columns, rounded, style, cellStyle: ownCellStyle, te
   );
 }
 
-/** A heading of texts or an element of its own. */
+/** A heading: texts, or an element of its own. */
 export function Title({ title, textStyle }: { title: ColumnLook['title']; textStyle?: StyleProp<TextStyle> }) {
   const color = useGlobalStore((state) => state.colors.text);
   const texts = typeof title === 'string' ? [title] : title;

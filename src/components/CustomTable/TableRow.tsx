@@ -13,7 +13,7 @@ interface TableRowProps<Row> {
   index: number;
   columns: readonly TableColumn<Row>[];
   height: number;
-  /** Left out where a press would do nothing. */
+  /** Undefined for rows that can't be pressed. */
   onPress?: () => void;
   actionButtons: readonly TableActionButton<Row>[];
   open: boolean;
@@ -31,7 +31,8 @@ export function TableRow<Row>({
   onActionDone,
 }: TableRowProps<Row>) {
   const backgroundColor = useGlobalStore((state) => state.colors.background);
-  // Kept by the row and not by its bar, so that closing and reopening the bar doesn't allow the same order to be sent twice.
+  // State of the row, not of the action bar: closing and reopening the bar must not allow the same order to be sent
+  // twice.
   const { run, pending } = usePendingAction(async (button: TableActionButton<Row>) => {
     await button.onPress(row);
     onActionDone();
@@ -47,7 +48,7 @@ export function TableRow<Row>({
   return (
     <View>
       {onPress ? (
-        // No button role: cells may hold buttons of their own, and a browser has none inside another.
+        // No button role: cells may contain buttons, and HTML doesn't allow nested buttons.
         <Pressable
           style={({ pressed }) => [...rowStyle, pressed && styles.pressed]}
           android_ripple={{ color: 'rgba(0, 0, 0, 0.1)' }}

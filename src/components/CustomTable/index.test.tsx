@@ -35,7 +35,7 @@ describe('the foot of the table', () => {
 describe('the actions of a row', () => {
   const press = (text: string) => fireEvent.press(screen.getByText(text));
 
-  it('belong to one row at a time, which stays open across new data', async () => {
+  it('are open for one row at a time, which stays open when the data changes', async () => {
     const onPress = jest.fn();
     const actions = {
       actionButtons: [{ label: '详情', onPress }],
@@ -50,7 +50,7 @@ describe('the actions of a row', () => {
     expect(onPress.mock.calls).toEqual([[orders[1]]]);
   });
 
-  it('run once, however often they are pressed before the answer, and close after it', async () => {
+  it('run only once while pending, and close afterwards', async () => {
     let answer = () => {};
     const cancel = jest.fn(() => new Promise<void>((resolve) => (answer = resolve)));
     render(<CustomTable {...table} actionButtons={[{ label: '撤单', onPress: cancel }]} />);

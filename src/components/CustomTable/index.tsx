@@ -16,33 +16,33 @@ export type { TableActionButton, TableColumn };
 
 interface CustomTableProps<Row> {
   columns: readonly TableColumn<Row>[];
-  /** What `usePagedList` gave; in place of `data`, `uniqueKey`, `loading`, `hasMore` and `onPageChange`. */
+  /** The result of `usePagedList`. Replaces `data`, `uniqueKey`, `loading`, `hasMore` and `onPageChange`. */
   list?: PagedRows<Row>;
   data?: readonly Row[];
-  /** Rows keep their open action bar across new data by this key. */
+  /** The key by which a row keeps its open action bar when the data changes. */
   uniqueKey?: string | ((row: Row, index: number) => string | number);
   /** The least height of a row. */
   rowHeight?: number;
   loading?: boolean;
   noDataTitle?: string;
   hasMore?: boolean;
-  /** Requests the next rows. */
+  /** Loads the next rows. */
   onPageChange?: () => unknown;
-  /** Stands in place of the table's own "load more" line. */
+  /** Replaces the table's own "load more" line. */
   ListFooterComponent?: ReactElement | null;
   actionButtons?: readonly TableActionButton<Row>[];
-  /** Rows for which it gives false ignore presses. */
+  /** Rows for which it returns false ignore presses. */
   canSwipeRow?: (row: Row) => boolean;
   headerRadius?: boolean;
   headerStyle?: StyleProp<ViewStyle>;
   headerTextStyle?: StyleProp<TextStyle>;
   styles?: { header?: StyleProp<ViewStyle> };
-  /** For a table on a page that scrolls as a whole. */
+  /** Turns off the table's own scrolling, for a page that scrolls as a whole. */
   noScrollEnabled?: boolean;
   isFromMainTab?: boolean;
 }
 
-/** The table of the record screens: a press on a row opens a bar with its actions under it. */
+/** The table of the record screens. A press on a row opens its actions below it. */
 export function CustomTable<Row extends object>({
   columns,
   list,
@@ -77,7 +77,7 @@ export function CustomTable<Row extends object>({
   const keyOf = (row: Row, index: number) => rowKey({ row, index, uniqueKey });
   const press = (key: string, index: number) => {
     setOpenKey(key === openKey ? null : key);
-    // The last row's actions open below the edge; by then they have been rendered.
+    // The actions of the last row open below the visible area: scrolls there once they are rendered.
     if (index === data.length - 1) setTimeout(() => body.current?.scrollToEnd({ animated: true }), 150);
   };
 
@@ -147,7 +147,7 @@ function NoRows({ loading, text, onRetry }: { loading: boolean; text: string; on
 }
 
 const styles = StyleSheet.create({
-  // as tall as its rows, and no taller than the screen leaves room for: then the rows scroll
+  // as high as its rows, up to the free height of the screen; then the rows scroll
   table: { flexShrink: 1 },
   spaced: { marginBottom: 12 },
   body: { flexGrow: 0, flexShrink: 1 },

@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import type { DimensionValue, StyleProp, ViewStyle } from 'react-native';
 
 export interface ColumnLook {
-  /** Several texts stand side by side with a thin bar between them. */
+  /** Several texts are separated by a thin bar. */
   title: string | readonly string[] | ReactNode;
-  /** Columns without one share what the others leave. */
+  /** Columns without a width share the remaining space. */
   width?: DimensionValue;
   position?: 'flex-start' | 'center' | 'flex-end' | 'left';
   style?: StyleProp<ViewStyle>;
@@ -18,11 +18,11 @@ export type TableColumn<Row> = {
   };
 }[keyof Row];
 
-/** A button of the bar that opens under a pressed row. */
+/** A button in the action bar below a pressed row. */
 export interface TableActionButton<Row> {
   label: string | ((row: Row) => string);
   icon?: ReactNode;
-  /** The bar closes when it has finished, and stays open when it fails. */
+  /** The bar closes when the action has finished, and stays open if it fails. */
   onPress: (row: Row) => unknown;
   actionStyle?: (row: Row) => StyleProp<ViewStyle>;
 }

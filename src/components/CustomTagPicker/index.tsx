@@ -16,7 +16,7 @@ type CustomTagPickerProps<Value> = CommonProps<Value> &
       }
   );
 
-/** Tags for one choice or several. Values count as the same when their texts are: a form may hold 3 for the tag "3". */
+/** Tags for a single or multiple choice. Values are compared as strings: a form may have 3 for the tag "3". */
 export function CustomTagPicker<Value>({ options = [], itemStyle, ...choice }: CustomTagPickerProps<Value>) {
   const chosen = (choice.multipleSelection ? choice.value : [choice.value])?.filter(isPresent) ?? [];
   const isChosen = (value: Value) => chosen.some((other) => String(other) === String(value));

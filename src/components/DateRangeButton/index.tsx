@@ -12,7 +12,7 @@ interface DateRangeButtonProps {
   fontSize?: number;
 }
 
-/** Shows a range as its two days; what holds it reacts to the press. */
+/** Shows a date range. The parent handles the press. */
 export function DateRangeButton({ startDate, endDate, fontSize = 14 }: DateRangeButtonProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (

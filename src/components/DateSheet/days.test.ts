@@ -15,11 +15,11 @@ it.each([
 it.each([
   ['2024-02-28', 11, [27, 28, 29]],
   ['2026-01-05', 1, Array.from({ length: 31 }, (_, index) => index + 1)],
-])('offers beside %s %i months and its own days', (chosen, months, days) => {
+])('offers for %s %i months and its own days', (chosen, months, days) => {
   const choices = choicesBeside(chosen, range);
   expect([choices.years, choices.months.length, choices.days]).toEqual([[2024, 2025, 2026], months, days]);
 });
 
-it('goes on to March where a year has no 29 February', () => {
+it('continues with March in a year without 29 February', () => {
   expect([yearsLater('2024-02-29', -100), yearsLater('2024-02-29', 50)]).toEqual(['1924-02-29', '2074-03-01']);
 });

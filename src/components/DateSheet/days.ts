@@ -1,4 +1,4 @@
-/** Days are texts, YYYY-MM-DD, so that no phone's time zone moves them; they sort as they are. */
+/** Days are "YYYY-MM-DD" texts: independent of the phone's time zone, and comparable as strings. */
 export interface DayRange {
   min: string;
   max: string;
@@ -14,12 +14,12 @@ export const yearOf = (day: string): number => part(day, 0);
 export const monthOf = (day: string): number => part(day, 1);
 export const dayOf = (day: string): number => part(day, 2);
 
-/** Day 0 of the next month is the last one of this. */
+/** Day 0 of the next month is the last day of this one. */
 const daysIn = (year: number, month: number) => new Date(Date.UTC(year, month, 0)).getUTCDate();
 
 const within = (day: string, { min, max }: DayRange) => (day < min ? min : day > max ? max : day);
 
-/** The wanted day in the nearest month of the range, or what comes closest to it; 31 April is the 30th. */
+/** The wanted day, moved into the range and into its month: 31 April becomes 30 April. */
 export function nearestDay(year: number, month: number, day: number, range: DayRange): string {
   const monthStart = within(toDay(year, month, 1), range);
   const [nearestYear, nearestMonth] = [yearOf(monthStart), monthOf(monthStart)];
@@ -28,7 +28,7 @@ export function nearestDay(year: number, month: number, day: number, range: DayR
 
 const upTo = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => first + index);
 
-/** What the three lists offer beside the chosen day. */
+/** The options of the three lists for the chosen day. */
 export function choicesBeside(chosen: string, { min, max }: DayRange) {
   const year = yearOf(chosen);
   const month = monthOf(chosen);
@@ -40,7 +40,7 @@ export function choicesBeside(chosen: string, { min, max }: DayRange) {
   };
 }
 
-/** 29 February becomes 1 March in a year without it. */
+/** 29 February becomes 1 March in other years. */
 export function yearsLater(day: string, years: number): string {
   const date = new Date(Date.UTC(yearOf(day) + years, monthOf(day) - 1, dayOf(day)));
   return toDay(date.getUTCFullYear(), date.getUTCMonth() + 1, date.getUTCDate());

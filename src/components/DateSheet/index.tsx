@@ -74,7 +74,7 @@ const ROWS_ABOVE = 2;
 
 function List({ unit, choices, chosen, onChoose }: ListProps) {
   const colors = useGlobalStore((state) => state.colors);
-  // The list opens with the choice in its middle, and doesn't move by itself as long as it offers the same.
+  // Scrolls to the choice when the list opens or its options change, and not otherwise.
   const [start] = useState(() => Math.max(0, Math.min(choices.indexOf(chosen) - ROWS_ABOVE, choices.length - 5)));
   return (
     <FlatList

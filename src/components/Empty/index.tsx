@@ -9,7 +9,7 @@ const pictures = {
 
 interface EmptyProps {
   description?: string;
-  /** Width and height of the picture; 0 leaves it out. */
+  /** Width and height of the picture; 0 hides it. */
   size?: number;
   whiteBg?: boolean;
 }

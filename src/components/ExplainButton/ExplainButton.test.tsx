@@ -5,7 +5,7 @@ import { ExplainButton, showExplanation } from '.';
 const mockNavigation = { setOptions: jest.fn() };
 jest.mock('@react-navigation/native', () => ({ useNavigation: () => mockNavigation }));
 
-it('keeps the swipe back off exactly while the reason shows', async () => {
+it('disables the swipe back exactly while the dialog is open', async () => {
   const gesture = () => mockNavigation.setOptions.mock.lastCall[0].gestureEnabled;
   render(
     <>
@@ -20,7 +20,7 @@ it('keeps the swipe back off exactly while the reason shows', async () => {
   expect(gesture()).toBe(true);
 });
 
-it('goes on only after its own button, not when another dialog replaces it', async () => {
+it('calls onPress only after its own button, not when another dialog replaces it', async () => {
   const [first, second] = [jest.fn(), jest.fn()];
   render(<GlobalCustomAlert />);
   act(() => showExplanation({ title: '提示', contentText: '一', onPress: first }));

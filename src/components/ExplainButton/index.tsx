@@ -9,7 +9,7 @@ import { allowSwipeBack } from '@/navigation/leaving';
 import { useGlobalStore } from '@/stores/global';
 
 interface ExplanationOptions {
-  /** The screen whose swipe back comes on again once the dialog has gone. */
+  /** The screen whose swipe back is disabled while the dialog is open. */
   navigation?: Parameters<typeof allowSwipeBack>[0];
   title: string;
   contentText: string;
@@ -17,7 +17,7 @@ interface ExplanationOptions {
   onPress?: () => void;
 }
 
-/** Explains something in a dialog with one button. `onPress` runs after the dialog has closed by that button. */
+/** Shows an explanation in a dialog with one button. `onPress` runs after that button has closed the dialog. */
 export function showExplanation({
   navigation,
   title,
@@ -42,7 +42,7 @@ export function showExplanation({
       {title}
     </ThemedText>
   );
-  // The back key closes the dialog as well, and must not leave the screen without its gesture.
+  // In any case, since the back key also closes the dialog and the swipe back must be enabled again.
   void customAlert({ title: heading, content, buttons: [button] }).then(() => {
     allowSwipeBack(navigation, true);
     if (pressed) onPress?.();
@@ -54,7 +54,7 @@ function Explanation({ text }: { text: string }) {
   return <Text style={[styles.contentText, { color }]}>{text}</Text>;
 }
 
-/** A text in the theme's colour unless its style has another. */
+/** By default in the theme's colour. */
 function ThemedText({ style, ...props }: TextProps) {
   const color = useGlobalStore((state) => state.colors.text);
   return <Text {...props} style={[{ color }, style]} />;
@@ -66,11 +66,11 @@ interface ExplainButtonProps extends Omit<ExplanationOptions, 'navigation' | 'on
   iconColor?: string;
   style?: StyleProp<ViewStyle>;
   testID?: string;
-  /** For screen readers, in place of the text. */
+  /** Accessibility label, instead of the text. */
   accessibilityLabel?: string;
 }
 
-/** A text with an information icon that explains it when pressed, such as a refusal with its reason. */
+/** A text with an information icon; a press shows an explanation, such as the reason of a refusal. */
 export function ExplainButton({
   text,
   textColor,

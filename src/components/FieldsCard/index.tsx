@@ -8,13 +8,13 @@ import { isAmountText } from '@/utils/number';
 
 export type FieldsCardItem =
   | { type?: undefined; label: ReactNode; value?: ReactNode }
-  /** Renders its own content in place of a line. */
+  /** Replaces the line by its own content. */
   | { type: 'custom'; content: ReactNode };
 
 interface FieldsCardProps {
   title?: string;
   list?: readonly FieldsCardItem[];
-  /** Laid over the card's parts. */
+  /** Applied to the parts of the card. */
   styles?: {
     containerStyle?: StyleProp<ViewStyle>;
     headerStyle?: StyleProp<ViewStyle>;
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
   card: { padding: 16, borderRadius: 8 },
   header: { flexDirection: 'row', justifyContent: 'flex-start', paddingBottom: 12 },
   title: { fontSize: 16 },
-  // a value that needs a second line makes its own line higher
+  // a value with two lines makes its line higher
   line: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -87,6 +87,6 @@ const styles = StyleSheet.create({
     paddingVertical: 4,
   },
   label: { flexShrink: 0, maxWidth: '55%' },
-  // a browser breaks a long word only when it may
+  // lets a browser break a long word
   value: { flexShrink: 1, minWidth: 0, textAlign: 'right' },
 });

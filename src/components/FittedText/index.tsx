@@ -1,4 +1,4 @@
 import { Text, type TextProps } from 'react-native';
 
-/** One line that grows smaller where it doesn't fit. For amounts: one that is cut or broken reads like another amount. */
+/** A single line whose font shrinks to fit. For amounts, which could be misread if they were cut off or wrapped. */
 export const FittedText = (props: TextProps) => <Text numberOfLines={1} adjustsFontSizeToFit {...props} />;

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import type { FittedText as PhoneFittedText } from '.';
 
-/** A browser can't fit a font to its box, so the line is scaled down. */
+/** Browsers can't fit the font size to the width, so the line is scaled down with a transform. */
 export const FittedText: typeof PhoneFittedText = ({ style, ...rest }) => {
   const line = useRef<Text>(null);
   useLayoutEffect(() => {
@@ -16,11 +16,14 @@ export const FittedText: typeof PhoneFittedText = ({ style, ...rest }) => {
   return <Text ref={line} numberOfLines={1} style={[style, styles.line]} {...rest} />;
 };
 
-/** Tables hold hundreds of lines: measuring each after changing another would lay out the page as often. */
+/**
+ * Lines to measure, in one batch. Tables have hundreds of them, and alternating between measuring and changing would
+ * cause a layout for each.
+ */
 const waiting = new Set<HTMLElement>();
 
 function fitSoon(line: HTMLElement) {
-  if (waiting.size === 0) queueMicrotask(fitAll); // still before the browser paints
+  if (waiting.size === 0) queueMicrotask(fitAll); // runs before the browser paints
   waiting.add(line);
 }
 
@@ -37,5 +40,5 @@ const boxes = new ResizeObserver((changes) => {
   for (const { target } of changes) fitSoon(target as HTMLElement);
 });
 
-// what reaches over the edge is visible, as the scaling brings it back inside
+// the overflow must be visible, since scaling brings it back inside
 const styles = StyleSheet.create({ line: { minWidth: 0, overflow: 'visible', transformOrigin: 'left' } });

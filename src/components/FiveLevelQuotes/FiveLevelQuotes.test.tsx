@@ -3,7 +3,7 @@ import { FiveLevelQuotes } from '.';
 
 const level = (name: string) => screen.getByLabelText(name);
 
-it('shows prices in line, and hands on the pressed one as the server sent it', () => {
+it('aligns the prices, and passes on the pressed one as the server sent it', () => {
   const press = jest.fn();
   const { rerender } = render(
     <FiveLevelQuotes

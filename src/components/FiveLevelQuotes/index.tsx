@@ -26,7 +26,7 @@ type Side = keyof typeof SIDES;
 
 interface FiveLevelQuotesProps {
   quote?: Quote;
-  /** Gets the price as the server sent it, empty where nobody offers, and whether it is a bid. */
+  /** Called with the price as the server sent it (empty for an empty level), and whether it is a bid. */
   handlePress?: (price: string, isBid: boolean) => void;
 }
 
@@ -69,7 +69,7 @@ function Level({ side, level, quote, handlePress }: LevelProps) {
   const quantity = quote[`${side}${level}Stocks`] ?? '';
   const isBid = side === 'b';
   const sideColor = isBid ? colors.stockRed : colors.stockGreen;
-  // At least the decimals of its market, so that the prices stand in line; none is cut off.
+  // All prices with at least the market's decimals, so that they are aligned; further decimals are kept.
   const priceText = price === '' ? '-' : formatPriceWithPadding(price, quoteDecimals(quote));
   const quantityColor = quantity !== '' && Number(quantity) === 0 ? colors.textSecondary : colors.text;
   const row = (

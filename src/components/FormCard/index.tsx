@@ -9,7 +9,7 @@ interface FormCardProps {
   children: ReactNode;
 }
 
-/** Fields and figures that belong together. */
+/** A card for related fields and amounts. */
 export function FormCard({ title, titleExtra, children }: FormCardProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (

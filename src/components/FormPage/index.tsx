@@ -14,7 +14,7 @@ export function FormPage({ title, children }: { title: string; children: ReactNo
   );
 }
 
-/** The rounded sheet on which text fields stand out. */
+/** The rounded sheet behind the text fields. */
 export function FormSheet({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
   const backgroundColor = useGlobalStore((state) => state.colors.background);
   return <View style={[styles.sheet, { backgroundColor }, style]}>{children}</View>;
@@ -22,6 +22,6 @@ export function FormSheet({ style, children }: { style?: StyleProp<ViewStyle>; c
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  // as high as the page, and higher where the page scrolls
+  // at least as high as the page
   sheet: { flexGrow: 1, flexShrink: 1, borderTopLeftRadius: 20, borderTopRightRadius: 20, overflow: 'hidden' },
 });

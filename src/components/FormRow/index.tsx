@@ -7,9 +7,9 @@ import { isAmountText } from '@/utils/number';
 
 interface FormRowProps {
   label: string;
-  /** What is wrong with the field, shown under it. */
+  /** The validation message, shown below the field. */
   mistake?: string;
-  /** Fixed, in place of a field. */
+  /** A fixed text instead of a field. */
   value?: string;
   children?: ReactNode;
 }

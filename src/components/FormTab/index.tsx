@@ -6,11 +6,11 @@ interface FormTabProps {
   title: string;
   isSelected: boolean;
   onPress: () => void;
-  /** Shares the width of the bar with the others, and is marked by colour instead of size. */
+  /** All tabs have the same width, and the selected one has another colour instead of another size. */
   isWide?: boolean;
 }
 
-/** Chooses one of several forms on a page. */
+/** Tabs for several forms on one page. */
 export function FormTab({ title, isSelected, onPress, isWide = false }: FormTabProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
@@ -25,7 +25,7 @@ export function FormTab({ title, isSelected, onPress, isWide = false }: FormTabP
       style={[styles.tab, isWide ? styles.wide : styles.narrow]}
     >
       <Text
-        maxFontSizeMultiplier={1.2} // the bar has a fixed height
+        maxFontSizeMultiplier={1.2} // the height of the bar is fixed
         style={[styles.title, isSelected && !isWide && styles.large, { color: isSelected ? textColor : quietColor }]}
       >
         {title}

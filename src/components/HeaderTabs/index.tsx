@@ -7,11 +7,11 @@ interface HeaderTabsProps {
   titles: readonly string[];
   activeIndex: number;
   onChange: (index: number) => void;
-  /** Of each tab; two characters need no other. */
+  /** The width of each tab; the default suits two characters. */
   tabWidth?: number;
 }
 
-/** Chooses a page from within the page header. */
+/** Tabs in the page header. */
 export function HeaderTabs({ titles, activeIndex, onChange, tabWidth = 54 }: HeaderTabsProps) {
   const colors = useGlobalStore((state) => state.colors);
   const [place] = useState(() => new Animated.Value(activeIndex * tabWidth));
@@ -39,7 +39,7 @@ export function HeaderTabs({ titles, activeIndex, onChange, tabWidth = 54 }: Hea
             onPress={() => onChange(index)}
           >
             <Text
-              maxFontSizeMultiplier={1} // each title has a place of fixed width, and the bar room for one line
+              maxFontSizeMultiplier={1} // the width of each title is fixed, and there is room for only one line
               style={[isActive ? styles.active : styles.title, { color: isActive ? colors.text : colors.opacity40 }]}
             >
               {title}

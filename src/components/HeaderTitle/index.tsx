@@ -10,10 +10,10 @@ interface HeaderTitleProps {
   tradingStatus?: number;
 }
 
-/** The header has room for little more, and the name would be cut off. */
+/** Limits the font scale, since the header has little room and the name would be cut off. */
 const inBar = { maxFontSizeMultiplier: 1.1 };
 
-/** Which instrument a page is about: name, market and code, and below them why it can't be traded. */
+/** The instrument of a page: name, market and code, and below them why it can't be traded. */
 export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();

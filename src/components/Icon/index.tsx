@@ -8,13 +8,13 @@ export type { IconName };
 interface IconProps {
   name: IconName;
   size?: number;
-  /** The theme's text colour unless given. */
+  /** By default the theme's text colour. */
   color?: string;
-  /** For closed shapes such as the star. */
+  /** Fills closed shapes such as the star. */
   isFilled?: boolean;
 }
 
-/** A decoration: the control around it carries the label for screen readers. */
+/** Hidden from screen readers, since the control around it has the label. */
 export function Icon({ name, size = 24, color, isFilled }: IconProps) {
   const textColor = useGlobalStore((state) => state.colors.text);
   return (
@@ -31,5 +31,5 @@ export function Icon({ name, size = 24, color, isFilled }: IconProps) {
   );
 }
 
-// a long text beside it must not squeeze it
+// keeps its size next to a long text
 const styles = StyleSheet.create({ icon: { flexShrink: 0 } });

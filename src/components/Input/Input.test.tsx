@@ -5,7 +5,7 @@ import { Input } from '.';
 
 const type = (text: string) => fireEvent(screen.getByLabelText('金额'), 'change', { nativeEvent: { text } });
 
-it('reports a number without separators, and the number as it was for an edit it refuses', () => {
+it('reports a number without separators, and the old number after an invalid edit', () => {
   const onChange = jest.fn();
   render(<Input type="number" value="12.5" onChange={onChange} accessibilityLabel="金额" />);
   for (const text of ['1,234,567.55', '12.5.', '1.2.5', '-12.5']) type(text);
@@ -17,7 +17,7 @@ function Amount() {
   return <Input type="number" value={amount} onChange={setAmount} accessibilityLabel="金额" />;
 }
 
-it('puts the caret where the user types, whether the phone reports its place together with the edit or after it', () => {
+it('keeps the caret where the user types, whether the phone reports its position with the edit or after it', () => {
   render(<Amount />);
   const field = () => screen.getByLabelText('金额');
   const edit = (text: string, end: number) =>
@@ -30,7 +30,7 @@ it('puts the caret where the user types, whether the phone reports its place tog
     report(3);
   });
   expect(field().props).toMatchObject({ value: '98,712,345.5', selection: { start: 4, end: 4 } });
-  report(4); // the field has followed: from now on the caret is the user's
+  report(4); // the field has taken over the caret: from now on the user moves it
   expect(field().props.selection).toBeUndefined();
 
   edit('98,7612,345.5', 5);
@@ -40,14 +40,14 @@ it('puts the caret where the user types, whether the phone reports its place tog
   expect(field().props.selection).toBeUndefined();
 });
 
-it('reports any other text as it stands', () => {
+it('reports any other text unchanged', () => {
   const onChange = jest.fn();
   render(<Input onChange={onChange} accessibilityLabel="金额" />);
   type('-1,2.3.a');
   expect(onChange).toHaveBeenCalledWith('-1,2.3.a');
 });
 
-it('asks the surrounding form to scroll before it tells the screen of the focus', () => {
+it("makes the surrounding form scroll before the screen's onFocus is called", () => {
   const calls: unknown[] = [];
   render(
     <KeyboardAwareScrollFormContext

@@ -5,20 +5,20 @@ import { useGlobalStore } from '@/stores/global';
 import { caretIn, groupDigits, plainNumber } from './numberText';
 
 export interface InputProps extends Omit<TextFieldProps, 'value' | 'onChange' | 'onChangeText' | 'keyboardType'> {
-  /** "number" shows thousands separators and reports the plain digits with at most one point. */
+  /** "number" shows thousands separators, and reports the digits with at most one decimal point. */
   type?: 'number' | 'text';
   value?: string | number | null;
   onChange?: (text: string) => void;
-  /** Off: the field is a filled box. */
+  /** False: the field is a filled box. */
   isSimple?: boolean;
 }
 
-/** The themed text field of the forms. The owner holds the value. */
+/** The themed text field of the forms. A controlled component: the parent has the value. */
 export function Input({ type, value, onChange, isSimple = true, inputStyle, style, ...rest }: InputProps) {
   const colors = useGlobalStore((state) => state.colors);
   const isNumber = type === 'number';
   const text = value == null ? '' : String(value);
-  // Only for the moment after an edit that moved the separators; else the field keeps its own caret.
+  // Controls the caret only right after an edit that moved the separators.
   const [caret, setCaret] = useState<{ place: number; typedAt: number | null }>();
 
   const changeNumber = (event: TextInputChangeEvent) => {
@@ -30,7 +30,8 @@ export function Input({ type, value, onChange, isSimple = true, inputStyle, styl
     onChange?.(plain);
   };
 
-  // Android reports the caret of the edit itself as well, often together with the edit: that is no move of the user's.
+  // Android also reports the caret position of the edit itself, often together with the edit; that isn't a move by the
+  // user.
   const moveCaret = ({ nativeEvent: { selection } }: TextInputSelectionChangeEvent) =>
     setCaret((current) => (current?.typedAt === selection.end ? { ...current, typedAt: null } : undefined));
 
@@ -49,7 +50,7 @@ export function Input({ type, value, onChange, isSimple = true, inputStyle, styl
   );
 }
 
-/** The phone puts the selection into the event, the browser into the field; React Native's types know of neither. */
+/** On a phone the selection is in the event, in a browser in the field; React Native's types have neither. */
 function caretOf({ nativeEvent }: TextInputChangeEvent): number | undefined {
   const { selection, target } = nativeEvent as unknown as {
     selection?: { end: number };

@@ -17,11 +17,11 @@ it.each([
   ['1,234,567.55', '1234567.55'],
   ['-12a 3', '123'],
   ['12.5.', null],
-  ['1.2.5', null], // dropping any one point would make another amount of it
+  ['1.2.5', null], // removing either point would give a different amount
 ])('reads "%s" as %j', (typed, plain) => expect(plainNumber(typed)).toBe(plain));
 
 it.each([
-  // typed, caret after the edit, shown, caret wanted
+  // typed text, caret after the edit, shown text, expected caret
   ['1,2934', 4, '12,934', 4],
   ['1,234', 5, '1,234', 5],
   ['1,34', 2, '134', 1],

@@ -6,12 +6,12 @@ import { type Quote, TradingStatus } from '@/utils/instrument';
 
 interface InstrumentCellProps {
   instrumentId?: string;
-  /** Stands in for a name that the app doesn't know. */
+  /** Shown instead of an unknown name. */
   instrumentName?: string;
   quote?: Quote;
 }
 
-/** A table cell that names an instrument, and says when it is halted. */
+/** A table cell with an instrument's name, and its status if it is halted. */
 export function InstrumentCell({ instrumentId = '', instrumentName, quote }: InstrumentCellProps) {
   const colors = useGlobalStore((state) => state.colors);
   const knownName = useAppStore((state) => state.instrumentMap[instrumentId]);

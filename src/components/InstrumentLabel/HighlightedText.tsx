@@ -3,7 +3,9 @@ import { globalFont } from '@/components/styles';
 
 const HIGHLIGHT_COLOR = '#187edf';
 
-/** The text cut at every occurrence of `search`: even places hold what stands between them, odd ones the occurrences. */
+/**
+ * Splits the text at every occurrence of `search`. Odd indexes are the occurrences, even ones the text between them.
+ */
 export function splitAtMatches(text: string, search: string): string[] {
   if (!search) return [text];
   const literal = search.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
@@ -16,7 +18,7 @@ interface HighlightedTextProps {
   useNumberFont?: boolean;
 }
 
-/** Goes into a `Text`, whose style the pieces inherit. */
+/** Use it inside a `Text`, whose style it inherits. */
 export function HighlightedText({ text, search = '', useNumberFont = false }: HighlightedTextProps) {
   if (!search) return text;
   return splitAtMatches(text, search).map((piece, index) => {

@@ -22,7 +22,7 @@ interface LabelStyles {
 
 export interface InstrumentLabelItem {
   header: LineStyle & { headerTitle?: string | ReactElement | null; headerColor?: string };
-  /** `bottomTitle` is an instrument id where the market tag is wanted. */
+  /** With `isShow`, `bottomTitle` is an instrument id. */
   bottom: LineStyle & { bottomTitle?: string; bottomColor?: string };
   style?: LabelStyles;
 }
@@ -30,13 +30,13 @@ export interface InstrumentLabelItem {
 interface InstrumentLabelProps {
   item: InstrumentLabelItem;
   highLightText?: string;
-  /** Show "600000.SH" as its market tag and the bare code. */
+  /** Shows "600000.SH" as market tag and code. */
   isShow?: boolean;
   /** Makes the whole label a button. */
   handleSelect?: (item: InstrumentLabelItem) => void;
 }
 
-/** The two-line cell of lists and tables: as a rule an instrument's name over its code. */
+/** A cell with two lines for lists and tables, usually an instrument's name and code. */
 export function InstrumentLabel({ item, highLightText, isShow = false, handleSelect }: InstrumentLabelProps) {
   const lines = (
     <>
@@ -92,7 +92,7 @@ function BottomLine({ item: { bottom, style }, search, isShow }: BottomLineProps
         <Text style={[font, styles.market, { color: marketTagColors[market] ?? colors.text }]}>{market}</Text>
       )}
       <Line
-        numberOfLines={isAmount ? 1 : 2} // a third would not fit into the rows of a table
+        numberOfLines={isAmount ? 1 : 2} // table rows have no room for a third line
         style={[
           styles.bottomText,
           font,
@@ -114,7 +114,7 @@ interface CellRecord {
   style?: LabelStyles;
 }
 
-/** The short form for table cells; "--" stands for a missing text, and no record gives an empty cell. */
+/** A label for table cells, with "--" for missing texts and an empty cell without a record. */
 export function renderItem(record: CellRecord | null | undefined, isShow = false): ReactNode {
   if (!record) return null;
   const { headerTitle, headerColor, bottomTitle, bottomColor, style } = record;
@@ -130,6 +130,6 @@ const styles = StyleSheet.create({
   label: { gap: 2, maxWidth: '100%' },
   bottom: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   market: { fontSize: 12 },
-  // grows from its own width: from none, it would vanish in a cell that shrinks to its content
+  // grows from its own width; from 0 it would disappear in a cell that shrinks to its content
   bottomText: { flexGrow: 1, flexShrink: 1, lineHeight: 16 },
 });

@@ -10,13 +10,13 @@ import { columns } from './columns';
 
 interface InstrumentHeaderProps {
   order: InstrumentOrder | undefined;
-  /** Called with the pressed heading; `nextOrder` gives what comes next. */
+  /** Called with the pressed heading; get the next order from `nextOrder`. */
   onSort: (type: InstrumentOrder['type']) => void;
-  /** Makes the first heading a button that loads the list again. */
+  /** Makes the first heading a button that reloads the list. */
   onRefresh?: () => unknown;
 }
 
-/** The headings above rows of instruments. */
+/** The column headings of a list of instruments. */
 export function InstrumentHeader({ order, onSort, onRefresh }: InstrumentHeaderProps) {
   const color = useQuietColor();
   const orderOf = (type: InstrumentOrder['type']) => (order?.type === type ? order.order : undefined);

@@ -17,7 +17,7 @@ interface InstrumentRowProps {
   onPress: (instrument: Instrument) => void;
 }
 
-/** An instrument with its latest quote. Only the cells whose text or colour has changed render again. */
+/** An instrument with its latest quote. A new quote re-renders only the cells whose text or colour changes. */
 export function InstrumentRow({ instrument, onPress }: InstrumentRowProps) {
   const { instrumentId, instrumentName } = instrument;
   return (
@@ -39,13 +39,14 @@ export function InstrumentRow({ instrument, onPress }: InstrumentRowProps) {
   );
 }
 
-/** Halted and delisted instruments show this in place of the change, and yesterday's close as their price. */
+/** The label of halted and delisted instruments. It replaces the change; their price is yesterday's close. */
 const stillLabel = (quote: Quote | undefined): string | undefined => listTradingStatusMap[quote?.tradingStatus ?? ''];
 
 const changeOf = (quote: Quote | undefined) => quote?.priceChangePercentage;
 
-// A number changes far more often than its colour and size, and a text alone is drawn at a fraction of the cost. So each
-// cell is a frame that rarely renders, around a text that often does. Selecting happens with every quote and stays cheap.
+// Optimized for frequent quotes: the text changes far more often than colour and size, and re-rendering only a text is
+// much cheaper. So each cell is an outer component that rarely renders, around a text that often does. The selectors
+// run for every quote, but they are cheap.
 
 function Price({ instrument }: { instrument: Instrument }) {
   const { instrumentId } = instrument;
@@ -97,7 +98,7 @@ function ChangeText({ instrumentId }: { instrumentId: string }) {
   return percent ? `${percent}%` : '--';
 }
 
-/** Lies under a row for a second after its price has moved. */
+/** Highlights the row for a second after a price change. */
 function Flash({ instrumentId }: { instrumentId: string }) {
   const theme = useGlobalStore((state) => state.theme);
   const move = usePriceMove(instrumentId);
@@ -113,11 +114,13 @@ const flashes = {
   dark: StyleSheet.create({ up: flash(highlightGradientMap.dark.up), down: flash(highlightGradientMap.dark.down) }),
 };
 
-/** Characters that fit into a column. A longer number is shown smaller: cut short, it would read as another one. */
+/**
+ * The longest text at full size. Longer numbers get a smaller font, since a number that is cut off could be misread.
+ */
 const LONGEST_AT_FULL_SIZE = 9;
-/** "+10000.00%" is longer than that. */
+/** Larger changes, such as "+10000.00%", get a smaller font. */
 const LEAST_LONG_CHANGE = 100;
-/** Beyond it a number would break in two. `FittedText` would measure it anew at every quote. */
+/** The largest font scale: beyond it a number would wrap. `FittedText` would have to measure it at every quote. */
 const LARGEST_TEXT = 1.2;
 
 const styles = StyleSheet.create({

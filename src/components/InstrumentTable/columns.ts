@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-/** Name, price and change stand in the same places in the header and in every row. */
+/** The columns have the same width in the header and in every row. */
 export const columns = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12 },
   name: { flex: 1, minWidth: 0 },

@@ -1,11 +1,11 @@
 import { PixelRatio } from 'react-native';
 
-/** The same for every row. A customer who has chosen a larger font gets higher ones. */
+/** All rows have the same height, which grows with the user's font size. */
 export const rowHeight = () => 58 * Math.max(1, PixelRatio.getFontScale());
 
 /**
- * Tells a list where its rows are. Left to measure them, a browser doesn't notice that rows have changed places, and the
- * list then mistakes which of them are in sight.
+ * For `getItemLayout`. In a browser a list that measures its rows doesn't notice when they change places, and then gets
+ * wrong which of them are visible.
  */
 export const rowLayout = (_rows: unknown, index: number) => ({
   length: rowHeight(),

@@ -4,19 +4,19 @@ import { PageScroll, PageScrollView } from '@/components/PageScroll';
 import { type KeyboardFrame, onKeyboardChange } from '@/platform/keyboard';
 import { KeyboardAwareScrollFormContext } from '.';
 
-/** The frame of the on-screen keyboard, null while there is none. */
+/** The frame of the on-screen keyboard; null while it is hidden. */
 export function useKeyboardFrame(): KeyboardFrame | null {
   const [frame, setFrame] = useState<KeyboardFrame | null>(null);
   useEffect(() => onKeyboardChange(setFrame), []);
   return frame;
 }
 
-/** Keeps free what the keyboard covers: Android draws it over the app and makes no room for it. */
+/** A spacer as high as the keyboard, which Android draws over the app without resizing it. */
 export function KeyboardRoom() {
   return <View style={{ height: useKeyboardFrame()?.height ?? 0 }} />;
 }
 
-/** A page of fields that keeps the one in use above the keyboard. */
+/** A scrolling page of fields that keeps the focused one above the keyboard. */
 export function ScrollForm({ children, ...rest }: Omit<ScrollViewProps, 'onScroll'>) {
   const keyboard = useKeyboardFrame();
   const [page] = useState(() => new PageScroll());
@@ -25,14 +25,14 @@ export function ScrollForm({ children, ...rest }: Omit<ScrollViewProps, 'onScrol
     <KeyboardAwareScrollFormContext.Provider value={{ scrollFocusedFieldIntoView: scrollSoon }}>
       <PageScrollView page={page} keyboardShouldPersistTaps="handled" {...rest}>
         {children}
-        {/* room to bring the last field above the keyboard */}
+        {/* space to scroll the last field above the keyboard */}
         <KeyboardRoom />
       </PageScrollView>
     </KeyboardAwareScrollFormContext.Provider>
   );
 }
 
-/** The next field has the focus by then. */
+/** Waits until the next field has the focus. */
 const FOCUS_DELAY_MS = 80;
 const CLEARANCE = 24;
 const TOLERANCE = 4;
@@ -46,7 +46,8 @@ function useScrollToFocus(page: PageScroll, keyboard: KeyboardFrame | null) {
     if (keyboardTop.current === undefined) return;
     const clearLine = keyboardTop.current - CLEARANCE;
     timer.current = setTimeout(() => {
-      // From the top of the screen, like the keyboard. `measureInWindow` leaves out Android's status bar.
+      // `measure` counts from the top of the screen, like the keyboard. `measureInWindow` leaves out Android's status
+      // bar.
       TextInput.State.currentlyFocusedInput()?.measure((_x, _y, _width, height, _pageX, top) => {
         const overflow = top + height - clearLine;
         if (overflow > TOLERANCE) page.scrollBy(overflow);
@@ -54,7 +55,7 @@ function useScrollToFocus(page: PageScroll, keyboard: KeyboardFrame | null) {
     }, FOCUS_DELAY_MS);
   };
 
-  // A field usually gets the focus before the keyboard is there.
+  // A field usually gets the focus before the keyboard has opened.
   const top = keyboard?.top;
   // biome-ignore lint/correctness/useExhaustiveDependencies: only the keyboard's own moves count
   useEffect(() => {

@@ -3,10 +3,10 @@ import type { TextInputProps } from 'react-native';
 import { leaveWithKeyboard } from '@/platform/keyboard';
 import type { Remover } from '@/utils/types';
 
-/** What a form that keeps its fields above the keyboard offers to them. */
+/** The functions that a form offers to its fields, to keep them above the keyboard. */
 export interface KeyboardScrollFormValue {
   scrollFocusedFieldIntoView: (options: {
-    /** Whether the focused field is a text area with a bar of its own on the keyboard. */
+    /** Whether the focused field is a text area, with an input accessory bar on the keyboard. */
     iosInputAccessory: boolean;
   }) => void;
   setMultilineInputFocused?: (focused: boolean) => void;
@@ -14,14 +14,14 @@ export interface KeyboardScrollFormValue {
 
 export const KeyboardAwareScrollFormContext = createContext<KeyboardScrollFormValue | null>(null);
 
-/** The least height of the bar that a multi-line text area puts on the keyboard. */
+/** The minimum height of a text area's input accessory bar. */
 export const IOS_TEXTAREA_INPUT_ACCESSORY_HEIGHT = 44;
 
 type FieldEvents = Pick<TextInputProps, 'onFocus' | 'onBlur' | 'multiline'>;
 
 /**
- * The handlers of a field that tells the surrounding form, if any, to keep it in view. One that does something when it is
- * left, such as correct its value, is left as soon as the keyboard goes.
+ * Focus handlers for a field. They make the surrounding form, if any, scroll it into view. A field with `onBlur` is
+ * blurred when the keyboard is hidden, so that it can correct its value.
  */
 export function useFieldFocus({ onFocus, onBlur, multiline = false }: FieldEvents): FieldEvents {
   const form = useContext(KeyboardAwareScrollFormContext);

@@ -3,7 +3,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { Link } from '.';
 
-it('runs its action before it opens or replaces the screen', () => {
+it('runs its action before it navigates', () => {
   const calls: unknown[] = [];
   const navigation = {
     dispatch: (action: unknown) => calls.push(action),

@@ -5,14 +5,14 @@ import type { RouteName } from '@/navigation/routes';
 import { useGlobalStore } from '@/stores/global';
 
 type Route = {
-  /** Opened after `handlePress`. */
+  /** The page to open after `handlePress`. */
   name: RouteName;
   navigation: Navigation;
 };
 
 type LinkProps = (Route | { name?: undefined; navigation?: Route['navigation'] }) & {
   params?: object;
-  /** The route replaces the screen instead of opening over it. */
+  /** Replaces the present page instead of opening on top of it. */
   isReplace?: boolean;
   handlePress?: () => void;
   style?: StyleProp<TextStyle>;

@@ -9,14 +9,14 @@ interface BelowBarProps {
 }
 
 /**
- * The dimmed page under an open filter, with its panel. A window of its own, since Android scrolls nothing that reaches
- * out of its parent: a finger on the panel would move the list behind it.
+ * The dimmed page below the bar, with the panel of the open filter. It is a modal, since on Android a view outside its
+ * parent can't be scrolled, and the list behind the panel would scroll instead.
  */
 export function BelowBar({ onClose, children }: BelowBarProps) {
   const edge = useRef<View>(null);
   const [top, setTop] = useState(0);
   useLayoutEffect(
-    // Not `measureInWindow`, which leaves out Android's status bar: the window begins above it.
+    // Not `measureInWindow`, which leaves out Android's status bar: the modal covers that, too.
     () => edge.current?.measure((_x, _y, _width, _height, _pageX, pageY) => setTop(pageY)),
     [],
   );

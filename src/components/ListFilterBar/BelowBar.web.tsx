@@ -2,7 +2,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Mask } from '@/components/Overlay/Mask';
 import type { BelowBar as PhoneBelowBar } from './BelowBar';
 
-/** Part of the page, so that the bar stays in reach. */
+/** In a browser it is part of the page, so that the filter bar can still be used. */
 export const BelowBar: typeof PhoneBelowBar = ({ onClose, children }) => {
   const { width, height } = useWindowDimensions();
   return (
@@ -14,6 +14,6 @@ export const BelowBar: typeof PhoneBelowBar = ({ onClose, children }) => {
 };
 
 const styles = StyleSheet.create({
-  // The page header holds the bar 16 in from the edge of the screen.
+  // Aligns with the edge of the screen: the page header has a padding of 16.
   page: { position: 'absolute', top: '100%', left: -16, backgroundColor: 'rgba(0, 0, 0, 0.1)' },
 });

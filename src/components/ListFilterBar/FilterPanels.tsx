@@ -19,12 +19,12 @@ interface FilterPanelsProps {
   setOpenPanel: (name: string | null) => void;
 }
 
-/** A row of headers, each with a panel that drops down over the page. */
+/** A row of headers, each with a drop-down panel. */
 export function FilterPanels({ panels, openPanel, setOpenPanel }: FilterPanelsProps) {
   const open = panels.find(({ name }) => name === openPanel);
   const isOpen = open !== undefined;
   const close = useEffectEvent(() => setOpenPanel(null));
-  // The back key takes away what lies over the page before it leaves the page.
+  // The back key closes the open panel before it leaves the page.
   useEffect(() => {
     if (!isOpen) return undefined;
     return onBackKey(() => {

@@ -15,7 +15,7 @@ import type {
 } from './types';
 import { isSameFilter, useFilterBar } from './useFilterBar';
 
-/** The filter bar of record lists with many filters: the date in the row, all others in a popup. */
+/** The filter bar of lists with many filters: the date in the row, the others in a popup. */
 export function TimeAndStatusModalSearchContent<const Item extends SearchFilterItem>({
   items = [],
   handleOrderList,

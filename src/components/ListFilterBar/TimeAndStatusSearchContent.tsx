@@ -8,7 +8,7 @@ import { useFilterBar } from './useFilterBar';
 
 export type { SearchFilterItem, SearchFilterValues } from './types';
 
-/** The filter bar of record lists: all filters in one row, each with a panel that closes at a pick. */
+/** The filter bar of record lists: all filters in one row, each with a panel that closes after a choice. */
 export function TimeAndStatusSearchContent<const Item extends SearchFilterItem>({
   items = [],
   handleOrderList,

@@ -28,7 +28,7 @@ export function DateFilter({ item, value, pick }: FilterProps<DateRangeItem>) {
       quickSelectors={item.quickSelectors}
       isLocalDateTime={item.isLocalDateTime}
       handleDate={(range) => {
-        // A start that still waits for its end is no filter yet.
+        // Ignores a range while its end is missing.
         if (Boolean(range.startDate) === Boolean(range.endDate)) pick(item.name, range);
       }}
     />
@@ -86,7 +86,7 @@ function InstrumentFilter({ item, value, pick, look, navigation, onSearch }: Cho
   );
 }
 
-/** What the header of a choice says: the chosen option, or the name of the chosen instrument. */
+/** The header text of a filter: the chosen option or the name of the chosen instrument. */
 export function useChoiceText() {
   const instrumentMap = useAppStore((state) => state.instrumentMap);
   return (item: StatusItem | InstrumentItem, value: FilterValue | undefined): string => {

@@ -29,17 +29,17 @@ beforeEach(() => {
 });
 
 describe('the bar in one row', () => {
-  it('reports a pick once, with all values, and closes its panel', () => {
+  it('reports a choice once, with all values, and closes its panel', () => {
     render(<TimeAndStatusSearchContent items={items} handleOrderList={handleOrderList} />);
     press('订单状态：全部');
     press('全部');
-    expect(screen.getByLabelText('已报')).toBeTruthy(); // nothing changed, so the panel is still there
+    expect(screen.getByLabelText('已报')).toBeTruthy(); // the same choice again doesn't close the panel
     press('已报');
     expect(screen.queryByLabelText('已成交')).toBeNull();
     expect(handleOrderList.mock.calls).toEqual([[{ dateRange: march, status: 'New' }]]);
   });
 
-  it('closes its panel at the back key, before the page goes', () => {
+  it('closes its panel at the back key before it leaves the page', () => {
     const listen = jest.spyOn(BackHandler, 'addEventListener');
     render(<TimeAndStatusSearchContent items={items} handleOrderList={handleOrderList} />);
     press('订单状态：全部');
@@ -47,7 +47,7 @@ describe('the bar in one row', () => {
     expect(screen.queryByLabelText('已报')).toBeNull();
   });
 
-  it('waits for the end of a date range', () => {
+  it('reports a date range only when it has an end', () => {
     render(<TimeAndStatusSearchContent items={items} handleOrderList={handleOrderList} />);
     fireEvent.press(screen.getByText('2025-03-03'));
     press('2025年3月5日');
@@ -58,7 +58,7 @@ describe('the bar in one row', () => {
     expect(screen.queryByLabelText('2025年3月7日')).toBeNull();
   });
 
-  it('takes an instrument from the search screen, however late, beside the other values', () => {
+  it('receives an instrument from the search screen, even late, and keeps the other values', () => {
     const navigation = { dispatch: jest.fn(), isFocused: () => true };
     render(
       <TimeAndStatusSearchContent
@@ -87,7 +87,7 @@ describe('the bar with a popup', () => {
     options: { all: '不限', CNY: '人民币' },
   } as const;
 
-  it('reports any number of picks once, when the popup closes', () => {
+  it('reports several choices once, when the popup closes', () => {
     render(<TimeAndStatusModalSearchContent items={[...items, currency]} handleOrderList={handleOrderList} />);
     press('筛选');
     press('已报');
@@ -99,7 +99,7 @@ describe('the bar with a popup', () => {
     expect(screen.getByLabelText('筛选，已设置条件')).toBeTruthy();
   });
 
-  it('reports nothing when the picks were undone', () => {
+  it('reports nothing when the choices were undone', () => {
     render(<TimeAndStatusModalSearchContent items={items} handleOrderList={handleOrderList} />);
     press('筛选');
     press('已报');

@@ -5,7 +5,7 @@ interface CommonItem {
   /** The filter's key in the reported values. */
   name: string;
   label: string;
-  /** Share of the row, for the bar that shows every filter in one. */
+  /** The filter's share of the row, for the bar with all filters in one row. */
   width?: `${number}%`;
 }
 
@@ -33,7 +33,7 @@ export interface InstrumentItem extends CommonItem {
 
 export type SearchFilterItem = DateRangeItem | StatusItem | InstrumentItem;
 
-/** One value for each filter, under its name. */
+/** The value of each filter, by its name. */
 export type SearchFilterValues<Item extends SearchFilterItem = SearchFilterItem> = {
   [One in Item as One['name']]: One['initialValue'] extends DateRange
     ? DateRange
@@ -44,8 +44,8 @@ export type SearchFilterValues<Item extends SearchFilterItem = SearchFilterItem>
 
 export interface TimeAndStatusSearchContentProps<Item extends SearchFilterItem> {
   items?: readonly Item[];
-  /** Called with all values once the user has changed some and closed what was open. */
+  /** Called with all values after a change, once all panels are closed. */
   handleOrderList: (values: SearchFilterValues<Item>) => void;
-  /** Needed by instrument filters, which open the search screen. */
+  /** Required for instrument filters, which open the search screen. */
   navigation?: Navigation;
 }

@@ -6,23 +6,25 @@ export type FilterValue = SearchFilterValues[string];
 
 interface BarState {
   values: SearchFilterValues;
-  /** The name of the filter whose panel is down. */
+  /** The name of the filter with the open panel. */
   openPanel: string | null;
   popupOpen: boolean;
 }
 
-/** An empty text and null are different values. */
+/** Distinguishes an empty text from null. */
 export const isSameFilter = (one: FilterValue | undefined, other: FilterValue | undefined) =>
   JSON.stringify(one) === JSON.stringify(other);
 
 interface FilterBarOptions<Item extends SearchFilterItem>
   extends Pick<TimeAndStatusSearchContentProps<Item>, 'handleOrderList'> {
   items: readonly Item[];
-  /** A pick that changes a value also closes the panel. */
+  /** Whether a changed value also closes the panel. */
   closesOnPick: boolean;
 }
 
-/** Holds a filter bar's values and reports them once, when everything is closed and they differ from the last report. */
+/**
+ * The state of a filter bar. Reports the values once all panels are closed, if they have changed since the last report.
+ */
 export function useFilterBar<Item extends SearchFilterItem>({
   items,
   handleOrderList,
@@ -56,7 +58,7 @@ export function useFilterBar<Item extends SearchFilterItem>({
     popupOpen,
     setOpenPanel: (name: string | null) => setBar((current) => ({ ...current, openPanel: name })),
     setPopupOpen: (open: boolean) => setBar((current) => ({ ...current, popupOpen: open })),
-    // Works on the state of that moment: the search screen calls it long after the bar's last render.
+    // A functional update, because the search screen calls it long after the bar's last render.
     pick: (name: string, value: FilterValue) =>
       setBar((current) => {
         if (isSameFilter(current.values[name], value)) return current;

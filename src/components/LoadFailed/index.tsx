@@ -5,11 +5,11 @@ import { Empty } from '@/components/Empty';
 interface LoadFailedProps {
   onRetry: () => unknown;
   text?: string;
-  /** Of the picture; 0 where there is only room for the text. */
+  /** The size of the picture; 0 shows only the text. */
   size?: number;
 }
 
-/** Stands where something should have been loaded, so that nobody takes a failed request for "there is none". */
+/** Shown when loading has failed, so that the user doesn't take it for an empty list. */
 export function LoadFailed({ onRetry, text = '加载失败', size }: LoadFailedProps) {
   return (
     <View style={styles.block}>

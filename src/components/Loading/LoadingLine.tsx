@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Loading } from '.';
 
-/** Stands under the rows of a list while more of them are on their way. */
+/** The loading indicator below the rows of a list. */
 export function LoadingLine() {
   const color = useQuietColor();
   return (

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { Loading } from '.';
 
-/** Stands over rows that are about to be replaced; they have `outdatedRows` as their style. */
+/** A loading indicator above rows that are about to be replaced; give them the style `outdatedRows`. */
 export const LoadingOverRows = () => <Loading size="large" style={styles.sign} />;
 
 const styles = StyleSheet.create({

@@ -1,7 +1,7 @@
 import { ActivityIndicator, type ActivityIndicatorProps } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
 
-/** The sign that something is on its way. */
+/** The loading indicator. */
 export function Loading(props: ActivityIndicatorProps) {
   const color = useGlobalStore((state) => state.colors.primary);
   return <ActivityIndicator color={color} accessibilityLabel="加载中" {...props} />;

@@ -5,7 +5,7 @@ export interface LocalConfirmConfig {
   message: string;
   confirmButtonText: string;
   cancelButtonText: string;
-  /** May take its time: the dialog closes at once. */
+  /** The dialog closes at once, without waiting for it. */
   onConfirm?: () => void;
   onCancel?: () => void;
 }
@@ -16,7 +16,7 @@ interface LocalConfirmModalProps {
   onClose: () => void;
 }
 
-/** Asks before something is deleted for good. */
+/** Asks for confirmation before something is deleted. */
 export function LocalConfirmModal({ visible, config, onClose }: LocalConfirmModalProps) {
   if (!config) return null;
   const { title, message, confirmButtonText, cancelButtonText, onConfirm, onCancel } = config;

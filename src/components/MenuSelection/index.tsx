@@ -9,16 +9,16 @@ export interface MenuItem {
   key: string;
   label: string;
   icon: IconName;
-  /** When it returns a promise, the entry takes no further press until that has settled. */
+  /** If it returns a promise, the entry ignores presses until that has settled. */
   action: () => unknown;
-  /** A red dot: something new waits behind the entry. */
+  /** A red dot for something new. */
   dot?: boolean;
   /** At the right, before the dot. */
   extra?: string;
 }
 
 interface MenuSelectionProps {
-  /** Entries that belong together stand in one list; a line sets the lists apart. */
+  /** A menu. Each inner list is a group; groups are separated by a line. */
   menuListGroup: readonly (readonly MenuItem[])[];
 }
 

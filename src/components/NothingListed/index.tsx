@@ -5,13 +5,13 @@ import { Loading } from '@/components/Loading';
 
 interface NothingListedProps {
   isLoading: boolean;
-  /** A list has come, and it is empty. */
+  /** The list has been loaded and is empty. */
   isReady: boolean;
   text: string;
   onRetry: () => unknown;
 }
 
-/** In place of a list without rows: there are none, they are on their way, or they could not be loaded. */
+/** Shown instead of an empty list: nothing found, loading, or failed. */
 export function NothingListed({ isLoading, isReady, text, onRetry }: NothingListedProps) {
   return (
     <View style={styles.block}>

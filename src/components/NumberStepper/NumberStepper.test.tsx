@@ -16,13 +16,13 @@ function Quantity({ first }: { first: string }) {
 
 const field = () => screen.getByLabelText('数量');
 
-it('leaves what is being typed alone, and shows the value that counts once the field is left', () => {
+it('keeps the typed text until the field is blurred, and then shows the valid value', () => {
   render(<Quantity first="1234500" />);
   expect(field()).toHaveProp('value', '1,234,500');
   fireEvent(field(), 'focus');
   expect(field()).toHaveProp('value', '1234500');
   fireEvent.changeText(field(), '5');
-  screen.rerender(<Quantity first="1234500" />); // a new quote renders the form
+  screen.rerender(<Quantity first="1234500" />); // a new quote re-renders the form
   expect(field()).toHaveProp('value', '5');
   fireEvent.changeText(field(), '50');
   fireEvent(field(), 'blur');
@@ -33,7 +33,7 @@ it('leaves what is being typed alone, and shows the value that counts once the f
   expect(reports).toEqual(['100', '100', '200']);
 });
 
-it('is left when the keyboard goes, unless that was the keyboard of the field before', () => {
+it("is blurred when the keyboard is hidden, unless that was the previous field's keyboard", () => {
   jest.useFakeTimers();
   jest.spyOn(Keyboard, 'dismiss').mockImplementation(() => void fireEvent(field(), 'blur'));
   const hideKeyboard = () => act(() => DeviceEventEmitter.emit('keyboardDidHide', {}));

@@ -16,25 +16,25 @@ import {
 } from './stepperRules';
 
 interface NumberStepperProps extends StepperRules {
-  /** Names the field and its buttons to screen readers. */
+  /** The accessibility label of the field, and part of those of its buttons. */
   label: string;
-  /** A decimal text, '' for none. What is being typed stays on screen until the field is left. */
+  /** A decimal text, '' for none. While the field has the focus, it shows the typed text instead. */
   value: string;
-  /** Hears every new value, and whether a button has made it. */
+  /** Called with every new value, and whether it comes from a button. */
   onChange: (value: string, isByButton: boolean) => void;
   onFocus?: () => void;
-  /** Hears the value with which the field was left. */
+  /** Called with the final value when the field is blurred. */
   onBlur?: (value: string) => void;
   placeholder?: string;
   disabled?: boolean;
-  /** What a press into the field selects: its whole text, or nothing with the caret at the end. */
+  /** Whether a press into the field selects its text; otherwise the caret is put at the end. */
   selectTextOnFocus?: boolean;
-  /** Stands after the plus button, such as a unit. */
+  /** After the plus button, for example a unit. */
   suffix?: ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
-/** A number between a minus and a plus button, for prices, quantities and sizes. */
+/** A number field with a minus and a plus button, for prices, quantities and sizes. */
 export function NumberStepper({
   label,
   value,
@@ -49,7 +49,7 @@ export function NumberStepper({
   ...rules
 }: NumberStepperProps) {
   const colors = useGlobalStore((state) => state.colors);
-  /** Only while the field has the focus. */
+  /** The typed text, while the field has the focus. */
   const [typed, setTyped] = useState<string>();
   const [selection, setSelection] = useState<{ start: number; end: number }>();
   const text = typed ?? value;
@@ -70,7 +70,7 @@ export function NumberStepper({
   const leave = () => {
     setTyped(undefined);
     setSelection(undefined);
-    // A field that was only visited keeps its value, also one with more decimals than can be typed.
+    // An unchanged value is kept, even with more decimals than can be typed.
     const left = text === value && text !== '' ? value : committedValue(text, rules);
     if (left !== value) onChange(left, false);
     onBlur?.(left);

@@ -33,7 +33,7 @@ it.each<[string, StepperRules, string, string]>([
   ['', lots, '200', '100'],
   ['250', lots, '300', '200'],
   ['10.01', ticks, '10.1', '10'],
-  ['0.3', { step: '0.1' }, '0.4', '0.2'], // as binary floats, 0.3 - 0.1 is 0.19999999999999998
+  ['0.3', { step: '0.1' }, '0.4', '0.2'], // in binary floating point, 0.3 - 0.1 is 0.19999999999999998
 ])('plus on "%s" (%j) gives %s, minus gives %s', (text, rules, plus, minus) => {
   expect([steppedValue(text, 1, rules), steppedValue(text, -1, rules)]).toEqual([plus, minus]);
 });

@@ -1,20 +1,20 @@
 import { BigNumber } from 'bignumber.js';
 import { readDecimal, roundPriceByTickSize } from '@/utils/number';
 
-/** What values the field takes. All numbers are decimal texts; a field without a value holds ''. */
+/** The valid values of the field. All numbers are decimal texts; '' is an empty field. */
 export interface StepperRules {
   min?: string;
   max?: string;
-  /** One value that may stand below `min`, such as the whole of a broken lot. */
+  /** A single value that is allowed below `min`, such as the complete holding when that is less than a lot. */
   minBypassValue?: string;
-  /** What a button adds or takes away; with `needRoundPrice` also the tick size. */
+  /** The increment of the buttons; with `needRoundPrice` also the tick size. */
   step?: string;
-  /** The grid of the value, which is the step of the buttons too. */
+  /** Values must be multiples of it; it is also the increment of the buttons. */
   minStep?: string;
   maxDecimalPlaces?: number;
-  /** Buttons move a price up to the next tick. */
+  /** The buttons round a price up to the next tick. */
   needRoundPrice?: boolean;
-  /** Buttons first bring a value onto the grid; leaving the field does not. */
+  /** The buttons first round a value to a multiple of `minStep`; then blurring the field doesn't. */
   needRoundToStep?: boolean;
   /** The field may be left empty. */
   allowEmptyValue?: boolean;
@@ -29,7 +29,10 @@ const positive = (text: string | undefined) => {
   return number?.gt(0) ? number : undefined;
 };
 
-/** What may stand in the field of a typed text: digits, one point, and no more decimals than allowed. */
+/**
+ * Removes invalid characters while the user types: leaves digits, one decimal point, and the allowed number of
+ * decimals.
+ */
 export function cleanNumber(typed: string, { maxDecimalPlaces = DEFAULT_DECIMALS }: StepperRules): string {
   const [whole = '', ...rest] = typed.replace(/[^\d.]/g, '').split('.');
   if (rest.length === 0) return whole;
@@ -48,14 +51,14 @@ function clamp(value: BigNumber, rules: StepperRules): BigNumber {
 
 const canBeEmpty = ({ allowEmptyValue, min, minStep }: StepperRules) => allowEmptyValue || (!min && !minStep);
 
-/** What the owner hears while the text is being typed; null when there is nothing to report yet. */
+/** The value to report while the user types; null when the text isn't a number yet. */
 export function typedValue(text: string, rules: StepperRules): string | null {
   if (text === '') return canBeEmpty(rules) ? '' : '0';
   const number = readDecimal(text);
   return number && clamp(number, rules).toFixed();
 }
 
-/** The value with which the field is left. */
+/** The value after the field is blurred. */
 export function committedValue(text: string, rules: StepperRules): string {
   const { min, minStep, needRoundToStep } = rules;
   if (text === '' && canBeEmpty(rules)) return '';

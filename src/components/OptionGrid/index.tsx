@@ -22,24 +22,26 @@ export interface OptionGridProps<Value> {
   options: readonly Option<Value>[];
   isChosen: (value: Value) => boolean;
   onPress: (value: Value) => void;
-  /** Tells a screen reader whether one option holds or several may. */
+  /** Radio buttons or checkboxes, for screen readers. */
   multiple?: boolean;
-  /** "soft": grey, the chosen one pale with a border; "solid": the chosen one filled; "outlined": all with a border. */
+  /**
+   * "soft": grey, the selected one pale with a border; "solid": the selected one filled; "outlined": all with a border.
+   */
   look?: 'soft' | 'solid' | 'outlined';
   /** Options per row, which share its width equally. */
   columns?: number;
-  /** A width of its own for each option, in place of `columns`. */
+  /** A fixed width for each option, instead of `columns`. */
   itemWidth?: DimensionValue;
   gap?: number;
   fontSize?: number;
-  /** A tick in the corner of every chosen option. */
+  /** A tick in the corner of every selected option. */
   hasBadge?: boolean;
-  /** For options that are not chosen. */
+  /** The style of unselected options. */
   itemStyle?: StyleProp<ViewStyle>;
   testID?: string;
 }
 
-/** The one grid of short options to tap; filter panels and tag pickers decide what a tap means. */
+/** A grid of short options. The parent decides what a press does. */
 export function OptionGrid<Value>({
   options,
   isChosen,

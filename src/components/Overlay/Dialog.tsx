@@ -6,13 +6,13 @@ import { Overlay, type OverlayProps } from '.';
 import { Mask } from './Mask';
 
 interface DialogProps extends OverlayProps {
-  /** Given, a press beside the card closes the dialog. */
+  /** Called when the user presses outside the card. */
   onMaskPress?: () => void;
   cardStyle?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** A card in the middle of the dimmed screen. */
+/** A card in the centre of the dimmed screen. */
 export function Dialog({ onMaskPress, cardStyle, children, ...overlay }: DialogProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (

@@ -6,7 +6,7 @@ interface MaskProps {
   onPress: () => void;
 }
 
-/** Fills the space around a dialog or a sheet, and closes it. Rendered only while that is visible. */
+/** The area around a dialog or sheet; a press on it closes that. Render it only while the dialog is visible. */
 export function Mask({ testID, label = '点击遮罩关闭弹窗', onPress }: MaskProps) {
   return (
     <Pressable

@@ -2,7 +2,7 @@ import { act, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { Overlay } from '.';
 
-it('takes no taps right after each opening, when they were meant for what lay there before', () => {
+it('ignores taps right after each opening, since they were meant for what was there before', () => {
   jest.useFakeTimers();
   const overlay = (visible: boolean, contentKey: number) => (
     <Overlay visible={visible} contentKey={contentKey} onRequestClose={() => {}}>
@@ -19,6 +19,6 @@ it('takes no taps right after each opening, when they were meant for what lay th
   screen.rerender(overlay(false, 1));
   screen.rerender(overlay(true, 1));
   expectShield();
-  screen.rerender(overlay(true, 2)); // the next question in the same window
+  screen.rerender(overlay(true, 2)); // the next question in the same dialog
   expectShield();
 });

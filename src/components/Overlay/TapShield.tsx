@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 const DOUBLE_TAP_MS = 400;
 
 /**
- * Lies over a window that has just opened. The second tap of two that were meant for the button below would otherwise
- * close the window at once, or press a button of it that nobody has read yet.
+ * Blocks taps for a moment after a dialog has opened. Otherwise the second tap of a double tap would close the dialog,
+ * or press a button that the user hasn't read yet.
  */
 export function TapShield() {
   const [isOver, setOver] = useState(false);

@@ -7,10 +7,13 @@ import { type ShownToast, type ToastKind, useToastStore } from '@/components/Toa
 import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
 
-/** Every open window has a layer, because a window hides what lies in the one behind it. The last one shows the toast. */
+/**
+ * The ids of all mounted layers. Every open modal has its own, because it covers those below it; the last one shows the
+ * toast.
+ */
 const useLayers = create<{ ids: string[] }>(() => ({ ids: [] }));
 
-/** Renders the toast above everything else. The root has one as its last child; every `Overlay` brings its own. */
+/** Renders the toast above everything else. The root has one as its last child, and so has every `Overlay`. */
 export function ToastLayer({ active = true }: { active?: boolean }) {
   const id = useId();
   useEffect(() => {

@@ -5,8 +5,8 @@ import { useEntrance } from '@/components/hooks/useEntrance';
 import type { Window as ModalWindow } from './Window';
 
 /**
- * iOS shows a second modal neither over an open one nor while one closes: the question over a sheet would never appear.
- * So every window is laid over the screen by itself here, the newest on top.
+ * iOS can't show a second modal above an open one, or while one is closing, so a question above a sheet would never
+ * appear. Here every dialog is a full-window overlay instead, the newest on top.
  */
 export const Window: typeof ModalWindow = ({ visible, children, ...rest }) =>
   visible ? (
@@ -17,7 +17,7 @@ export const Window: typeof ModalWindow = ({ visible, children, ...rest }) =>
 
 function Content({ animationType, onRequestClose, testID, children }: Parameters<typeof ModalWindow>[0]) {
   const opacity = useEntrance();
-  // The keyboard of the page below would cover the window. A field in here takes the focus only after this.
+  // The keyboard of the page below would cover the dialog. Fields in the dialog get the focus after this.
   useLayoutEffect(() => Keyboard.dismiss(), []);
   return (
     <Animated.View

@@ -2,11 +2,11 @@ import type { ReactNode } from 'react';
 import { Modal, type ModalProps } from 'react-native';
 
 export interface WindowProps extends Omit<ModalProps, 'onRequestClose'> {
-  /** The phone's back key; Escape and the back button in a browser. */
+  /** Called at the phone's back key; in a browser at Escape and the back button. */
   onRequestClose: () => void;
 }
 
-/** A window over the whole screen, status bar included. */
+/** A modal over the whole screen, including the status bar. */
 export const Window = (props: WindowProps): ReactNode => (
   <Modal transparent statusBarTranslucent navigationBarTranslucent {...props} />
 );

@@ -10,7 +10,7 @@ jest.mock('@/platform/browserHistory', () => jest.requireActual('@/platform/brow
 const calls: string[] = [];
 let change = (_: { render?: number; question?: boolean; sheet?: boolean }) => {};
 
-/** A sheet whose close action changes with every render, and a question over it. */
+/** A sheet whose close handler changes with every render, and a question above it. */
 function App() {
   const [state, setState] = useState({ render: 0, question: false, sheet: false });
   change = (changes) => act(() => setState((current) => ({ ...current, ...changes })));
@@ -22,7 +22,7 @@ function App() {
   );
 }
 
-/** The browser steps back a moment after it is asked to. */
+/** `history.back()` is asynchronous. */
 const settled = () => act(() => new Promise((resolve) => setTimeout(resolve, 350)));
 const pressBack = async () => {
   window.history.back();
@@ -30,7 +30,7 @@ const pressBack = async () => {
 };
 const steps = () => window.history.state?.entries ?? 0;
 
-it('goes back one open window at a time, with its newest action, before any page', async () => {
+it('closes one open dialog at a time, with its latest handler, before any page', async () => {
   AppRegistry.registerComponent('app', () => App);
   const rootTag = document.body.appendChild(document.createElement('div'));
   await act(async () => AppRegistry.runApplication('app', { rootTag }));
@@ -43,7 +43,7 @@ it('goes back one open window at a time, with its newest action, before any page
 
   await pressBack();
   expect(calls).toEqual(['question, render 1']);
-  expect(steps()).toBe(3); // it has stayed open
+  expect(steps()).toBe(3); // the sheet is still open
   change({ question: false });
   await settled();
   expect(steps()).toBe(2);
@@ -54,7 +54,7 @@ it('goes back one open window at a time, with its newest action, before any page
   expect(calls).toEqual(['question, render 1', 'sheet', 'page']);
 });
 
-it('keeps its step when a window takes the place of another', async () => {
+it('keeps its history entry when one dialog replaces another', async () => {
   change({ question: true });
   await settled();
   const before = window.history.length;

@@ -3,7 +3,10 @@ import { Modal, StyleSheet, View } from 'react-native';
 import { addWindow } from '@/platform/browserHistory';
 import type { Window as PhoneWindow } from './Window';
 
-/** A browser stacks modals as they were mounted, not as they open: a new one for every opening comes on top. */
+/**
+ * Browsers stack modals in the order in which they were mounted, not opened. A new key for every opening remounts it on
+ * top.
+ */
 export const Window: typeof PhoneWindow = ({ visible = false, onRequestClose, children, ...rest }) => {
   const [opening, setOpening] = useState({ visible, count: 0 });
   if (visible !== opening.visible) setOpening({ visible, count: opening.count + (visible ? 1 : 0) });
@@ -11,7 +14,7 @@ export const Window: typeof PhoneWindow = ({ visible = false, onRequestClose, ch
   useEffect(() => (visible ? addWindow(() => requestClose()) : undefined), [visible]);
   return (
     <Modal key={opening.count} transparent visible={visible} onRequestClose={onRequestClose} {...rest}>
-      {/* takes the focus at the opening, which would else frame the first text that scrolls, or the first button */}
+      {/* gets the focus when the modal opens; otherwise the first scrollable text or button would show a focus ring */}
       <View tabIndex={-1} style={styles.content}>
         {children}
       </View>

@@ -10,20 +10,24 @@ export { ToastLayer } from './ToastLayer';
 
 export interface OverlayProps extends WindowProps {
   visible: boolean;
-  /** Another one for each content that takes the place of the last while the window stays open. */
+  /** Change it when new content replaces the old one in an open dialog: taps are then blocked for a moment again. */
   contentKey?: number;
   children: ReactNode;
 }
 
-/** The window of every dialog and sheet: over the whole screen, status bar included, with toasts on top of it. */
+/**
+ * The modal of every dialog and sheet. Covers the whole screen, including the status bar, and shows toasts above
+ * itself.
+ */
 export function Overlay({ visible, contentKey, children, ...rest }: OverlayProps) {
-  // Most windows are never opened. After its first time one stays, to fade out.
+  // Rendered only from the first opening on, since most dialogs are never opened. It then stays mounted, for the
+  // fade-out.
   const [hasOpened, setHasOpened] = useState(visible);
   if (visible && !hasOpened) setHasOpened(true);
   if (!hasOpened) return null;
   return (
     <Window animationType="fade" visible={visible} {...rest}>
-      {/* a window of its own covers the whole screen again */}
+      {/* a modal covers the whole screen, so the insets apply again */}
       <KeptInsetsContext.Provider value={noInsets}>
         <View style={styles.window} onTouchStart={keep} onTouchEnd={keep}>
           <OutsideLists>{children}</OutsideLists>
@@ -35,7 +39,10 @@ export function Overlay({ visible, contentKey, children, ...rest }: OverlayProps
   );
 }
 
-/** React would hand a touch on to the page that opened the window, and a swipe would turn over its tabs. */
+/**
+ * Stops touch events, which React would otherwise bubble to the page that opened the modal: a swipe would change its
+ * tabs.
+ */
 const keep = (event: GestureResponderEvent) => event.stopPropagation();
 
 const styles = StyleSheet.create({ window: { flex: 1 } });

@@ -2,14 +2,14 @@ import { createContext, startTransition, useContext, useEffect, useEffectEvent, 
 import { ScrollView, type ScrollViewProps, type View } from 'react-native';
 import { createEvent } from '@/utils/event';
 
-/** The edges of a part of the page, counted from the top of what shows of the page. */
+/** The position of a part of the page, relative to the top of the visible area. */
 interface Place {
   top: number;
   bottom: number;
   pageHeight: number;
 }
 
-/** A page that scrolls as a whole, for the lists and tables on it, which don't scroll by themselves. */
+/** The scrolling of a page with several lists and tables, which don't scroll by themselves. */
 export class PageScroll {
   private view: ScrollView | null = null;
   private offset = 0;
@@ -18,7 +18,7 @@ export class PageScroll {
   readonly attach = (view: ScrollView | null) => {
     this.view = view;
   };
-  /** Whenever something else may be in view: one has scrolled, or a part or the page itself has another height. */
+  /** Fires when the visible part of the page may have changed: after scrolling, or a change of height. */
   readonly onChange = this.changes.on;
   readonly changed = () => this.changes.emit();
 
@@ -35,7 +35,7 @@ export class PageScroll {
     this.view?.scrollTo({ x: 0, y: this.offset + distance, animated: true });
   }
 
-  /** Calls back unless the page is hidden. */
+  /** Doesn't call back while the page is hidden. */
   measure(part: View, callback: (place: Place) => void) {
     this.view?.getNativeScrollRef()?.measureInWindow((_x, pageTop, _width, pageHeight) => {
       part.measureInWindow((_left, top, _partWidth, height) => {
@@ -51,7 +51,7 @@ interface PageScrollViewProps extends Omit<ScrollViewProps, 'onScroll' | 'onLayo
   page: PageScroll;
 }
 
-/** The scroll view of a page. What stands on it finds the page by itself. */
+/** The scroll view of a page. Provides `PageScroll` to its children as a context. */
 export function PageScrollView({ page, ...rest }: PageScrollViewProps) {
   return (
     <PageScrollContext.Provider value={page}>
@@ -67,19 +67,19 @@ export function PageScrollView({ page, ...rest }: PageScrollViewProps) {
   );
 }
 
-/** The next rows are rendered this far before the end of a list comes into view. */
+/** Renders the next rows when the end of a list is this near to the visible area. */
 const AHEAD = 80;
 
 /**
- * For the end of a list on a page that scrolls as a whole: calls back as long as the element with this ref is in view or
- * just below. `rowCount` says when the end may have moved.
+ * For infinite lists on a page that scrolls as a whole: calls back while the element with this ref is visible or just
+ * below the visible area. Pass `rowCount`, since new rows move the element.
  */
 export function useEndInView(onInView: () => void, rowCount: number) {
   const page = useContext(PageScrollContext);
   const end = useRef<View>(null);
   const check = useEffectEvent(() => {
     if (!end.current) return;
-    if (!page) return onInView(); // nothing tells how far one has scrolled, and no row may stay out of reach
+    if (!page) return onInView(); // without a scrolling page the position is unknown, so render all rows
     page.measure(end.current, ({ top, pageHeight }) => {
       if (top <= pageHeight + AHEAD) onInView();
     });
@@ -90,13 +90,13 @@ export function useEndInView(onInView: () => void, rowCount: number) {
   return end;
 }
 
-/** For a choice that changes what stands at the head of the page. */
+/** For a choice that changes the top of the page. */
 export function useScrollToTop(): () => void {
   const page = useContext(PageScrollContext);
   return () => page?.scrollToTop();
 }
 
-/** For a link to another part of the page, the element with this ref. */
+/** For a link to another part of the page: give that the returned ref. */
 export function useScrollToPart() {
   const page = useContext(PageScrollContext);
   const part = useRef<View>(null);
@@ -106,12 +106,12 @@ export function useScrollToPart() {
   return [part, scroll] as const;
 }
 
-/** Rows come and go in groups, so that scrolling renders seldom. */
+/** Rows are added and removed in groups, to re-render less often while scrolling. */
 const GROUP = 5;
 
 /**
- * For long tables on a page that scrolls as a whole: which of the rows under the element with this ref are in view or
- * less than half a page away. The others need no more than their room.
+ * Virtualization for long tables on a page that scrolls as a whole: returns which rows below the element with this ref
+ * are visible or less than half a page away. Replace the others by a spacer.
  */
 export function useRowsNearView({ count, rowHeight }: { count: number; rowHeight: number }) {
   const page = useContext(PageScrollContext);
@@ -121,9 +121,10 @@ export function useRowsNearView({ count, rowHeight }: { count: number; rowHeight
     if (!start.current) return;
     page?.measure(start.current, ({ bottom: top, pageHeight }) => {
       const first = Math.max(0, Math.floor((-top - pageHeight / 2) / rowHeight / GROUP) * GROUP);
-      // A table below is ready to move up: on a page that isn't full, nothing tells of that.
+      // A table that is still below the visible area renders its first rows already: on a page that doesn't scroll, no
+      // event would tell when it moves up.
       const end = Math.max(0, Math.ceil((1.5 * pageHeight - Math.min(top, 0)) / rowHeight / GROUP) * GROUP);
-      // as a transition, so that the page goes on scrolling while they render
+      // as a transition, so that rendering doesn't interrupt the scrolling
       startTransition(() => setNear((known) => (known.first === first && known.end === end ? known : { first, end })));
     });
   });
@@ -134,8 +135,8 @@ export function useRowsNearView({ count, rowHeight }: { count: number; rowHeight
 }
 
 /**
- * Scrolls the page just far enough to show the whole element with this ref, as soon as it appears. With an `occasion`, at
- * each new one instead, and not without.
+ * Scrolls the page until the element with this ref is completely visible, when it is mounted. With an `occasion`,
+ * whenever that changes to a truthy value instead.
  */
 export function useShownWhole({ occasion }: { occasion?: unknown } = { occasion: true }) {
   const page = useContext(PageScrollContext);

@@ -12,7 +12,7 @@ interface PagedCardsProps<Item> {
   renderItem: (item: Item) => ReactNode;
 }
 
-/** Rows of cards that are swiped through page by page, with a dot for each page. */
+/** Cards on pages that the user swipes through, with a dot for each page. */
 export function PagedCards<Item>({ items, columns, keyOf, renderItem }: PagedCardsProps<Item>) {
   const colors = useGlobalStore((state) => state.colors);
   const [index, setIndex] = useState(0);
@@ -56,7 +56,7 @@ export function PagedCards<Item>({ items, columns, keyOf, renderItem }: PagedCar
 }
 
 const styles = StyleSheet.create({
-  cards: { marginHorizontal: -4 }, // the outer cards are flush with what stands above and below
+  cards: { marginHorizontal: -4 }, // aligns the outer cards with the content above and below
   page: { flexDirection: 'row' },
   cell: { flex: 1, paddingHorizontal: 4 },
   dots: { flexDirection: 'row', justifyContent: 'center', gap: 8, paddingTop: 8 },

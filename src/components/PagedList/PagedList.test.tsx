@@ -16,7 +16,7 @@ interface Request {
   answer: (data: Letters | null) => Promise<void>;
 }
 
-/** The server's side: each request waits for the test's answer; null is a failure. */
+/** The mocked server: each request waits for the test's response; null is a failure. */
 function createServer() {
   const requests: Request[] = [];
   const call = (body: Request['body']) =>
@@ -43,20 +43,20 @@ function openList(options: Partial<Parameters<typeof usePagedList<object, Letter
   return { requests, ask, shown, isOutdated, change, rerender };
 }
 
-it('goes on page by page to the end, each row once', async () => {
+it('loads page by page to the end, without duplicates', async () => {
   const { requests, ask, shown } = openList({ firstPage: 1 });
   await requests[0]?.answer(letters('abcde', 11));
   ask('loadMore');
   ask('loadMore'); // the end of the list is often reported twice
-  await requests[1]?.answer(letters('efghi', 12)); // a new row has moved "e" on to the second page
+  await requests[1]?.answer(letters('efghi', 12)); // a new row has moved "e" to the second page
   expect(shown()).toBe('abcdefghi… idle');
   ask('loadMore');
-  await requests[2]?.answer(letters('jk', 12)); // "k" is the last, though the new row itself was never listed
+  await requests[2]?.answer(letters('jk', 12)); // "k" is the last, though the new row was never loaded
   expect(shown()).toBe('abcdefghijk idle');
   expect(requests.map(({ body }) => body.page)).toEqual([1, 2, 3]);
 });
 
-it('asks for the first page with a growing size', async () => {
+it('requests the first page with a growing size', async () => {
   const { requests, ask, shown } = openList({ isGrowing: true });
   await requests[0]?.answer(letters('abcde', 7));
   ask('loadMore');
@@ -68,7 +68,7 @@ it('asks for the first page with a growing size', async () => {
   ]);
 });
 
-it('goes on in pages of the length that the server really sends', async () => {
+it('continues with the page size that the server really sends', async () => {
   const all = 'abcdefghijklm';
   const { requests, ask, shown } = openList({ isGrowing: true });
   let answered = 0;
@@ -92,7 +92,7 @@ it('goes on in pages of the length that the server really sends', async () => {
   expect(pages).toBe('0/5 0/10 1/6 2/6 0/18 1/6 2/6');
 });
 
-it('keeps the rows and the page number when a request fails or its answer breaks off', async () => {
+it('keeps rows and page number when a request fails or its response is cut off', async () => {
   const { requests, ask, shown } = openList();
   await requests[0]?.answer(letters('abcde', 8));
   for (const failure of [null, {}]) {
@@ -106,7 +106,7 @@ it('keeps the rows and the page number when a request fails or its answer breaks
   expect(requests.map(({ body }) => body.page)).toEqual([0, 0, 0, 1, 1]);
 });
 
-it('judges the end by what the server sent, not by the rows that are left of it', async () => {
+it('finds the end by the number of rows that the server sent, not by those that are left after filtering', async () => {
   const prepare = (rows: readonly string[]) => rows.filter((row) => row !== 'b');
   const { requests, ask, shown } = openList({ prepare });
   await requests[0]?.answer(letters('abcde'));
@@ -116,7 +116,7 @@ it('judges the end by what the server sent, not by the rows that are left of it'
   expect(shown()).toBe('acdefg idle');
 });
 
-it('drops late answers, and the rows of another query at once', async () => {
+it('drops late responses, and at once the rows of another query', async () => {
   const { requests, ask, shown, rerender } = openList();
   await requests[0]?.answer(letters('bcdef', 9));
   ask('loadMore');
@@ -130,7 +130,7 @@ it('drops late answers, and the rows of another query at once', async () => {
   expect(shown()).toBe(' failed');
 });
 
-it('lays news over an answer that was under way', async () => {
+it('merges changes of rows into the response of a pending request', async () => {
   const { requests, ask, shown, change } = openList();
   await requests[0]?.answer(letters('ab', 2));
   ask('reload');
@@ -140,7 +140,7 @@ it('lays news over an answer that was under way', async () => {
   expect(shown()).toBe('aBc idle');
 });
 
-it('loads all of its rows anew, so that the user keeps their place', async () => {
+it('reloads as many rows as it has, so that the scroll position stays', async () => {
   const { requests, ask, shown, rerender } = openList();
   await requests[0]?.answer(letters('abcde', 12));
   ask('loadMore');
@@ -161,7 +161,7 @@ it('loads all of its rows anew, so that the user keeps their place', async () =>
   ]);
 });
 
-it('ends where the server counts pages, even after a full one', async () => {
+it("ends when the server's page count is reached, even after a full page", async () => {
   const { requests, ask, shown } = openList({ read: ({ page }) => ({ rows: page, pageCount: 2 }) });
   await requests[0]?.answer(letters('abcde'));
   ask('loadMore');
@@ -169,7 +169,7 @@ it('ends where the server counts pages, even after a full one', async () => {
   expect(shown()).toBe('abcdefghij idle');
 });
 
-it('keeps the rows of another order until the new ones are there, and says that they are old', async () => {
+it('keeps the rows of another order until the new ones are loaded, and marks them as outdated', async () => {
   const { requests, rerender, shown, isOutdated } = openList({ keepsRows: true });
   await requests[0]?.answer(letters('abc'));
   rerender({ order: 'desc' });
@@ -189,7 +189,7 @@ function Page({ call, kind }: { call: ReturnType<typeof createServer>['call']; k
   return <PagedList list={list} emptyText="暂无记录" renderItem={({ item }) => <Text>{item.name}</Text>} />;
 }
 
-it.each<Kind>(['list', 'table'])('a first page that fails makes no empty %s, and can be repeated', async (kind) => {
+it.each<Kind>(['list', 'table'])('a first page that fails makes no empty %s, and can be retried', async (kind) => {
   const { requests, call } = createServer();
   render(<Page call={call} kind={kind} />);
   await requests[0]?.answer(null);

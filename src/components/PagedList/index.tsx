@@ -10,10 +10,10 @@ import { LoadingLine } from '@/components/Loading/LoadingLine';
 import { LoadingOverRows, outdatedRows } from '@/components/Loading/OverRows';
 import type { PagedRows } from './usePagedList';
 
-/** The next page is requested when less than this share of the visible height is left below. */
+/** Loads the next page when less than this share of the visible height is left below. */
 const NEAR_END = 0.3;
 
-/** A list of whatever rows. */
+/** A list with any type of row. */
 type AnyList = Omit<PagedRows<unknown>, 'idOf'>;
 
 interface PagedListProps<Row>
@@ -30,14 +30,14 @@ interface PagedListProps<Row>
     | 'keyboardShouldPersistTaps'
     | 'keyboardDismissMode'
   > {
-  /** What `usePagedList` gave. */
+  /** The result of `usePagedList`. */
   list: PagedRows<Row>;
   emptyText: string;
-  /** Stands under the last row of all, such as "没有更多记录了~". */
+  /** Below the last row, such as "没有更多记录了~". */
   endText?: string;
 }
 
-/** Renders a paged list and requests the next page near its end, or while the rows don't fill the screen. */
+/** Renders a paged list. Loads the next page near the end, or while the rows don't fill the screen. */
 export function PagedList<Row>({ list, emptyText, endText, contentContainerStyle, ...rest }: PagedListProps<Row>) {
   const { rows, idOf, isOutdated = false } = list;
   const moved = useNearEnd(list);
@@ -62,8 +62,8 @@ export function PagedList<Row>({ list, emptyText, endText, contentContainerStyle
 }
 
 /**
- * Goes on whenever the end is near and nothing is under way. A list tells its end only once: while another answer was on
- * its way, or on a slow phone, that would be lost, and the list would wait for ever.
+ * Loads the next page whenever the end is near and no request is running. `onEndReached` fires only once: if that is
+ * during a request, or before the rows are measured on a slow phone, the list would never continue.
  */
 function useNearEnd({ rows, state, loadMore }: AnyList) {
   const place = useRef({ offset: 0, height: 0, contentHeight: 0, rowCount: 0 });
@@ -84,7 +84,7 @@ function useNearEnd({ rows, state, loadMore }: AnyList) {
 
 function NoRows({ list, text }: { list: AnyList; text: string }) {
   if (list.state === 'failed') return <LoadFailed onRetry={list.retry} />;
-  // Rows may still come when all of a page were dropped.
+  // Not the end yet: all rows so far may have been filtered out.
   if (list.state !== 'idle' || list.hasMore) return <Loading style={styles.waiting} />;
   return <Empty description={text} />;
 }

@@ -1,27 +1,27 @@
 import type { ApiResult } from '@/services/http/types';
 import type { ListPage } from './readers';
 
-/** How far a list has come: so many whole pages of one size. */
+/** How much of a list has been loaded, in pages of the same size. */
 export interface Progress {
   pages: number;
-  /** Of one page. */
+  /** Rows per page. */
   size: number;
-  /** How many rows the server has sent, repeats included. */
+  /** The number of rows that the server has sent, including duplicates. */
   received: number;
   hasMore: boolean;
-  /** The server sends no longer pages. */
+  /** The server has a maximum page size. */
   isLimited?: boolean;
 }
 
 interface Loaded<Row> extends Progress {
-  /** What the server has sent this time. */
+  /** The rows of this response. */
   rows: readonly Row[];
 }
 
-/** Requests one page, the first of which has the number 0. */
+/** Requests one page; the first one is page 0. */
 type PageCall<Row> = (page: number, size: number) => Promise<ApiResult<ListPage<Row>>>;
 
-/** The page after those that are there. Without data when it failed or its answer broke off. */
+/** Loads the next page. `data` is null when the request failed or the response was cut off. */
 export async function loadNextPage<Row>(
   call: PageCall<Row>,
   { pages, size, received, isLimited }: Omit<Progress, 'hasMore'>,
@@ -35,8 +35,8 @@ export async function loadNextPage<Row>(
 }
 
 /**
- * The first pages as one. Where the server limits the length of a page, it sends fewer rows than there are: the others
- * come in pages of the length that it does send.
+ * Loads the first pages with a single request. If the server has a maximum page size, it sends fewer rows, and the rest
+ * is loaded in pages of that size.
  */
 export async function loadFirstPages<Row>(
   call: PageCall<Row>,
@@ -57,7 +57,7 @@ export async function loadFirstPages<Row>(
   return { ...first, data: loaded };
 }
 
-/** A missing list is an empty one only where the server counts no rows. */
+/** A missing list only counts as empty if the server also reports a count of 0. */
 function rowsOf<Row>({ rows, total, pageCount }: ListPage<Row>): readonly Row[] | null {
   if (Array.isArray(rows)) return rows as readonly Row[];
   return !rows && (total === 0 || pageCount === 0) ? [] : null;

@@ -1,15 +1,17 @@
 import type { BackOfficePage } from '@/services/http/api/records';
 
-/** What a list needs to know of an answer. The server has several shapes for it; each has a reader here. */
+/**
+ * One page of a list, independent of the format of the response. There is a reader for each of the server's formats.
+ */
 export interface ListPage<Row> {
-  /** Anything but a list is an answer that broke off on its way. */
+  /** Anything but an array means that the response was cut off. */
   rows: readonly Row[] | null | undefined;
-  /** Of all pages together. Without it and without `pageCount`, a page that isn't full is the last one. */
+  /** The number of rows on all pages. Without it and without `pageCount`, a page that isn't full is the last one. */
   total?: number;
   pageCount?: number;
 }
 
-/** `{page, totalCount}`, as the back office and the order service answer. */
+/** `{page, totalCount}`: back office and order service. */
 export const readPage = <Row>({ page, totalCount }: Partial<BackOfficePage<Row>>): ListPage<Row> => ({
   rows: page,
   total: totalCount,
@@ -21,7 +23,7 @@ interface Content<Row> {
   totalPages?: number;
 }
 
-/** `{content, totalPages}`, as instruments and contract operations come. */
+/** `{content, totalPages}`: instruments and contract operations. */
 export const readContent = <Row>({ content, totalCount, totalPages }: Content<Row>): ListPage<Row> => ({
   rows: content,
   total: totalCount,

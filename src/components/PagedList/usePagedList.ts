@@ -13,61 +13,58 @@ interface PageBody {
 
 interface PagedListOptions<Query, Answer, Row> {
   call: ApiCall<Query & PageBody, Answer>;
-  /** One of `readers.ts`, or a reader of one's own. */
+  /** One of `readers.ts`, or another function. */
   read: (answer: Answer) => ListPage<Row>;
-  /**
-   * The list starts anew whenever its content or the page size changes. Null as long as the page doesn't know yet what to
-   * request.
-   */
+  /** The list starts again when its content or the page size changes. Null while it isn't known yet what to request. */
   query: Query | null;
   pageSize: number;
-  /** Rows that are listed already are dropped: new ones push the others on to the next page. */
+  /** Used to remove duplicates: new rows move others to the next page. */
   idOf: (row: Row) => string | undefined;
   /** The number of the first page. */
   firstPage?: 0 | 1;
-  /** Always requests the first page, each time with more rows: for rows whose order changes while one scrolls. */
+  /** Always requests the first page, each time with more rows. For rows whose order changes while the user scrolls. */
   isGrowing?: boolean;
-  /** Drops or completes rows. The end of the list is judged by what the server sent. */
+  /** Filters or completes rows. The end of the list is determined before that. */
   prepare?: (rows: readonly Row[]) => readonly Row[];
-  /** The rows of the former query stay until the new ones are there, as suits another order of the same rows. */
+  /** Keeps the rows of the previous query until the new ones are loaded, for example when only the order changes. */
   keepsRows?: boolean;
-  /** `useIsFocused()` for a page that loads anew at every return. */
+  /** `useIsFocused()` for a page that reloads whenever it gets the focus. */
   isInFront?: boolean;
-  /** Loads anew whenever this changes. */
+  /** Reloads whenever this changes. */
   reloadOn?: unknown;
 }
 
 export type PagedState = 'loading' | 'loadingMore' | 'idle' | 'failed';
 
-/** What `PagedList` and `CustomTable` render. */
+/** The props for `PagedList` and `CustomTable`. */
 export interface PagedRows<Row> {
   rows: readonly Row[];
   state: PagedState;
   hasMore: boolean;
-  /** The rows are those of the former query, and the new ones are on their way. */
+  /** The rows are those of the previous query while the new ones are loading. */
   isOutdated?: boolean;
   idOf: (row: Row) => string | undefined;
   loadMore: () => Promise<boolean>;
-  /** Repeats the request that failed. */
+  /** Retries the failed request. */
   retry: () => Promise<boolean>;
 }
 
 type RowChange<Row> = (rows: readonly Row[]) => readonly Row[];
 
-/** The newest request: which query it is for, and how it goes. */
+/** The latest request: its query and state. */
 interface Request {
   key: string;
   isMore: boolean;
   state: PagedState;
 }
 
-/** What has come, and which query it answers. */
+/** The loaded rows, and their query. */
 interface Held<Row> extends Progress {
   key: string;
   rows: readonly Row[];
 }
 
-/** A list that the server hands out page by page. The newest request wins, and only an answer moves the page on. */
+/** Loads a list page by page. Only the latest request counts, and the page number increases only after a response. */
 export function usePagedList<Query extends object, Answer, Row>({
   call,
   read,
@@ -81,7 +78,7 @@ export function usePagedList<Query extends object, Answer, Row>({
   isInFront = true,
   reloadOn,
 }: PagedListOptions<Query, Answer, Row>) {
-  const key = JSON.stringify([query, pageSize]); // pages of another size don't continue these
+  const key = JSON.stringify([query, pageSize]); // with the page size, since pages of another size can't be continued
   const [load] = useState(() =>
     latestOnly((request: (options?: FetchOptions) => ReturnType<typeof loadNextPage<Row>>, options) =>
       request(options),
@@ -95,13 +92,13 @@ export function usePagedList<Query extends object, Answer, Row>({
   const isOwn = held.key === key;
   const hasMore = isOwn && held.hasMore;
 
-  // The end of a list is reported more than once before the next render, and until then `held` is the old one.
+  // A ref, because the end of a list may be reported again before the next render, when `held` is still the old one.
   const isBusy = useRef(false);
   useLayoutEffect(() => {
     isBusy.current = newest.state === 'loading' || newest.state === 'loadingMore';
   }, [newest]);
 
-  /** Since the newest request was sent. */
+  /** Changes of rows since the latest request was sent. */
   const latestChanges = useRef<RowChange<Row>[]>([]);
 
   const ask = async (isMore: boolean, failureText?: string): Promise<boolean> => {
@@ -113,7 +110,7 @@ export function usePagedList<Query extends object, Answer, Row>({
     latestChanges.current = changes;
     const known = isOwn ? held : none;
     const isWhole = !isMore || (isGrowing && !known.isLimited);
-    const session = sessionNumber(); // a further page is never requested under the next login
+    const session = sessionNumber(); // so that no further page is requested under the next login
     const result = await load((options) => {
       const requestPage = async (page: number, size: number) => {
         const answer = await call({ ...query, page: firstPage + page, pageSize: size }, { ...options, session });
@@ -122,7 +119,7 @@ export function usePagedList<Query extends object, Answer, Row>({
       const pages = isMore ? known.pages + 1 : Math.max(known.pages, 1);
       return isWhole ? loadFirstPages(requestPage, { ...known, pages }) : loadNextPage(requestPage, known);
     });
-    if (!result) return false; // the newer request tells how it goes on
+    if (!result) return false; // the newer request sets the state
 
     setNewest({ ...request, state: result.data ? 'idle' : 'failed' });
     if (!result.data) {
@@ -138,14 +135,16 @@ export function usePagedList<Query extends object, Answer, Row>({
     return true;
   };
 
-  /** Loads as many rows as there are, so that the user keeps their place. Resolves to whether they came. */
+  /** Reloads as many rows as there are, so that the scroll position stays. Resolves to whether it succeeded. */
   const reload = () => ask(false);
-  /** The same for a press, which mustn't fail in silence. */
+  /** The same for a user's press, with a toast on failure. */
   const refresh = () => ask(false, '刷新失败，请稍后重试');
   const loadMore = async () => hasMore && !isBusy.current && ask(true);
   const retry = () => ask(newest.isMore && isOwn);
 
-  /** For news of single rows. An answer that is under way can't know them yet, so they are laid over it, too. */
+  /**
+   * For pushed changes of single rows. They are also applied to the response of a pending request, which may be older.
+   */
   const change = (rowChange: RowChange<Row>) => {
     latestChanges.current.push(rowChange);
     setHeld((current) => (current.key === key ? { ...current, rows: rowChange(current.rows) } : current));

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { ScrollView, Text } from 'react-native';
 import { Pager } from '.';
 
-it('changes pages for a swipe, and not for what is reported of it while another screen covers it', () => {
+it('changes pages after a swipe, but ignores scroll events while another screen covers it', () => {
   const changed = jest.fn();
   render(
     <Pager pageCount={2} index={1} onIndexChange={changed} renderPage={(page) => <Text>{`page ${page}`}</Text>} />,

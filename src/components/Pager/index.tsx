@@ -3,27 +3,27 @@ import { useEffect, useRef, useState } from 'react';
 import { type NativeScrollEvent, ScrollView, View } from 'react-native';
 
 interface PagerProps {
-  /** Off, only the owner changes pages. */
+  /** False: pages can only be changed by the parent. */
   canSwipe?: boolean;
-  /** It is as high as its pages. Otherwise it fills its place, and so do they. */
+  /** The pager is as high as its pages. Otherwise it fills its parent, and the pages fill it. */
   fitsPages?: boolean;
   pageCount: number;
-  /** The page in front. */
+  /** The visible page. */
   index: number;
-  /** Called for a swipe as soon as the next page covers more than half of the width. */
+  /** Called during a swipe as soon as the next page covers more than half of the width. */
   onIndexChange: (index: number) => void;
-  /** Called for a page once it has come into sight; from then on the page stays. */
+  /** Called when a page becomes visible for the first time; the page then stays mounted. */
   renderPage: (index: number) => ReactNode;
 }
 
-/** Pages side by side, of which the next is reached by a swipe. */
+/** Horizontal pages that the user can swipe. */
 export function Pager({ canSwipe = true, fitsPages = false, pageCount, index, onIndexChange, renderPage }: PagerProps) {
   const scroller = useRef<ScrollView>(null);
   const [{ width, height }, setSize] = useState({ width: 0, height: 0 });
   const [seen, setSeen] = useState<ReadonlySet<number>>(new Set([index]));
-  /** Where the scroller stands, which is reported to the owner a moment later. */
+  /** The present page of the scroll view. The parent gets it a moment later. */
   const page = useRef(index);
-  /** The width for which the scroller has been put in its place; 0 while another screen covers this one. */
+  /** The width at which the scroll position was last set; 0 while another screen covers this one. */
   const placedFor = useRef(0);
 
   const place = () => {
@@ -39,7 +39,7 @@ export function Pager({ canSwipe = true, fitsPages = false, pageCount, index, on
   }, [index, width]);
 
   const resized = (size: { width: number; height: number }) => {
-    // A browser lays a covered screen out at no size, and forgets where it stood. Its pages stay as they are.
+    // A browser gives a covered screen the size 0 and resets its scroll position. The pages stay as they are.
     if (size.width === 0) placedFor.current = 0;
     else if (size.width === width) place();
     if (size.width > 0) setSize(size);

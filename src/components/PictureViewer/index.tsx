@@ -7,11 +7,11 @@ import { createZoom } from './zoom';
 interface PictureViewerProps {
   visible: boolean;
   uri?: string;
-  /** A tap, a swipe down, the close button and the back key. */
+  /** Called at a tap, a swipe down, the close button and the back key. */
   onClose: () => void;
 }
 
-/** One picture over the whole screen, enlarged by two fingers. */
+/** Shows a picture in full screen, with pinch to zoom. */
 export function PictureViewer({ visible, uri, onClose }: PictureViewerProps) {
   return (
     <Overlay visible={visible} onRequestClose={onClose}>
@@ -40,7 +40,7 @@ function ZoomedPicture({ uri, onClose }: { uri: string; onClose: () => void }) {
   );
 }
 
-/** Two fingers would enlarge the whole page in a browser. */
+/** Otherwise a browser would zoom the whole page. */
 const ownTouches = { touchAction: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({

@@ -1,7 +1,7 @@
 import { Animated, Dimensions, type NativeTouchEvent, PanResponder } from 'react-native';
 
 const LARGEST = 4;
-/** Less is what two fingers miss when they make the picture small again. */
+/** Below this scale the picture returns to its original size: users rarely pinch back exactly. */
 const CLEARLY_LARGER = 1.2;
 const TAP_DISTANCE = 8;
 const CLOSING_DISTANCE = 100;
@@ -10,14 +10,11 @@ const distanceOf = ([one, other]: NativeTouchEvent[]) =>
   one && other ? Math.hypot(one.pageX - other.pageX, one.pageY - other.pageY) : 0;
 const between = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
 
-/**
- * Two fingers enlarge a picture and one moves it. While it has its own size, a tap and a swipe down are the way out; an
- * enlarged one is left by a tap.
- */
+/** Pinch to zoom, and drag with one finger. A tap closes the picture; at its original size a swipe down does, too. */
 export function createZoom(onClose: () => void) {
   const scale = new Animated.Value(1);
   const place = new Animated.ValueXY();
-  /** When the present touch began, and now. */
+  /** Scale and position at the start of the touch, and now. */
   let start = { scale: 1, x: 0, y: 0, distance: 0 };
   let now = { scale: 1, x: 0, y: 0 };
   let wasPinched = false;
@@ -28,7 +25,7 @@ export function createZoom(onClose: () => void) {
     scale.setValue(next.scale);
     place.setValue(next);
   };
-  /** Never so far that the picture is lost from sight. */
+  /** Limits the position, so that the picture stays visible. */
   const within = (next: typeof now) => {
     const { width, height } = Dimensions.get('window');
     const [across, along] = [((next.scale - 1) * width) / 2, ((next.scale - 1) * height) / 2];
@@ -51,7 +48,7 @@ export function createZoom(onClose: () => void) {
         offset = { x: dx, y: dy };
         return;
       }
-      if (start.distance > 0) start = { ...now, distance: 0 }; // one of the two fingers is left
+      if (start.distance > 0) start = { ...now, distance: 0 }; // one of the two fingers was lifted
       const moved = { scale: now.scale, x: start.x + dx - offset.x, y: start.y + dy - offset.y };
       show(now.scale > 1 ? within(moved) : { scale: 1, x: 0, y: Math.max(moved.y, 0) });
     },

@@ -2,7 +2,7 @@ import { act, render, screen } from '@testing-library/react-native';
 import { ScrollView } from 'react-native';
 import { PullToRefresh } from '.';
 
-it('ends a refresh that fails, and takes the next pull', async () => {
+it('ends the loading state when a refresh fails, and can be pulled again', async () => {
   const report = jest.spyOn(console, 'error').mockReturnValue();
   const failure = new Error('offline');
   const onRefresh = jest.fn().mockRejectedValueOnce(failure).mockResolvedValue(undefined);

@@ -5,12 +5,12 @@ import { PageScroll, PageScrollView } from '@/components/PageScroll';
 import { RefreshControl } from '@/platform/RefreshControl';
 
 interface PullToRefreshProps {
-  /** The sign of refreshing shows until this has finished, well or badly. */
+  /** The loading indicator is shown until this has settled. */
   onRefresh: () => unknown;
   children?: ReactNode;
 }
 
-/** A scrolling page that is refreshed by pulling it down, in a browser by a button. */
+/** A scrolling page with pull-to-refresh; in a browser with a button. */
 export function PullToRefresh({ onRefresh, children }: PullToRefreshProps) {
   const [page] = useState(() => new PageScroll());
   const { run, pending } = usePendingAction(async () => {

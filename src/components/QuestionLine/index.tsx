@@ -10,7 +10,7 @@ interface QuestionLineProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Leads to another form, such as "没有账号？ 立即注册". */
+/** A link to another form, such as "没有账号？ 立即注册". */
 export function QuestionLine({ question, answer, onPress, style }: QuestionLineProps) {
   const linkColor = useGlobalStore((state) => state.colors.textLink);
   const quietColor = useQuietColor();

@@ -6,7 +6,7 @@ interface ScrollSheetProps {
   title?: ReactNode;
   children?: ReactNode;
   visible: boolean;
-  /** The only report; the opening screen then hides the sheet. */
+  /** Called for every way of closing; the parent then hides the sheet. */
   onClose: () => void;
   modalStyles?: {
     headerStyles?: StyleProp<ViewStyle>;
@@ -15,7 +15,7 @@ interface ScrollSheetProps {
   };
 }
 
-/** The sheet for explanations, choices and confirmations. What is taller than the screen scrolls. */
+/** A sheet for explanations, choices and confirmations. It scrolls when it is higher than the screen. */
 export function ScrollSheet({ title, children, visible, onClose, modalStyles = {} }: ScrollSheetProps) {
   const { headerStyles, bodyStyles, titleStyles } = modalStyles;
   return (

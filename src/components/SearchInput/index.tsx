@@ -5,14 +5,14 @@ import { Icon } from '@/components/Icon';
 import { TextField } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 
-/** The screen has to have slid in before the keyboard comes up, or both stutter. */
+/** Waits until the screen has slid in before it opens the keyboard, or both would stutter. */
 const FOCUS_DELAY_MS = 300;
 
 interface SearchInputProps {
   placeholder?: string;
   /** Called with the whole text after every change and when it is submitted. */
   onSearch: (text: string) => void;
-  /** Shows "取消" beside the box. */
+  /** Shows "取消" next to the field. */
   isCancel?: boolean;
   onCancel?: () => void;
   autoFocus?: boolean;

@@ -12,15 +12,15 @@ import {
 import { useGlobalStore } from '@/stores/global';
 
 interface SegmentedControlProps<Value> {
-  /** A bare text is both label and value. */
+  /** A plain string is both label and value. */
   options: readonly ((Value & string) | { label: string; value: Value })[];
-  /** When given, the highlight moves only once the owner hands back the new value. */
+  /** Makes it a controlled component: the highlight moves only when this changes. */
   value?: Value | null;
   defaultValue?: Value;
-  /** Without `value` it is called at every tap, also on the option already chosen. */
+  /** Without `value` it is called at every press, even on the selected option. */
   onChange?: (value: Value) => void;
   itemWidth?: number;
-  /** "percent" fills the parent's width in equal shares. */
+  /** "percent" fills the parent, with equal widths. */
   widthType?: 'default' | 'percent';
   borderRadius?: number;
   disabled?: boolean;
@@ -31,7 +31,7 @@ interface SegmentedControlProps<Value> {
   activeTextStyle?: StyleProp<TextStyle>;
 }
 
-/** A row of options of which one is chosen, with a highlight that slides to it. */
+/** A row of options with a highlight that slides to the selected one. */
 export function SegmentedControl<Value>({
   options,
   value,
@@ -122,7 +122,7 @@ interface Choice<Value> {
   defaultValue?: Value;
 }
 
-/** The owner's value where it is one of the options, else the last choice that was. */
+/** The parent's value if it is one of the options, otherwise the last valid choice. */
 function useChoice<Value>({ values, value, defaultValue }: Choice<Value>) {
   const controlled = value !== undefined && value !== null;
   const [chosen, setChosen] = useState(() =>
@@ -138,11 +138,11 @@ function useChoice<Value>({ values, value, defaultValue }: Choice<Value>) {
   };
 }
 
-/** The left edge of place `index` out of `count`, as a share of the row, springing along when the index changes. */
+/** The left edge of option `index` out of `count`, in percent of the row, with a spring animation. */
 function useSlidingShare({ index, count }: { index: number; count: number }) {
   const [position] = useState(() => new Animated.Value(index));
   useEffect(() => {
-    // A share of the width can't be moved by the native driver, but it needs no measuring and so never starts wrong.
+    // The native driver can't animate percentages, but they need no measuring, so the first position is always right.
     Animated.spring(position, { toValue: index, speed: 20, bounciness: 4, useNativeDriver: false }).start();
   }, [position, index]);
   return position.interpolate({ inputRange: [0, count], outputRange: ['0%', '100%'] });

@@ -6,13 +6,15 @@ export interface SelectOption<Value = unknown> {
   label: string;
   value: Value;
   disabled?: boolean;
-  /** Names the state of the trade account that the option stands for, if any. */
+  /** The status of the trade account that the option stands for, shown as a label. */
   accountStatus?: string;
-  /** Given, a dot says whether the trade account is logged in. */
+  /** Whether the trade account is logged in, shown as a dot. */
   isLoggedIn?: boolean;
 }
 
-/** Route parameters and server answers carry the same code now as a number, now as a text: 5 and "5" are one. */
+/**
+ * Compares values as strings: route parameters and responses have the same code sometimes as number, sometimes as text.
+ */
 export const isSameOption = (a: unknown, b: unknown) => a === b || (a != null && b != null && String(a) === String(b));
 
 interface OptionRowProps<Value> {

@@ -6,9 +6,9 @@ import { usePlaceholderColor } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 
 export interface SelectFieldProps {
-  /** Off: the row is a filled box. */
+  /** False: the row is a filled box. */
   isSimple?: boolean;
-  /** Whether a value is chosen; else the text is a placeholder. */
+  /** Whether a value is selected; otherwise the text is a placeholder. */
   value?: boolean;
   titlePreTag?: ReactNode;
   textSize?: number;
@@ -17,14 +17,14 @@ export interface SelectFieldProps {
   onPress?: () => void;
   loading?: boolean;
   disabled?: boolean;
-  /** "row-reverse" for a field of a form, with its label at the left. */
+  /** "row-reverse" for a form field with its label at the left. */
   direction?: 'row' | 'row-reverse';
   showArrow?: boolean;
   selectorStyle?: StyleProp<ViewStyle>;
   testID?: string;
 }
 
-/** The row that shows the choice and opens the list. */
+/** The row that shows the selected value and opens the list. */
 export function SelectField({
   isSimple = true,
   value = false,
@@ -64,7 +64,7 @@ export function SelectField({
           <Loading />
         ) : (
           <Text
-            // what is chosen in a form has to be read to its end, where the number of a bank card stands
+            // not cut off in a form: a bank card's number is at the end
             numberOfLines={value && isField ? undefined : 1}
             style={[
               styles.text,

@@ -22,7 +22,7 @@ it.each([
   expect(screen.getByRole('button', { name: text })).toBeTruthy();
 });
 
-it('reports the pick first and then that it closed; closing alone reports no pick', () => {
+it('calls onChange before onClose; closing without a choice only calls onClose', () => {
   const calls: unknown[] = [];
   render(
     <SelectModal
@@ -45,7 +45,7 @@ it('reports the pick first and then that it closed; closing alone reports no pic
   expect(calls).toEqual([5, 'closed', 'closed']);
 });
 
-it('opens for its owner and through its handle, but not through the handle while disabled', () => {
+it('can be opened by its parent and through openRef, but not through openRef while disabled', () => {
   const openRef = { current: null as (() => void) | null };
   const onClose = jest.fn();
   const picker = (props: object) => <SelectModal option={option} openRef={openRef} onClose={onClose} {...props} />;
@@ -59,7 +59,7 @@ it('opens for its owner and through its handle, but not through the handle while
   expect(screen.queryByRole('radio')).toBeNull();
 });
 
-it('scrolls its options by themselves when it stands in a list', () => {
+it('scrolls its options when it is used in a list', () => {
   render(<FlatList data={['form']} renderItem={() => <SelectModal visible option={option} />} />);
   expect(screen.UNSAFE_getAllByType(ScrollView)).toHaveLength(2);
 });

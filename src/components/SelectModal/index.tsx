@@ -22,25 +22,25 @@ type TriggerProps = Pick<
 
 export interface SelectModalProps<Value> extends TriggerProps, Omit<ModalProps, 'visible' | 'children' | 'testID'> {
   option: readonly SelectOption<Value>[];
-  /** The owner's value. Not giving it differs from null, which an option may have. */
+  /** The selected value. Undefined means that there is none; null may be an option. */
   value?: unknown;
   onChange?: (value: Value) => void;
-  /** Called when the picker closes its list itself, not when the owner does through `visible`. */
+  /** Called when the user closes the list, not when the parent does with `visible`. */
   onClose?: () => void;
-  /** Opens and closes the list from outside. */
+  /** Opens and closes the list from the parent. */
   visible?: boolean;
-  /** In place of the trigger row; an empty node leaves `visible` and `openRef` to open the list. */
+  /** Replaces the row. With an empty node, the list can only be opened with `visible` or `openRef`. */
   children?: ReactNode;
-  /** Receives the operation that opens the list, for another control. */
+  /** Receives a function that opens the list, for another control. */
   openRef?: RefObject<(() => void) | null>;
   placeholder?: string;
-  /** Whether rows name the state of their trade account. */
+  /** Whether options show the status of their trade account. */
   showTag?: boolean;
 }
 
 const DEFAULT_PLACEHOLDER = '请选择';
 
-/** Picks one value from a list at the foot of the screen. */
+/** A select field with a list at the bottom of the screen. */
 export function SelectModal<Value>({
   option,
   value,

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { globalColor } from '@/components/styles';
 import { Path, Svg } from '@/platform/svg';
 
-/** A sheet that was signed and sent. */
+/** The picture of a signed document that was submitted. */
 export const SentPicture = () => (
   <Svg width={150} height={150} viewBox="0 0 150 150" fill={globalColor.linkText.color} style={styles.picture}>
     <Path

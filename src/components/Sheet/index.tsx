@@ -21,23 +21,23 @@ import { useGlobalStore } from '@/stores/global';
 
 export interface SheetProps {
   visible: boolean;
-  /** Called by every way of closing: the mask, the close button and the back key. The owner then hides the sheet. */
+  /** Called by every way of closing: the mask, the close button and the back key. The parent then hides the sheet. */
   onClose: () => void;
-  /** Stands in a header with a close button. Without `title` there is a header only with `closable`. */
+  /** Shown in a header with a close button. Without `title` there is a header only with `closable`. */
   title?: ReactNode;
   closable?: boolean;
-  /** Off: the sheet stands there at once. */
+  /** False: the sheet appears without an animation. */
   animated?: boolean;
   maskColor?: string;
   style?: StyleProp<ViewStyle>;
   headerStyle?: StyleProp<ViewStyle>;
   titleStyle?: StyleProp<TextStyle>;
-  /** Further settings of the window that holds the sheet. */
+  /** Further props of the modal. */
   modalProps?: Partial<ModalProps>;
   children?: ReactNode;
 }
 
-/** The app's one bottom sheet. It stays above the keyboard and clear of the edge at the foot of the screen. */
+/** The app's bottom sheet. It stays above the keyboard and the bottom inset. */
 export function Sheet({
   visible,
   onClose,

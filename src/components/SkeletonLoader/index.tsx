@@ -10,7 +10,7 @@ interface SkeletonLoaderProps {
   children?: ReactNode;
 }
 
-/** Covers its content while that is loading. The content stays mounted, and so keeps its state and scroll position. */
+/** A placeholder over content that is loading. The content stays mounted and keeps its state and scroll position. */
 export function SkeletonLoader({ loading = false, style, contentStyle, children }: SkeletonLoaderProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (

@@ -6,14 +6,14 @@ import { useGlobalStore } from '@/stores/global';
 interface SortArrowTitleProps {
   title: string;
   order?: 'asc' | 'desc';
-  /** The owner decides the next order. */
+  /** The parent decides the next order. */
   onOrderChange: () => void;
 }
 
-/** How a screen reader tells the order. */
+/** The order as text for screen readers. */
 export const SPOKEN = { asc: '升序', desc: '降序' };
 
-/** A column's heading with an arrow up and one down, of which the one that holds is lit. */
+/** A column heading with an up and a down arrow, of which the present order's is highlighted. */
 export function SortArrowTitle({ title, order, onOrderChange }: SortArrowTitleProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();

@@ -11,13 +11,13 @@ interface SortTitleProps {
   fields: readonly { key: string; label: string }[];
   choice: SortChoice | null;
   onChange: (choice: SortChoice | null) => void;
-  /** One label under the other, as the figures in the cells are. */
+  /** Labels below each other, like the numbers in the cells. */
   isStacked?: boolean;
 }
 
 const ARROWS = { asc: '↑', desc: '↓' };
 
-/** The heading of a column with one or more fields. Each press sorts by the next of them, down and then up. */
+/** The heading of a column with one or more fields. Presses sort by each of them, descending and then ascending. */
 export function SortTitle({ fields, choice, onChange, isStacked = false }: SortTitleProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();

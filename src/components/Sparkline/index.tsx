@@ -10,9 +10,9 @@ interface SparklineProps {
   height: number;
 }
 
-/** A small line chart without axes; a dashed line in the middle as long as there are no points. */
+/** A small line chart without axes. A dashed line in the middle while there is no data. */
 export function Sparkline({ points, color, width, height }: SparklineProps) {
-  const gradientId = `sparkline${useId()}`; // a browser looks it up among those of the whole page
+  const gradientId = `sparkline${useId()}`; // in a browser the id must be unique on the whole page
   const line = sparklinePath(points, width, height);
   return (
     <Svg width={width} height={height} viewBox={`0 0 ${width} ${height}`} fill="none" aria-hidden>

@@ -6,12 +6,12 @@ interface SpinProps {
   loading?: boolean;
   text?: string;
   overlayColor?: string;
-  /** Laid over the overlay, not over the outer block. */
+  /** Applied to the overlay, not to the outer view. */
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
-/** Dims what it holds, and keeps touches from it, while something is under way. */
+/** Dims its content and blocks touches on it while something is loading. */
 export function Spin({ loading = false, text, overlayColor = 'rgba(0, 0, 0, 0.5)', style, children }: SpinProps) {
   return (
     <View style={styles.block}>

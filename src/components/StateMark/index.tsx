@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
 
-/** A state in words, with a dot in its colour: on their own many of these colours can hardly be read. */
+/** A status as text with a coloured dot: text in many of these colours would be hard to read. */
 export function StateMark({ text, color }: { text: string; color?: string }) {
   const textColor = useGlobalStore((state) => state.colors.text);
   return (

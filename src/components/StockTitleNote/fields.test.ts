@@ -41,7 +41,7 @@ describe('the grid', () => {
     expect(cells(quote)).toBe(expected);
   });
 
-  it('colours real prices against the previous close, whatever factor they are shown with', () => {
+  it('colours prices by the unadjusted change, whatever factor they are shown with', () => {
     const colorsOf = (quote: Quote) => quoteFields(quote, { colors, factor: 1.5 }).map(({ color }) => color);
     expect(colorsOf(share)).toEqual([red, undefined, undefined, green, undefined, undefined, red, green, undefined]);
     expect(colorsOf({ ...share, yesterdayClosePrice: undefined })).toEqual(Array(9).fill(undefined));
@@ -68,7 +68,7 @@ describe('the headline', () => {
     expect(headline(quote)).toEqual({ price, change, changePercentage, color });
   });
 
-  it('shows the candle under the crosshair as it is', () => {
+  it('shows the values of the candle under the crosshair unchanged', () => {
     const close = { label: '收盘', value: '11.20', color: 'red' };
     const changes = [
       { label: '涨跌额', value: '+1.20' },

@@ -5,7 +5,7 @@ import { businessUnitOf, type Instrument, type Quote } from '@/utils/instrument'
 import { formatTradedQuantity, formatTradeVolume, quoteDecimals } from '@/utils/instrumentPrice';
 import { formatRate } from '@/utils/number';
 
-/** An instrument's quote with what decides how it is written; a live quote need not say that. Empty before the first. */
+/** Adds to a quote what its formatting depends on, since live quotes may lack it. Empty before the first quote. */
 export const describedQuote = (
   { instrumentId, instrumentType: type, securityExchange }: Partial<Instrument>,
   quote: Quote | undefined,
@@ -17,11 +17,11 @@ const priceText = (quote: Quote, price: number | undefined, factor: number) =>
 interface Look {
   /** The colours of prices above and below yesterday's close. */
   colors: Pick<ThemePalette, 'stockRed' | 'stockGreen'>;
-  /** Multiplies the prices, where they stand beside back-adjusted candles. */
+  /** The adjustment factor for prices, when the candles on screen are back-adjusted. */
   factor?: number;
 }
 
-/** What the day has brought so far. */
+/** The figures of the day. */
 export function dayFigures(quote: Quote, { colors, factor = 1 }: Look): CrosshairField[] {
   const { yesterdayClosePrice: close } = quote;
   const price = (label: string, value?: number) => ({ label, value: priceText(quote, value, factor) ?? '-' });
@@ -43,7 +43,7 @@ export function dayFigures(quote: Quote, { colors, factor = 1 }: Look): Crosshai
 
 const blank: CrosshairField = { label: '', value: '' };
 
-/** The day's figures three in a row. Hong Kong has no price limits, and its indexes have no volume. */
+/** The day's figures in rows of three. Hong Kong has no price limits, and its indexes have no volume. */
 export function quoteFields(quote: Quote, look: Look): CrosshairField[] {
   const figures = dayFigures(quote, look);
   if (businessUnitOf(quote) !== 'HK') return [...figures, blank];
@@ -57,7 +57,7 @@ export interface Headline {
   changePercentage: string;
 }
 
-/** The latest price with its change, or what the candle under the crosshair says in its place. */
+/** The latest price with its change, or those of the candle under the crosshair. */
 export function headlineOf(
   quote: Quote,
   candle: CrosshairField[],
@@ -77,7 +77,7 @@ export function headlineOf(
   };
 }
 
-/** A change that rounds to nothing has no sign. */
+/** No sign for a change that is rounded to 0. */
 const signed = (text?: string) => {
   if (!text || Number(text) === 0) return text?.replace('-', '');
   return Number(text) > 0 ? `+${text}` : text;

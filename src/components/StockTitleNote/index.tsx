@@ -12,16 +12,16 @@ import { describedQuote, type Headline, headlineOf, quoteFields } from './fields
 interface StockTitleNoteProps {
   instrument: Pick<Instrument, 'instrumentId' | 'instrumentType' | 'securityExchange'>;
   quote?: Quote;
-  /** The values of the candle under the crosshair; they stand in place of the quote's. */
+  /** The values of the candle under the crosshair, shown instead of the quote's. */
   candle?: CrosshairField[];
-  /** Multiplies the prices when back-adjusted candles stand below. */
+  /** The adjustment factor for prices, when the candles below are back-adjusted. */
   hfqFactor?: number;
   hasBorderBottom?: boolean;
-  /** Beside the price, as the star of the watchlist. */
+  /** Next to the price, such as the star of the watchlist. */
   children?: ReactNode;
 }
 
-/** An instrument's price with its change, and what else the day has brought. */
+/** An instrument's price with its change, and the other figures of the day. */
 export function StockTitleNote({
   instrument,
   quote,
@@ -108,7 +108,7 @@ function FieldContent({ fields }: { fields: CrosshairField[] }) {
       <View style={styles.cells}>
         {fields.map(({ label, value, color = colors.textSecondary }, index) => (
           <View key={index} style={styles.cell}>
-            {/* the value needs the room more */}
+            {/* limited, since the value needs the space more */}
             <Text maxFontSizeMultiplier={1.1} style={[styles.cellLabel, { color: quietColor }]}>
               {label}
             </Text>
@@ -141,7 +141,7 @@ const styles = StyleSheet.create({
   changeValue: { flexShrink: 1, fontSize: 14 },
   buttons: { flexDirection: 'row', alignItems: 'center', gap: 18, marginLeft: 'auto' },
   grid: { marginTop: 10, paddingTop: 8, borderTopWidth: 1 },
-  // the last column's own distance to the next one lies outside
+  // compensates for the margin of the last column
   cells: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 6, marginRight: -COLUMN_GAP },
   cell: { flexDirection: 'row', alignItems: 'center', gap: 6, width: '33.33%', paddingRight: COLUMN_GAP },
   cellLabel: { fontSize: 12 },

@@ -12,7 +12,7 @@ interface SubAccountSelectProps extends Omit<SelectModalProps<string>, 'option' 
   boxStyle?: StyleProp<ViewStyle>;
 }
 
-/** Picks one of the user's accounts in a row that looks like a text field. */
+/** A select field for the user's accounts that looks like a text field. */
 export function SubAccountSelect({
   options,
   iconName = 'wallet',

@@ -16,7 +16,7 @@ export function Switch({ value, onChange, accessibilityLabel }: SwitchProps) {
       onValueChange={onChange}
       trackColor={{ false: colors.common300, true: colors.primary }}
       thumbColor="#fff"
-      {...{ activeThumbColor: '#fff' }} // a browser draws the knob in a colour of its own otherwise
+      {...{ activeThumbColor: '#fff' }} // otherwise a browser uses its own colour for the knob
     />
   );
 }

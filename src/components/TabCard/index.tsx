@@ -10,15 +10,15 @@ interface TabCardProps<Key extends string> {
   tabs: readonly { key: Key; title: string }[];
   activeKey: Key;
   onChange: (key: Key) => void;
-  /** Small chips, or titles with a line under the chosen one. */
+  /** Small chips, or titles with the selected one underlined. */
   look?: 'chips' | 'titles';
-  /** Adds an arrow at the end of the tabs, for the page that shows all of the chosen tab. */
+  /** Adds an arrow after the tabs, which opens a page with the complete list of the selected tab. */
   onShowAll?: () => void;
-  /** The content of the chosen tab; only this one exists. */
+  /** Renders the content of the selected tab; the others aren't mounted. */
   children: ReactNode;
 }
 
-/** A card with several contents, of which the tabs at its top choose one. */
+/** A card with tabs. */
 export function TabCard<Key extends string>({
   tabs,
   activeKey,
@@ -60,7 +60,7 @@ export function TabCard<Key extends string>({
   );
 }
 
-/** Fades in whenever another tab is chosen. */
+/** Fades in when another tab is selected. */
 function Scene({ children }: { children: ReactNode }) {
   const opacity = useEntrance(150);
   return <Animated.View style={{ opacity }}>{children}</Animated.View>;

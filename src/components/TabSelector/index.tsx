@@ -3,14 +3,14 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { useGlobalStore } from '@/stores/global';
 
 interface TabSelectorProps<Key extends string> {
-  /** The suffix stands smaller behind the label, such as a count. */
+  /** The suffix, such as a count, is shown smaller after the label. */
   tabs: readonly { key: Key; label: string; labelSuffix?: string }[];
   activeTab: Key;
   onTabChange: (key: Key) => void;
   tabGap?: number;
 }
 
-/** Text tabs above a block of a page. */
+/** Text tabs above a section of a page. */
 export function TabSelector<Key extends string>({ tabs, activeTab, onTabChange, tabGap = 16 }: TabSelectorProps<Key>) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();

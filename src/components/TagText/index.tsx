@@ -6,7 +6,7 @@ import { useGlobalStore } from '@/stores/global';
 import { buildPdfPreviewUrl, type TagAttributes } from '@/utils/pdfAttachment';
 import { parseTagText } from '@/utils/tagText';
 
-/** A text of the server whose tags are documents to open. */
+/** A text from the server with links to documents. */
 export function TagText({ style, children }: { style?: StyleProp<TextStyle>; children: string }) {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
@@ -26,7 +26,7 @@ export function TagText({ style, children }: { style?: StyleProp<TextStyle>; chi
             role="link"
             style={{ color: colors.textLink }}
             onPress={(event) => {
-              event.stopPropagation(); // the text may stand in a tick box
+              event.stopPropagation(); // the text may be inside a pressable checkbox
               void open(part.attributes);
             }}
           >

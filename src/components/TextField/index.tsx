@@ -13,23 +13,23 @@ import { useGlobalStore } from '@/stores/global';
 
 export interface TextFieldProps extends Omit<TextInputProps, 'style'> {
   ref?: Ref<TextInput>;
-  /** Stands before the text. */
+  /** Before the text. */
   prefix?: ReactNode;
-  /** Stands after the text, such as a unit or a button. */
+  /** After the text, such as a unit or a button. */
   suffix?: ReactNode;
   disabled?: boolean;
-  /** Of the box that holds prefix, text and suffix. */
+  /** The style of the box around prefix, text and suffix. */
   style?: StyleProp<ViewStyle>;
   inputStyle?: StyleProp<TextStyle>;
 }
 
-/** Must not be taken for a typed text. */
+/** Clearly different from a typed text. */
 const placeholderColors = { light: '#B2B7BD', dark: '#74797D' };
 
-/** Also for an icon before the text, and for other fields that wait for a choice. */
+/** The colour of placeholders, also for the icon before the text and for fields that open a list. */
 export const usePlaceholderColor = (): string => placeholderColors[useGlobalStore((state) => state.theme)];
 
-/** The one text input, from which the themed inputs are made. */
+/** The basic text input, used by all themed inputs. */
 export function TextField({
   prefix,
   suffix,
@@ -63,12 +63,13 @@ export function TextField({
 
 const styles = StyleSheet.create({
   box: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  // fills the box, so that a press anywhere in it brings up the keyboard; the caret shows the focus, not a browser's ring
+  // fills the box, so that a press anywhere in it focuses the field; no focus ring in a browser, since the caret is
+  // enough
   input: {
     flex: 1,
     alignSelf: 'stretch',
     minWidth: 0,
-    padding: 0, // Android has some of its own
+    padding: 0, // removes Android's default padding
     fontSize: 14,
     outlineWidth: 0,
     outlineStyle: 'solid',

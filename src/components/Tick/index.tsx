@@ -4,11 +4,11 @@ import { useGlobalStore } from '@/stores/global';
 
 interface TickProps {
   isSet: boolean;
-  /** "round" for one choice among others. */
+  /** "round" for radio buttons. */
   shape?: 'square' | 'round';
 }
 
-/** The mark of a tick box. The control around it tells a screen reader of its state. */
+/** The mark of a checkbox. The control around it has the state for screen readers. */
 export function Tick({ isSet, shape = 'square' }: TickProps) {
   const colors = useGlobalStore((state) => state.colors);
   const look = isSet

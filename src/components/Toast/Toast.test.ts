@@ -5,7 +5,7 @@ const after = (seconds: number) => jest.advanceTimersByTime(seconds * 1000);
 
 beforeEach(() => jest.useFakeTimers());
 
-it('closes after a second, after the time to read it, after the given time, or after that of the record', () => {
+it('closes after a second, after the time to read it, after the given duration, or after that of the record', () => {
   Toast.fail('余额不足');
   expect(shown()).toMatchObject({ kind: 'fail', content: '余额不足', position: 'top', mask: false });
   after(1);
@@ -24,7 +24,7 @@ it('closes after a second, after the time to read it, after the given time, or a
   expect(shown()).toBeNull();
 });
 
-it('lets a new toast replace a loading one, whose key then removes nothing', () => {
+it('replaces a loading toast, whose key then removes nothing', () => {
   const loading = Toast.loading('加载中...', 10);
   Toast.show('完成', 3);
   Toast.remove(loading);

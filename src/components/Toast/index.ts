@@ -5,9 +5,9 @@ export type ToastPosition = 'top' | 'center' | 'bottom';
 
 export interface ToastRecord {
   content?: string;
-  /** In seconds; without one, as long as the text takes to read. */
+  /** In seconds; by default the time it takes to read the text. */
   duration?: number;
-  /** While the toast shows, the screen takes no touches. */
+  /** Blocks touches on the screen while the toast is shown. */
   mask?: boolean;
   position?: ToastPosition;
   icon?: 'success';
@@ -18,20 +18,20 @@ export interface ShownToast extends Required<Omit<ToastRecord, 'icon'>> {
   kind: ToastKind;
 }
 
-/** The toast on screen: there is never more than one. */
+/** The present toast; there is only one at a time. */
 export const useToastStore = create<{ toast: ShownToast | null }>(() => ({ toast: null }));
 
 let lastKey = 0;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-/** Removes the toast with this key, or whichever shows when no key is given. */
+/** Removes the toast with this key, or any toast without one. */
 function remove(key?: number) {
   if (key !== undefined && useToastStore.getState().toast?.key !== key) return;
   clearTimeout(timer);
   useToastStore.setState({ toast: null });
 }
 
-/** A refusal in the server's own words may be long. */
+/** Longer for long texts, such as messages from the server. */
 const readingTime = (text: string) => Math.min(1 + Math.floor(text.length / 10), 5);
 
 const shower =
@@ -56,15 +56,15 @@ const shower =
   };
 
 /**
- * Short messages that close by themselves, from anywhere in the app. A new one replaces the one on screen, a loading
- * toast too. Each operation gives a key with which that toast, and no later one, can be removed.
+ * Short messages that close by themselves, for the whole app. A new toast replaces the present one, even a loading
+ * toast. Each function returns a key, with which only that toast can be removed.
  */
 export const Toast = {
   show: shower('show'),
   success: shower('success'),
   fail: shower('fail'),
   info: shower('info'),
-  /** Closes by itself as well. */
+  /** Also closes by itself. */
   loading: shower('loading'),
   offline: shower('offline'),
   remove,

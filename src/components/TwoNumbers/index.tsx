@@ -6,12 +6,12 @@ import { useGlobalStore } from '@/stores/global';
 
 interface TwoNumbersProps {
   top: string;
-  /** Of the upper number. */
+  /** The style of the upper number. */
   color?: string;
   bottom?: string;
 }
 
-/** A table cell of numbers, which end under those of the other rows. */
+/** A table cell with two right-aligned numbers. */
 export function TwoNumbers({ top, color, bottom = '' }: TwoNumbersProps) {
   const textColor = useGlobalStore((state) => state.colors.textSecondary);
   const quietColor = useQuietColor();

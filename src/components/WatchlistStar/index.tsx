@@ -9,11 +9,11 @@ import { setListed, useIsListed } from '@/stores/market/watchlist';
 
 interface WatchlistStarProps {
   instrumentId: string;
-  /** For lists, where a tap easily lands beside its row. */
+  /** A larger touch area, for lists, where a near miss would press the row. */
   asksBeforeRemoval?: boolean;
 }
 
-/** Puts an instrument on the watchlist and takes it off; a filled star says that it is there. */
+/** Adds an instrument to the watchlist or removes it; the star is filled while it is there. */
 export function WatchlistStar({ instrumentId, asksBeforeRemoval = false }: WatchlistStarProps) {
   const colors = useGlobalStore((state) => state.colors);
   const isListed = useIsListed(instrumentId);

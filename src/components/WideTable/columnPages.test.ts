@@ -2,7 +2,7 @@ import { columnPages } from './columnPages';
 
 it.each([
   [400, '80 78 110 85'],
-  [238, '80 78 110, 85'], // a little narrower than they ask for
+  [238, '80 78 110, 85'], // slightly narrower than their minimum width
   [230, '80 78, 110 85'],
   [50, '80, 78, 110, 85'],
 ])('columns in %d points: %s', (visible, pages) => {

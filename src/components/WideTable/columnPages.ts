@@ -1,9 +1,9 @@
-/** As much narrower may columns get, so that one more of them fits; long numbers in them then shrink a little. */
+/** Columns may shrink to this share of their width to fit one more on a page; long numbers then get a smaller font. */
 const NARROWEST = 0.88;
 
 /**
- * Spreads columns over pages as wide as the visible part, so that none of them is ever cut: half a number reads like
- * another number.
+ * Distributes columns over pages as wide as the visible area, so that none is cut off: a number that is could be
+ * misread.
  */
 export function columnPages<Column extends { width: number }>(
   columns: readonly Column[],

@@ -11,16 +11,16 @@ import { Icon } from '@/components/Icon';
 import { useRowsNearView } from '@/components/PageScroll';
 import { columnPages } from './columnPages';
 
-/** The width is the least one, more or less: columns share what room there is. */
+/** `width` is the approximate minimum; columns share the remaining space. */
 export type WideColumn<Row> = TableColumn<Row> & { width: number };
 
 interface WideTableProps<Row> {
-  /** The first one stays while one leafs through the others sideways. */
+  /** The first column stays visible while the user swipes through the others. */
   columns: readonly WideColumn<Row>[];
   rows: readonly Row[];
   idOf: (row: Row) => string;
   actionButtons?: readonly TableActionButton<Row>[];
-  /** How many rows show at first, and how many more with each press on "load more". */
+  /** The number of rows at first, and added with each press on "load more". */
   pageSize?: number;
 }
 
@@ -28,8 +28,8 @@ const HEADER_HEIGHT = 40;
 const ROW_HEIGHT = 58;
 
 /**
- * A table wider than the phone, on a page that scrolls as a whole and leaves 12 points free beside it. A press on a row
- * opens its actions under it.
+ * A table that is wider than the phone, on a page that scrolls as a whole and has a padding of 12. A press on a row
+ * opens its actions below it.
  */
 export function WideTable<Row extends object>({
   columns: [firstColumn, ...columns],
@@ -41,7 +41,7 @@ export function WideTable<Row extends object>({
   const [pages, setPages] = useState(1);
   const [openId, setOpenId] = useState<string | null>(null);
   const [visibleWidth, setVisibleWidth] = useState(0);
-  // News of many rows must not stop the page from scrolling.
+  // Deferred, so that updates of many rows don't interrupt scrolling.
   const shown = useDeferredValue(rows).slice(0, pages * pageSize);
   const openIndex = shown.findIndex((row) => idOf(row) === openId);
   const openRow = shown[openIndex];
@@ -87,16 +87,16 @@ interface BlockProps<Row> {
   columns: readonly WideColumn<Row>[];
   width: number;
   rows: readonly Row[];
-  /** Only the rows from the first to before the end are rendered. */
+  /** Only rows from `first` (inclusive) to `end` (exclusive) are rendered. */
   first: number;
   end: number;
   idOf: (row: Row) => string;
   openIndex: number;
-  /** Left out where a press would do nothing. */
+  /** Undefined for rows that can't be pressed. */
   onPress?: (id: string) => void;
 }
 
-/** Some columns of all rows. Rows have the same height in every block, so that they stand beside each other. */
+/** Some columns of all rows. All blocks have the same row height, so that their rows are aligned. */
 function Block<Row>({ columns, width, rows, first, end, idOf, openIndex, onPress }: BlockProps<Row>) {
   const color = useQuietColor();
   const heightOf = (from: number, to: number) =>
@@ -147,7 +147,7 @@ function Block<Row>({ columns, width, rows, first, end, idOf, openIndex, onPress
   );
 }
 
-/** Small arrows beside the headings say that there is more at a side. */
+/** Horizontal pages, with small arrows next to the headings when there are more. */
 function SidewaysPages({ width, children }: { width: number; children: ReactNode[] }) {
   const color = useQuietColor();
   const [page, setPage] = useState(0);

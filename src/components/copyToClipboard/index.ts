@@ -1,7 +1,7 @@
 import { Toast } from '@/components/Toast';
 import { copy } from '@/platform/clipboard';
 
-/** Puts a text on the clipboard that may take a while to write, and says how that went. */
+/** Copies a text that may first have to be loaded, and shows the result in a toast. */
 export async function copyToClipboard(text: string | Promise<string>, success = '已复制到剪贴板'): Promise<void> {
   try {
     await copy(await text);

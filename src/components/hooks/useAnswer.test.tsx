@@ -3,7 +3,7 @@ import { InPage } from '@/navigation/InPage';
 import type { ApiResult } from '@/services/http/types';
 import { useAnswer } from './useAnswer';
 
-it('shows an answer for its own question only, and keeps the last one after a failure', async () => {
+it('shows a response only for its own question, and keeps the last one after a failure', async () => {
   const answers = new Map<string, (result: ApiResult<string>) => void>();
   const ask = (question: string) =>
     new Promise<ApiResult<string>>((resolve) => {

@@ -4,7 +4,7 @@ import type { ApiCall, ApiResult } from '@/services/http/types';
 import { useOnFocus } from './useOnFocus';
 
 interface Asked<Answer> {
-  /** The question as a text. */
+  /** The question as JSON. */
   key?: string;
   isLoading: boolean;
   result?: ApiResult<Answer>;
@@ -12,8 +12,8 @@ interface Asked<Answer> {
 }
 
 /**
- * What the server answers to a question: asked whenever the page comes to the front and whenever the question becomes
- * another one. An answer shows for its own question only, however late it comes. Undefined asks nothing.
+ * Loads the server's answer to a question (the argument of `call`), whenever the page gets the focus or the question
+ * changes. Late responses to earlier questions are ignored. With an undefined question, nothing is loaded.
  */
 export function useAnswer<Question, Answer>(call: ApiCall<Question, Answer>, question: Question | undefined) {
   const key = JSON.stringify(question);
@@ -21,7 +21,7 @@ export function useAnswer<Question, Answer>(call: ApiCall<Question, Answer>, que
   const [asked, setAsked] = useState<Asked<Answer>>({ isLoading: false });
 
   const reload = async (): Promise<void> => {
-    if (question === undefined) return setAsked({ isLoading: false }); // asked once more, it is a new question
+    if (question === undefined) return setAsked({ isLoading: false }); // the same question later starts again
     setAsked((held) => ({ ...(held.key === key && held), key, isLoading: true }));
     const result = await load(question);
     if (result) setAsked((held) => ({ key, isLoading: false, result, data: result.data ?? held.data }));
@@ -31,12 +31,12 @@ export function useAnswer<Question, Answer>(call: ApiCall<Question, Answer>, que
 
   const current = asked.key === key ? asked : undefined;
   return {
-    /** The last answer that there was: a failed reload leaves it. */
+    /** The last successful response, kept when a reload fails. */
     data: current?.data,
-    /** The newest answer, null after a failure: for what must not be used once it is old, such as a rate. */
+    /** The latest response, null after a failure. For values that must not be outdated, such as a rate. */
     latest: current?.result?.data,
     isLoading: question !== undefined && (current?.isLoading ?? true),
-    /** The newest request, when it brought nothing. */
+    /** The latest request, if it failed. */
     failure: current?.result?.data === null && !current.isLoading ? current.result : undefined,
     reload,
   };

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, Platform } from 'react-native';
 
-/** Runs from 0 to 1 once, right after the widget has appeared. */
+/** An animation from 0 to 1 when the widget is mounted. */
 export function useEntrance(duration = 200) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -3,7 +3,7 @@ import { setStatusBarHidden } from 'expo-status-bar';
 import { useEffect } from 'react';
 import { lockLandscape, restoreOrientation } from '@/platform/orientation';
 
-/** Turns the phone's screen and takes the status bar away. A page opened on top keeps the orientation. */
+/** Switches to landscape and hides the status bar. A page opened on top stays in landscape. */
 export function useFullScreen(isFullScreen: boolean) {
   const isShown = useIsFocused() && isFullScreen;
   useEffect(() => {

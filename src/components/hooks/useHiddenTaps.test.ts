@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useHiddenTaps } from './useHiddenTaps';
 
-it('opens at the ninth tap in a row', () => {
+it('calls back at the ninth tap in a row', () => {
   jest.useFakeTimers();
   const onLast = jest.fn();
   const { result } = renderHook(() => useHiddenTaps(onLast));

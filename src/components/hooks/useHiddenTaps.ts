@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 
-/** Taps, each soon after the one before, that open an entry which no menu shows. */
+/** The number of taps that open a hidden entry. */
 export const HIDDEN_TAPS = 9;
 const TAP_PAUSE_MS = 3000;
 
-/** Counts the taps on a hidden entry and runs `onLast` at the ninth. A longer pause starts the count anew. */
+/** Counts the taps on a hidden entry and calls `onLast` at the ninth. A longer pause resets the count. */
 export function useHiddenTaps(onLast: () => void) {
   const [taps, setTaps] = useState(0);
   useEffect(() => {

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 const A_MOMENT_MS = 300;
 
-/** Whether something has been so for a moment: a sign of loading that goes at once would only flicker. */
+/** True once the condition has lasted for a moment, so that loading indicators don't flicker. */
 export function useIsLasting(isSo: boolean): boolean {
   const [isLasting, setLasting] = useState(false);
   useEffect(() => {

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-/** For answers that come late: `current` says whether the widget still shows. */
+/** For late responses: `current` says whether the component is still mounted. */
 export function useIsMounted() {
   const isMounted = useRef(true);
   useEffect(() => {

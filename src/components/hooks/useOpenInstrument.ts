@@ -6,7 +6,7 @@ import { quoteBoard } from '@/stores/market/quoteBoard';
 import { useWatchlistStore } from '@/stores/market/watchlist';
 import type { Instrument } from '@/utils/instrument';
 
-/** Opens a tapped instrument with its latest quote; `fromPage` is where the stock page returns to. */
+/** Opens a tapped instrument with its latest quote. The stock page returns to `fromPage`. */
 export function useOpenInstrument(fromPage: PageToReturnTo): (instrument: Instrument) => void {
   const navigation = useNavigation();
   return (instrument) => {

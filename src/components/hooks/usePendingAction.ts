@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
 
 /**
- * For presses that send something: while the action runs, further presses do nothing, so that a second tap on a slow
- * network sends nothing twice. A failure ends the pause like a success and is left to the caller.
+ * For buttons that send a request: ignores further presses while the action is running, so that a double tap doesn't
+ * send it twice. Errors are left to the caller.
  */
 export function usePendingAction<Args extends unknown[]>(action: ((...args: Args) => unknown) | undefined) {
-  // The state alone would come too late: two taps can arrive before the next render.
+  // A ref, since two taps can arrive before the next render updates the state.
   const running = useRef(false);
   const [pending, setPending] = useState(false);
 

@@ -1,4 +1,4 @@
 import { useGlobalStore } from '@/stores/global';
 
-/** For secondary lines that people have to read: the palette's colours for such texts are too faint in one theme or the other. */
+/** The colour of secondary texts. The palette's own colours for them have too little contrast in one of the themes. */
 export const useQuietColor = (): string => useGlobalStore((state) => state.colors.common600);

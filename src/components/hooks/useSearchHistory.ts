@@ -3,7 +3,7 @@ import { SEARCH_HISTORY_STORAGE_KEY } from '@/config/storageKeys';
 import { readJson, update } from '@/platform/storage';
 import type { Instrument } from '@/utils/instrument';
 
-/** What is kept of an instrument that was found before: no prices, lots or rights, which change. */
+/** The stored fields of an instrument; not prices or lot sizes, which change. */
 const KEPT_FIELDS = [
   'currency',
   'instrumentId',
@@ -16,7 +16,7 @@ export type FoundInstrument = Pick<Instrument, (typeof KEPT_FIELDS)[number]>;
 
 type Change = (list: FoundInstrument[]) => FoundInstrument[];
 
-/** The instrument moves to the front, where it stands once. */
+/** Moves the instrument to the front, without duplicates. */
 export const addFound =
   (instrument: Instrument): Change =>
   (list) => {
@@ -25,7 +25,7 @@ export const addFound =
     return [known ?? found, ...list.filter((one) => one !== known)];
   };
 
-/** The instruments that were found before, newest first. They stay when the user logs out. */
+/** The instruments found in earlier searches, newest first. They are kept after a logout. */
 export function useSearchHistory() {
   const [list, setList] = useState<FoundInstrument[]>([]);
   useEffect(() => {

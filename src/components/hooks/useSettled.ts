@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-/** A value that changes quickly, once it has stayed the same for a moment. */
+/** A debounced value. */
 export function useSettled<Value>(value: Value, pauseMs: number): Value {
   const [settled, setSettled] = useState(value);
   useEffect(() => {

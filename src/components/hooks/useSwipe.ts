@@ -1,13 +1,13 @@
 import { useRef } from 'react';
 import type { GestureResponderEvent } from 'react-native';
 
-/** From here a swipe is the way back to the page before. */
+/** A swipe that starts this near to the edge is the system's back gesture. */
 const EDGE = 30;
 const SWIPE_DISTANCE = 50;
-/** Whoever takes longer is moving the caret or selecting text. */
+/** A slower movement is the user moving the caret or selecting text. */
 const SWIPE_MS = 400;
 
-/** Calls back at quick sideways swipes: 1 is the way to the next page, -1 to the one before. */
+/** Detects quick horizontal swipes: 1 for the next page, -1 for the previous one. */
 export function useSwipe(onSwipe: (step: 1 | -1) => void) {
   const start = useRef({ x: 0, y: 0, time: 0 });
   return {
@@ -25,7 +25,7 @@ export function useSwipe(onSwipe: (step: 1 | -1) => void) {
   };
 }
 
-/** In a browser only the single touches have a place. */
+/** In a browser only the entries of `changedTouches` have a position. */
 function placeOf({ nativeEvent }: GestureResponderEvent) {
   const { pageX, pageY } = nativeEvent.changedTouches[0] ?? nativeEvent;
   return { x: pageX, y: pageY };

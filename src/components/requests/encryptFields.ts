@@ -2,8 +2,8 @@ import { Toast } from '@/components/Toast';
 import { encryptValue, fetchEncryptionPubkey } from '@/services/http/encryption';
 
 /**
- * Encrypts what a form is about to send. Resolves to null when that can't be done, after telling the user: then nothing
- * may be sent.
+ * Encrypts fields of a form before it is sent. Resolves to null after an error toast when that fails: then nothing may
+ * be sent.
  */
 export async function encryptFields<Name extends string>(
   fields: Readonly<Record<Name, string>>,

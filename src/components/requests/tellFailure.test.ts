@@ -25,14 +25,14 @@ it.each([
     { ...failure, noToastShown: true, mayBeDone: true },
     expect.stringContaining('核对'),
   ],
-])('tells of %s', async (_, result, text) => {
+])('shows a toast for %s', async (_, result, text) => {
   useToastStore.setState({ toast: null });
   tellFailure(result, '下单失败');
   await expiriesTold();
   expect(useToastStore.getState().toast?.content).toEqual(text);
 });
 
-it('gives a customer who only asked nothing to check', () => {
+it("doesn't ask the customer to check after a request that only loads data", () => {
   tellLoadFailure({ ...failure, noToastShown: true, mayBeDone: true }, '加载失败');
   expect(useToastStore.getState().toast?.content).toBe('加载失败');
 });

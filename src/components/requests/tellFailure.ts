@@ -6,24 +6,24 @@ import { expiriesTold } from '@/services/session';
 const MAY_BE_DONE_TEXT = '未收到服务器的明确答复，请先核对是否已成功，再决定是否重试';
 const LOST_LOGIN_TEXT = '操作未提交：原登录已失效';
 
-/** Error toast after a request that the user has triggered to change something, unless the HTTP client has shown one. */
+/** Shows an error toast after a request that changes something, unless the HTTP client has shown one. */
 export function tellFailure(result: ApiResult, text: string): void {
   if (result.lostLogin) void expiriesTold().then(() => Toast.fail(LOST_LOGIN_TEXT, 3));
   else if (mayBeDone(result)) Toast.fail(MAY_BE_DONE_TEXT, 3);
   else tellLoadFailure(result, text);
 }
 
-/** The same for a request that only asks or may be repeated freely: without an answer, the user has nothing to check. */
+/** The same for a request that only loads data or can be repeated safely, so there is nothing to check. */
 export function tellLoadFailure(result: ApiResult, text: string): void {
   if (result.success || result.noToastShown) Toast.fail((result.status === 409 && result.message) || text);
 }
 
-/** For an application that nobody can confirm any more, because its page has closed, perhaps together with the login. */
+/** For an application that was waiting for confirmation when its page was closed, perhaps by the end of the login. */
 export async function tellLeftUnsent(): Promise<void> {
   await expiriesTold();
   Toast.info('您已离开页面，申请未提交', 3);
 }
 
-/** An answer whose body broke off may have been a success, too. */
+/** Also a 2xx response whose body was cut off: whether it succeeded is unknown. */
 const mayBeDone = (result: ApiResult) =>
   result.success ? result.data === null : result.mayBeDone || (result.noToastShown && outcomeOf(result) === 'unknown');

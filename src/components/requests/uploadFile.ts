@@ -6,12 +6,12 @@ import { sessionNumber } from '@/services/session';
 import { tellLoadFailure } from './tellFailure';
 
 export interface StoredFile {
-  /** What a form holds of the file, and what shows it again. */
+  /** Stored in the form's values, and used to load the file again. */
   id: string;
   name: string;
 }
 
-/** A form with the file as "file"; undefined when it can't be read, after telling the user. */
+/** The file as multipart form data; undefined, after an error toast, when it can't be read. */
 export async function fileForm(file: LocalFile): Promise<FormData | undefined> {
   try {
     const form = new FormData();
@@ -24,7 +24,7 @@ export async function fileForm(file: LocalFile): Promise<FormData | undefined> {
   }
 }
 
-/** Stores a picture, PDF or video with the broker. Resolves to undefined after telling the user of a failure. */
+/** Uploads a picture, PDF or video. Resolves to undefined after an error toast. */
 export async function uploadFile(
   file: LocalFile,
   options: CallOptions = { session: sessionNumber() },
@@ -39,11 +39,11 @@ export async function uploadFile(
   return undefined;
 }
 
-/** The phone's `fetch` percent-encodes the names of files, and the server hands them back like that. */
+/** The phone's `fetch` percent-encodes file names, and the server returns them like that. */
 function decoded(name: string): string {
   try {
     return decodeURIComponent(name);
   } catch {
-    return name; // it was never encoded
+    return name; // the name wasn't encoded
   }
 }

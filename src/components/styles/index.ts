@@ -9,7 +9,7 @@ const meanings = {
   tabTitle: { color: 'rgb(152, 151, 151)' },
   title: { color: 'rgb(60, 60, 60)', fontWeight: '600', fontSize: 16 },
 
-  // approval statuses, under the server's codes
+  // approval statuses, by the server's codes
   REVIEWED: { color: 'rgb(21, 198, 218)' },
   NO_TO_REVIEWED: { color: 'rgb(99, 111, 132)' },
   TO_BE_REVIEWED: { color: 'rgb(241, 129, 38)' },
@@ -22,12 +22,12 @@ const meanings = {
 } as const satisfies Record<string, TextStyle>;
 
 /**
- * Text colours that carry a meaning, the same in both themes.
- * Record screens also look them up by a status or currency code of the server; an unknown code has none.
+ * Text colours with a meaning, the same in both themes. Record screens also look up the server's status and currency
+ * codes here; unknown codes have none.
  */
 export const globalColor: typeof meanings & Readonly<Record<string, TextStyle | undefined>> = meanings;
 
-// Barlow's digits differ in width by default, and amounts under one another would not line up.
+// By default the digits of this font differ in width, and numbers below each other wouldn't be aligned.
 const numberFont = (fontFamily: string): TextStyle => ({
   fontFamily,
   fontVariant: ['tabular-nums'],
@@ -35,8 +35,8 @@ const numberFont = (fontFamily: string): TextStyle => ({
 });
 
 /**
- * For amounts, prices, dates and codes. The faces themselves are in `numberFaces`. Take the bold face rather than
- * `fontWeight: 'bold'`, for which a phone turns to its own font.
+ * For amounts, prices, dates and codes. Use the bold family, not `fontWeight: 'bold'`, with which phones switch to the
+ * system font.
  */
 export const globalFont = {
   numberRegular: numberFont('DinRegular'),
@@ -62,5 +62,5 @@ export const instrumentColor: Readonly<Record<string, string | undefined>> = {
 
 const pageTop: ViewStyle = { borderTopLeftRadius: 20, borderTopRightRadius: 20, marginTop: 6, elevation: 0 };
 
-/** The rounded sheet that holds a page's content under its header. Callers may pass the theme; it plays no part. */
+/** The rounded sheet with a page's content below its header. The parameter is ignored. */
 export const pageTopStyle = (_theme?: unknown): ViewStyle => pageTop;

@@ -7,7 +7,7 @@ import { BarlowCondensed_400Regular } from '@expo-google-fonts/barlow-condensed/
 import { BarlowCondensed_500Medium } from '@expo-google-fonts/barlow-condensed/500Medium';
 import { BarlowCondensed_700Bold } from '@expo-google-fonts/barlow-condensed/700Bold';
 
-/** The number faces under the family names that styles use. */
+/** The font files of the number fonts, by the family names that styles use. */
 export const numberFaces = {
   DinLight: Barlow_300Light,
   DinRegular: Barlow_400Regular,

@@ -2,7 +2,7 @@ import { useGlobalStore } from '@/stores/global';
 import type { ThemePalette } from '@/stores/theme';
 import { TradingStatus } from '@/utils/instrument';
 
-/** Of a price that has not changed, in both themes. */
+/** The colour of an unchanged price, in both themes. */
 const UNCHANGED_COLOR = 'rgb(99, 111, 132)';
 
 type Change = number | string | null | undefined;
@@ -26,8 +26,8 @@ export const sideColor = (colors: ThemePalette, side: string): string =>
   side === 'Buy' ? colors.stockRed : colors.stockGreen;
 
 /**
- * `priceColor` in the present theme. Reads the theme without following it, so that column functions can call it; a new theme
- * shows at the next render.
+ * `priceColor` in the present theme. Not a hook, so column functions can call it; a new theme applies at the next
+ * render.
  */
 export const getPriceColor = (change: Change, tradingStatus?: number | null): string =>
   priceColor(useGlobalStore.getState().colors, change, tradingStatus);

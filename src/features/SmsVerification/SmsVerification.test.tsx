@@ -32,7 +32,7 @@ beforeEach(async () => {
   useAppStore.setState({ userInfo: { fullMobilePhone: '+8613800138000', email: 'u1@example.com' } });
 });
 
-it('hands over the token of a right code, and takes it back when another code is sent', async () => {
+it('reports the token of a right code, and clears it when another code is sent', async () => {
   render(<SmsVerification type="EARLY_TERMINATION" account="A" onChange={onChange} />);
   await pass();
   await type('1');

@@ -12,17 +12,17 @@ import { useGlobalStore } from '@/stores/global';
 import { useIdentityCheck } from './useIdentityCheck';
 
 interface SmsVerificationProps {
-  /** The operation to be guarded. */
+  /** The operation that needs the second factor. */
   type: TfaPurpose;
-  /** Party code of the trade account concerned, which asks for the code itself as long as it is logged in. */
+  /** Party code of the trade account concerned. While it is logged in, the code is requested with its login. */
   account?: string;
-  /** Without frame and title. */
+  /** Without card and title. */
   simple?: boolean;
-  /** Receives the second-factor token, and the empty text when an earlier one no longer counts. */
+  /** Called with the second-factor token, and with '' when an earlier one is no longer valid. */
   onChange: (token: string) => void;
 }
 
-/** Proves the user's identity with a code, and reports the token that the guarded operation is sent with. */
+/** Verifies the user's identity with a code by SMS or e-mail, and reports the second-factor token for the operation. */
 export function SmsVerification({ type, account, simple = false, onChange }: SmsVerificationProps) {
   const colors = useGlobalStore((state) => state.colors);
   const contact = useOwnContact();
@@ -39,7 +39,7 @@ export function SmsVerification({ type, account, simple = false, onChange }: Sms
         </Text>
       )}
       <Instruction contact={contact} />
-      {/* each kind from its beginning: no digit, token or countdown of the other one */}
+      {/* the key resets code, token and countdown when the user switches between SMS and e-mail */}
       <CodeEntry key={kind} type={type} account={account} contact={contact} onChange={onChange} />
       {kinds.length > 1 && (
         <KindSwitch
@@ -119,7 +119,7 @@ function CodeEntry({ contact, ...rest }: CodeEntryProps) {
 
 interface GetCodeProps {
   request: ReturnType<typeof useIdentityCheck>['request'];
-  /** There is nowhere to send it. */
+  /** True when there is no phone number or address to send a code to. */
   disabled: boolean;
 }
 
@@ -162,7 +162,7 @@ const styles = StyleSheet.create({
   boxes: { flexDirection: 'row', gap: 8 },
   box: { flex: 1, alignItems: 'center', justifyContent: 'center', height: 56, borderRadius: 8 },
   digit: { fontSize: 18 },
-  // lies over the boxes unseen; presses go through to them
+  // invisible above the boxes; presses go through to them
   field: { position: 'absolute', width: '100%', height: 56, opacity: 0, pointerEvents: 'none' },
   get: { alignSelf: 'flex-end', fontSize: 14, lineHeight: 20 },
   faded: { opacity: 0.5 },

@@ -34,8 +34,8 @@ const channels = {
 } as const;
 
 /**
- * Sends a code and exchanges the typed one for a second-factor token. The id of the code stays in the account store until
- * the page that shows this has done what the token was for.
+ * Sends a code, and exchanges the typed one for a second-factor token. The id of the sent code stays in the account
+ * store until the page has used the token.
  */
 export function useIdentityCheck({ type: purpose, account, contact, onChange }: IdentityCheckOptions) {
   const { kind, phone, email } = contact;
@@ -54,7 +54,7 @@ export function useIdentityCheck({ type: purpose, account, contact, onChange }: 
             { account: account && (await getTrsToken(account)) ? account : undefined },
           )
         : await sendTfaEmailCaptchaApi({ email });
-    onChange(''); // a new code ends the token of an earlier one
+    onChange(''); // clears the token of an earlier code
     setIsVerified(false);
     return readCodeAnswer(data, idName);
   };

@@ -9,15 +9,15 @@ import type { PageRecord } from './fieldValues';
 import type { LatestRecord } from './pageContent';
 
 interface FirstPageProps {
-  /** Until the page has its own. */
+  /** The title while the page is loading. */
   title: string;
-  /** Resolves to undefined when the page can't be had. */
+  /** Resolves to undefined when loading fails. */
   load: () => Promise<PageRecord | undefined>;
   latest: LatestRecord;
   children: ReactNode;
 }
 
-/** Shows a form once its first page is there, and never the last page of an earlier run. */
+/** Loads the first page of a form before it renders the form, so that the last page of an earlier run never appears. */
 export function FirstPage({ title, load, latest, children }: FirstPageProps) {
   const backgroundColor = useGlobalStore((store) => store.colors.secondBackground);
   const [state, setState] = useState<'loading' | 'failed' | 'there'>('loading');

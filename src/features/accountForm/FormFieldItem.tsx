@@ -7,15 +7,15 @@ import { kindOf } from './fieldKinds';
 import type { FieldProps } from './types';
 
 interface FormFieldItemProps extends FieldProps {
-  /** What the server objects to. */
+  /** The server's validation message. */
   error?: string;
-  /** At each new object the page scrolls here. */
+  /** The page scrolls to the field whenever this becomes a new object. */
   comesIntoView: object | false;
-  /** Stands under the field. */
+  /** Below the field. */
   note?: ReactNode;
 }
 
-/** A field as the page shows it: the widget of its kind with its name, mark and mistake. */
+/** A field of the page: its widget with label, required mark and validation message. */
 export function FormFieldItem({ error, comesIntoView, note, ...props }: FormFieldItemProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { field } = props;
@@ -40,7 +40,7 @@ export function FormFieldItem({ error, comesIntoView, note, ...props }: FormFiel
   );
 }
 
-/** Never alone on a line. */
+/** With a non-breaking space, so that the mark never wraps onto a line of its own. */
 const MARK = '\u00a0*';
 
 const styles = StyleSheet.create({

@@ -17,19 +17,19 @@ import { confirmationOf, fieldsOf, isReady, type PageRecord } from './fieldValue
 import { type FormPageOptions, useFormPage } from './useFormPage';
 
 interface FormPageScreenProps extends FormPageOptions {
-  /** For a page without a name. */
+  /** The title of pages without a name. */
   title?: string;
   onClose: () => void;
   /**
-   * Runs in place of going back to the page below. `showPrevious` asks the server for the page before this one, to be shown
-   * in its place.
+   * Replaces going back to the page below. `showPrevious` loads the previous page from the server and shows it in place
+   * of this one.
    */
   onBack?: (showPrevious: () => void) => void;
-  /** Stands between header and fields. */
+  /** Between header and fields. */
   renderHead?: (record: PageRecord) => ReactNode;
-  /** Stands before the first field and scrolls with it. */
+  /** Above the first field; scrolls with it. */
   renderPageNote?: (record: PageRecord) => ReactNode;
-  /** Stands under a field. */
+  /** Below a field. */
   renderNote?: (field: FormField) => ReactNode;
   testID: string;
 }
@@ -73,7 +73,7 @@ export function FormPageScreen({
       <FormSheet>
         <Spin loading={picturesUnderWay > 0} text="正在处理图片...">
           <ScrollForm contentContainerStyle={styles.content}>
-            {/* what is entered while the page is being sent would be lost */}
+            {/* locked while the page is being sent, since changes would be lost */}
             <View style={[styles.fields, isBusy && styles.locked]}>
               {renderPageNote?.(record)}
               {fieldsOf(record).map((field) => (
@@ -156,7 +156,7 @@ const styles = StyleSheet.create({
   fields: { gap: 20 },
   locked: { pointerEvents: 'none' },
   foot: { flexDirection: 'column', alignItems: 'stretch', gap: 4, paddingTop: 8 },
-  // a long one must leave room for the fields
+  // limited, so that a long text leaves room for the fields
   declaration: { flexGrow: 0, maxHeight: 140 },
   confirmation: { flexDirection: 'row', gap: 10, paddingVertical: 6 },
   tick: { height: 22, justifyContent: 'center' },

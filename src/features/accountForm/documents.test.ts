@@ -57,7 +57,7 @@ it.each([
   expect(await found).toEqual(values);
 });
 
-it('stores a picture under an id, or says that it could not', async () => {
+it('uploads a picture and returns its id, or shows an error', async () => {
   const stored = storeDocument(PICTURE, {});
   await settled();
   await requests[0]?.answer(200, { id: 17 });

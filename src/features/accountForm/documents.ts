@@ -15,7 +15,7 @@ import type { PicturedDocument } from './pictures';
 
 type Recognition = (formData: FormData, options: CallOptions) => Promise<ApiResult<OcrAnswer>>;
 
-/** Which service reads the document; undefined when none does. */
+/** The text recognition (OCR) service for the document; undefined when there is none. */
 function recognitionOf({ code, showType, values }: PicturedDocument): Recognition | undefined {
   switch (showType) {
     case 'passport':
@@ -36,8 +36,8 @@ function recognitionOf({ code, showType, values }: PicturedDocument): Recognitio
 }
 
 /**
- * Has the server read an identity document. Resolves to what it has found, by field code, and to undefined when nobody
- * reads this kind, or nothing could be read.
+ * Runs OCR on an identity document. Resolves to the recognized values by field code, or to undefined when there is no
+ * service for this kind or nothing was recognized.
  */
 export async function readDocument(
   picture: LocalFile,
@@ -49,18 +49,18 @@ export async function readDocument(
   if (!form) return undefined;
   const { success, data } = await recognise(form, options);
   if (!success || !data?.info) return undefined;
-  // One side of a card doesn't say what the other does: a gap must not wipe out what is in the form.
+  // Each side of a card has only some of the values: empty ones must not overwrite those in the form.
   return Object.fromEntries(Object.entries(data.info).filter(([, value]) => !isEmpty(value)));
 }
 
-/** Resolves to the id of the stored picture, and to undefined after telling the user of a failure. */
+/** Uploads the picture. Resolves to its id, or to undefined after an error toast. */
 export const storeDocument = async (picture: LocalFile, options: CallOptions): Promise<string | undefined> =>
   (await uploadFile(await compressed(picture), options))?.id;
 
-/** By the picture as it was taken: what reads it and what stores it need the same copy. */
+/** The compressed copy of each picture, shared by OCR and upload. */
 const copies = new WeakMap<LocalFile, Promise<LocalFile>>();
 
-/** Small enough for a slow network, and still legible. */
+/** Compresses the picture for slow networks; it stays legible. */
 function compressed(picture: LocalFile): Promise<LocalFile> {
   const copy = copies.get(picture) ?? compress(picture);
   copies.set(picture, copy);

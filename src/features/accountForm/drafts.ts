@@ -4,7 +4,7 @@ import { sleepMs } from '@/utils/sleep';
 
 export interface Draft {
   values: FormValues;
-  /** Where the customer is. */
+  /** The page on which the customer is. */
   pageName: string;
   pageNumber: number;
   /** The field whose change led to the draft. */
@@ -16,9 +16,9 @@ export type SaveDraft = (draft: Draft, options: CallOptions) => Promise<ApiResul
 interface DraftsOptions {
   /** Without it the form has no drafts. */
   save?: SaveDraft;
-  /** The login under which the customer fills in the form. */
+  /** The `sessionNumber()` under which the customer fills in the form. */
   session: number;
-  /** How many changes there have been. */
+  /** The number of changes so far. */
   changes: () => number;
   draft: (lastCode?: string) => Draft;
 }
@@ -26,10 +26,13 @@ interface DraftsOptions {
 const ARRIVAL_MS = 800;
 const EDITING_PAUSE_MS = 1200;
 const FRESH_MS = 2000;
-/** On a slow network the next page opens before the draft of this one is stored. */
+/** On a slow network the next page waits no longer than this for the draft of the present one. */
 const LONGEST_WAIT_MS = 3000;
 
-/** A draft holds the whole form, whichever page it is of: of those that wait, only the newest is worth sending. */
+/**
+ * One queue for the drafts of all pages: one request at a time, and only the newest waiting draft is sent, since each
+ * contains the whole form.
+ */
 interface Queue {
   session: number;
   running?: Promise<void>;
@@ -51,25 +54,25 @@ async function sendAll(queue: Queue) {
   queue.running = undefined;
 }
 
-/** What the server has of the page, or is about to get. */
+/** The latest draft of this page that was sent or is queued. */
 interface Copy {
-  /** How many changes it holds. */
+  /** The number of changes that it contains. */
   changes: number;
   storedAt?: number;
 }
 const NO_COPY: Copy = { changes: -1 };
 
-/** Keeps the server's copy of a page up to date, so that the customer can go on another day. */
+/** Saves drafts on the server while the customer fills in a page, so that they can continue another day. */
 export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
   const queue = queueOf(session);
   let timer: ReturnType<typeof setTimeout> | undefined;
-  /** Something was changed of which no draft has been made. */
+  /** There are changes that no draft contains yet. */
   let isDue = false;
   let copy = NO_COPY;
 
   const isCopied = () => copy.changes === changes();
 
-  /** A failure is left to the next draft. */
+  /** A failure isn't retried: the next draft contains the same changes. */
   function saveNow(lastCode?: string) {
     clearTimeout(timer);
     isDue = false;
@@ -95,7 +98,7 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
     saveIn(EDITING_PAUSE_MS, lastCode);
   }
 
-  /** The draft that is already on its way can't be called back. */
+  /** Removes the queued draft. One that was already sent can't be cancelled. */
   function dropWaiting() {
     clearTimeout(timer);
     if (!queue.next) return;
@@ -107,13 +110,15 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
   return {
     saveArrival: () => saveIn(ARRIVAL_MS),
     saveSoon,
-    /** While a step is under way. */
+    /** Pauses while a step to another page is running. */
     hold: () => clearTimeout(timer),
-    /** After a step that was not taken. */
+    /** Resumes after a step that didn't happen. */
     saveRest() {
       if (!isCopied()) saveSoon();
     },
-    /** The page goes. What was changed a moment ago would be missing when the customer resumes. */
+    /**
+     * When the page is closed: saves the latest changes at once, or they would be missing when the customer resumes.
+     */
     leave() {
       clearTimeout(timer);
       if (isDue && !isCopied()) saveNow();
@@ -123,12 +128,12 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
       if (!isCopied() || Date.now() - storedAt >= FRESH_MS) saveNow();
       await Promise.race([queue.running, sleepMs(LONGEST_WAIT_MS)]);
     },
-    /** Before the form goes out: a draft that arrives after it would make it one again. */
+    /** Call it before submitting the form: a draft that arrives later would turn the application back into a draft. */
     async letRunningEnd() {
       dropWaiting();
       await queue.running;
     },
-    /** The server gets these changes in another way. */
+    /** For changes that the server gets in another way. */
     drop() {
       dropWaiting();
       isDue = false;

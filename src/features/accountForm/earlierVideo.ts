@@ -4,7 +4,7 @@ const CODES = ['faceVideoId', 'identityVerificationMethod'];
 const POSITIONS = ['视频验证', '继续开户'];
 
 /**
- * Whether the face video of an earlier application still counts: only when that was rejected, and for other reasons.
+ * Whether the face video of an earlier application is still valid: only if that was rejected for another reason.
  * Otherwise the customer has to record a new one.
  */
 export const earlierVideoCounts = ({ rejectedDetails = [] }: CapitalAccountStatusInfo): boolean =>

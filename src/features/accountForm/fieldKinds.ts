@@ -18,8 +18,8 @@ import { isTickBox } from './fieldValues';
 import type { FieldProps } from './types';
 
 /**
- * How the page draws a field around its widget: "labelled" with name, mark and mistake; "bare" with the mistake only, for
- * widgets that tell their name themselves.
+ * How the page renders a field: "labelled" with label, required mark and validation message; "bare" with only the
+ * message, for widgets with a label of their own.
  */
 type Frame = 'labelled' | 'bare';
 
@@ -31,7 +31,7 @@ interface Kind {
 const labelled = (Widget: Kind['Widget']): Kind => ({ Widget, frame: 'labelled' });
 const bare = (Widget: Kind['Widget']): Kind => ({ Widget, frame: 'bare' });
 
-/** Every kind of field that the server describes, by its `showType`. Those that `fieldsOf` leaves out have no widget. */
+/** The widgets for all kinds of fields, by `showType`. Those that `fieldsOf` leaves out have none. */
 const kinds = {
   input: labelled(TextInput),
   englishInput: labelled(TextInput),
@@ -75,7 +75,7 @@ const kinds = {
   smsVerification: bare(Verification),
 } satisfies Record<string, Kind>;
 
-/** A kind that this version of the app doesn't know is a line of text. */
+/** A kind that this version of the app doesn't know is rendered as a text input. */
 export function kindOf(field: FormField): Kind {
   if (isTickBox(field)) return kinds.singleCheckbox;
   return Object.hasOwn(kinds, field.showType) ? kinds[field.showType as keyof typeof kinds] : labelled(TextInput);

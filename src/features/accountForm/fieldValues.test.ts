@@ -6,6 +6,6 @@ it.each([
   ['.5', '0.5'],
   ['.', ''],
   [undefined, ''],
-])('the amount %s counts as "%s"', async (typed, amount) => {
+])('the typed amount %s becomes "%s"', async (typed, amount) => {
   expect(await tidied({ code: 'marginAmount', name: '', showType: 'numberInputWithSuffix' }, typed)).toBe(amount);
 });

@@ -6,35 +6,35 @@ import { withoutNulls } from '@/utils/withoutNulls';
 
 export type PageRecord = Partial<CalcForwardResult>;
 
-/** The page as the server has sent it, whose gaps may be null. A null among the values means something. */
+/** Parses a page from the server. Null means "missing" there, except among the values. */
 export const readFormPage = (page: PageRecord): PageRecord => ({
   ...withoutNulls(page),
   attributes: page.attributes?.map((field) => ({ ...withoutNulls(field), name: field.name ?? '' })),
 });
 
-/** Kinds that only show something; what the server has sent for their codes goes back as it came. */
+/** Display-only kinds. The server's values for their codes are sent back unchanged. */
 const SHOWN_ONLY = ['text', 'linkedText', 'titleText', 'fieldShow', 'fieldsShow', 'remittanceOperationGuide'];
 const TYPED = ['input', 'englishInput', 'textarea', 'number', 'numberInputWithSuffix'];
 
-/** Typed texts change with every key, so the page is recalculated when the customer leaves the field. */
+/** For text fields the page is recalculated on blur, not after every key. */
 export const isTyped = ({ showType }: FormField): boolean => TYPED.includes(showType);
 
-/** The box above the button that confirms the whole page. */
+/** The checkbox above the button that confirms the whole page. */
 export const confirmationOf = ({ attributes = [] }: PageRecord) =>
   attributes.find(({ showType }) => showType === 'nextRadio');
 
 /** "nextRadio" stands above the button, and a "hiddenTag" gets its value from another widget. */
 const NOT_AMONG_FIELDS = ['nextRadio', 'hiddenTag'];
 
-/** What the page draws one under the other. */
+/** The fields of the page, from top to bottom. */
 export const fieldsOf = ({ attributes = [] }: PageRecord): FormField[] =>
   attributes.filter(({ showType }) => !NOT_AMONG_FIELDS.includes(showType));
 
-/** A tick box of its own, not a list of them. */
+/** A single checkbox, not a list of them. */
 export const isTickBox = ({ showType, allowableValueMap }: FormField): boolean =>
   showType === 'singleCheckbox' || (showType === 'checkbox' && !allowableValueMap);
 
-/** The values with which a page opens: what the server knows, else each field's own. */
+/** The initial values of a page: those from the server, or else the fields' defaults. */
 export function initialValues(record: PageRecord): FormValues {
   const data = record.data ?? {};
   const fields = (record.attributes ?? []).filter(({ showType }) => !SHOWN_ONLY.includes(showType));
@@ -42,7 +42,7 @@ export function initialValues(record: PageRecord): FormValues {
 }
 
 function initialValue(field: FormField, data: FormValues) {
-  // The server sends back the token of an earlier code, which doesn't prove who is here now.
+  // The server sends back the token of an earlier code, which doesn't prove the present user's identity.
   if (field.showType === 'smsVerification') return '';
   const value = Object.hasOwn(data, field.code) ? data[field.code] : field.defaultValue;
   if (field.showType === 'nextRadio') return value === true;
@@ -50,7 +50,7 @@ function initialValue(field: FormField, data: FormValues) {
   return field.dataType === 'BOOLEAN' ? parseBoolean(value) : value;
 }
 
-/** A tag that the server no longer offers gives way to the value with which the field starts. */
+/** Replaces a tag that the server no longer offers by the field's initial value. */
 export function withOfferedTags(record: PageRecord, values: FormValues): FormValues {
   const start = initialValues(record);
   const isOffered = ({ code, showType, allowableValueMap = {} }: FormField) => {
@@ -65,7 +65,7 @@ export const isEmpty = (value: unknown): boolean => value === undefined || value
 
 export const isSameText = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
 
-/** The server may write an amount in its own way: "50000" comes back as "50000.00". */
+/** Compares amounts by value, since the server may change their format: "50000" comes back as "50000.00". */
 export function isSameAmount(one: unknown, other: unknown): boolean {
   if (Object.is(one, other)) return true;
   const amount = readDecimal(one);
@@ -73,14 +73,14 @@ export function isSameAmount(one: unknown, other: unknown): boolean {
   return amount !== null && otherAmount !== null && amount.eq(otherAmount);
 }
 
-/** "600000." is an amount that somebody has begun to type. */
+/** Removes an unfinished fraction and leading zeros: "600000." becomes "600000". */
 function tidiedAmount(text: string): string {
   const [whole = '', fraction] = text.split('.');
   const digits = whole.replace(/^0+(?=\d)/, '');
   return fraction ? `${digits || '0'}.${fraction}` : digits;
 }
 
-/** How a typed text counts once the customer has left the field. Rejects when the dictionary of names doesn't load. */
+/** Normalizes a typed text when the field is blurred. Rejects when the dictionary for Latin names can't be loaded. */
 export async function tidied({ showType, additionalInfo = {} }: FormField, value: unknown): Promise<unknown> {
   if (showType === 'numberInputWithSuffix') return tidiedAmount(String(value ?? ''));
   if (showType !== 'input' && showType !== 'englishInput') return value;
@@ -94,7 +94,7 @@ export async function tidied({ showType, additionalInfo = {} }: FormField, value
 
 const MUST_BE_DONE = ['audio', 'faceVerify', 'signature', 'smsVerification'];
 
-/** Whether the button works. Of other fields the server tells what is missing. */
+/** Whether the button is enabled. Other missing fields are reported by the server. */
 export function isReady(record: PageRecord, values: FormValues): boolean {
   const { attributes = [] } = record;
   return (

@@ -10,13 +10,13 @@ export interface PicturedDocument {
 }
 
 export interface PictureRequests {
-  /** Has the server read a document. Resolves to what it has found, by field code; to undefined when there is nothing. */
+  /** Runs OCR on a document. Resolves to the recognized values by field code, or to undefined when there are none. */
   readPicture?: (
     picture: LocalFile,
     document: PicturedDocument,
     options: CallOptions,
   ) => Promise<FormValues | undefined>;
-  /** Resolves to the id under which the picture is stored, and to undefined after telling the user of a failure. */
+  /** Uploads the picture. Resolves to its id, or to undefined after an error toast. */
   storePicture: (picture: LocalFile, options: CallOptions) => Promise<string | undefined>;
 }
 
@@ -24,15 +24,15 @@ interface PicturesOptions {
   requests: PictureRequests;
   options: CallOptions;
   documentOf: (code: string) => PicturedDocument;
-  /** The server's values for fields of the form. */
+  /** Writes values into the form. */
   write: (values: FormValues) => void;
-  /** How many pictures are being read or stored. */
+  /** Called with the number of pictures that are being processed. */
   onUnderWay: (count: number) => void;
 }
 
-/** Turns the pictures that the customer takes into values of the form: what the server has read, or the id of the file. */
+/** Turns the customer's pictures into form values: those recognized by OCR, or the id of the uploaded file. */
 export function createPictures({ requests, options, documentOf, write, onUnderWay }: PicturesOptions) {
-  /** By field and side. What comes of an earlier picture no longer counts. */
+  /** The latest picture by field and side; results for earlier ones are ignored. */
   const latest = new Map<string, LocalFile>();
   let underWay = 0;
 
@@ -60,7 +60,7 @@ export function createPictures({ requests, options, documentOf, write, onUnderWa
         count(-1);
       }
     },
-    /** The page goes: what is under way changes nothing any more. */
+    /** When the page is closed: ignores all pending results. */
     stop: () => latest.clear(),
   };
 }

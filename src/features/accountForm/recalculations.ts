@@ -1,6 +1,6 @@
 const EDITING_PAUSE_MS = 300;
 
-/** Tells the server of changed fields one after the other, since it wants to know which one has changed. */
+/** Sends changed fields to the server one at a time, because each request has to name the field that has changed. */
 export function createRecalculations(recalculate: (code: string, signal: AbortSignal) => Promise<void>) {
   /** Oldest change first. */
   const waiting = new Set<string>();
@@ -10,7 +10,7 @@ export function createRecalculations(recalculate: (code: string, signal: AbortSi
 
   async function runAll() {
     for (const code of waiting) {
-      if (pause) break; // the customer is at it again
+      if (pause) break; // the customer is editing again
       waiting.delete(code);
       const controller = new AbortController();
       running = { code, controller };
@@ -29,7 +29,7 @@ export function createRecalculations(recalculate: (code: string, signal: AbortSi
   }
 
   return {
-    /** After a pause in editing. What is being worked out for an earlier value of the field no longer counts. */
+    /** Debounced. Aborts a running recalculation for an earlier value of the same field. */
     soon(code: string) {
       if (running?.code === code) running.controller.abort();
       waiting.delete(code);

@@ -5,8 +5,8 @@ import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult } from '@/services/http/types';
 
 /**
- * What has become of a form that was sent in: the server's objections, none when it was accepted. Undefined when it was
- * refused, and when no answer has come: then nobody knows, and the customer is asked to look.
+ * The server's validation messages after a submission; an empty list when it was accepted. Undefined when it was
+ * refused, and when its outcome is unknown: the customer is then asked to check.
  */
 export function saveOutcome(result: ApiResult<{ dynamicAttributes?: FormMessage[] }>): FormMessage[] | undefined {
   if (result.data) return result.data.dynamicAttributes ?? [];

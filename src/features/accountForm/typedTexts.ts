@@ -5,11 +5,11 @@ import { isSameText, tidied } from './fieldValues';
 interface TypedTextsOptions {
   fieldOf: (code: string) => FormField | undefined;
   textOf: (code: string) => unknown;
-  /** How a text counts that the customer has finished. */
+  /** Called with the normalized text of a field that was blurred. */
   onFinished: (field: FormField, text: unknown) => void;
 }
 
-/** Texts change with every key, so they are tidied, and the server hears of them, when the customer has left the field. */
+/** Normalizes texts and reports them to the server when their field is blurred, not after every key. */
 export function createTypedTexts({ fieldOf, textOf, onFinished }: TypedTextsOptions) {
   const unfinished = new Set<string>();
 
@@ -20,9 +20,9 @@ export function createTypedTexts({ fieldOf, textOf, onFinished }: TypedTextsOpti
     const typed = textOf(code);
     try {
       const text = await tidied(field, typed);
-      if (isSameText(textOf(code), typed)) onFinished(field, text); // else the customer is back in the field
+      if (isSameText(textOf(code), typed)) onFinished(field, text); // else it was edited again
     } catch {
-      unfinished.add(code); // the dictionary of names didn't load
+      unfinished.add(code); // the dictionary of names couldn't be loaded
     }
   }
 
@@ -30,7 +30,7 @@ export function createTypedTexts({ fieldOf, textOf, onFinished }: TypedTextsOpti
     typed: (code: string) => void unfinished.add(code),
     finish,
     finishAll: () => Promise.all(Array.from(unfinished, finish)),
-    /** Why a name can't be sent that has to be in Latin letters; undefined when it can. */
+    /** The validation message for a name that must be in Latin letters; undefined when it is valid. */
     mistakeIn({ code, showType, readonly }: FormField): string | undefined {
       if (showType !== 'englishInput' || readonly) return undefined;
       if (unfinished.has(code)) return '网络异常，未能转换为拼音，请重试';

@@ -14,21 +14,21 @@ import type { LatestRecord } from './pageContent';
 export interface FormPageOptions {
   flow: FormFlow;
   latest: LatestRecord;
-  /** From 1. */
+  /** The number of the page, from 1. */
   number: number;
   /**
-   * `goOn` and `quit` answer the question whether to go on in spite of a warning. The others tell a screen reader what the
-   * header's button and the one at the foot do.
+   * `goOn` and `quit` are the buttons of the question after a warning; the others are accessibility labels of the
+   * buttons in header and footer.
    */
   words: { goOn: string; quit: string; close: string; next?: string; submit?: string };
-  /** The next page may open. */
+  /** Called when the next page can be opened. */
   onNext: () => void;
   onSubmitted: () => void;
-  /** The page before this one is there, to be shown in its place. */
+  /** Called when the previous page has been loaded and can replace this one. */
   onPrevious?: () => void;
 }
 
-/** A page of the form with what shows it to the customer. It starts with the newest record. */
+/** A page of the form with its dialogs and toasts. It starts with the latest record. */
 export function useFormPage({ flow, latest, number, words, onNext, onSubmitted, onPrevious }: FormPageOptions) {
   const navigation = useNavigation();
 
@@ -67,7 +67,7 @@ export function useFormPage({ flow, latest, number, words, onNext, onSubmitted, 
   );
   useEffect(() => page.open(), [page]);
 
-  /** One at a time, whoever asks for it: the button, a card, a passed check or the way back. */
+  /** Only one step at a time, whether from the button, a card, a passed check or the back button. */
   const { run, pending } = usePendingAction(async (direction: 'next' | 'previous') => {
     if (!navigation.isFocused()) return;
     Keyboard.dismiss();

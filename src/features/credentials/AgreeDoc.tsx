@@ -8,9 +8,9 @@ import { useGlobalStore } from '@/stores/global';
 
 interface AgreeDocProps {
   hasAgreeDoc?: boolean;
-  /** Without it there is no tick. */
+  /** Without it there is no checkbox. */
   onChange?: (hasAgreeDoc: boolean) => void;
-  /** Called before a document opens, as by a dialog that would cover it. */
+  /** Called before a document opens, for example to close a dialog that would cover it. */
   onOpen?: () => void;
 }
 
@@ -19,7 +19,7 @@ const documents = [
   { title: '隐私政策', name: 'privacyPolicy' },
 ];
 
-/** The documents that a user accepts, and the tick that says so. */
+/** The documents that the user has to accept, with a checkbox. */
 export function AgreeDoc({ hasAgreeDoc = false, onChange, onOpen }: AgreeDocProps) {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();

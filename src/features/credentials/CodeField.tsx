@@ -10,9 +10,9 @@ interface CodeFieldProps {
   value: CodeValue;
   onChange: (changes: Partial<CodeValue>) => void;
   request: ReturnType<typeof useCodeRequest>;
-  /** Begins the test ids. */
+  /** Prefix of the test ids. */
   testID: string;
-  /** For those who can't see the button: what it does, and that it is being done. */
+  /** Accessibility labels of the button, for its action and while that is pending. */
   labels: { get: string; busy: string };
   maxLength?: number;
   mb: number;
@@ -20,7 +20,7 @@ interface CodeFieldProps {
 
 const NOT_REQUESTED = '请先请求验证码';
 
-/** Takes a verification code, once one was sent, and has the button that sends it. */
+/** The field for a verification code, with the button that requests one. */
 export function CodeField({ value, onChange, request, testID, labels, maxLength, mb }: CodeFieldProps) {
   const isSent = value.codeId !== '';
   return (

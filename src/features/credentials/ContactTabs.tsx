@@ -5,18 +5,18 @@ import { useSwipe } from '@/components/hooks/useSwipe';
 import type { ContactKind } from '@/services/credentials/contactKind';
 
 interface ContactTabsProps {
-  /** The tabs from left to right; a single one has no bar. */
+  /** The tabs from left to right; a single one has no tab bar. */
   kinds: readonly ContactKind[];
   kind: ContactKind;
   onChange: (kind: ContactKind) => void;
   renderPage: (kind: ContactKind) => ReactNode;
-  /** Of the bar. */
+  /** The style of the tab bar. */
   barStyle?: StyleProp<ViewStyle>;
 }
 
 const titles: Record<ContactKind, string> = { email: '邮箱', phone: '手机' };
 
-/** The same form by phone and by e-mail. Both stay as they are while the other one shows. */
+/** A form with tabs for phone and e-mail. Both pages stay mounted and keep their state. */
 export function ContactTabs({ kinds, kind, onChange, renderPage, barStyle }: ContactTabsProps) {
   const swipe = useSwipe((step) => {
     const next = kinds[kinds.indexOf(kind) + step];
@@ -35,7 +35,7 @@ export function ContactTabs({ kinds, kind, onChange, renderPage, barStyle }: Con
       {pages.map((item) => (
         <View
           key={item}
-          // A touch chooses the page, so that a late configuration with more tabs doesn't take it away.
+          // A touch selects the page, so that it stays selected when the configuration arrives late and adds a tab.
           onStartShouldSetResponderCapture={() => {
             onChange(item);
             return false;

@@ -7,15 +7,15 @@ import { EmailSafetyInput } from './EmailSafetyInput';
 interface EmailCodeLoginProps {
   type: VerificationCodeType;
   value: EmailCodeValue;
-  /** Receives what has changed, to be laid over the latest value. */
+  /** Called with the changed values only; merge them into the latest state. */
   onChange: (changes: Partial<EmailCodeValue>) => void;
   onBlur?: () => void;
   showSavedLoginPicker?: boolean;
-  /** The gap below each of the two fields. */
+  /** The margin below each of the two fields. */
   mb?: number;
 }
 
-/** An e-mail address and the code that proves it. */
+/** The fields for an e-mail address and its verification code. */
 export function EmailCodeLogin({ type, value, onChange, onBlur, showSavedLoginPicker, mb }: EmailCodeLoginProps) {
   return (
     <View>

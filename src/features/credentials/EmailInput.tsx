@@ -6,14 +6,14 @@ interface EmailInputProps
   value: string;
   onChange: (email: string) => void;
   onBlur?: () => void;
-  /** Receives the password of a saved login that the user has picked. */
+  /** Called with the password of a saved login that the user has chosen. */
   onPasswordFill?: (password: string) => void;
   showSavedLoginPicker?: boolean;
-  /** The gap below. */
+  /** The margin below. */
   mb?: number;
 }
 
-/** Takes an e-mail address, or fills in a saved one. */
+/** An e-mail field with a picker for saved logins. */
 export function EmailInput({
   value,
   onChange,
@@ -26,7 +26,7 @@ export function EmailInput({
     <CustomInput
       name="mail"
       value={value}
-      onChangeText={(text) => onChange(text.trim())} // keyboards add a blank to a word they complete
+      onChangeText={(text) => onChange(text.trim())} // keyboards add a space to a word they complete
       placeholder="请输入邮箱地址"
       keyboardType="email-address"
       autoCapitalize="none"

@@ -5,21 +5,24 @@ import type { CodeValue } from './codeValue';
 import { useCodeRequest } from './useCodeRequest';
 
 interface EmailSafetyInputProps {
-  /** Where the code goes. */
+  /** The address that the code is sent to. */
   email: string;
   type: VerificationCodeType;
   value: CodeValue;
-  /** Receives what has changed: the code may arrive while the user types, so lay it over the latest value. */
+  /**
+   * Called with the changed values only: merge them into the latest state, since the code's id may arrive while the
+   * user types.
+   */
   onChange: (changes: Partial<CodeValue>) => void;
-  /** Sends the code in the screen's own way; not for LOGIN, REGISTER and BIND. */
+  /** Replaces the default request for a code; not for LOGIN, REGISTER and BIND. */
   onGetEmailCode?: CodeSender;
-  /** The gap below. */
+  /** The margin below. */
   mb?: number;
 }
 
 const labels = { get: '获取邮箱验证码', busy: '邮箱验证码发送中' };
 
-/** Sends a code by e-mail and takes it. */
+/** The field for a code by e-mail, with the button that requests it. */
 export function EmailSafetyInput({
   email,
   type,

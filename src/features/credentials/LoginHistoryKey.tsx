@@ -4,7 +4,7 @@ import { Icon } from '@/components/Icon';
 import { useGlobalStore } from '@/stores/global';
 import { LoginHistorySelector, type LoginHistorySelectorProps } from './LoginHistorySelector';
 
-/** Stands in a field and opens the list of saved logins. */
+/** A button inside a field that opens the list of saved logins. */
 export function LoginHistoryKey(props: Omit<LoginHistorySelectorProps, 'visible' | 'onClose'>) {
   const color = useGlobalStore((state) => state.colors.textLink);
   const [isOpen, setIsOpen] = useState(false);

@@ -23,7 +23,7 @@ import { formatRelativeTime } from '@/utils/relativeTime';
 export interface LoginHistorySelectorProps {
   visible: boolean;
   type: SavedLoginType;
-  /** Trade accounts only: the login names on offer. Logins of other accounts stay saved and hidden. */
+  /** Trade accounts only: the login names to show. Saved logins of other accounts are hidden. */
   loginNames?: readonly string[];
   onSelect: (entry: LoginHistoryEntry) => void;
   onClose: () => void;
@@ -62,7 +62,7 @@ const kinds: Record<
   },
 };
 
-/** The logins kept on this phone, to fill one in or to forget it. */
+/** The logins saved on this phone. The user can fill one in or delete it. */
 export function LoginHistorySelector({ visible, type, loginNames, onSelect, onClose }: LoginHistorySelectorProps) {
   const { title, name, icon, get, remove } = kinds[type];
   const [entries, setEntries] = useState<LoginHistoryEntry[]>();

@@ -15,14 +15,14 @@ import { PasswordInput } from './PasswordInput';
 
 interface NewPasswordFieldsProps {
   value: NewPassword;
-  /** Receives what has changed, to be laid over the latest value. */
+  /** Called with the changed values only; merge them into the latest state. */
   onChange: (changes: Partial<NewPassword>) => void;
   /** A trade password has six digits. */
   isTradePassword?: boolean;
   placeholder?: string;
 }
 
-/** Takes a new password twice, and says while typing what is wrong with it. */
+/** Two fields for a new password, with validation while the user types. */
 export function NewPasswordFields({
   value,
   onChange,
@@ -65,7 +65,7 @@ export function NewPasswordFields({
   );
 }
 
-/** Shows until every rule is met. */
+/** Shown until all rules are met. */
 function RuleList({ password }: { password: string }) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   const quietColor = useQuietColor();
@@ -98,7 +98,7 @@ function Remark({ text, color }: { text: string; color?: string }) {
 }
 
 const styles = StyleSheet.create({
-  // belongs to the field above
+  // closer to the field above
   remark: { gap: 4, marginTop: -8, marginBottom: 16, paddingHorizontal: 12 },
   rule: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   text: { flexShrink: 1, fontSize: 13, lineHeight: 20 },

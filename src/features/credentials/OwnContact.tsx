@@ -11,7 +11,7 @@ import { EmailSafetyInput } from './EmailSafetyInput';
 import { SafetyInput } from './SafetyInput';
 import type { OwnContact } from './useOwnContact';
 
-/** Says where the code goes. */
+/** Shows where the code is sent. */
 export function ContactHint({ contact, emailHint = '获取邮箱验证码' }: { contact: OwnContact; emailHint?: string }) {
   const color = useQuietColor();
   const { kinds, kind, phone, email, noWay } = contact;
@@ -23,13 +23,13 @@ type SmsOptions = Pick<ComponentProps<typeof SafetyInput>, 'type' | 'onGetSmsCod
 
 interface ContactCodeProps {
   contact: OwnContact;
-  /** What the code is for. */
+  /** The purpose of the code. */
   type: SmsOptions['type'];
-  /** Where a code by SMS is requested in another way than one by e-mail. */
+  /** Options for codes by SMS, if they are requested differently from those by e-mail. */
   sms?: Partial<SmsOptions>;
 }
 
-/** Sends the code and takes it. */
+/** The field for the code, with the button that requests it. */
 export function ContactCode({ contact, type, sms }: ContactCodeProps) {
   const { kinds, kind, phone, email, code, changeCode } = contact;
   if (kinds.length === 0) return null;
@@ -41,7 +41,7 @@ export function ContactCode({ contact, type, sms }: ContactCodeProps) {
   );
 }
 
-/** Sends the form, or changes to the other kind of code. */
+/** The submit button, with a link to switch between SMS and e-mail. */
 export function ContactSubmit({ contact, onSubmit }: { contact: OwnContact; onSubmit: () => Promise<void> }) {
   const { kinds, kind, switchKind } = contact;
   const { run, pending } = usePendingAction(onSubmit);
@@ -54,12 +54,12 @@ export function ContactSubmit({ contact, onSubmit }: { contact: OwnContact; onSu
 }
 
 interface KindSwitchProps extends Pick<PressableProps, 'testID' | 'accessibilityLabel' | 'disabled'> {
-  /** The kind in use. */
+  /** The selected kind. */
   kind: ContactKind;
   onPress: () => void;
 }
 
-/** Leads to the other kind of code. */
+/** Switches between SMS and e-mail. */
 export function KindSwitch({ kind, disabled, ...rest }: KindSwitchProps) {
   const color = useGlobalStore((state) => state.colors.textLink);
   return (

@@ -5,14 +5,14 @@ import { Icon } from '@/components/Icon';
 import { useGlobalStore } from '@/stores/global';
 
 interface PasswordInputProps extends Omit<CustomInputProps, 'secureTextEntry' | 'suffix' | 'name'> {
-  /** Whether the text can be read. Without it the field decides by itself. */
+  /** Whether the text is visible. By default the field has this state itself. */
   isShown?: boolean;
   onShownChange?: (isShown: boolean) => void;
-  /** Stands before the eye. */
+  /** Before the eye icon. */
   extra?: ReactNode;
 }
 
-/** Takes a password, hidden until the eye is pressed. */
+/** A password field with an eye icon that shows the text. */
 export function PasswordInput({ isShown, onShownChange, extra, ...rest }: PasswordInputProps) {
   const color = useGlobalStore((state) => state.colors.textInactive);
   const [ownShown, setOwnShown] = useState(false);

@@ -7,19 +7,19 @@ import { SafetyInput } from './SafetyInput';
 interface PhoneCodeLoginProps {
   type: VerificationCodeType;
   value: PhoneCodeValue;
-  /** Receives what has changed, to be laid over the latest value. */
+  /** Called with the changed values only; merge them into the latest state. */
   onChange: (changes: Partial<PhoneCodeValue>) => void;
   onBlur?: () => void;
   onPhoneNotRegister?: () => void;
-  /** Sends the code in the screen's own way. */
+  /** Replaces the default request for a code. */
   onGetSmsCode?: CodeSender;
   enableCaptcha?: boolean;
   showSavedLoginPicker?: boolean;
-  /** The gap below. */
+  /** The margin below. */
   mb?: number;
 }
 
-/** A phone number and the code that proves it. */
+/** The fields for a phone number and its verification code. */
 export function PhoneCodeLogin({
   type,
   value,

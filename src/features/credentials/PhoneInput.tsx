@@ -10,15 +10,15 @@ import { SavedLoginKey } from './SavedLoginKey';
 
 interface PhoneInputProps {
   value: PhoneNumber;
-  /** Receives what has changed, to be laid over the latest value. */
+  /** Called with the changed values only; merge them into the latest state. */
   onChange: (changes: Partial<PhoneNumber>) => void;
   onBlur?: () => void;
-  /** Receives the password of a saved login that the user has picked. */
+  /** Called with the password of a saved login that the user has chosen. */
   onPasswordFill?: (password: string) => void;
   showSavedLoginPicker?: boolean;
 }
 
-/** Takes a phone number with its dialling code, or fills in a saved one. */
+/** A phone-number field with the dialling code and a picker for saved logins. */
 export function PhoneInput({ value, onChange, onBlur, onPasswordFill, showSavedLoginPicker = true }: PhoneInputProps) {
   return (
     <CustomInput

@@ -7,24 +7,27 @@ import type { CodeValue } from './codeValue';
 import { useCodeRequest } from './useCodeRequest';
 
 interface SafetyInputProps {
-  /** Where the code goes. */
+  /** The number that the code is sent to. */
   phone: PhoneNumber;
   type: VerificationCodeType;
   value: CodeValue;
-  /** Receives what has changed: the code may arrive while the user types, so lay it over the latest value. */
+  /**
+   * Called with the changed values only: merge them into the latest state, since the code's id may arrive while the
+   * user types.
+   */
   onChange: (changes: Partial<CodeValue>) => void;
-  /** Sends the code in the screen's own way; not for LOGIN, REGISTER and BIND. */
+  /** Replaces the default request for a code; not for LOGIN, REGISTER and BIND. */
   onGetSmsCode?: CodeSender;
   onPhoneNotRegister?: () => void;
-  /** Codes for LOGIN and REGISTER always ask for the slider. */
+  /** Codes for LOGIN and REGISTER always need the slider captcha. */
   enableCaptcha?: boolean;
-  /** The gap below. */
+  /** The margin below. */
   mb?: number;
 }
 
 const labels = { get: '获取手机验证码', busy: '验证码发送中' };
 
-/** Sends a code by SMS and takes it. */
+/** The field for a code by SMS, with the button that requests it. */
 export function SafetyInput({
   phone,
   type,
@@ -59,7 +62,7 @@ export function SafetyInput({
   );
 }
 
-/** The slider puzzle as one question, answered with null when the user closes it. */
+/** Shows the slider captcha. Resolves to null when the user closes it. */
 function useCaptcha() {
   const [answer, setAnswer] = useState<{ give: (captchaId: string | null) => void }>();
   const solve = () => new Promise<string | null>((give) => setAnswer({ give }));

@@ -6,11 +6,11 @@ import { LoginHistoryKey } from './LoginHistoryKey';
 
 interface SavedLoginKeyProps {
   type: 'phone' | 'email';
-  /** Called once the user has proved who they are. */
+  /** Called after the user has authenticated. */
   onPick: (entry: LoginHistoryEntry) => void;
 }
 
-/** Stands in a login field while logins of its kind are saved, and fills one in. */
+/** A button in a login field that fills in a saved login. Shown only when there is one. */
 export function SavedLoginKey({ type, onPick }: SavedLoginKeyProps) {
   const hasSavedLogins = useHasSavedLogins(type);
   if (!hasSavedLogins) return null;

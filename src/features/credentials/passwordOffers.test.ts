@@ -52,7 +52,7 @@ it('never offers to save an app login that is not saved yet', async () => {
   expect(offer()).toBeNull();
 });
 
-it('treats the login of a trade account as its page demands', async () => {
+it('handles the login of a trade account depending on the page', async () => {
   const login = { loginName: 'trs1', password: 'new' };
   await offerResetPassword(login);
   expect(offer()).toBeNull();
@@ -68,13 +68,13 @@ it('treats the login of a trade account as its page demands', async () => {
   expect(await getTrsLoginHistory()).toMatchObject([{ value: 'trs1', password: 'new' }]);
 });
 
-it('offers nothing where no password can be kept', async () => {
+it('offers nothing when no password can be stored', async () => {
   jest.spyOn(secureStore, 'isAvailable').mockResolvedValue(false);
   await offerTradeLogin({ loginName: 'trs1', password: 'new' });
   expect(offer()).toBeNull();
 });
 
-it('asks the next user nothing about the password of the one before', async () => {
+it("doesn't ask the next user about the password of the previous one", async () => {
   const kept = keepTradeLogin({ loginName: 'trs1', password: 'new' });
   await settled();
   await startCapitalLogin({ token: 'next user' });

@@ -17,13 +17,13 @@ import { type PasswordSaveAlertConfig, useGlobalStore } from '@/stores/global';
 import { sleepMs } from '@/utils/sleep';
 
 /**
- * What happens to the logins saved on this phone once a password is accepted or changed. The questions belong to the
- * whole app and show over whatever page is open by then; where no password can be kept, nothing is asked.
+ * Updates the saved logins after a password was accepted or changed. The questions are dialogs of the whole app, shown
+ * above any page. Without a secure store nothing is asked.
  */
 
 /**
- * The page that follows has come to rest by then. Once the login is another one, the next user isn't asked about the
- * password of the one before.
+ * Waits until the next page has opened. If the login has changed meanwhile, the next user isn't asked about the
+ * previous one's password.
  */
 export async function afterPause(pauseMs: number, offer: () => unknown): Promise<void> {
   const session = sessionNumber();
@@ -50,22 +50,22 @@ async function report(saves: Promise<SaveResult>[], texts: { done: string; faile
 const UPDATED = { done: '密码已更新', failed: '更新密码失败' };
 
 interface ChangedLogin {
-  /** How the user has proved who they are, with the phone number or e-mail address that served for it. */
+  /** The phone number or e-mail address with which the user has proved their identity. */
   kind: ContactKind;
   phone: PhoneNumber | null;
   email: string;
-  /** From the server's answer: the user's other login name. */
+  /** The user's other login name, from the server's response. */
   subInfo: PasswordAnswer['subInfo'];
   password: string;
 }
 
-/** Which saved logins got a new password, as the question names them. */
+/** The text for the saved logins that the question is about. */
 const subjects = {
   phone: { both: '该手机号和对应邮箱', phone: '该手机号', email: '该手机号对应的邮箱' },
   email: { both: '该邮箱和对应手机号', phone: '该邮箱对应的手机号', email: '该邮箱' },
 };
 
-/** After a change of the app's password. Logins that are not saved yet stay so. */
+/** After a change of the app's password. Only updates logins that are already saved. */
 export async function offerAppPassword({ kind, subInfo = {}, password, ...own }: ChangedLogin): Promise<void> {
   if (!(await canKeepPasswords())) return;
   const { email = '', mobileNo, region } = subInfo;
@@ -110,7 +110,7 @@ interface AcceptedPassword {
   offer: PasswordSaveAlertConfig;
 }
 
-/** A saved password is renewed without a word, another one is offered to be saved. */
+/** Updates a saved password without asking; otherwise offers to save it. */
 async function keepPassword({ isSaved, save, offer }: AcceptedPassword): Promise<void> {
   if (isSaved) {
     await save();
@@ -160,7 +160,7 @@ export async function offerResetPassword({ loginName, password }: TradeLogin): P
   });
 }
 
-/** After a change. */
+/** After a change of the password. */
 export async function offerTradeLogin({ loginName, password }: TradeLogin): Promise<void> {
   if (!(await canKeepPasswords())) return;
   const save = (texts: typeof UPDATED) => () => void report([saveTrsLoginHistory(loginName, password)], texts);

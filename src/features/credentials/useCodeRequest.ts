@@ -5,19 +5,16 @@ import { sleepMs } from '@/utils/sleep';
 import { useCountdown } from './useCountdown';
 
 const RESEND_SECONDS = 60;
-/** The user reads why first. */
+/** Time to read the toast first. */
 const NOT_REGISTERED_DELAY_MS = 300;
 
 interface CodeRequestOptions {
-  /** Receives the id of the code that was sent. */
+  /** Called with the id of the code that was sent. */
   onSent: (codeId: string) => void;
   onNotRegistered?: () => void;
 }
 
-/**
- * Requests verification codes of whatever kind: one at a time from the tap to the last answer, and the next one only
- * after a minute.
- */
+/** Requests verification codes: one request at a time, and the next code after a minute at the earliest. */
 export function useCodeRequest(ask: () => Promise<CodeOutcome>, { onSent, onNotRegistered }: CodeRequestOptions) {
   const { secondsLeft, start } = useCountdown();
   const { run, pending } = usePendingAction(async () => {

@@ -4,8 +4,8 @@ import { CustomAlert } from '@/components/CustomAlert';
 import { AgreeDoc } from './AgreeDoc';
 
 /**
- * Asks the user to accept the documents before anything is sent. Render `prompt` on the screen; `ask` resolves to the
- * answer. Opening a document to read it first counts as no.
+ * Asks the user to accept the documents before a request is sent. Render `prompt` on the screen; `ask` resolves to the
+ * answer. Opening a document to read it first counts as "no".
  */
 export function useConsent() {
   const [question, setQuestion] = useState<{ answer: (agrees: boolean) => void }>();

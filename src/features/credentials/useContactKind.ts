@@ -9,7 +9,7 @@ export function useOfferedKinds(): ContactKind[] {
   return [...(hasEmail ? (['email'] as const) : []), ...(hasPhone ? (['phone'] as const) : [])];
 }
 
-/** The kind in use: the user's choice, at first the preferred one, as long as it is on offer; else the first that is. */
+/** The selected kind: the user's choice, initially the preferred one. If that isn't offered, the first one that is. */
 export function useContactKind(offered: readonly ContactKind[], preferred: ContactKind) {
   const [chosen, choose] = useState(preferred);
   const kind = offered.includes(chosen) ? chosen : (offered[0] ?? chosen);

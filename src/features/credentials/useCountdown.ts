@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
 /**
- * Counts seconds down to 0. It holds on to the moment of the end, so that neither a sleeping app nor the slow timers of a
- * hidden browser tab change its length.
+ * A countdown in seconds. Stores the end time, so that its length is right even when timers stop in the background or
+ * slow down in a hidden browser tab.
  */
 export function useCountdown() {
   const [end, setEnd] = useState(0);

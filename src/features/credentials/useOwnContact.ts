@@ -8,8 +8,8 @@ import { useContactKind, useOfferedKinds } from './useContactKind';
 const noCodes: Record<ContactKind, CodeValue> = { phone: noCode, email: noCode };
 
 /**
- * How the user who is logged in proves who they are: with a code to the phone or to the login address of their profile,
- * as far as the server's configuration allows.
+ * How the logged-in user can verify their identity: with a code to the phone number or login address of their profile,
+ * if the server's configuration allows that kind.
  */
 export function useOwnContact() {
   const { username, fullMobilePhone, phoneNumber, email = '' } = useAppStore((state) => state.userInfo);
@@ -22,14 +22,14 @@ export function useOwnContact() {
   const [kind, choose] = useContactKind(kinds, 'phone');
 
   const [codes, setCodes] = useState(noCodes);
-  /** The other kind, from its beginning. */
+  /** Switches to the other kind and resets the codes. */
   const switchKind = () => {
     choose(kind === 'phone' ? 'email' : 'phone');
     setCodes(noCodes);
   };
   const changeCode = (changes: Partial<CodeValue>) =>
     setCodes((current) => ({ ...current, [kind]: { ...current[kind], ...changes } }));
-  /** Why `kinds` is empty: without a profile, nobody knows yet. */
+  /** The reason why `kinds` is empty. Until the profile is loaded, the contacts aren't known. */
   const noWay = username ? '暂无可用的验证方式，请联系客服' : '正在获取您的联系方式，请稍候';
   return { kinds, kind, phone, email, noWay, code: codes[kind], changeCode, switchKind };
 }

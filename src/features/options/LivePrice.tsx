@@ -12,12 +12,12 @@ const FALLING = '4,7 8,0 0,0';
 
 interface LivePriceProps {
   instrumentId: string;
-  /** One of the two alone. */
+  /** Shows only one of the two. */
   only?: 'price' | 'change';
   fontSize?: number;
 }
 
-/** Price and change of an underlying as they are now. The page keeps them live with `useLiveQuotes`. */
+/** The latest price and change of an underlying. The page has to subscribe with `useLiveQuotes`. */
 export function LivePrice({ instrumentId, only, fontSize = 16 }: LivePriceProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quote = useQuote(instrumentId, (latest) => latest);

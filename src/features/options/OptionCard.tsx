@@ -27,7 +27,7 @@ const DETAIL = '存续持仓详情';
 
 export interface OptionCardHandle {
   show: (tab: Tab) => void;
-  /** Loads the list of the chosen tab. */
+  /** Reloads the list of the selected tab. */
   refresh: () => Promise<void>;
 }
 
@@ -35,7 +35,7 @@ interface OptionCardProps {
   ref?: Ref<OptionCardHandle>;
   /** Shows only the enquiries about this underlying. */
   instrumentId?: string;
-  /** Off while the card's part of the screen is hidden. */
+  /** False while the card's part of the screen is hidden. */
   isShown?: boolean;
 }
 

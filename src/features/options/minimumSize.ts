@@ -4,7 +4,7 @@ import { useAppStore } from '@/stores/app';
 /** Smallest sizes by product, in 万; undefined when they could not be loaded. */
 type Limits = ReadonlyMap<string, number>;
 
-/** All who ask share one request, which no screen aborts. */
+/** All callers share one request, which is never aborted. */
 let limits: Promise<Limits | undefined> | undefined;
 
 async function load(): Promise<Limits | undefined> {
@@ -13,23 +13,23 @@ async function load(): Promise<Limits | undefined> {
   return Array.isArray(list) ? new Map(list.map(({ productType, minScale }) => [productType, minScale])) : undefined;
 }
 
-/** Each order form does this when it opens: the broker changes the limits. */
+/** Each order form calls this when it opens, since the broker may change the limits. */
 export function reloadSmallestSizes(): void {
   const mine = load();
   limits = mine;
   void mine.then((loaded) => {
-    if (!loaded && limits === mine) limits = undefined; // the next check asks again
+    if (!loaded && limits === mine) limits = undefined; // the next check loads them again
   });
 }
 
-/** Where neither the product nor the system has a limit. */
+/** The default when neither the product nor the system has a limit. */
 const FALLBACK = 50;
 
-/** What enquiries have to reach, whatever the product, in 万. */
+/** The minimum size of enquiries for all products, in 万. */
 export const smallestEnquiry = (): number =>
   useAppStore.getState().systemConfig.systemVariable.OPTION_MIN_EXECUTE_NOTIONAL ?? FALLBACK;
 
-/** The smallest order of a product, in 万; 0 for no limit. */
+/** The minimum size of orders for a product, in 万; 0 for no limit. */
 export async function smallestSizeOf(productType: string): Promise<number> {
   if (!limits) reloadSmallestSizes();
   return (await limits)?.get(productType) ?? smallestEnquiry();

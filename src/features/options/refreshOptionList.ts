@@ -1,7 +1,7 @@
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { type OptionListKind, type OptionQuery, useAccountStore } from '@/stores/account';
 
-/** Loads a list of the selected trade account's options at the customer's wish, who hears when nothing came of it. */
+/** Reloads a list of the selected trade account's options for the customer, with a toast on failure. */
 export async function refreshOptionList<Kind extends OptionListKind>(
   kind: Kind,
   query: OptionQuery<Kind>,

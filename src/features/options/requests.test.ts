@@ -37,7 +37,7 @@ it.each<[string, ApiResult<OptionAnswer>, string, string | undefined]>([
   expect(useToastStore.getState().toast?.content).toBe(text);
 });
 
-it('the smallest sizes are asked for once by all, and again after a failure', async () => {
+it('requests the minimum sizes once for all callers, and again after a failure', async () => {
   const requests = fakeTransport();
   await startCapitalLogin({ token: 'token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
   const settled = () => jest.advanceTimersByTimeAsync(0);
@@ -64,7 +64,7 @@ it.each([
   [200, {}, '刷新失败，请稍后重试'],
   [404, {}, '刷新失败，请稍后重试'],
   [200, { payLoad: { list: [] } }, undefined],
-])('a list refreshed by the customer and answered with %s %j tells %s', async (status, body, text) => {
+])('a refresh that is answered with %s %j shows %s', async (status, body, text) => {
   const requests = fakeTransport();
   const expiredAt = Math.floor(Date.now() / 1000) + 7200;
   await startCapitalLogin({ token: 'token', expiredAt });

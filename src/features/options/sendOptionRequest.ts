@@ -7,9 +7,9 @@ import type { ApiResult } from '@/services/http/types';
 import { useAccountStore } from '@/stores/account';
 
 interface Wording {
-  /** Of a refusal for which the server gives no reason. */
+  /** The text for a refusal without a reason from the server. */
   refused: string;
-  /** Nobody knows whether the server has done it. */
+  /** The text for an unknown outcome. */
   unknown: string;
 }
 
@@ -23,8 +23,8 @@ const WORDINGS = {
 } satisfies Record<string, Wording>;
 
 /**
- * Sends whatever changes something with the option services, and tells the customer unless it was accepted. Only
- * "accepted" is a success: these services refuse in answers whose status says success.
+ * Sends a request that changes something at the option services, and shows a message unless it was accepted. Only
+ * "accepted" is a success: these services also refuse with a 2xx status.
  */
 export async function sendOptionRequest(
   kind: keyof typeof WORDINGS,
@@ -32,7 +32,7 @@ export async function sendOptionRequest(
 ): Promise<'accepted' | 'refused' | 'unknown'> {
   const result = await request;
   const { refused, unknown } = WORDINGS[kind];
-  // An answer without a readable body broke off on the way.
+  // A response without a readable body was cut off.
   const outcome = result.success && !result.data ? 'unknown' : outcomeOf(result);
   if (outcome === 'unknown') {
     const { loadOptionListHandle } = useAccountStore.getState();

@@ -19,7 +19,7 @@ const select = (partyCode: string) =>
     await settled();
   });
 
-it('loads the same question anew at a push, and another one for another account, but nothing while it is hidden', async () => {
+it('reloads at a push, and loads another list for another account, but nothing while it is hidden', async () => {
   jest.useFakeTimers();
   jest.spyOn(console, 'log').mockImplementation();
   const requests = fakeTransport();
@@ -60,7 +60,7 @@ it('loads the same question anew at a push, and another one for another account,
 
   await act(async () => requests.at(-1)?.answer(200, { payLoad: { list: [] } }));
   requests.length = 0;
-  jest.setSystemTime(Date.now() + 24 * 3600 * 1000); // its "today" has ended
+  jest.setSystemTime(Date.now() + 24 * 3600 * 1000); // the day has ended
   page.rerender({ isShown: true });
   await act(settled);
   expect([page.result.current.rows, sent()]).toEqual([undefined, [['Bearer B token', 'ORDERED']]]);

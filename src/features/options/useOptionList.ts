@@ -15,20 +15,20 @@ import { useFundChannel } from '@/stores/account/hooks';
 import { usePoll } from '@/stores/realtime/usePoll';
 import { refreshOptionList } from './refreshOptionList';
 
-/** The server pushes that these have changed. Positions move with the market. */
+/** The topics by which the server reports changes. Positions have none, since their values change with the market. */
 const TOPICS: Partial<Record<OptionListKind, FundTopic>> = {
   enquiries: 'OPTION_ENQUIRY_REFRESH',
   orders: 'OPTION_ORDER_REFRESH',
 };
 
 interface ListOptions {
-  /** Off while the list's part of the screen is hidden. */
+  /** False while the list's part of the screen is hidden. */
   isShown?: boolean;
 }
 
 /**
- * A list of the selected trade account's options, kept up to date while it is in sight. `load` is for the customer's own
- * wish: it tells of failures.
+ * A list of the selected trade account's options, kept up to date while it is visible. `load` is for a refresh by the
+ * customer: it shows a toast on failure.
  */
 export function useOptionList<Kind extends OptionListKind>(
   kind: Kind,
@@ -36,7 +36,7 @@ export function useOptionList<Kind extends OptionListKind>(
   { isShown = true }: ListOptions = {},
 ): OptionList<OptionRow<Kind>> & { load: () => Promise<void> } {
   const list = useAccountStore((state) => optionListOf(state, kind, query));
-  // Another one when the account changes, and when a day in China has ended.
+  // Changes with the account, and at midnight in China.
   const key = useAccountStore((state) => optionListKey(kind, selectedPartyCode(state), query));
   const isInSight = useIsFocused() && isShown;
   const load = (isQuiet = false) => useAccountStore.getState().loadOptionListHandle(kind, query, { isQuiet });
@@ -50,7 +50,7 @@ export function useOptionList<Kind extends OptionListKind>(
       if (topic === TOPICS[kind]) void loadQuietly();
     },
     onGap: ({ isQuiet: isPoll }) => {
-      // The first load isn't to be overtaken, and what nothing is pushed about has a poll of its own.
+      // A poll must not replace the first load, and lists without a topic have a poll of their own.
       const isWaiting = !list.rows && !list.hasFailed;
       if (!isPoll || (!isWaiting && TOPICS[kind])) return loadQuietly();
     },
@@ -58,7 +58,7 @@ export function useOptionList<Kind extends OptionListKind>(
   return { ...list, load: () => refreshOptionList(kind, query) };
 }
 
-/** Positions come with their values, which the market moves. */
+/** Option positions with their market values, which are polled. */
 export function usePositions(query: OptionQuery<'positions'>, options: ListOptions = {}) {
   const { isShown = true } = options;
   const list = useOptionList('positions', query, options);

@@ -25,7 +25,7 @@ it.each<[string, Partial<OmsPosition>, string[]]>([
   ['a gain', { unRealizedPL: 12.345, profitLossRatio: 0.05, dilutedCosts: 3 }, ['+12.35', '+5.00%', '3.0000']],
   ['a loss', { unRealizedPL: '-1200', profitLossRatio: '-0.0123', dilutedCosts: 3 }, ['-1,200.00', '-1.23%']],
   ['neither', { unRealizedPL: 0, profitLossRatio: 0 }, ['+0.00', '+0.00%']],
-  // Nobody knows these, and 0 would be a claim.
+  // These values are unknown, so 0 would be wrong.
   ['nothing known', {}, Array(6).fill('--')],
   ['costs paid for by earlier gains', { unRealizedPL: 9, profitLossRatio: 0.3, dilutedCosts: -1 }, ['+9.00', '--']],
 ])('shows %s as it is', (_, fields, texts) => {
@@ -35,7 +35,7 @@ it.each<[string, Partial<OmsPosition>, string[]]>([
   }
 });
 
-it('hands a position on with the currency of its market', () => {
+it('passes on a position with the currency of its market', () => {
   const onTrade = jest.fn();
   show([position('X', {}), position('Y', { quantity: 300 })], onTrade);
   fireEvent.press(screen.getByText('Y Holdings'));
@@ -44,7 +44,7 @@ it('hands a position on with the currency of its market', () => {
   expect(onTrade).toHaveBeenCalledWith(expect.objectContaining(record), 'Sell');
 });
 
-it('tells a failed load from an account without positions', () => {
+it('distinguishes a failed load from an account without positions', () => {
   show([]);
   expect(screen.getByText('暂无持仓~')).toBeTruthy();
   act(() => void useAccountStore.setState({ holdingApiReady: false }));

@@ -22,7 +22,7 @@ import { sortRows } from '@/utils/rowSorting';
 import { usePositionColumns } from './usePositionColumns';
 
 interface PositionListProps {
-  /** In place of opening the order screen, for that screen itself. */
+  /** Replaces opening the order screen; for use on that screen itself. */
   onTrade?: (instrument: Instrument, side: OrderSide) => void;
 }
 
@@ -56,7 +56,7 @@ export function PositionList({ onTrade }: PositionListProps) {
 
 interface GroupProps extends PositionListProps {
   title: string;
-  /** That of the market; other markets have none in common. */
+  /** The market's currency; the other markets have none in common. */
   currency?: Currency;
   group?: OmsPositionGroup;
   isOpenAtFirst?: boolean;

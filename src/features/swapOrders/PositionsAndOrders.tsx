@@ -14,15 +14,15 @@ import { useReloadsAfterCancel } from './useReloadsAfterCancel';
 import { WorkingOrders } from './WorkingOrders';
 
 interface PositionsAndOrdersProps {
-  /** Takes "buy" and "sell" of a position in place of opening the order screen, for that screen itself. */
+  /** Called for "buy" and "sell" of a position instead of opening the order screen; for use on that screen itself. */
   onTrade?: (instrument: Instrument, side: OrderSide) => void;
-  /** Off while another page of the same screen is on show. */
+  /** False while another page of the same screen is visible. */
   isShown?: boolean;
 }
 
 /**
- * Positions and today's orders of the selected trade account, for a page that scrolls as a whole (`PageScrollView`). It
- * loads them itself and keeps them up to date. After an order of one's own, call the store's loaders.
+ * Positions and today's orders of the selected trade account, for a page that scrolls as a whole (`PageScrollView`).
+ * Loads and updates them itself. After placing an order, call the store's load functions.
  */
 export function PositionsAndOrders({ onTrade, isShown = true }: PositionsAndOrdersProps) {
   const backgroundColor = useGlobalStore((state) => state.colors.background);
@@ -43,7 +43,7 @@ export function PositionsAndOrders({ onTrade, isShown = true }: PositionsAndOrde
         onTabChange={setTab}
         tabGap={24}
       />
-      {/* keeps its open groups and its place */}
+      {/* keeps its open groups and its scroll position */}
       <View style={tab !== 'positions' && styles.hidden}>
         <PositionList onTrade={onTrade} />
       </View>
@@ -53,8 +53,8 @@ export function PositionsAndOrders({ onTrade, isShown = true }: PositionsAndOrde
 }
 
 /**
- * Loads whenever the page comes to the front, another tab or account is chosen, or the channel may have missed something.
- * Call what it gives after a cancel.
+ * Reloads when the page gets the focus, when another tab or account is selected, and when the channel may have missed
+ * events. Call the returned function after a cancellation.
  */
 function useLoadedLists(tab: 'positions' | 'orders', isShown: boolean): () => void {
   const account = useAccountStore(selectedPartyCode);
@@ -62,7 +62,7 @@ function useLoadedLists(tab: 'positions' | 'orders', isShown: boolean): () => vo
   const loadOrders = useAccountStore((state) => state.syncEntrustedListHandle);
   const isInSight = useIsFocused() && isShown;
   const load = (request: QuietRequest) =>
-    // the other tab, too, shows how many orders there are
+    // also for the number of orders on the other tab
     Promise.all([tab === 'positions' && loadPositions(request), loadOrders(request)]);
   useOnFocus(() => {
     if (isShown) void load({});
@@ -78,7 +78,7 @@ function useLoadedLists(tab: 'positions' | 'orders', isShown: boolean): () => vo
 }
 
 const styles = StyleSheet.create({
-  // on a narrow phone, too, there is room for the gains
+  // leaves room for the profits on a narrow phone
   panel: { paddingHorizontal: 10, paddingVertical: 12, gap: 10, borderRadius: 6 },
   hidden: { display: 'none' },
 });

@@ -18,7 +18,7 @@ import { useOrderActions } from './useOrderActions';
 
 const PAGE_SIZE = 15;
 
-/** An order that was cancelled after a part had traded belongs to two of them. */
+/** An order that was cancelled after a partial fill matches two filters. */
 const FILTERS: { key: string; title: string; statuses?: readonly string[] }[] = [
   { key: 'all', title: '全部' },
   { key: 'inProgress', title: '进行中', statuses: IN_PROGRESS_STATUSES },
@@ -62,7 +62,7 @@ export function WorkingOrders({ onCancelled }: { onCancelled: () => void }) {
   );
 }
 
-/** Shows a page more whenever its end comes into view. */
+/** Renders another page of rows whenever the end becomes visible. */
 function OrderTable({ orders, onCancelled }: { orders: readonly OmsOrder[]; onCancelled: () => void }) {
   const [pages, setPages] = useState(1);
   const shown = orders.slice(0, pages * PAGE_SIZE);

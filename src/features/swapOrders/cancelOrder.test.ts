@@ -52,7 +52,7 @@ it.each<[string, (request?: SentRequest) => Promise<void> | undefined, string | 
   ['is refused', (request) => request?.answer(409, { message: '委托已成交' }), '委托已成交', false],
   ['gets no answer', (request) => request?.fail(), '未收到撤单结果，请稍后核对', false],
   ['meets a broken gateway', (request) => request?.answer(502), '未收到撤单结果，请稍后核对', false],
-])('goes out once for two presses; when it %s, the customer learns the truth', async (_, answer, toast, isDone) => {
+])('sends one request for two presses, and shows the outcome when it %s', async (_, answer, toast, isDone) => {
   jest.spyOn(console, 'warn').mockReturnValue();
   const presses = Promise.all([cancelOrder(order), cancelOrder({ ...order })]);
   await settled();
@@ -61,7 +61,7 @@ it.each<[string, (request?: SentRequest) => Promise<void> | undefined, string | 
   expect(await presses).toEqual([isDone, isDone]);
   expect(shownToast()).toBe(toast);
 
-  void cancelOrder(order); // the next press is a new one
+  void cancelOrder(order); // the next press sends a new request
   await settled();
   expect(sent()).toHaveLength(2);
   await sent()[1]?.answer(200, {});

@@ -4,12 +4,12 @@ import { cancelOrderApi, type OmsOrder } from '@/services/http/api/orders';
 import { outcomeOf } from '@/services/http/outcome';
 import { useAccountStore } from '@/stores/account';
 
-/** By order: it can be cancelled from several lists, and must be sent once. */
+/** Running cancellations by order: an order can be cancelled from several lists, but only one request may be sent. */
 const running = new Map<string, Promise<boolean>>();
 
 /**
- * Cancels what is left of an order, without asking. Resolves to whether the server has taken that on; if not, the customer
- * has been told. The new status arrives over the fund channel.
+ * Cancels the open part of an order, without a question. Resolves to whether the server has accepted that; otherwise a
+ * toast is shown. The new status arrives over the fund channel.
  */
 export function cancelOrder(order: OmsOrder): Promise<boolean> {
   const key = order.orderId || order.clOrderId || '';

@@ -10,9 +10,9 @@ import type { OmsOrder } from '@/services/http/api/orders';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 
-// What lists of orders show in their cells.
+// The cells of order lists.
 
-/** Two lines under each other at the right edge of a cell. */
+/** Two right-aligned lines. */
 export const Lines = ({ children }: { children: ReactNode }) => <View style={styles.lines}>{children}</View>;
 
 export function OrderInstrument({ order: { instrumentId = '', instrumentName } }: { order: OmsOrder }) {
@@ -25,7 +25,7 @@ export function SideText({ side }: { side: string }) {
   return <Text style={[styles.text, { color }]}>{SideTextMap[side] ?? (side || '--')}</Text>;
 }
 
-/** The status of a refused order tells the reason when pressed. */
+/** The status of a rejected order shows the reason when pressed. */
 export function StatusText({ order: { orderStatus, rejectReason } }: { order: OmsOrder }) {
   const color = useGlobalStore((state) => state.colors.text);
   const text = <Text style={[styles.text, { color }]}>{OrderStatusTextMap[orderStatus] ?? (orderStatus || '--')}</Text>;

@@ -9,7 +9,7 @@ import type { OmsOrder } from '@/services/http/api/orders';
 import { cancelOrder } from './cancelOrder';
 import { OrderDetail } from './OrderDetail';
 
-/** What one can do with an order in a list, which loads anew after a cancel. */
+/** The actions for orders in a list, which is reloaded after a cancellation. */
 export function useOrderActions(onCancelled: () => void): TableActionButton<OmsOrder>[] {
   const navigation = useNavigation();
   const color = useQuietColor();

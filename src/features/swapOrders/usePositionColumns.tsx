@@ -10,7 +10,7 @@ import { useGlobalStore } from '@/stores/global';
 import { formatPriceByMarket } from '@/utils/instrumentPrice';
 import { formatAmount, formatGain, formatThousandSeparator, readDecimal } from '@/utils/number';
 
-/** The columns of the positions of one market, whose headings sort them. */
+/** The columns of the positions of one market, with sortable headings. */
 export function usePositionColumns(market: Currency): WideColumn<OmsPosition>[] {
   const colors = useGlobalStore((state) => state.colors);
   const sorts = useAccountStore((state) => state.holdingSortState);
@@ -77,7 +77,7 @@ export function usePositionColumns(market: Currency): WideColumn<OmsPosition>[] 
   ];
 }
 
-/** Where earlier gains have more than paid for a position, its cost is negative and a ratio to it says nothing. */
+/** When earlier profits exceed the cost of a position, the cost is negative and a ratio to it is meaningless. */
 function gainRatio({ profitLossRatio, dilutedCosts }: OmsPosition): string {
   const percent = readDecimal(dilutedCosts)?.lt(0) ? undefined : readDecimal(profitLossRatio)?.times(100);
   return percent ? `${formatGain(percent)}%` : '--';

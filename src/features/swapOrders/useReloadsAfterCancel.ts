@@ -4,8 +4,8 @@ const PAUSE_MS = 1000;
 const RELOADS = 3;
 
 /**
- * The server takes a moment to cancel. What it pushes then may get lost, so the list is loaded at once and twice more.
- * Gives a value that changes at each of these moments, and the function that begins them.
+ * A cancellation takes the server a moment, and its push may get lost, so the list is reloaded at once and twice more.
+ * Returns a value that changes at each reload, and the function that starts them.
  */
 export function useReloadsAfterCancel(): [reloads: number, begin: () => void] {
   const [{ count, left }, setState] = useState({ count: 0, left: 0 });

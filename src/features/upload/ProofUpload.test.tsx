@@ -69,7 +69,7 @@ const pickFromAlbum = async () => {
   await settle();
 };
 
-it('puts the id of the stored picture into the form, never its address on the phone', async () => {
+it('sets the id of the uploaded picture, never its address on the phone', async () => {
   await pickFromAlbum();
   await act(async () => uploads()[0]?.fail());
   expect([values, toast()]).toEqual([[], '上传失败，请重试']);
@@ -78,7 +78,7 @@ it('puts the id of the stored picture into the form, never its address on the ph
   expect(values).toEqual(['A1 汇款 1.jpg']);
 });
 
-it('says so when a file can not be read', async () => {
+it("shows an error when a file can't be read", async () => {
   jest.mocked(File).mockImplementation(() => ({ bytes: () => Promise.reject(new Error('gone')) }) as never);
   await pickFromAlbum();
   expect([toast(), uploads().length]).toEqual(['文件读取失败，请重新选择', 0]);
@@ -87,7 +87,7 @@ it('says so when a file can not be read', async () => {
 it.each([
   [5_242_880, 1, null],
   [5_242_881, 0, '请选择小于5MB的PDF文件'],
-])('a PDF of %i bytes leads to %i uploads', async (size, count, refusal) => {
+])('a PDF of %i bytes causes %i uploads', async (size, count, refusal) => {
   const file = { uri: 'file:///cache/1.pdf', name: '1.pdf', size };
   jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets: [file] } as never);
   await press('添加凭证');
@@ -97,7 +97,7 @@ it.each([
   expect(refusal === null || screen.getByText(refusal)).toBeTruthy();
 });
 
-it('leads to the settings when the camera is refused for good', async () => {
+it('offers the settings when the camera permission is refused for good', async () => {
   jest.mocked(requestCameraPermissionsAsync).mockResolvedValue({ granted: false } as never);
   await press('添加凭证');
   await press('上传图片');

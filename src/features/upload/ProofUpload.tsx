@@ -13,13 +13,13 @@ import { StoredFilePreview } from './StoredFilePreview';
 interface ProofUploadProps {
   /** The id of the stored file. */
   value?: string;
-  /** Called once the file is stored; a failed upload leaves the value as it is. */
+  /** Called after an upload; a failed one leaves the value unchanged. */
   onChange?: (file: StoredFile) => void;
-  /** Told when an upload begins and ends, to cover the page meanwhile. */
+  /** Called when an upload starts and ends, to block the page meanwhile. */
   setLoading?: (isLoading: boolean) => void;
-  /** Given each upload, for a page that has to wait for it. */
+  /** Called with the promise of each upload, for a page that has to wait for it. */
   waitFor?: (upload: Promise<unknown>) => void;
-  /** In place of the box's own upload, where the page does more with a picture than store it. */
+  /** Replaces the upload, for a page that does more with a picture than store it. */
   onPick?: (file: LocalFile) => void;
   isWithPDF?: boolean;
   text?: string;
@@ -27,7 +27,7 @@ interface ProofUploadProps {
   testID?: string;
 }
 
-/** Takes one document into a form and shows the one that is there. */
+/** A field for one document, with a preview of the uploaded one. */
 export function ProofUpload({
   value,
   onChange,

@@ -9,7 +9,7 @@ import { goToWebViewScreen } from '@/navigation/goTo';
 import { getApiUrl } from '@/services/transport/chosenServer';
 import { useStoredFile } from './useStoredFile';
 
-/** Lies over a box; presses go through to it, but for those on the button that opens the file. */
+/** An overlay for the upload field. Presses go through it, except on the button that opens the file. */
 export function StoredFilePreview({ id }: { id: string }) {
   const navigation = useNavigation();
   const color = useQuietColor();

@@ -7,13 +7,13 @@ import type { LocalFile } from '@/platform/localFile';
 import { toJpegOrPng } from '@/platform/pictures';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
 
-/** Each of these resolves to undefined when there is no file in the end; why not, the user knows by then. */
+/** Resolves to undefined without a file: the user has cancelled, or has seen an error message. */
 type Source = () => Promise<LocalFile | undefined>;
 
 const CANCEL = { text: '取消', style: 'cancel' } as const;
 const MAX_PDF_BYTES = 5 * 1024 * 1024;
 
-/** A document that proves something: a picture, or where `withPdf` allows it a PDF. */
+/** Chooses a picture or, with `withPdf`, a PDF. */
 export async function chooseProof({ withPdf = false } = {}): Promise<LocalFile | undefined> {
   const choose = await askQuestion<Source>({
     title: withPdf ? '选择上传图片、PDF文件' : '选择上传图片文件',
@@ -26,7 +26,7 @@ export async function chooseProof({ withPdf = false } = {}): Promise<LocalFile |
   return choose?.();
 }
 
-/** From the album or the camera, as JPEG or PNG. */
+/** From the album or the camera, converted to JPEG or PNG if necessary. */
 export async function choosePicture(): Promise<LocalFile | undefined> {
   const take = await askQuestion<Source>({
     title: '请选择图片',
@@ -61,7 +61,7 @@ async function photograph(): Promise<LocalFile | undefined> {
   });
 }
 
-/** Album and camera cover the app, which must not take that for the user's leaving. */
+/** Keeps notifications connected while album or camera cover the app, which looks like the background. */
 async function pick<Picked>(source: () => Promise<Picked | undefined>): Promise<Picked | undefined> {
   webSocketManager.setIsManualGoBackground(true);
   try {

@@ -12,10 +12,10 @@ interface Preview {
   uri?: string;
 }
 
-/** A stored file for its preview. It is private, so it comes under the user's login. */
+/** A private file for a preview, loaded with the user's login. */
 export const useStoredFile = (id: string | undefined) => useFile(id, byId);
 
-/** A file that the broker has stored under a name for everybody. */
+/** A public file of the broker, by its name. */
 export const useNamedFile = (name: string | undefined) => useFile(name, byName);
 
 type Download = (key: string, options?: CallOptions) => Promise<ApiResult<Blob>>;

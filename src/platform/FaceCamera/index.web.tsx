@@ -51,7 +51,7 @@ export function FaceCamera({ seconds, onStart, onRecorded, onFailed, style }: Fa
   );
 }
 
-/** The first that the browser can record; what the back office plays everywhere comes first. */
+/** In order of preference: the back office can play MP4 everywhere. */
 const FORMATS = ['video/mp4;codecs=avc1.42E01E', 'video/webm'];
 
 function recordStream(stream: MediaStream, seconds: number): Promise<LocalFile> {
@@ -71,7 +71,7 @@ function recordStream(stream: MediaStream, seconds: number): Promise<LocalFile> 
   });
 }
 
-/** As one sees oneself in a mirror; the recording is as others see one. */
+/** The preview is mirrored, the recording isn't. */
 const mirrored = { width: '100%', height: '100%', objectFit: 'cover', transform: 'scaleX(-1)' } as const;
 
 const styles = StyleSheet.create({ frame: { overflow: 'hidden' } });

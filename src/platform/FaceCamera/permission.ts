@@ -1,10 +1,10 @@
 import { Camera } from 'expo-camera';
 import type { CameraPermission } from './types';
 
-/** What a recording needs, for the customer. */
+/** The permissions that a recording needs, as a text for the customer. */
 export const RECORDING_NEEDS: string = '摄像头和麦克风权限';
 
-/** Where a permission refused for good can still be given. */
+/** Tells the customer where to grant a permission that they have refused for good. */
 export const BLOCKED_ADVICE: string = '请前往设置开启摄像头和麦克风权限。';
 
 export async function requestRecording(): Promise<CameraPermission> {

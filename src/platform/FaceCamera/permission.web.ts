@@ -1,10 +1,10 @@
 import type * as phone from './permission';
 
-/** A computer may have no microphone, and the video has no sound. */
+/** No microphone: a computer may have none, and the video has no sound. */
 export const RECORDING_NEEDS = '摄像头权限';
 export const BLOCKED_ADVICE = '请在浏览器地址栏中允许使用摄像头';
 
-/** A browser asks only when a page opens the camera. */
+/** A browser has no separate permission request: it asks when the page opens the camera. */
 export const requestRecording: typeof phone.requestRecording = async () => {
   try {
     const stream = await navigator.mediaDevices.getUserMedia({ video: true });

@@ -32,7 +32,7 @@ export function HtmlFrame(props: HtmlFrameProps) {
         style={styles.transparent}
         onLoad={onLoad}
         onError={(event) => {
-          event.preventDefault(); // else the library draws an English error page
+          event.preventDefault(); // otherwise the library shows an English error page
           onError?.();
         }}
         onRenderProcessGone={onError}
@@ -51,13 +51,13 @@ const ownPage = (html: string, { onMessage, keepsTouch = false }: OwnPageProps) 
   scrollEnabled: false,
   bounces: false,
   overScrollMode: 'never' as const,
-  textZoom: 100, // the page's own measures fit together; the phone's text size would break them
+  textZoom: 100, // the page has a fixed layout, which the phone's text size would break
 });
 
 const webPage = (uri: string, { userAgent }: WebPageProps) => ({
   source: { uri },
   userAgent,
-  mixedContentMode: 'compatibility' as const, // pictures of an old page may come unencrypted, its scripts may not
+  mixedContentMode: 'compatibility' as const, // an https page may load images over http, but no scripts
 });
 
 const styles = StyleSheet.create({

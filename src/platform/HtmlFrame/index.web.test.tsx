@@ -5,7 +5,7 @@ import { HtmlFrame } from './index.web';
 
 jest.mock('react-native', () => ({ ...require('react-native-web'), TurboModuleRegistry: { get: () => null } }));
 
-it('hears its own page and nobody else', async () => {
+it('only receives messages of its own page', async () => {
   const heard: string[] = [];
   AppRegistry.registerComponent('frame', () => () => (
     <HtmlFrame title="走势图" html="<p>走势</p>" onMessage={(text) => heard.push(text)} />

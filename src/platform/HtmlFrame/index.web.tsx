@@ -6,7 +6,7 @@ import { usePage } from './usePage';
 
 export type { HtmlFrameHandle, HtmlFrameProps } from './types';
 
-/** Only the app may speak to the page, and what it wants run never shows up among the page's own messages. */
+/** Accepts messages from the app only. Those that run a script are hidden from the page's own listeners. */
 const BRIDGE = `
 window.postToApp = (text) => parent.postMessage(text, '*');
 window.addEventListener('message', (event) => {
@@ -26,7 +26,7 @@ export function HtmlFrame(props: HtmlFrameProps) {
     const isOwn = source !== null && source === frame.current?.contentWindow;
     if (isOwn && typeof data === 'string' && props.html !== undefined) props.onMessage?.(data);
   });
-  // Before the browser gets to the page, whose first message may come at once.
+  // A layout effect, so that it listens before the page loads and sends its first message.
   useLayoutEffect(() => {
     const listener = (event: MessageEvent) => onWindowMessage(event);
     window.addEventListener('message', listener);
@@ -38,8 +38,8 @@ export function HtmlFrame(props: HtmlFrameProps) {
     return { run: (script) => post({ run: script }), postMessage: post, reload };
   });
 
-  // Without "allow-same-origin" the app's own page has no access to the app's storage and document. A page from the
-  // web needs it to reach its own server; its foreign address keeps it out of the app.
+  // Without "allow-same-origin" the app's own page can't access the app's storage and document. A page from the web
+  // needs it to reach its own server; it has another origin and can't access them anyway.
   const source =
     props.html === undefined
       ? { src: content, sandbox: props.isPdf ? undefined : 'allow-scripts allow-same-origin allow-forms allow-popups' }

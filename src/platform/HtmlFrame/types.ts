@@ -13,34 +13,34 @@ export interface HtmlFrameHandle {
 
 interface FrameProps {
   ref?: Ref<HtmlFrameHandle>;
-  /** What the frame shows, for those who can't see it. */
+  /** Label for screen readers. */
   title: string;
-  /** Fills the space there is when left out. */
+  /** Fills the available space by default. */
   style?: StyleProp<ViewStyle>;
   onLoad?: () => void;
-  /** The page couldn't be loaded, or has died since; only a `reload` helps. A browser doesn't tell. */
+  /** The page couldn't be loaded or has crashed; only `reload` helps. Never called in a browser. */
   onError?: () => void;
 }
 
-/** A page that ships with the app. It may not lead anywhere else, and doesn't scroll as a whole. */
+/** A page that ships with the app. It can't navigate elsewhere, and doesn't scroll as a whole. */
 export interface OwnPageProps extends FrameProps {
   html: string;
   url?: undefined;
-  /** Runs before anything else in the page. A changed one counts from the next load. */
+  /** Runs before anything else in the page. A change takes effect at the next load. */
   startScript?: string;
-  /** A finger on the page belongs to it alone: the screen around it doesn't begin to scroll. A browser sees to that itself. */
+  /** Touches on the page don't scroll the screen around it. In a browser that is always so. */
   keepsTouch?: boolean;
   /** Receives what the page says with `window.postToApp(text)`. */
   onMessage?: (text: string) => void;
 }
 
-/** A page from the web. It can't talk to the app. */
+/** A page from the web. It can't send messages to the app. */
 export interface WebPageProps extends FrameProps {
   url: string;
   html?: undefined;
-  /** Which browser the page is told it runs in; a real browser always tells its own name. */
+  /** The user agent that the page sees; ignored in a browser. */
   userAgent?: string;
-  /** A browser shows a PDF document only in a frame without restrictions. */
+  /** A browser shows a PDF only in an `iframe` without `sandbox`. */
   isPdf?: boolean;
 }
 

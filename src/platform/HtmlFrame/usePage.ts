@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 /**
- * The content of the page that is open now. It only changes when the source does, or with a reload: whatever else went
- * into it (the start script) must not throw a running page away.
+ * The content of the page. It changes only with the source or at a reload: a changed start script must not reload a
+ * running page.
  */
 export function usePage(source: string, compose: () => string) {
   const [page, setPage] = useState(() => ({ source, content: compose(), loads: 0 }));

@@ -1,7 +1,7 @@
 import { RefreshControl as PhoneRefreshControl } from 'react-native';
 import { REFRESH_COLOR, REFRESHING_TEXT, type RefreshControlProps } from './types';
 
-/** For the `refreshControl` of any list: pulling it down at its top runs `onRefresh`. */
+/** Pull-to-refresh, for the `refreshControl` of any list. */
 export function RefreshControl({ isExtra: _, ...props }: RefreshControlProps) {
   return (
     <PhoneRefreshControl

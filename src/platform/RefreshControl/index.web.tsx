@@ -2,7 +2,7 @@ import { cloneElement } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { REFRESH_COLOR, REFRESHING_TEXT, type RefreshControlProps } from './types';
 
-/** A browser knows no pulling, so a button above the list does the work. */
+/** A browser has no pull-to-refresh, so there is a button above the list. */
 export function RefreshControl({ refreshing, onRefresh, isExtra = false, style, children }: RefreshControlProps) {
   if (isExtra) return children;
   return (
@@ -10,7 +10,7 @@ export function RefreshControl({ refreshing, onRefresh, isExtra = false, style, 
       <Pressable role="button" disabled={refreshing} onPress={onRefresh} style={styles.button}>
         <Text style={styles.text}>{refreshing ? REFRESHING_TEXT : '刷新'}</Text>
       </Pressable>
-      {/* The list gave its own style to this frame too; margins must not count twice. */}
+      {/* The list has passed its own style to this frame, too. It is replaced here, or margins would count twice. */}
       {children && cloneElement(children, { style: styles.list })}
     </View>
   );

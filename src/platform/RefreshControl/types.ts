@@ -4,9 +4,9 @@ import type { ScrollViewProps, ViewProps } from 'react-native';
 export interface RefreshControlProps extends Pick<ViewProps, 'style'> {
   refreshing: boolean;
   onRefresh: () => void;
-  /** The list does the same in another way too, so a browser needs no button for it. */
+  /** The list can also be refreshed in another way, so a browser needs no button for it. */
   isExtra?: boolean;
-  /** The scrolling view, put in by the list itself. */
+  /** The scroll view, passed by the list itself. */
   children?: ReactElement<ScrollViewProps>;
 }
 

@@ -5,11 +5,11 @@ import { useEffect } from 'react';
 
 export interface SystemBarsProps {
   theme: 'light' | 'dark';
-  /** Shows behind the app, as while the keyboard moves or the phone turns. */
+  /** Visible behind the app while the keyboard moves or the phone rotates. */
   windowColor: string;
 }
 
-/** The phone's own signs, readable on the theme, and the window behind the app. */
+/** The colours of status bar, navigation bar and the window behind the app. */
 export function SystemBars({ theme, windowColor }: SystemBarsProps) {
   const signs = theme === 'light' ? 'dark' : 'light';
   useEffect(() => {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import type { SystemBarsProps } from '.';
 
-/** A browser's bars are its own affair. */
+/** A page can't colour a browser's bars, only its own background. */
 export function SystemBars({ windowColor }: SystemBarsProps) {
   useEffect(() => {
     document.body.style.backgroundColor = windowColor;

@@ -1,6 +1,6 @@
 import type { AddWindow, MatchPageDepth } from './types';
 
-/** A phone has no history beside the pages themselves, and its windows receive the back key by themselves. */
+/** Only browsers have such a history. On a phone, dialogs and sheets get the back key themselves. */
 export const matchPageDepth: MatchPageDepth = () => {};
 
 export const addWindow: AddWindow = () => () => {};

@@ -1,20 +1,20 @@
 import { pressBackKey } from '../backKey.web';
 import type { AddWindow, MatchPageDepth } from './types';
 
-/** A page may take a moment to close, or stay and go back inside itself. */
+/** After a back step a page may need a moment to close; it may also stay open and go back inside itself. */
 const CLOSING_TIME_MS = 300;
 
 let pagesBelow = 0;
 let goBackOnePage = () => {};
-/** What closes each open window, newest last. */
+/** The close functions of the open dialogs and sheets, newest last. */
 let windows: (() => void)[] = [];
-let entries: number = window.history.state?.entries ?? 0; // those of the last run, after a reload
+let entries: number = window.history.state?.entries ?? 0; // after a reload, the entries of the last run
 let isStepping = false;
 
 /**
- * Keeps one entry of the browser's history for each page below the present one and for each open window, so that the
- * browser's back button goes back one step and leaves the app only from the first page. The address stays the same:
- * pages have none of their own.
+ * Keeps one entry in the browser's history for each page below the present one and for each open dialog or sheet. So
+ * the browser's back button goes back one step, and leaves the app only from the first page. The URL never changes,
+ * since pages have none.
  */
 export const matchPageDepth: MatchPageDepth = (pages, goBack) => {
   pagesBelow = pages;
@@ -25,7 +25,7 @@ export const matchPageDepth: MatchPageDepth = (pages, goBack) => {
 export const addWindow: AddWindow = (close) => {
   const registration = () => close();
   windows.push(registration);
-  queueMicrotask(match); // by then a window that takes the place of another is there, too
+  queueMicrotask(match); // a dialog that replaces another one is registered by then
   return () => {
     windows = windows.filter((other) => other !== registration);
     queueMicrotask(match);
@@ -55,5 +55,5 @@ window.addEventListener('popstate', ({ state }) => {
   setTimeout(match, CLOSING_TIME_MS);
 });
 
-// Sideways swipes belong to tabs, tables and charts. Some browsers take them for their back button.
+// Disables the browser's back gesture: horizontal swipes belong to tabs, tables and charts.
 document.documentElement.style.overscrollBehaviorX = 'none';

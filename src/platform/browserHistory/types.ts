@@ -1,8 +1,8 @@
 import type { Remover } from '@/utils/types';
 
 /**
- * Tells how many pages lie below the one on show, whenever that may have changed, and how to leave a page that has no
- * way back of its own.
+ * Call it when the number of pages below the present one may have changed. `goBack` leaves a page that doesn't handle
+ * the back key itself.
  */
 export type MatchPageDepth = (pagesBelow: number, goBack: () => void) => void;
 

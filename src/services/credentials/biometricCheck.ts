@@ -3,8 +3,8 @@ import { type BiometricErrorCode, type BiometricType, biometrics } from '@/platf
 export type BiometricAuthResult = { success: true } | { success: false; errorCode: BiometricErrorCode };
 
 /**
- * Whether a check can be asked for. A sensor without an enrolled finger or face counts: the check itself then says what
- * is missing. So does a phone that gives no answer, or a fault would open the saved passwords to anybody.
+ * Whether to ask for biometrics. True also when no finger or face is enrolled, since the prompt then says so, and when
+ * this check fails, since an error must not unlock the saved passwords.
  */
 export async function checkBiometricSupport(): Promise<boolean> {
   try {
@@ -16,7 +16,7 @@ export async function checkBiometricSupport(): Promise<boolean> {
   }
 }
 
-/** Asks the user to prove who they are before a saved password is filled in. Phones that can't check let them pass. */
+/** Biometric authentication before a saved password is filled in. Phones without biometrics skip it. */
 export async function authenticateWithBiometric(): Promise<BiometricAuthResult> {
   try {
     if (!(await checkBiometricSupport())) return { success: true };
@@ -55,7 +55,7 @@ export const getBiometricAuthToastMessage = (errorCode: BiometricErrorCode): str
 
 const typeNames: Record<BiometricType, string> = { fingerprint: '指纹', face: '面容识别', iris: '虹膜' };
 
-/** Asks for one kind of biometric, which the phone must have; the screen-lock passcode doesn't count. */
+/** Authenticates with one kind of biometrics only; the screen-lock passcode isn't accepted. */
 export async function authenticateWithSpecificBiometric(type: BiometricType): Promise<boolean> {
   try {
     if (!(await biometrics.supportedTypes()).includes(type)) return false;

@@ -3,8 +3,8 @@ import type { CodeAnswer } from '@/services/http/api/verification';
 export type CodeResult = { id: string } | { refusal: string };
 
 /**
- * What came of a request that sends a code. Services differ in where they put the members, so each is looked for at the
- * top first and then one level inside. A refusal counts even when an id came along.
+ * Reads the response to a request for a verification code. Depending on the service, its fields are at the top or one
+ * level inside. A refusal counts even when an id came along.
  */
 export function readCodeAnswer(
   answer: CodeAnswer | null | undefined,

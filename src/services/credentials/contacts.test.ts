@@ -21,7 +21,7 @@ it.each([
   ['+86', '', false],
   ['+852', '91234567', true],
   ['+86', '91234567', false],
-  ['+49', '', true], // unknown rules refuse nobody
+  ['+49', '', true], // without rules every number is valid
 ])('%s %s is valid: %s', (countryCode, phoneNumber, answer) => {
   expect(validatePhoneNumber({ countryCode, phoneNumber })).toBe(answer);
 });

@@ -44,7 +44,7 @@ export const PASSWORDS_DIFFER = '确认密码与新密码不一致，请重新�
 export const isMistyped = ({ newPassword, surePassword }: NewPassword): boolean =>
   newPassword !== '' && surePassword !== '' && newPassword !== surePassword;
 
-/** What keeps two texts from being a new password at all; null when they may be one. */
+/** The message for an empty field or a repeated password that differs; null when both are fine. */
 export function findTypingMistake(passwords: NewPassword, differ = PASSWORDS_DIFFER): string | null {
   if (!passwords.newPassword) return '请输入新密码';
   if (!passwords.surePassword) return '请再次输入新密码';
@@ -54,7 +54,7 @@ export function findTypingMistake(passwords: NewPassword, differ = PASSWORDS_DIF
 export const findRuleMistake = ({ newPassword }: NewPassword): string | null =>
   isAcceptablePassword(newPassword) ? null : '新密码不符合规范';
 
-/** The same two questions for a trade password. */
+/** The same two checks for a trade password. */
 export const findTradeTypingMistake = (passwords: NewPassword): string | null =>
   passwords.newPassword.length > 6 ? '不能超过6位字符' : findTypingMistake(passwords);
 

@@ -14,7 +14,10 @@ import { fullNumber, type PhoneNumber, regionOf, validatePhoneNumber } from './p
 /** What a verification code is for. */
 export type VerificationCodeType = 'LOGIN' | 'REGISTER' | 'BIND' | 'OTHER' | 'CHANGE_PAY_PASSWORD' | BusinessType;
 
-/** For kinds of codes that their screen sends in its own way. `captchaId` is that of the solved slider, if it was asked for. */
+/**
+ * A screen's own request for a code, in place of the usual one. `captchaId` is that of the solved slider captcha, ''
+ * when none was shown.
+ */
 export type CodeSender = (captchaId: string) => Promise<ApiResult<CodeAnswer>>;
 
 export interface CodeRequest {
@@ -26,12 +29,12 @@ export interface CodeRequest {
 /** The ways in which codes by SMS and by e-mail differ. */
 interface Channel {
   subject: '手机号' | '邮箱';
-  /** What keeps the contact itself from getting a code. */
+  /** The validation message of the phone number or address; null when it is valid. */
   mistake: string | null;
   isRegistered: () => Promise<ApiResult<boolean>>;
-  /** Whether a code goes out although the server could not say who owns the contact. */
+  /** Whether to send a code even when the server couldn't say whether the contact is registered. */
   sendsUnchecked: boolean;
-  /** Resolves to null when the user gives up. */
+  /** Resolves to null when the user closes the slider. */
   solveCaptcha?: () => Promise<string | null>;
   send: CodeSender;
   idName: 'smsCaptchaId' | 'emailCaptchaId';
@@ -39,7 +42,7 @@ interface Channel {
 
 export type CodeOutcome =
   | { id: string }
-  /** `notRegistered`: the contact belongs to nobody yet. */
+  /** `notRegistered`: no user has this phone number or address. */
   | { refusal: string; notRegistered?: boolean }
   /** Nothing was sent, and the user knows why. */
   | null;
@@ -108,6 +111,6 @@ function emailMistake(email: string): string | null {
   return validateEmail(email) ? null : '邮箱格式错误';
 }
 
-/** The server knows one purpose for the login passwords of trade accounts when the code goes to the user's own phone. */
+/** By SMS to the user's own phone, the login passwords of trade accounts have the same purpose as that of the app. */
 const verifiedPurpose = (type: VerificationCodeType) =>
   type === 'CHANGE_TRS_LOGIN_PASSWORD' || type === 'CHANGE_OPTION_LOGIN_PASSWORD' ? 'CHANGE_PASSWORD' : type;

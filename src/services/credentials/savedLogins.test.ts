@@ -26,7 +26,7 @@ it('keeps ten logins, each in its place, and renews the password of a saved one'
   expect([(await saved())[0], (await saved()).at(-1)]).toEqual(['2 new', '2 old']);
 });
 
-it('says so, and loses nothing, when the store fails for a moment', async () => {
+it('reports a failure and loses no login when the store fails for a moment', async () => {
   await savePhoneLoginHistory(phone('1'), 'one');
   const [entry] = await getPhoneLoginHistory();
   jest.spyOn(secureStore, 'getItem').mockRejectedValue(new Error('locked'));
@@ -42,7 +42,7 @@ it('saves two logins at the same time', async () => {
   expect(await saved()).toEqual(['2 two', '1 one']);
 });
 
-it('keeps no password where it would lie in the clear', async () => {
+it('stores no password without a secure store', async () => {
   jest.spyOn(secureStore, 'isAvailable').mockResolvedValue(false);
   expect(await saveEmailLoginHistory('a@example.com', 'secret')).toBe('savedWithoutPassword');
   const text = await storage.getItem('login_email_history');

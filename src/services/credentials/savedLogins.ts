@@ -22,7 +22,7 @@ export interface LoginHistoryEntry {
   password?: string;
 }
 
-/** What a save came to: a password is kept in the secure store or not at all. */
+/** Passwords are only kept in the secure store, never in plain text. */
 export type SaveResult = 'saved' | 'savedWithoutPassword' | 'failed';
 
 const MAX_HISTORY_COUNT = 10;
@@ -102,7 +102,7 @@ const save = (login: NewLogin, password: string): Promise<SaveResult> =>
     return [{ id, ...login, lastUsed, password }, ...entries].slice(0, MAX_HISTORY_COUNT);
   });
 
-/** A list that could not be read is left alone: writing on from nothing would lose every login in it. */
+/** Changes nothing when the list can't be read: writing it then would delete every login in it. */
 const change = (
   type: SavedLoginType,
   action: string,

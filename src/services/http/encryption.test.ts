@@ -18,7 +18,7 @@ it.each([
   [' RSA \n', { method: 'rsa', pubkey: 'key' }, 2],
   ['none', { method: 'none', pubkey: '' }, 1],
   ['', { method: 'none', pubkey: '' }, 1],
-  ['<html>服务维护中</html>', null, 1], // credentials must not go out as typed because of an error page
+  ['<html>服务维护中</html>', null, 1], // an error page must not make the app send credentials unencrypted
 ])('the method "%s" means %j', async (method, config, sent) => {
   const fetched = Promise.all([fetchEncryptionPubkey(), fetchEncryptionPubkey()]);
   await settled();
@@ -44,7 +44,7 @@ it('keeps the settings of each server, and the last good ones when a forced refr
   expect(requests[2]?.url).toContain('https://another.test/');
 });
 
-it('encrypts so that only the server can read it, differently each time', async () => {
+it('encrypts for the server only, with a different result each time', async () => {
   const { publicKey, privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
   const config = {
     method: 'rsa' as const,

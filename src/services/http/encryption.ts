@@ -12,12 +12,12 @@ export interface EncryptionConfig {
 
 const TIMEOUT_MS = 10_000;
 
-/** By base URL, because another server has another key and perhaps another method. A pending request is shared. */
+/** Cached by base URL, since each server has its own key and method. Concurrent callers share the pending request. */
 const settings = new Map<string, Promise<EncryptionConfig>>();
 
 /**
- * The settings of the server in use, or null when they can't be had: then nothing may be sent. Screens force a refresh
- * when they open, without waiting for it, and ask without force when the user submits.
+ * The settings of the server in use, or null when they can't be loaded: then no credentials may be sent. Screens force
+ * a refresh when they open, without waiting for it, and ask without force when the user submits.
  */
 export async function fetchEncryptionPubkey({ forceRefresh = false } = {}): Promise<EncryptionConfig | null> {
   try {
@@ -45,7 +45,7 @@ function knownSettings(baseUrl: string): Promise<EncryptionConfig> {
 
 async function fetchSettings(baseUrl: string): Promise<EncryptionConfig> {
   const method = (await fetchText(baseUrl, 'getEncryptMethod', 'method')).toLowerCase();
-  // Credentials go out as typed only on the server's own word, never because of an answer nobody expected.
+  // Credentials are sent unencrypted only if the server says so, never because of an unexpected response.
   if (method !== 'rsa' && method !== 'none' && method !== '') {
     throw new Error('fetchEncryptionPubkeyOnce failed: unknown method');
   }

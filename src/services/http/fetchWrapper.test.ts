@@ -56,8 +56,8 @@ async function answered(status: number, body?: unknown, endpoint = '/list', opti
   return result;
 }
 
-describe('what goes out', () => {
-  it('builds the query of a GET from what has a value', async () => {
+describe('a request', () => {
+  it('leaves null and undefined out of its query', async () => {
     fetchWrapper('/list', { method: 'GET', params: { k: [1, null, '中 &'], empty: undefined, page: 0 } });
     fetchWrapper('/list', { method: 'GET', params: { empty: null } });
     fetchWrapper('/list', { method: 'POST', params: { page: 0 }, body: { a: 1 } });
@@ -92,7 +92,7 @@ describe('what goes out', () => {
     ]);
   });
 
-  it('is never what another user began', async () => {
+  it('is not sent when it continues what the previous user began', async () => {
     const options = { method: 'POST', session: sessionNumber() };
     expect(await answered(200, 'true', '/first step', options)).toMatchObject({ success: true });
     await startCapitalLogin(tokens('next user'));
@@ -101,7 +101,7 @@ describe('what goes out', () => {
   });
 });
 
-describe('an answer', () => {
+describe('a response', () => {
   it.each([
     [200, { a: 1 }, { error: false, success: true, data: { a: 1 } }, []],
     [200, '', { error: false, success: true, data: null }, []],
@@ -116,7 +116,7 @@ describe('an answer', () => {
     expect(toasts).toEqual(shown);
   });
 
-  it('that never comes is told on login pages only, and never for an abort', async () => {
+  it('that never comes shows a toast on login pages only, and none after an abort', async () => {
     const abort = new AbortController();
     for (const signal of [undefined, abort.signal]) {
       for (const nowInLoginPage of [false, true]) {
@@ -132,7 +132,7 @@ describe('an answer', () => {
     expect(toasts).toEqual(['当前网络异常，请检查网络连接, 2 s']);
   });
 
-  it('is silent while a forced logout is shown, and for the system configuration', async () => {
+  it('with an error shows no toast during a forced logout, nor for the system configuration', async () => {
     await answered(500, '', '/api/qel-trs-manager/system-config/list');
     await answered(401, '', '/api/qel-trs-manager/system-config/list');
     loginFlags.set('multipleLogin', true);
@@ -143,13 +143,13 @@ describe('an answer', () => {
   });
 });
 
-describe('a token that ends soon', () => {
+describe('with a token that expires soon', () => {
   beforeEach(async () => {
     await startCapitalLogin(tokens('user', inMinutes(9)));
     await startTradeLogin('A', tokens('A', inMinutes(9)));
   });
 
-  it('is refreshed once for all requests, which then go out with the new one', async () => {
+  it('refreshes it once for all requests, which then use the new one', async () => {
     for (let i = 0; i < 5; i += 1) fetchWrapper(`/${i}`, {});
     await settled();
     expect(sent()).toEqual([['refreshToken', 'Bearer user refresh token']]);
@@ -160,14 +160,14 @@ describe('a token that ends soon', () => {
   it.each([
     [401, ''],
     [200, {}],
-  ])('and whose refresh is answered with %s %j', async (status, body) => {
+  ])('ends the login with one toast when the refresh is answered with %s %j', async (status, body) => {
     expect(await answered(status, body)).toEqual(lost);
     await settled();
     expect([toasts, expired, await getCapitalToken()]).toEqual([['登录已过期，请重新登录'], ['capital'], '']);
     expect(requests).toHaveLength(1);
   });
 
-  it('serves as long as it lives while the refresh is in trouble, and nobody waits for that twice', async () => {
+  it("uses the token until it expires while the refresh fails, and doesn't retry it for every request", async () => {
     fetchWrapper('/1', {});
     await settled();
     await requests[0]?.answer(503);
@@ -180,19 +180,19 @@ describe('a token that ends soon', () => {
       ['2', present],
     ]);
     await jest.advanceTimersByTimeAsync(9 * 60_000);
-    const late = fetchWrapper('/3', { method: 'POST' }); // the token has run out
+    const late = fetchWrapper('/3', { method: 'POST' }); // the token has expired
     await settled();
     await requests.at(-1)?.answer(200, '<html>');
     expect(await late).toEqual({ ...failed, noToastShown: true });
     expect([toasts, expired, requests.length]).toEqual([[], [], 4]); // polls fail in the same way: no toast for each
   });
 
-  it('ends a forced-out login without a word of its own', async () => {
+  it('shows no toast when the server has forced a logout', async () => {
     expect(await answered(499, { msg: '您的账号已在其他设备登录' })).toEqual(lost);
     expect([toasts, expired, loginFlags.get('multipleLoginMsg')]).toEqual([[], [], '您的账号已在其他设备登录']);
   });
 
-  it('stays with its own trade account when another is selected during the refresh', async () => {
+  it('sends a request for its own trade account even if another is selected during the refresh', async () => {
     await setCurrentTradeAccount({ partyCode: 'A' });
     fetchWrapper('/order', as('A'));
     await settled();
@@ -218,8 +218,8 @@ describe('a token that ends soon', () => {
 
 it.each([
   ['for a user who is just logging out', clearStorage, lost],
-  ['for a caller who has given up', async () => abort.abort(), failed],
-])('shows nothing %s', async (_, turnAway, outcome) => {
+  ['after the caller has aborted', async () => abort.abort(), failed],
+])('shows no toast %s', async (_, turnAway, outcome) => {
   await startCapitalLogin(tokens('user', inMinutes(9)));
   const result = fetchWrapper('/list', { signal: abort.signal });
   await settled();
@@ -233,7 +233,7 @@ it.each([
 const abort = new AbortController();
 
 describe('a 401', () => {
-  it('refreshes the login of the account named, and sends once more', async () => {
+  it('refreshes the token of the account named, and retries the request', async () => {
     const result = fetchWrapper('/order', as('A'));
     await settled();
     await requests[0]?.answer(401);
@@ -247,7 +247,7 @@ describe('a 401', () => {
     expect(await result).toMatchObject({ success: true, data: true });
   });
 
-  it('for a request that was overtaken by a refresh needs no other one', async () => {
+  it('needs no second refresh when another request has already refreshed the token', async () => {
     const results = [fetchWrapper('/1', {}), fetchWrapper('/2', {})];
     await settled();
     await requests[0]?.answer(401);
@@ -264,9 +264,9 @@ describe('a 401', () => {
   });
 
   it.each([
-    ['the refresh is in trouble', [503], { noToastShown: true }],
-    ['the second sending gets no answer', [200, 'lost'], { noToastShown: true, mayBeDone: true }],
-  ])('is no silent end when %s', async (_, [refreshStatus, second], marks) => {
+    ['the refresh fails', [503], { noToastShown: true }],
+    ['the retry gets no response', [200, 'lost'], { noToastShown: true, mayBeDone: true }],
+  ])('leaves the toast to the caller when %s', async (_, [refreshStatus, second], marks) => {
     const result = fetchWrapper('/order', { method: 'POST' });
     await settled();
     await requests[0]?.answer(401);
@@ -278,12 +278,12 @@ describe('a 401', () => {
   it.each([
     ['a public call', { access: 'public' } as const],
     ['a login that is over', { endedLoginToken: 'old token' }],
-  ])('for %s is a plain refusal', async (_, options) => {
+  ])('for %s triggers no refresh', async (_, options) => {
     expect(await answered(401, { message: '验证码错误' }, '/login', options)).toMatchObject(failed);
     expect([toasts, expired, requests.length]).toEqual([['验证码错误'], [], 1]);
   });
 
-  it('to the refresh of a trade account ends that account only', async () => {
+  it("when a trade account's token is refreshed ends the login of that account only", async () => {
     await setCurrentTradeAccount({ partyCode: 'A' });
     const result = fetchWrapper('/order', as('A'));
     await settled();
@@ -296,11 +296,11 @@ describe('a 401', () => {
   });
 });
 
-describe('after a move to another server', () => {
+describe('after a switch to another server', () => {
   const seconds = (count: number) => jest.advanceTimersByTimeAsync(count * 1000);
   const move = () => replaceServer({ baseUrl: 'https://other.test', docUrl: '', source: 'speedTest' });
 
-  it('the old one has 5 seconds for its last answers; then requests end as unanswered', async () => {
+  it('requests to the old one are aborted after 5 seconds, with an unknown outcome', async () => {
     const answeredInTime = fetchWrapper('/order', { method: 'POST' });
     const lost = fetchWrapper('/order', { method: 'POST' });
     await seconds(60);
@@ -317,7 +317,7 @@ describe('after a move to another server', () => {
     expect(await atNewServer).toMatchObject({ success: true });
   });
 
-  it('a request that was refused by the old one is sent again to the new one', async () => {
+  it('a 401 from the old one is retried at the new one', async () => {
     fetchWrapper('/list', {});
     await settled();
     await requests[0]?.answer(401);
@@ -326,7 +326,7 @@ describe('after a move to another server', () => {
     expect(requests.map(({ url }) => new URL(url).host)).toEqual(['broker.test', 'broker.test', 'other.test']);
   });
 
-  it('an answer whose body never ends still says that the order was taken', async () => {
+  it('a 2xx response counts as success even when its body never ends', async () => {
     globalThis.fetch = async () => ({ ok: true, status: 200, text: () => new Promise(() => {}) }) as Response;
     const result = fetchWrapper('/order', { method: 'POST' });
     await settled();
@@ -336,7 +336,7 @@ describe('after a move to another server', () => {
   });
 });
 
-it('ends a request that others wait for when its time is up', async () => {
+it('times out a request without a response', async () => {
   const result = fetchWrapper('/profile', { timeoutMs: 30_000 });
   await jest.advanceTimersByTimeAsync(30_000);
   expect(await result).toEqual({ ...failed, noToastShown: true });

@@ -31,8 +31,8 @@ interface PreparedRequest {
 }
 
 /**
- * The one way to the back end. Sends a request under the login it belongs to, renews that login when its token ends soon
- * or is refused, and shows failures as toasts. Never rejects.
+ * The HTTP client for all back-end calls. Sends each request with the token of its login, refreshes a token that
+ * expires soon or gets a 401, and shows failures as toasts. Never rejects.
  */
 export async function fetchWrapper<Data = unknown>(endpoint: string, options: FetchOptions): Promise<ApiResult<Data>> {
   const trace = new RequestTrace(endpoint, options);
@@ -65,7 +65,7 @@ function ownerOf({ access = 'capital', account, endedLoginToken }: FetchOptions)
 function notSent<Data>(obstacle: RefreshFailure, owner: LoginOwner, options: FetchOptions): ApiResult<Data> {
   if (obstacle === 'networkError') return unanswered(options);
   if (options.isQuiet || isAborted(options)) return failure();
-  // Nothing on screen tells that a trade account isn't logged in, as long as the user is.
+  // While the app user is logged in, no page shows that a trade account is logged out, so the caller has to.
   if (obstacle === 'loginEnded') {
     return failure(undefined, { noToastShown: findLogin('capital') !== undefined, lostLogin: true });
   }
@@ -81,7 +81,10 @@ interface Destination {
   serverSignal: AbortSignal;
 }
 
-/** The signal comes first: should the app change servers in between, the request is aborted too early rather than never. */
+/**
+ * Takes the signal before the address: if the app switches servers in between, the request is aborted too early rather
+ * than never.
+ */
 async function destinationOf({ endpoint, options }: PreparedRequest): Promise<Destination> {
   const serverSignal = currentServerSignal();
   return { serverSignal, url: await addressOf(endpoint, options) };
@@ -111,7 +114,7 @@ async function exchange<Data>(request: PreparedRequest, destination: Destination
 
 interface Answer {
   response: Response;
-  /** Null when there is none that can be read: a 2xx answer has done what was asked all the same. */
+  /** Null when the body can't be read; a 2xx response counts as success all the same. */
   data: unknown;
   /** For an answer outside 2xx. */
   refusal?: Refusal;
@@ -153,7 +156,9 @@ async function readData(endpoint: string, response: Response): Promise<unknown> 
   }
 }
 
-/** A token was refused and could not be renewed. An ended login is shown by whoever shows the way to a new one. */
+/**
+ * A 401 whose token refresh failed. An ended login is announced by `onLoginExpired`, so there is no toast for it here.
+ */
 function stayRefused<Data>({ refusal }: Answer, obstacle: RefreshFailure, request: PreparedRequest): ApiResult<Data> {
   if (refusal) request.trace.showRefusal(refusal);
   return obstacle === 'networkError' ? unanswered(request.options) : failure(refusal, { lostLogin: true });

@@ -7,7 +7,9 @@ import type { ApiResult } from './types';
  */
 export type Outcome = 'done' | 'refused' | 'unknown' | 'notSent';
 
-/** A gateway got no proper answer from the server behind it. Whatever it says about that is no refusal. */
+/**
+ * 502 and 504 come from a gateway that got no proper response from the server behind it, so their text is no refusal.
+ */
 const GATEWAY_FAILURES = [502, 504];
 
 export function outcomeOf({ success, status, message, mayBeDone, lostLogin }: ApiResult): Outcome {

@@ -10,7 +10,7 @@ import { encryptValue, fetchEncryptionPubkey } from './encryption';
 let back: TestServer;
 
 beforeAll(async () => {
-  globalThis.fetch = runInThisContext('fetch'); // that of the test environment leads nowhere
+  globalThis.fetch = runInThisContext('fetch'); // the one of the test environment makes no real requests
   back = await startTestServer();
   await writeJson('customApiUrl', { baseUrl: back.address, docUrl: '' });
   loginFlags.set('nowInLoginPage', false);
@@ -19,7 +19,7 @@ afterAll(() => back.server.close());
 
 const encrypted = async (text: string) => (await encryptValue(text, await fetchEncryptionPubkey())) ?? '';
 
-it('logs in with encrypted credentials and renews every expired login once, each as its own', async () => {
+it('logs in with encrypted credentials and refreshes each expired login once', async () => {
   const captcha = await getCaptchaImageApi();
   const login = await loginApi({
     phoneNumber: await encrypted('+8613800138000'),

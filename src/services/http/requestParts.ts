@@ -11,7 +11,7 @@ export async function addressOf(endpoint: string, { baseUrl, method, params }: F
   return `${server}${endpoint}${query && `?${query}`}`;
 }
 
-/** Values that are missing are left out; a list repeats its name. */
+/** Missing values are left out; an array repeats its parameter. */
 const queryOf = (params: NonNullable<FetchOptions['params']>) =>
   Object.entries(params)
     .flatMap(([name, value]) => [value].flat().map((single) => [name, single] as const))
@@ -28,7 +28,7 @@ export async function headersOf({ body, account, secondFactor: earnedByCode }: F
     earnedByCode || earnedByPassword,
   ]);
   return {
-    ...(!(body instanceof FormData) && { 'Content-Type': 'application/json' }), // a form brings its own, with its boundary
+    ...(!(body instanceof FormData) && { 'Content-Type': 'application/json' }), // `fetch` sets that of a form
     ...(clientInformation && { 'Other-Info': clientInformation }),
     ...(secondFactor && { 'tfa-token': secondFactor }),
   };

@@ -75,7 +75,7 @@ it.each([
   ['/list', false, ['slow', 'stuck', 'counted', 'completed after 12000']],
   ['/qelTrsManager/v1/log/pushLog', false, []],
 ])(
-  'speaks of a slow request (%s) once it is stuck or at its end, never both (stuck reported: %s)',
+  'reports a slow request (%s) when it is stuck or when it completes, never twice (stuck reported: %s)',
   async (endpoint, stuck, reports) => {
     stuckIsReported = stuck;
     const result = fetchWrapper(endpoint, {});
@@ -87,7 +87,7 @@ it.each([
   },
 );
 
-it('reports missing answers every 30 seconds at most, and aborts never', async () => {
+it('reports requests without a response every 30 seconds at most, and aborted ones never', async () => {
   for (const pauseMs of [0, 10_000, 21_000]) {
     await jest.advanceTimersByTimeAsync(pauseMs);
     const result = fetchWrapper('/list', {});

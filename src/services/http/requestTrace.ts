@@ -15,7 +15,7 @@ export class RequestTrace {
   private readonly method: string;
   private readonly startTime = Date.now();
   private readonly debugConsole = tools.getGlobalDebugConsole();
-  /** The log upload is no part of the log: its own failures would feed it for ever. */
+  /** The log upload isn't logged: otherwise each failed upload would add to the log. */
   private readonly isLogUpload: boolean;
   private url = '';
   private record = '';

@@ -1,5 +1,5 @@
 import forge from 'node-forge/lib/forge';
-import 'node-forge/lib/rsa'; // adds itself to the object above, without the library's certificates and TLS
+import 'node-forge/lib/rsa'; // adds RSA to `forge`; the whole library would bring certificates and TLS along
 
 /** Base64 text under PKCS#1 v1.5, with fresh random padding each time. The key is a base64 public key without armour. */
 export function encryptWithRsa(value: string, pubkey: string): string {

@@ -1,6 +1,9 @@
 import { onServerChange } from '@/services/transport/chosenServer';
 
-/** For responses of the old server: the app also leaves servers that work well, and a pending order must get its answer. */
+/**
+ * After a switch, requests to the old server get this long to complete: it may work well, and one of them may be an
+ * order.
+ */
 const GRACE_PERIOD_MS = 5000;
 
 let current = new AbortController();

@@ -3,9 +3,9 @@ import { sessionNumber } from '@/services/session';
 export interface Turn {
   /** Aborted when a later request or a reset takes over. */
   signal: AbortSignal;
-  /** Neither a later turn nor a reset has ended it: the loading flag is still this request's to clear. */
+  /** No later request or reset has taken over, so this request may clear the loading flag. */
   isNewest(): boolean;
-  /** The answer may be used: moreover the login is the same. */
+  /** Like `isNewest`, and the login is the same: the response may be used. */
   isCurrent(): boolean;
 }
 

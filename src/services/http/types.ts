@@ -7,11 +7,11 @@ export interface ApiResult<Data = unknown> {
   data: Data | null;
   /** The server's own text of a refusal; absent when no answer came. */
   message?: string;
-  /** Of a refusal. */
+  /** The HTTP status of an error response. */
   status?: number;
   /**
-   * The client has shown no toast for this failure: it leaves 404 and 409 to the caller, and on pages for logged-in users
-   * also a request without response. While a forced logout shows, it tells of none.
+   * The client has shown no toast for this failure: it leaves 404 and 409 to the caller, and on pages for logged-in
+   * users also a request without response. During a forced logout it shows none at all.
    */
   noToastShown?: boolean;
   /** Sent under a login without getting a response, so the server may have done it. Don't call it failed; ask to check. */
@@ -35,14 +35,14 @@ export interface CallOptions {
   baseUrl?: string;
   /** No toast on failure. */
   isQuiet?: boolean;
-  /** Earned by a code; it takes the place of the one that the trade password has earned. */
+  /** Second-factor token earned with a verification code; sent in place of the one earned with the trade password. */
   secondFactor?: string;
   /**
-   * The `sessionNumber()` under which the user began what this request goes on with. Under another one it isn't sent: the
-   * next customer on this phone must not finish the work of the one before.
+   * For a request that continues earlier work: the `sessionNumber()` under which the user began it. After a logout or
+   * another login it isn't sent, so the next customer on this phone can't finish the previous one's work.
    */
   session?: number;
-  /** Of a login that the app has ended already: goes out as it is and is never renewed. */
+  /** The token of a login that has already ended in the app: sent as it is, never refreshed. */
   endedLoginToken?: string;
 }
 

@@ -8,7 +8,7 @@ let output: jest.SpyInstance;
 
 beforeAll(() => {
   jest.useFakeTimers({ now: new Date(2024, 0, 2, 3, 4, 5, 6) });
-  output = jest.spyOn(console, 'log').mockReturnValue(); // in place first, as a system log would be
+  output = jest.spyOn(console, 'log').mockReturnValue(); // first, since the mirror wraps the method it finds
   setRecordingActive(true);
 });
 beforeEach(() => {
@@ -17,7 +17,7 @@ beforeEach(() => {
   output.mockClear();
 });
 
-it('mirrors what is logged, without secrets and after the call', () => {
+it('mirrors console output without secrets, and asynchronously', () => {
   const circle: Record<string, unknown> = {};
   circle.self = circle;
   console.log('a', { b: [1], token: 's' }, 2, null, circle, new Error('e'));

@@ -77,7 +77,7 @@ function activeConsole() {
   return debugConsole.recordingActive ? debugConsole : null;
 }
 
-/** For good, because others may have put their own method on top of this one meanwhile. */
+/** Never undone, because other code may have wrapped the method again since. */
 function mirror(type: ConsoleLogType): void {
   const own = console[type];
   console[type] = (...values: unknown[]) => {
@@ -88,7 +88,7 @@ function mirror(type: ConsoleLogType): void {
 
 let waiting: ConsoleLogEntry[] = [];
 
-/** A little later: components may log while they render, and must not cause another render. */
+/** Batched by a timer: a component that logs while it renders must not trigger another render. */
 function append(entry: ConsoleLogEntry): void {
   waiting.push(entry);
   if (waiting.length > 1) return;
@@ -105,6 +105,6 @@ function textOf(value: unknown): string {
   try {
     return JSON.stringify(value, maskSecrets, 2);
   } catch {
-    return Object.prototype.toString.call(value); // it contains itself
+    return Object.prototype.toString.call(value); // a circular reference
   }
 }

@@ -5,7 +5,7 @@ let inFlightTotal = 0;
 let inFlightPeak = 0;
 const inFlightByHost = new Map<string, number>();
 
-/** Counts a request in, by the host it goes to. */
+/** Counts a pending request, by host. */
 export function enterHttpInFlight(url: string): HttpInFlightSnapshot {
   const host = extractHttpHostFromUrl(url);
   const inFlightSameHost = (inFlightByHost.get(host) ?? 0) + 1;

@@ -6,8 +6,8 @@ import { watchStart } from './errorTracking';
 import { enterHttpInFlight, leaveHttpInFlight } from './inFlight';
 
 /**
- * Watches from now on for what goes wrong. Call it before anything else; it is small, because the first page waits for
- * it. Error tracking itself follows when the stored or the server's configuration asks for it.
+ * Starts to log errors. Call it before anything else, and keep it small: the first page waits for it. The error tracker
+ * loads later, when the stored or the server's configuration asks for it.
  */
 export function startObservability(): void {
   startClientLog();

@@ -18,11 +18,11 @@ interface Subscription<Frame> {
 }
 
 /**
- * One live channel that all screens share: open while anybody subscribes. The server keeps one subscription for each
- * connection and replaces it with every frame it gets, so a frame always says what all subscribers want together.
+ * One WebSocket channel for all screens, open while it has subscribers. The server keeps one subscription per
+ * connection and replaces it with every frame it gets, so each frame holds the merged wishes of all subscribers.
  */
 export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
-  /** The same record until something changes. */
+  /** Replaced only when something changes, since React compares it by identity. */
   status: ConnectionStatus = { isConnected: false, readyState: ReadyState.CLOSED, subscriptionCount: 0 };
   private readonly subscriptions = new Set<Subscription<ChannelFrames[Name]>>();
   private readonly socket: ChannelWebSocketService;
@@ -43,9 +43,8 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
   }
 
   /**
-   * Counts from now on, whenever the channel opens and however often it has to open again. `onGap` is called when it
-   * listens again after a time in which it may have missed something, as at every opening: the server repeats nothing, so
-   * load anew what the frames keep up to date.
+   * Subscribes until the remover is called, across reconnects. `onGap` is called after each (re)connect and token
+   * refresh: frames may have been missed and the server doesn't repeat them, so load the data again.
    */
   subscribe(params: SubscriptionParams, callback: (frame: ChannelFrames[Name]) => void, onGap?: () => void): Remover {
     const subscription = { params, callback, onGap };
@@ -76,7 +75,7 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
     this.socket.forceReconnect(evenIfConnected);
   }
 
-  /** For an opened channel, and one whose subscription the server may have ignored because of an expired token. */
+  /** After each connect, and after a token refresh, since the server ignores a subscription under an expired token. */
   async subscribeAnew(): Promise<void> {
     await this.sendSubscription();
     if (this.socket.isConnected()) this.tellAll(({ onGap }) => onGap?.());
@@ -91,7 +90,10 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
     this.socket.sendMessage(JSON.stringify({ token, action: 'SUBSCRIBE', ...params, ...depth }));
   }
 
-  /** One frame for all changes of one moment; a screen that takes over from another one finds the channel open. */
+  /**
+   * Deferred by a timer: changes at the same time make one frame, and the channel stays open from one screen to the
+   * next.
+   */
   private subscriptionsChanged(): void {
     this.updateStatus();
     if (this.isUpdateDue) return;
@@ -104,7 +106,7 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
     });
   }
 
-  /** Reads a frame once for all. */
+  /** Parses each frame once for all subscribers. */
   private deliver(text: string): void {
     if (this.subscriptions.size === 0) return;
     const frame = readFrame[this.name](text);

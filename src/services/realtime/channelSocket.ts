@@ -30,8 +30,8 @@ interface ChannelOptions {
 let instances = 0;
 
 /**
- * One text WebSocket to one channel of the server in use. From `connect` to `close` it keeps a connection, as long as a
- * user is logged in: it notices a silent server, and reconnects with growing delays.
+ * A WebSocket connection to one channel of the server in use. From `connect` to `close` it stays connected while a user
+ * is logged in: PING and PONG detect a dead connection, and it reconnects with exponential backoff.
  */
 export class ChannelWebSocketService {
   private ws: WebSocket | undefined;
@@ -51,7 +51,7 @@ export class ChannelWebSocketService {
     this.taskId = `ws-heartbeat-${options.channel}-${instances}`;
   }
 
-  /** Connects at once, also while it would wait before its next attempt. An open connection stays. */
+  /** Connects at once, without waiting for a scheduled reconnect. An open connection stays. */
   connect(): void {
     this.isWanted = true;
     if (this.isConnecting || this.isConnected()) return;
@@ -74,7 +74,7 @@ export class ChannelWebSocketService {
     this.connect();
   }
 
-  /** False when the connection is not open: nothing is kept for later, since every open subscribes anew. */
+  /** False when not connected. Nothing is queued, since each new connection subscribes again. */
   sendMessage(text: string): boolean {
     if (!this.isConnected()) return false;
     this.ws?.send(text);
@@ -120,7 +120,7 @@ export class ChannelWebSocketService {
     }, TIMEOUT_MS);
     ws.onopen = () => {
       if (ws !== this.ws) {
-        ws.close(NORMAL_CLOSURE); // on Android, closing a connection doesn't keep it from opening
+        ws.close(NORMAL_CLOSURE); // on Android a socket may still open after `close`
         return;
       }
       clearTimeout(this.timer);
@@ -131,7 +131,7 @@ export class ChannelWebSocketService {
     };
     ws.onmessage = ({ data }) => {
       if (ws !== this.ws) return;
-      this.reconnectAttempts = 0; // not when it opens: a server under load may take connections only to drop them
+      this.reconnectAttempts = 0; // not in `onopen`: an overloaded server may accept connections and drop them at once
       if (data === 'PONG') globalTaskScheduler.markActive(this.taskId);
       else this.options.onFrame(String(data));
     };

@@ -28,7 +28,7 @@ export class FakeSocket {
     this.onmessage?.({ data: typeof frame === 'string' ? frame : JSON.stringify(frame) });
   }
 
-  /** As a network that is gone: the platform reports both. */
+  /** A lost network: the platform fires both events. */
   fail() {
     this.readyState = 3;
     this.onerror?.();

@@ -5,7 +5,9 @@ import { type QuoteUpdate, readQuoteUpdates } from '@/utils/instrument';
 
 type RiskFields = Partial<Pick<SwapFundDetail, 'riskStatus' | 'riskStatusColorCode' | 'tradeStatus'>>;
 
-/** A change of a trade account's status or risk; only what changed is there, the risk in either place. */
+/**
+ * A change of a trade account's status or risk. Has only the changed fields; those of the risk at the top or inside.
+ */
 export interface AccountStatusUpdate extends Partial<Pick<TradeAccountRecord, 'accountStatus'>>, RiskFields {
   accountName?: string;
   partyCode?: string;
@@ -25,7 +27,7 @@ export type FundEvent = {
   [Topic in FundTopic]: { topic: Topic; data: (Topic extends keyof FundRecords ? FundRecords[Topic] : never)[] };
 }[FundTopic];
 
-/** What the subscribers of each channel receive. They share it: nobody may change it. */
+/** The parsed frames. All subscribers of a channel get the same object, so never mutate it. */
 export interface ChannelFrames {
   quotes: readonly QuoteUpdate[];
   fund: Readonly<FundEvent>;
@@ -33,7 +35,7 @@ export interface ChannelFrames {
   notification: string;
 }
 
-/** Readers of the frames' texts. A record that can't be used is dropped; undefined when nothing usable is left. */
+/** Parse the frames. Invalid records are dropped; undefined when nothing usable is left. */
 export const readFrame: { [Channel in keyof ChannelFrames]: (text: string) => ChannelFrames[Channel] | undefined } = {
   quotes: (text) => readQuoteUpdates(parse(text)),
   fund: (text) => {

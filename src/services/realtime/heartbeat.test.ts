@@ -50,7 +50,7 @@ it('counts failures in a row until an answer is good', async () => {
   expect(updateStatus).toHaveBeenLastCalledWith(expect.objectContaining({ isOnline: true, consecutiveFailures: 0 }));
 });
 
-it('renews a refused token together with a request of the app, and asks again', async () => {
+it('after a 401 shares one token refresh with other requests, and retries', async () => {
   const heartbeat = triggerImmediateHeartbeat();
   const orders = fetchWrapper('/orders', {});
   await settle();
@@ -68,7 +68,7 @@ it('renews a refused token together with a request of the app, and asks again', 
 it.each([
   [499, { msg: '您的账号已在其他设备登录' }, 'multipleLogin', '您的账号已在其他设备登录'],
   [498, 'no JSON', 'modifyAccountInBackend', ''],
-] as const)('tells with %s that the server has ended the login', async (status, body, flag, message) => {
+] as const)('treats status %s as a forced logout', async (status, body, flag, message) => {
   const seen: string[] = [];
   const remove = loginFlags.subscribe(flag, () => seen.push(loginFlags.get(`${flag}Msg`)));
   await check(status, body);
@@ -76,7 +76,7 @@ it.each([
   remove();
 });
 
-it('drops an answer that concerns an earlier login', async () => {
+it('ignores the response to a heartbeat of an earlier login', async () => {
   const late = triggerImmediateHeartbeat();
   await settle();
   await startCapitalLogin(answer('next'));
@@ -86,14 +86,14 @@ it('drops an answer that concerns an earlier login', async () => {
   expect(updateStatus).not.toHaveBeenCalled();
 });
 
-it('gives up on a body that never ends', async () => {
+it('times out when the body of the response never ends', async () => {
   globalThis.fetch = (async () => ({ status: 200, ok: true, text: () => new Promise(() => {}) })) as never;
   const result = triggerImmediateHeartbeat();
   await jest.advanceTimersByTimeAsync(5000);
   expect(await result).toBe(false);
 });
 
-it('draws no conclusion from a check during which the app was in the background', async () => {
+it('ignores a heartbeat during which the app was in the background', async () => {
   let report = (_state: AppStateStatus) => {};
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
     report = handler;
@@ -118,7 +118,7 @@ it('sends nothing without a login', async () => {
   expect(requests).toHaveLength(0);
 });
 
-it('checks for the diagnostics without telling anybody else', async () => {
+it('returns the result for the network diagnostics without publishing it', async () => {
   await check(500);
   const detail = triggerImmediateHeartbeatWithDetail(60_000);
   await settle();

@@ -9,7 +9,7 @@ import { globalTaskScheduler } from './taskScheduler';
 
 const TASK_ID = 'app-heartbeat';
 
-/** Whether the login is good on the server in use, as far as the user is concerned. */
+/** Whether the server in use answers and accepts the login, for the user interface. */
 export interface HeartbeatStatus {
   isOnline: boolean;
   lastCheckTime: number;
@@ -34,7 +34,10 @@ export function setGlobalHeartbeatUpdater(updater: (status: HeartbeatStatus) => 
   updateStatus = updater;
 }
 
-/** Checks the server and the login every few seconds, and at once when the app comes back. Belongs to a login. */
+/**
+ * Checks the server and the login every few seconds, and at once when the app returns to the foreground. Runs while a
+ * user is logged in.
+ */
 export function setupHeartbeat(): Remover {
   const removeTask = globalTaskScheduler.addTask({
     id: TASK_ID,
@@ -55,8 +58,8 @@ export function setupHeartbeat(): Remover {
 }
 
 /**
- * A result counts only while these stay the same. It concerns one login; and while the app is in the background its
- * timers stand still, so that a good server would seem to have taken too long.
+ * A result is dropped when these have changed meanwhile. It belongs to one login; and in the background timers stop, so
+ * that a healthy server would seem to time out.
  */
 const circumstances = () => `login ${sessionNumber()}, left ${departures} times`;
 
@@ -96,7 +99,7 @@ interface HeartbeatCheckResult extends HeartbeatReport {
   forcedLogout?: ReturnType<typeof readForcedLogout>;
 }
 
-/** Sends nothing without a login. A refused token is renewed once, together with all others who need a new one. */
+/** Sends nothing without a login. After a 401 it retries with a refreshed token; all callers share one refresh. */
 async function performHeartbeatCheck(timeoutMs: number): Promise<HeartbeatCheckResult> {
   const start = Date.now();
   const conclude = (result: Omit<HeartbeatCheckResult, 'durationMs'>): HeartbeatCheckResult => ({

@@ -36,7 +36,7 @@ async function quotesArriveAfter(act: () => unknown) {
 }
 
 beforeAll(async () => {
-  // Those of the test environment lead nowhere.
+  // The ones of the test environment make no real connections.
   globalThis.fetch = runInThisContext('fetch');
   globalThis.WebSocket = WebSocketClient as never;
   for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockImplementation();
@@ -76,7 +76,7 @@ const disturb = (action: 'close' | 'mute' | 'refuse') =>
   server(0).server.context.channels.disturb({ channel: 'quotes', action });
 const openSockets = (index: number) => server(index).server.context.channels.list().length;
 
-it('goes on after the server closed, refused or forgot the connection', async () => {
+it('reconnects after the server closed or refused the connection, or stopped answering', async () => {
   await quotesArriveAfter(() => disturb('close'));
   await quotesArriveAfter(() => {
     disturb('refuse');
@@ -86,7 +86,7 @@ it('goes on after the server closed, refused or forgot the connection', async ()
   expect(openSockets(0)).toBe(1);
 });
 
-it('goes on after the token ran out while the connection was lost', async () => {
+it('reconnects after the token expired while the connection was lost', async () => {
   server(0).server.context.sessions.disturb('expire');
   disturb('close');
   await until(() => openSockets(0) === 0);
@@ -94,7 +94,7 @@ it('goes on after the token ran out while the connection was lost', async () => 
   await quotesArriveAfter(async () => expect(await wait(triggerImmediateHeartbeat())).toBe(true));
 });
 
-it('moves to the other server when this one no longer answers, and takes the live channels along', async () => {
+it('switches to the other server when this one stops answering, and reconnects the live channels there', async () => {
   server(0).server.context.traffic.rules.push(
     { path: '/api/qel-trs-manager/heartbeat', drop: true },
     { path: '/api/qel-trs-manager/system-config/list', drop: true },

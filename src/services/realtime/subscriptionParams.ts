@@ -7,7 +7,9 @@ export interface SubscriptionParams {
   orderAccounts?: readonly string[];
 }
 
-/** One frame for all subscribers of a channel: instruments are joined, everything else goes by the last who names it. */
+/**
+ * Merges the parameters of all subscribers into one frame: all instruments, and of everything else the latest value.
+ */
 export function mergeSubscriptionParams(subscribers: readonly SubscriptionParams[]): SubscriptionParams {
   const merged: SubscriptionParams = Object.assign({}, ...subscribers);
   const { orderAccounts } = merged;

@@ -23,7 +23,7 @@ const task = (changes: Partial<ScheduledTask> = {}): ScheduledTask => ({
   ...changes,
 });
 
-it('runs due tasks by priority, spaced from start to start', () => {
+it('runs due tasks by priority, with intervals counted from start to start', () => {
   const order: string[] = [];
   const add = (id: string, priority: number) =>
     scheduler.addTask(task({ id, priority, executor: () => order.push(id) }));
@@ -52,7 +52,7 @@ it('postpones work in the background and does not catch up afterwards', () => {
   expect(hidden).toHaveBeenCalledTimes(1);
 });
 
-it('removes a task at its fourth failure in a row; a success starts the count anew', async () => {
+it('removes a task at its fourth failure in a row; a success resets the count', async () => {
   const outcomes = [false, false, true, false, false, false, false, true];
   const executor = jest.fn(async () => {
     if (!outcomes.shift()) throw new Error('refused');
@@ -63,7 +63,7 @@ it('removes a task at its fourth failure in a row; a success starts the count an
   expect(scheduler.getTaskInfo('task')).toBeUndefined();
 });
 
-it('keeps a removed run from touching the task that took its id', async () => {
+it('ignores the late failure of a task that was replaced', async () => {
   let fail: (error: Error) => void = () => {};
   const remove = scheduler.addTask(
     task({ runImmediately: true, executor: () => new Promise((_, reject) => (fail = reject)) }),
@@ -77,7 +77,7 @@ it('keeps a removed run from touching the task that took its id', async () => {
   expect(successor).toHaveBeenCalledTimes(1);
 });
 
-it('goes on when the clock of the phone is set back', () => {
+it("continues when the phone's clock is set back", () => {
   const executor = jest.fn();
   const onTimeout = jest.fn();
   scheduler.addTask(task({ executor, timeout: 20_000, onTimeout }));
@@ -88,7 +88,7 @@ it('goes on when the clock of the phone is set back', () => {
   expect(onTimeout).toHaveBeenCalledTimes(1);
 });
 
-it('reports a silence once, until the task was active again', () => {
+it('calls onTimeout once, and again only after the task was active', () => {
   const onTimeout = jest.fn();
   scheduler.addTask(task({ timeout: 20_000, onTimeout }));
   jest.advanceTimersByTime(60_000);

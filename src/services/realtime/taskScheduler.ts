@@ -212,7 +212,7 @@ export class TaskScheduler {
   }
 }
 
-/** Not by its class: an async function's promise may be of another one than the global `Promise`. */
+/** Not `instanceof Promise`: an async function's promise may be of another class than the global one. */
 const isPromise = (result: unknown): result is Promise<unknown> =>
   typeof (result as Promise<unknown> | undefined)?.then === 'function';
 

@@ -52,7 +52,7 @@ async function openQuotes(...instrumentIds: string[]) {
   return { onQuotes, unsubscribe };
 }
 
-it('asks the server for what all subscribers want together, and reads each frame once for all', async () => {
+it('sends one merged subscription for all subscribers, and parses each frame once', async () => {
   const first = await openQuotes('A', 'B');
   const second = jest.fn();
   manager.subscribe('quotes', quotes('B', 'C'), () => {
@@ -77,7 +77,7 @@ it('asks the server for what all subscribers want together, and reads each frame
   expect(manager.getConnectionStatus('quotes')).toEqual({ isConnected: true, readyState: 1, subscriptionCount: 2 });
 });
 
-it('keeps the connection for the next screen, and closes it when nobody follows', async () => {
+it('keeps the connection for the next screen, and closes it without subscribers', async () => {
   const { unsubscribe } = await openQuotes('A');
   unsubscribe();
   const next = manager.subscribe('quotes', quotes('B'), jest.fn());
@@ -92,8 +92,8 @@ it('keeps the connection for the next screen, and closes it when nobody follows'
 
 it.each([
   ['refused', () => {}],
-  ['taken and dropped', () => last().open()],
-])('comes back after growing pauses from connections that are %s', async (_, meet) => {
+  ['accepted and dropped', () => last().open()],
+])('reconnects with growing delays after connections were %s', async (_, meet) => {
   const onQuotes = jest.fn();
   manager.subscribe('quotes', quotes('A'), onQuotes);
   await pass();
@@ -115,7 +115,7 @@ it.each([
   expect(last().readyState).toBe(0);
 });
 
-it('gives up after 20 failures in a row, until the server is known to answer again', async () => {
+it('gives up after 20 failed reconnects, until a reconnect is forced', async () => {
   manager.subscribe('quotes', quotes('A'), jest.fn());
   await pass();
   for (let failure = 0; failure < 30; failure += 1) {
@@ -129,7 +129,7 @@ it('gives up after 20 failures in a row, until the server is known to answer aga
   expect(sockets).toHaveLength(22);
 });
 
-it('tells its subscribers after each time in which it may have missed something', async () => {
+it('calls onGap after each connect and token refresh', async () => {
   const onGap = jest.fn();
   manager.subscribe('fund', { username: 'U' }, jest.fn(), onGap);
   await pass();
@@ -155,7 +155,7 @@ it('tells its subscribers after each time in which it may have missed something'
   expect([last().subscriptions.length, onGap.mock.calls.length]).toEqual([2, 3]);
 });
 
-it('replaces a connection that no longer answers', async () => {
+it('reconnects when PINGs are no longer answered', async () => {
   await openQuotes('A');
   const silent = last();
   for (let second = 0; second < 30; second += 1) {
@@ -169,9 +169,9 @@ it('replaces a connection that no longer answers', async () => {
   expect(last().subscriptions).toHaveLength(1);
 });
 
-it('opens nothing that was closed while it was still being prepared', async () => {
+it('opens no connection when it is paused or unsubscribed before the socket exists', async () => {
   const unsubscribe = manager.subscribe('quotes', quotes('A'), jest.fn());
-  jest.advanceTimersByTime(0); // the channel now waits for the store
+  jest.advanceTimersByTime(0); // the channel now waits for the stored address and token
   reportAppState('background');
   await pass(60_000);
   expect(sockets).toHaveLength(0);
@@ -184,7 +184,7 @@ it('opens nothing that was closed while it was still being prepared', async () =
   expect(sockets.map(({ url }) => url.replace(/.*\//, ''))).toEqual(['fund']);
 });
 
-it('holds no connection that opens after it was let go of, as Android lets it', async () => {
+it('closes a socket that opens after its release, as happens on Android', async () => {
   manager.subscribe('quotes', quotes('A'), jest.fn());
   await pass();
   reportAppState('background');
@@ -192,7 +192,7 @@ it('holds no connection that opens after it was let go of, as Android lets it', 
   expect(last().readyState).toBe(3);
 });
 
-it('gives up an attempt that the server neither takes nor refuses', async () => {
+it('times out a connection attempt without a response, and retries', async () => {
   manager.subscribe('quotes', quotes('A'), jest.fn());
   await pass(20_000);
   expect(last().readyState).toBe(3);
@@ -203,7 +203,7 @@ it('gives up an attempt that the server neither takes nor refuses', async () => 
   expect(sockets).toHaveLength(2);
 });
 
-it('receives nothing more for a login that has ended', async () => {
+it('disconnects at the end of the login', async () => {
   await openQuotes('A');
   await endSession([]);
   expect(last().readyState).toBe(3);
@@ -224,7 +224,7 @@ it('stays open for notifications while the user is in a picker', async () => {
   expect(sockets).toHaveLength(3);
 });
 
-it('follows the app to another server once, however many changes come together', async () => {
+it('reconnects once after several quick changes of the server', async () => {
   await openQuotes('A');
   const move = (baseUrl: string) => replaceServer({ baseUrl, docUrl: baseUrl, source: 'manual' });
   await move('https://first');

@@ -15,7 +15,10 @@ export const CHANNELS: readonly WebSocketType[] = Object.values(WebSocketType);
 /** Debounces the reconnection after a change of server. */
 const FOLLOW_SERVER_DELAY_MS = 150;
 
-/** The live channels. They follow the app into the background and back, to another server, and to a new token. */
+/**
+ * All live channels. They disconnect in the background, reconnect after a change of server and subscribe again after a
+ * token refresh.
+ */
 export class WebSocketManager {
   private readonly statusChanges = createEvent();
   private readonly channels: { [Type in WebSocketType]: Channel<Type> } = {
@@ -39,8 +42,8 @@ export class WebSocketManager {
           for (const type of CHANNELS) this.forceReconnect(type, true);
         }, FOLLOW_SERVER_DELAY_MS);
       }),
-      onSessionEnded(() => this.cleanup()), // a subscription that runs outlives its token
-      // The server ignores a subscription under an expired token, as after a night's sleep.
+      onSessionEnded(() => this.cleanup()), // the server serves a running subscription even after its token has expired
+      // The server ignores a subscription under an expired token, for example after a night in the background.
       onTokenRenewed((owner) => {
         if (owner !== 'capital') return;
         for (const type of CHANNELS) void this.channels[type].subscribeAnew();
@@ -62,7 +65,7 @@ export class WebSocketManager {
     return this.channels[type].subscribe(params, callback, onGap);
   }
 
-  /** Opens a lost channel without waiting for its next attempt. */
+  /** Reconnects a lost channel without waiting for its next attempt. */
   forceReconnect(type: WebSocketType, evenIfConnected = false): void {
     this.channels[type].forceReconnect(evenIfConnected);
   }

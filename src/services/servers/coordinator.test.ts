@@ -29,7 +29,7 @@ beforeEach(async () => {
   loginFlags.set('nowInLoginPage', false);
 });
 afterEach(async () => {
-  await jest.advanceTimersByTimeAsync(60_000); // a test that runs ends by its own limits
+  await jest.advanceTimersByTimeAsync(60_000); // lets a running speed test time out
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
@@ -52,14 +52,14 @@ it.each<[Partial<HeartbeatReport>, boolean]>([
   expect(await startsTest(() => reportHeartbeatResult({ ...noAnswer, ...report }))).toBe(expected);
 });
 
-it('takes two slow requests within a minute as a sign, unless the heartbeat is fast', async () => {
+it('starts a speed test after two slow requests within a minute, unless the heartbeat is fast', async () => {
   const slow = (endpoint = '/api/orders', duration = 6000) =>
     startsTest(() => diagnosticTools.reportSlowRequest({ endpoint, duration }));
   reportHeartbeatResult(good);
   await slow();
   expect(await slow()).toBe(false);
   await jest.advanceTimersByTimeAsync(60_001);
-  reportHeartbeatResult({ ...noAnswer, errorType: 'http', httpStatus: 499, durationMs: 5000 }); // slow, but asks for nothing itself
+  reportHeartbeatResult({ ...noAnswer, errorType: 'http', httpStatus: 499, durationMs: 5000 }); // slow, but triggers no test
   expect(await slow()).toBe(false);
   expect(await slow('/api/attachment/download')).toBe(false);
   expect(await slow('/api/idCardOCR')).toBe(false);
@@ -84,7 +84,7 @@ it.each<[string, () => unknown]>([
   expect(getLastHeartbeatDurationMs()).toBe(5000);
 });
 
-it('waits a minute after the last test', async () => {
+it('starts the next speed test a minute after the last one at the earliest', async () => {
   const trouble = () => startsTest(() => reportHeartbeatResult(noAnswer));
   expect(await trouble()).toBe(true);
   expect(await trouble()).toBe(false); // one is running

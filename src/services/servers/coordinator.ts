@@ -44,7 +44,7 @@ export const connectServerCoordinator = (): Remover =>
   });
 
 export function reportHeartbeatResult(report: HeartbeatReport): void {
-  const leastMs = hasNoAnswer(report) ? HEARTBEAT_SLOW_THRESHOLD_MS : 0; // a refused connection is quick, not fast
+  const leastMs = hasNoAnswer(report) ? HEARTBEAT_SLOW_THRESHOLD_MS : 0; // a refused connection is no fast server
   lastHeartbeat = { at: Date.now(), durationMs: Math.max(report.durationMs, leastMs) };
   if (report.success && report.durationMs < HEARTBEAT_SLOW_THRESHOLD_MS) resetAllSlowRound();
   else if (isServerInTrouble(report)) tryTriggerSpeedTest('heartbeat');
@@ -52,7 +52,9 @@ export function reportHeartbeatResult(report: HeartbeatReport): void {
 
 const hasNoAnswer = ({ errorType }: HeartbeatReport) => errorType === 'network' || errorType === 'timeout';
 
-/** The end of a login, 498 or 499, says nothing about the server, however long it took. */
+/**
+ * The statuses 498 and 499 mean the end of a login. They don't count as slow or failed, however long the request took.
+ */
 function isServerInTrouble(report: HeartbeatReport): boolean {
   const { durationMs, httpStatus = 0 } = report;
   if (httpStatus === 498 || httpStatus === 499) return false;
@@ -60,7 +62,10 @@ function isServerInTrouble(report: HeartbeatReport): boolean {
   return isUnreachable || durationMs >= HEARTBEAT_SLOW_THRESHOLD_MS;
 }
 
-/** One slow request may be a heavy one; several within a minute ask for a test, unless the heartbeat is fast. */
+/**
+ * A single slow request may just be a heavy one. Two within a minute trigger a speed test, unless the heartbeat is
+ * fast.
+ */
 export function reportSlowRequest({ endpoint, duration }: { endpoint: string; duration: number }): void {
   if (duration < SLOW_REQUEST_THRESHOLD_MS || isSpeedTestExcludedEndpoint(endpoint)) return;
   const now = Date.now();
@@ -75,7 +80,9 @@ function tryTriggerSpeedTest(reason: SpeedTestReason): void {
     .catch((error) => console.warn('[UrlSpeedTestCoordinator] startUrlTest failed:', error));
 }
 
-/** Conditions of an automatic test: useful now, and no server chosen by the user or by the login. */
+/**
+ * Conditions of an automatic speed test: it is useful now, and neither the user nor the login has chosen the server.
+ */
 async function mayTestUnasked(): Promise<boolean> {
   const isTooEarly = () => isSpeedTestInProgress() || timeSinceSpeedTest() < SPEED_TEST_COOLDOWN_MS;
   if (isTooEarly() || isOnLoginLinkPage()) return false;
@@ -83,7 +90,7 @@ async function mayTestUnasked(): Promise<boolean> {
   const { source } = await getApiUrl();
   if (source === 'audit' || source === 'manual') return false;
   const servers = await getAvailableServers();
-  return servers.length > 0 && !isTooEarly(); // another trigger may have been faster
+  return servers.length > 0 && !isTooEarly(); // another trigger may have started one meanwhile
 }
 
 const isOnLoginLinkPage = (): boolean =>

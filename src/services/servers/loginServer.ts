@@ -3,8 +3,8 @@ import { isSameServer } from '@/services/transport/baseUrl';
 import { BUILD_SERVER, type CustomApiUrl, isSameChoice, replaceServer } from '@/services/transport/chosenServer';
 
 /**
- * Some phone numbers log in to a server of their own. Follows the number as it is typed, and leaves that server again
- * when the number is another one. Only the first server with such a list counts.
+ * Some phone numbers must log in to a server of their own (`login_names`). Call it when the typed number changes: it
+ * switches to that server, and back for other numbers. Only the first server with such a list counts.
  */
 export async function followLoginServer(phoneNumber: string, servers: readonly AvailableServer[]): Promise<void> {
   const server = servers.find(({ login_names }) => login_names?.length);

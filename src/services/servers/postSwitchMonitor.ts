@@ -18,7 +18,7 @@ interface PostSwitch401Monitor {
 
 let monitor: PostSwitch401Monitor | undefined;
 
-/** For a while after a switch: when the new server keeps refusing the login, the app returns to the one before. */
+/** For 30 seconds after a switch: when the new server keeps answering 401, the app rolls back to the previous one. */
 export function startPostSwitch401Monitor(servers: { previous: CustomApiUrl; chosen: CustomApiUrl }): void {
   monitor = { ...servers, startedAt: Date.now(), businessRequestCount: 0, authFailureCount: 0 };
 }
@@ -32,7 +32,7 @@ export function reportPostSwitchBusinessRequest(endpoint: string): void {
   if (active) active.businessRequestCount += 1;
 }
 
-/** A request was refused although its token had just been renewed. Reported before the request itself is counted. */
+/** A 401 in spite of a refreshed token. Called before `reportPostSwitchBusinessRequest` counts the request. */
 export function reportPostSwitchAuthFailure(endpoint: string): void {
   const active = activeMonitor(endpoint);
   if (!active) return;

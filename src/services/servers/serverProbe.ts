@@ -54,8 +54,8 @@ export async function getLoginToken(): Promise<string> {
 }
 
 /**
- * The token to try on other servers; '' when it has run out. All of them refuse it then, and one that can only be
- * renewed by a server that no longer answers must not keep the user there.
+ * The token for probing other servers; '' once it has expired. Every server refuses an expired token, and when the one
+ * in use no longer answers, it can't be refreshed: that must not prevent a switch.
  */
 export async function getTokenToTry(): Promise<string> {
   const token = await getLoginToken();
@@ -63,7 +63,7 @@ export async function getTokenToTry(): Promise<string> {
   return login && isDue(login, 0) ? '' : token;
 }
 
-/** Whether the present login is good on a server; without one that can be tried, there is nothing to refuse. */
+/** Whether a server accepts the present login; true when there is no token to try. */
 export async function validateTokenOnUrl(baseUrl: string, signal?: AbortSignal): Promise<boolean> {
   const token = await getTokenToTry();
   return !token || (await probeServer(baseUrl, { token, signal })).ok;

@@ -84,7 +84,7 @@ it.each<[inUse: string, reason: SpeedTestReason, times: Record<string, number | 
   ['a', 'active', { a: 900, build: '350!' }, 'a'],
   ['a', 'active', { build: 1200, b: 900 }, 'build'],
   ['a', 'active', { build: 1200, b: 600 }, 'b'],
-])('from %s, for the reason "%s", with %o: %s', async (inUse, reason, times, result) => {
+])('on server %s, for the reason "%s", with response times %o: ends on %s', async (inUse, reason, times, result) => {
   if (inUse !== 'build') await replaceServer(chosen(inUse));
   changes = [];
   await runTest(times, reason);
@@ -93,11 +93,11 @@ it.each<[inUse: string, reason: SpeedTestReason, times: Record<string, number | 
   expect(isSpeedTestInProgress()).toBe(false);
 });
 
-it('sends the login only to the server it would choose', async () => {
+it('sends the token only to the server it would choose', async () => {
   expect(await runTest({ build: 5000, a: 300, b: 200 })).toEqual(['build', 'a', 'b', 'b login']);
 });
 
-it('leaves a dead server also with a token that has run out, which no server would accept', async () => {
+it('leaves a dead server even with an expired token, which no server would accept', async () => {
   await startCapitalLogin({
     token: 'a token of more than 20 characters',
     expiredAt: now / 1000 + 3600,
@@ -110,7 +110,7 @@ it('leaves a dead server also with a token that has run out, which no server wou
 });
 
 it.each([chosen('pinned', 'audit'), chosen('hand', 'manual'), chosen('a', 'manual')])(
-  'leaves a server alone that was chosen while it ran: %o',
+  'keeps a server that was chosen while the test ran: %o',
   async (meanwhile) => {
     const test = startUrlTest();
     await pass(5000);
@@ -126,7 +126,7 @@ it.each([chosen('pinned', 'audit'), chosen('hand', 'manual'), chosen('a', 'manua
   },
 );
 
-it('keeps to the server of a pinned login, and lets only the newest test decide', async () => {
+it("doesn't run when the login is bound to a server, and aborts an older test", async () => {
   await replaceServer(chosen('a', 'audit'));
   expect(await runTest({})).toEqual([]);
 
@@ -146,7 +146,7 @@ async function runTestAfter(overtaken: Promise<void>) {
   return requests.map(({ url }) => new URL(url).host);
 }
 
-it('calls the network slow after two tests without a usable server, until one is found', async () => {
+it('shows the slow-network banner after two tests without a usable server, until one is found', async () => {
   await runTest({});
   expect(banner).not.toHaveBeenCalledWith({ isNetworkSlow: true });
   await runTest({});
@@ -177,20 +177,20 @@ describe('after a switch', () => {
     expect(await serverInUse()).toBe(result);
   });
 
-  it('returns only from the server it went to, and not after half a minute', async () => {
+  it('does not roll back from a server that was chosen since', async () => {
     await replaceServer(chosen('b', 'manual'));
     await requestsEnd('401 401 401');
     expect(await serverInUse()).toBe('b');
   });
 
-  it('thinks no more of it after half a minute', async () => {
+  it('does not roll back later than half a minute after the switch', async () => {
     await pass(30_001);
     await requestsEnd('401 401 401');
     expect(await serverInUse()).toBe('a');
   });
 });
 
-it('takes each server once, however it is written', () => {
+it('lists each server once, however its address is written', () => {
   const listed = ['https://A/', 'https://a', 'https://C', 'https://build/', 'https://d//'].map((url) => ({
     API_BASE_URL: url,
     API_DOC_URL: url,

@@ -34,8 +34,8 @@ interface SpeedTest {
 }
 
 /**
- * Looks whether another server serves the user better, and moves the app there. A newer test, a manual choice and the
- * end of the login each abort it. Never rejects.
+ * Measures the response times of the servers and switches to a better one. A newer test, a manual choice and the end of
+ * the login each abort it. Never rejects.
  */
 export async function startUrlTest(reason: SpeedTestReason = 'active'): Promise<void> {
   const signal = beginSpeedTestSession();
@@ -96,7 +96,7 @@ async function moveToBestOf(servers: AvailableServer[], test: SpeedTest): Promis
   }
 }
 
-/** False when the server refuses the user's login; it is then left alone for a while. */
+/** False when the server refuses the user's login; it is then skipped for a while. */
 async function moveTo({ baseUrl, docUrl }: Server, test: SpeedTest): Promise<boolean> {
   if (!(await test.step(validateTokenOnUrl(baseUrl, test.signal)))) {
     addUrlToSkipList(baseUrl);

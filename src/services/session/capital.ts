@@ -3,9 +3,9 @@ import { endingFinished } from './ending';
 import { findLogin, loginsLookedUp, putCapitalLogin, saveLoginsQuietly } from './logins';
 import type { TokenInfo } from './types';
 
-/** Keeps the whole answer of a successful app login. Every trade-account login ends, and none is selected. */
+/** Stores the whole response of a successful app login. All trade accounts are logged out, and none is selected. */
 export async function startCapitalLogin(answer: TokenInfo): Promise<void> {
-  await endingFinished(); // or its wipe would take the new login along
+  await endingFinished(); // otherwise a pending logout would delete the new login
   putCapitalLogin(answer);
   await Promise.all([saveLoginsQuietly(), setCurrentTradeAccount({})]);
 }

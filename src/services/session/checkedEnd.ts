@@ -3,8 +3,8 @@ import type { TokenInfo } from './types';
 const SHORTEST_LIFE_MS = 60_000;
 
 /**
- * Tokens that have just arrived, with a note when they seem to end at once: the phone's clock is ahead then. Without it
- * every request would renew them, and the login would be taken for a dead one.
+ * Marks new tokens that already seem to expire: the phone's clock is ahead then. Without the mark every request would
+ * refresh them, and the login would count as expired.
  */
 export function checkedEnd<Tokens extends Partial<TokenInfo>>(
   tokens: Tokens,

@@ -4,8 +4,8 @@ import type { TradeAccountSelection } from './types';
 const SELECTED_ACCOUNT = 'trsAccountRecord';
 
 /**
- * The store is for the next start only: every request asks for the selection, and in a browser another tab may have
- * selected another account.
+ * Cached in memory; the stored value is for the next start only. Every request reads the selection, and in a browser
+ * another tab may have stored a different one.
  */
 let selected: Promise<TradeAccountSelection> | undefined;
 
@@ -17,7 +17,7 @@ export function getCurrentTradeAccount(): Promise<TradeAccountSelection> {
 
 export const getTrsPartyCode = async (): Promise<string> => (await getCurrentTradeAccount()).partyCode ?? '';
 
-/** Only the account store selects; a screen asks that one. */
+/** Only the account store calls this; screens select an account there. */
 export function setCurrentTradeAccount(account: TradeAccountSelection): Promise<void> {
   selected = Promise.resolve(account);
   return writeJson(SELECTED_ACCOUNT, account).catch(reportNotKept);
@@ -28,5 +28,5 @@ export function forgetCurrentTradeAccount(): Promise<void> {
   return storage.removeItem(SELECTED_ACCOUNT).catch(reportNotKept);
 }
 
-/** The selection holds for this run of the app all the same. */
+/** The selection still applies until the app is closed. */
 const reportNotKept = (error: unknown) => console.error('[session] The selected account was not kept:', error);

@@ -36,7 +36,7 @@ beforeEach(async () => {
 
 const redirectDone = () => new Promise((resolve) => setTimeout(resolve, 40));
 
-it('forgets the tokens at once and empties the store once, except for what its first caller keeps', async () => {
+it('deletes the tokens at once and clears the store once, except for the keys of the first caller', async () => {
   await AsyncStorage.multiSet([
     ['USER_THEME', 'dark'],
     ['app_logs', '[]'],
@@ -52,14 +52,14 @@ it('forgets the tokens at once and empties the store once, except for what its f
   expect([...(await AsyncStorage.getAllKeys())].sort()).toEqual(['USER_THEME', 'app_logs', 'systemConfig']);
 });
 
-it('never wipes a login that begins during the wipe', async () => {
+it('never deletes a login that begins while the old one is being cleared', async () => {
   const end = clearStorage();
   await startCapitalLogin({ ...tokens, token: 'next token' });
   await end;
   expect([await getCapitalToken(), await AsyncStorage.getItem('trsAccountRecord')]).toEqual(['next token', '{}']);
 });
 
-it('ends an expired login once, and shows the way out once', async () => {
+it('ends an expired login once, and announces it once', async () => {
   const login = findLogin('capital');
   expireLogin(login);
   expireLogin(login);
@@ -81,7 +81,7 @@ it.each([
   loginFlags.reset();
 });
 
-it('shows the way out of an expired trade account although the store refuses', async () => {
+it('announces an expired trade account even when the store fails', async () => {
   for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockImplementation();
   await startTradeLogin('A', tokens);
   await setCurrentTradeAccount({ partyCode: 'A' });
@@ -94,7 +94,7 @@ it('shows the way out of an expired trade account although the store refuses', a
   expect([heard, await getTrsPartyCode()]).toEqual([['expired A'], '']);
 });
 
-it('ends one trade account, and speaks of it only when it was the selected one', async () => {
+it("announces the end of a trade account's login only when it was the selected one", async () => {
   await startTradeLogin('A', tokens);
   await startTradeLogin('B', tokens);
   await setCurrentTradeAccount({ partyCode: 'B' });

@@ -13,28 +13,28 @@ const endHandlers = new Set<Handler<void>>();
 const expiryHandlers = new Set<Handler<LoginOwner>>();
 
 /**
- * Called whenever the app user's login ends, in whatever way, to empty what other modules hold of it. The key-value
+ * Called whenever the app user's login ends, for any reason: other modules then clear their data of it. The key-value
  * store is wiped once all handlers are done.
  */
 export const onSessionEnded = (handler: Handler<void>): Remover => register(endHandlers, handler);
 
 /**
- * Called after a login has ended because the server no longer renews it, to tell the user and show the way to a new one.
- * For a trade account only when it was the selected one.
+ * Called after a login has expired and could not be refreshed: tell the user and open the login page. For a trade
+ * account only when it was the selected one.
  */
 export const onLoginExpired = (handler: Handler<LoginOwner>): Remover => register(expiryHandlers, handler);
 
 let ending: Promise<void> | undefined;
 
-/** Resolves when no login is being cleared away, so that a new one can't be wiped with the old. */
+/** Resolves once no logout is pending, so that a new login can't be deleted with the old one. */
 export async function endingFinished(): Promise<void> {
-  await undefined; // the handlers of an end run before it has a promise
+  await undefined; // handlers that `endSession` calls synchronously run before `ending` is set
   await ending?.catch(() => {});
 }
 
 /**
- * Ends the app user's login and every trade account's. Nobody finds a token from this moment on; the rest follows:
- * secure store, handlers, key-value store except for the keys given. Rejects when something could not be removed.
+ * Ends the app user's login and those of all trade accounts. The tokens are gone from memory at once; then the secure
+ * store, the handlers and the key-value store (except `keptKeys`) follow. Rejects when something could not be removed.
  */
 export function endSession(keptKeys: readonly string[]): Promise<void> {
   ending ??= end(keptKeys).finally(() => {
@@ -59,12 +59,12 @@ async function end(keptKeys: readonly string[]): Promise<void> {
 let redirecting: Promise<void> | undefined;
 let tradeExpiries: Promise<unknown> = Promise.resolve();
 
-/** Resolves once the user has been told of all logins that have expired so far: whatever is said now is read last. */
+/** Resolves once the user has been told of all expired logins, so that the caller's own message comes after those. */
 export const expiriesTold = async (): Promise<void> => void (await Promise.allSettled([redirecting, tradeExpiries]));
 
 /**
- * Ends a login that can't be renewed; without one, the app user's, which is missing. Does nothing while a login page or
- * a forced logout is on screen, for a login that is over already, and while another end is under way.
+ * Ends a login that can't be refreshed; `undefined` stands for the app user's missing login. Does nothing while a login
+ * page or a forced logout is on screen, for a login that has already ended, and during another logout.
  */
 export function expireLogin(login: Login | undefined): void {
   if (loginFlags.get('nowInLoginPage') || forcedLogout() || ending || redirecting) return;
@@ -90,12 +90,12 @@ async function expireTradeLogin(owner: { partyCode: string }): Promise<void> {
 }
 
 function register<Argument>(handlers: Set<Handler<Argument>>, handler: Handler<Argument>): Remover {
-  const registration: Handler<Argument> = (argument) => handler(argument); // its own, even for a handler given twice
+  const registration: Handler<Argument> = (argument) => handler(argument); // so that a handler can be registered twice
   handlers.add(registration);
   return () => void handlers.delete(registration);
 }
 
-/** A handler that fails must not keep the others from hearing. */
+/** A handler that fails must not stop the others. */
 async function tell<Argument>(handlers: Set<Handler<Argument>>, argument: Argument): Promise<void> {
   await Promise.all(
     [...handlers].map(async (handler) => {

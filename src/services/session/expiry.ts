@@ -1,20 +1,20 @@
 import { findLogin, type Login } from './logins';
 
 /**
- * End of the access token in epoch ms: infinite when only the server knows it, and not a number when it gave no usable
- * one.
+ * Expiry of the access token in epoch ms: Infinity when only the server knows it, NaN when the server sent no usable
+ * time.
  */
 export function tokenEnd({ info }: Login): number {
-  // A trade account's login without a time of its own was made under the app user's and lasts as long.
+  // A trade account's login without an expiry time lasts as long as the app user's, under which it was made.
   const timed = info.expiredAt ? info : findLogin('capital')?.info;
   if (timed?.isEndUnknown) return Number.POSITIVE_INFINITY;
   const seconds = String(timed?.expiredAt ?? '').trim();
   return seconds ? Number(seconds) * 1000 : Number.NaN;
 }
 
-/** Whether the access token should be renewed now: it ends within the margin, or nobody knows when. */
+/** Whether to refresh the access token now: it expires within the margin, or the server sent no usable expiry time. */
 export const isDue = (login: Login, marginMs: number): boolean => !(Date.now() < tokenEnd(login) - marginMs);
 
-/** Whether the account counts as logged in. A login that is being renewed does until the answer is there. */
+/** Whether the account counts as logged in. It does while its token is being refreshed. */
 export const isAlive = (login: Login): boolean =>
   Boolean(login.refreshing || login.isInUpkeep) || Date.now() <= tokenEnd(login);

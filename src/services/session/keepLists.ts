@@ -11,7 +11,7 @@ import {
 import { SYSTEM_CONFIG_STORAGE_KEY } from '@/config/systemConfig';
 import { USER_THEME_STORAGE_KEY } from '@/config/themePreference';
 
-/** What the end of a login leaves in the key-value store. The two ways to end it differ, and both are meant. */
+/** Keys of the key-value store that survive the end of a login. The two ways to end it differ on purpose. */
 
 /** After an expired or forced-out login: what belongs to the device and its user's habits. */
 export const KEPT_AT_FORCED_LOGOUT = [
@@ -24,7 +24,7 @@ export const KEPT_AT_FORCED_LOGOUT = [
 
 /** After "退出登录" in the settings. */
 export const KEPT_AT_SETTINGS_LOGOUT = [
-  SYSTEM_CONFIG_STORAGE_KEY, // names the servers to look for while the build's own is down
+  SYSTEM_CONFIG_STORAGE_KEY, // lists the servers to switch to while the build's own is down
   USER_THEME_STORAGE_KEY,
   SEARCH_HISTORY_STORAGE_KEY,
   SAVED_LOGINS_STORAGE_KEYS.phone,
@@ -34,7 +34,10 @@ export const KEPT_AT_SETTINGS_LOGOUT = [
   OTHER_INFO_STORAGE_KEY,
 ];
 
-/** At a new login: what either of them keeps, and what is chosen or found out before anybody is logged in. */
+/**
+ * At a new login: everything that survives a logout, and what was set before the login (chosen server, device, ignored
+ * update).
+ */
 export const KEPT_AT_LOGIN = [
   ...KEPT_AT_FORCED_LOGOUT,
   ...KEPT_AT_SETTINGS_LOGOUT,

@@ -1,12 +1,12 @@
 import type { Remover } from '@/utils/types';
 import { parseSecret } from './parseSecret';
 
-/** The pages for somebody who is not logged in, as `currentPageName` has them. */
+/** The pages that need no login, with their names in `currentPageName`. */
 export const LOGIN_PAGES = ['Login', 'RegisteredScreen', 'ForgotPassword'];
 
 /** What code outside every screen must know of the login: which page is shown, and whether the server ended it. */
 export interface LoginFlags {
-  /** A login page is on screen, as long as nothing else has been reported. */
+  /** A login page is on screen; true until another page is reported. */
   nowInLoginPage: boolean;
   currentPageName: string;
   /** The account has logged in on another device. */
@@ -53,7 +53,7 @@ export const loginFlags = {
   },
 
   subscribe<K extends Key>(key: K, handler: (value: LoginFlags[K]) => void): Remover {
-    const registration = (value: LoginFlags[K]) => handler(value); // of its own, so that a handler may subscribe twice
+    const registration = (value: LoginFlags[K]) => handler(value); // so that a handler can subscribe twice
     const ofKey = handlers.get(key) ?? new Set();
     handlers.set(key, ofKey.add(registration));
     return () => void ofKey.delete(registration);
@@ -82,7 +82,9 @@ export function forcedLogout(): ForcedLogout | null {
   return flags.modifyAccountInBackend ? 'modifyAccount' : null;
 }
 
-/** Shows that the server has ended the login. The message comes first: whoever hears the flag reads it at once. */
+/**
+ * Shows that the server has ended the login. Sets the message first, because subscribers of the flag read it at once.
+ */
 export function raiseForcedLogout(reason: ForcedLogout, message: string): void {
   const flag = reason === 'multipleLogin' ? 'multipleLogin' : 'modifyAccountInBackend';
   loginFlags.set(`${flag}Msg`, message);

@@ -3,18 +3,26 @@ import { checkedEnd } from './checkedEnd';
 import type { LoginOwner, RefreshOutcome, TokenInfo } from './types';
 import { forgetStored, readSecrets, removeSecret, type Secrets, writeSecrets } from './vault';
 
-/** One login from its start to its end. A new login of the same owner is another object, so a late answer finds out. */
+/**
+ * One login. The next login of the same owner is a new object, so a late response can tell that its login has ended.
+ */
 export interface Login {
   readonly owner: LoginOwner;
   info: TokenInfo;
-  /** Tokens replaced since: what another tab has stored is newer only when it is none of these. */
+  /**
+   * Tokens that this login had before. A stored token is newer, refreshed by another tab, only when it is none of
+   * these.
+   */
   readonly earlierTokens: Set<string>;
   refreshing?: Promise<RefreshOutcome>;
-  /** The upkeep is renewing it, pauses between two attempts included. */
+  /** `renewTradeLogins` is refreshing it, pauses between two attempts included. */
   isInUpkeep?: boolean;
 }
 
-/** Every login and second factor. Memory decides, so that a check and the change after it are one step. */
+/**
+ * All logins and second factors. The copy in memory is authoritative, so that checking and changing it is one
+ * synchronous step without a race.
+ */
 const logins = {
   capital: undefined as Login | undefined,
   trade: new Map<string, Login>(),
@@ -25,21 +33,21 @@ const logins = {
 let session = 0;
 let loading: Promise<void> | undefined;
 
-/** Another number after each login and logout of the app user: an answer asked for under another one is nobody's. */
+/** Changes with each login and logout of the app user. Ignore a response that was requested under another number. */
 export const sessionNumber = (): number => session;
 
-/** Waits until the logins of the last run are known. Rejects when the store can't be read; the next call tries again. */
+/** Resolves once the stored logins are loaded. Rejects when the store can't be read; the next call tries again. */
 export function loginsLoaded(): Promise<void> {
   if (loading) return loading;
   const mine = load().catch((error) => {
-    if (loading === mine) loading = undefined; // a login that began meanwhile needs nothing of the last run
+    if (loading === mine) loading = undefined; // after a new login there is nothing left to load
     throw error;
   });
   loading = mine;
   return mine;
 }
 
-/** The same for those who only look: while the store can't be read, nobody counts as logged in. */
+/** Like `loginsLoaded`, but never rejects: while the store can't be read, the user counts as logged out. */
 export const loginsLookedUp = (): Promise<void> =>
   loginsLoaded().catch((error) => console.error('[session] The logins could not be read:', error));
 
@@ -62,7 +70,7 @@ export const findLogin = (owner: LoginOwner): Login | undefined =>
 
 export const tradeLogins = (): Login[] => [...logins.trade.values()];
 
-/** False once the login has been ended or replaced: what was asked for it may change nothing any more. */
+/** False once the login has ended or was replaced; responses that arrive for it later must change nothing. */
 export const isStored = (login: Login): boolean => findLogin(login.owner) === login;
 
 /** Forgets everything at once and for all callers; `saveLogins` then clears the store. */
@@ -76,7 +84,7 @@ export function forgetLogins(): void {
   logins.capitalSecondFactor = '';
 }
 
-/** Whoever logs in starts without the trade accounts of the user before. */
+/** A new user starts without the trade accounts of the previous one. */
 export function putCapitalLogin(info: TokenInfo): void {
   forgetLogins();
   logins.capital = newLogin('capital', received(info));
@@ -85,7 +93,7 @@ export function putCapitalLogin(info: TokenInfo): void {
 /** A login that has just been made. */
 const received = (info: TokenInfo): TokenInfo => ({ ...checkedEnd(info), loginId: generateUUID() });
 
-/** A second factor belongs to the login it was earned under. */
+/** The second factor goes, since it was earned under the login before. */
 export function putTradeLogin(partyCode: string, info: TokenInfo): void {
   logins.trade.set(partyCode, newLogin({ partyCode }, received(info)));
   logins.secondFactors.delete(partyCode);
@@ -96,7 +104,7 @@ export function dropTradeLogin(partyCode: string): void {
   logins.secondFactors.delete(partyCode);
 }
 
-/** Takes a trade login out for now. What it returns puts it back, unless somebody has logged in or out meanwhile. */
+/** Removes a trade login and returns a function that restores it, unless there was a login or logout meanwhile. */
 export function suspendTradeLogin(partyCode: string): () => void {
   const before = session;
   const login = logins.trade.get(partyCode);
@@ -134,11 +142,11 @@ export function saveLogins(): Promise<void> {
   return writeSecrets(secrets);
 }
 
-/** For changes that hold for this run of the app even where they can't be stored. */
+/** For changes that apply until the app is closed even when they can't be stored. */
 export const saveLoginsQuietly = (): Promise<void> =>
   saveLogins().catch((error) => console.error('[session] The logins could not be stored:', error));
 
-/** For the debug console: the app goes on as if it had been started without this entry. */
+/** For the debug console: the app behaves as if it had been started without this entry. */
 export async function removeStoredSecret(key: string): Promise<void> {
   await removeSecret(key);
   forgetLogins();

@@ -5,8 +5,8 @@ import { parseSecret } from './parseSecret';
 import type { TokenInfo } from './types';
 
 /**
- * The tabs of a browser share one stored login. When it ends in one of them, or another user logs in there, the others
- * start anew, so that none goes on with data and tokens of a login that is over.
+ * The tabs of a browser share one stored login. When it ends in one tab, or another user logs in there, the others
+ * reload, so that none uses data and tokens of the old login.
  */
 export const followOtherTabs = (): Remover =>
   onOtherTabWrite('capitalTokenInfo', (text) => {

@@ -1,4 +1,6 @@
-/** Reads JSON that may hold tokens. Says nothing when it is damaged: the parser's message would quote the text. */
+/**
+ * Parses JSON that may hold tokens. Logs nothing when it is damaged, since the parser's message would quote the text.
+ */
 export function parseSecret<T>(text: string | null | undefined, fallback: T): T {
   if (!text) return fallback;
   try {

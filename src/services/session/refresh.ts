@@ -13,13 +13,16 @@ import { readStoredLogin } from './vault';
 
 const REFRESH_ENDPOINT = `${AUTH}/resource/refreshToken`;
 const REFRESH_TIMEOUT_MS = 10_000;
-/** Requests renew a token in its last ten minutes: one that arrives with less would be renewed again and again. */
+/**
+ * Requests refresh a token in its last ten minutes. One that arrives with less would be refreshed again and again, so
+ * its expiry is then ignored.
+ */
 const SHORTEST_RENEWED_LIFE_MS = 10 * 60_000;
 
 /**
- * A new access token for a login. All who ask at the same time share one request, because a refresh token is good for
- * one use. Whoever was refused with a token names it: when it has been replaced since, no request is needed.
- * Ends no login and shows nothing, except that it raises the flag when the server has ended the login itself.
+ * Refreshes the access token of a login. Concurrent callers share one request, because a refresh token can be used only
+ * once. After a 401 pass the rejected token: if it has been replaced since, no request is needed. Doesn't end the login
+ * and shows nothing, except that it raises the flag of a forced logout.
  */
 export async function refresh(owner: LoginOwner, rejectedToken?: string): Promise<RefreshOutcome> {
   try {
@@ -45,7 +48,7 @@ export async function refreshLogin(login: Login, rejectedToken?: string): Promis
 }
 
 const renewals = createEvent<LoginOwner>();
-/** Tells whose access token has been replaced: what was opened with the old one may have to be opened anew. */
+/** Called with the owner of a refreshed access token: connections that use the old one may have to subscribe again. */
 export const onTokenRenewed = renewals.on;
 
 let running = 0;
@@ -71,7 +74,10 @@ async function exchange(login: Login): Promise<RefreshOutcome> {
   }
 }
 
-/** The tabs of a browser share one stored login, whose refresh token is good for one of them. */
+/**
+ * The tabs of a browser share one stored login, whose refresh token can be used only once: take over tokens that
+ * another tab has refreshed.
+ */
 async function renewedByOtherTab({ owner, info, earlierTokens }: Login): Promise<TokenInfo | undefined> {
   const stored = await readStoredLogin(owner).catch(() => null);
   if (!stored?.token || stored.loginId !== info.loginId) return undefined;
@@ -124,7 +130,7 @@ async function take(login: Login, tokens: TokenInfo): Promise<RefreshOutcome> {
   renewTokens(login, tokens);
   const saved = saveLoginsQuietly();
   renewals.emit(login.owner);
-  await saved; // another tab may be waiting to look
+  await saved; // another tab may be waiting to read them
   return { success: true, token: tokens.token };
 }
 
@@ -137,6 +143,6 @@ const failure = (reason: RefreshFailure, answer?: TextAnswer): RefreshOutcome & 
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
 function readBody(text: string): Record<string, unknown> | null {
-  const body = parseSecret<unknown>(text, null); // a gateway in trouble answers with a page
+  const body = parseSecret<unknown>(text, null); // a failing gateway responds with an HTML page
   return body && typeof body === 'object' ? (body as Record<string, unknown>) : null;
 }

@@ -2,7 +2,10 @@ import { getTrsPartyCode } from './currentTradeAccount';
 import { loginsLoaded, loginsLookedUp, putSecondFactor, saveLoginsQuietly, secondFactorOf } from './logins';
 import type { LoginOwner } from './types';
 
-/** A trade account's second-factor token, by default that of the selected account. Only the server knows its end. */
+/**
+ * A trade account's second-factor token, by default that of the selected account. Only the server knows when it
+ * expires.
+ */
 export async function getTrsTfaToken(partyCode?: string): Promise<string | null> {
   const owner = partyCode || (await getTrsPartyCode());
   await loginsLookedUp();

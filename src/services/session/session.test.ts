@@ -43,7 +43,7 @@ beforeEach(async () => {
 afterEach(() => jest.restoreAllMocks());
 
 describe('refresh', () => {
-  it('spends a refresh token once, however many ask', async () => {
+  it('shares one request between concurrent callers', async () => {
     const outcomes = Promise.all([refresh('capital'), refresh('capital'), refresh('capital')]);
     await settled();
     expect(requests.map(({ headers }) => headers.Authorization)).toEqual(['Bearer user refresh token']);
@@ -77,7 +77,7 @@ describe('refresh', () => {
     expect(await getCapitalToken()).toBe('user token');
   });
 
-  it('gives up after ten seconds without an answer, and then asks anew', async () => {
+  it('times out after ten seconds, and the next call sends a new request', async () => {
     const outcome = refresh('capital');
     await jest.advanceTimersByTimeAsync(10_000);
     expect(await outcome).toEqual({ success: false, reason: 'networkError' });
@@ -86,7 +86,7 @@ describe('refresh', () => {
     expect(requests).toHaveLength(2);
   });
 
-  it('hands over the message before the flag that shows it', async () => {
+  it('sets the message of a forced logout before its flag', async () => {
     const messages: string[] = [];
     const remove = loginFlags.subscribe('multipleLogin', () => messages.push(loginFlags.get('multipleLoginMsg')));
     refresh('capital');
@@ -131,7 +131,7 @@ describe('a late answer', () => {
   });
 });
 
-it('logs a trade account out for good or not at all', async () => {
+it("keeps a trade account logged in when its login can't be deleted from the store", async () => {
   await setTrsTfaToken('factor of A', 'A');
   const refusal = jest.spyOn(SecureStore, 'deleteItemAsync').mockRejectedValue(new Error('The store is locked'));
   await expect(logoutTrs('A')).rejects.toThrow();
@@ -141,12 +141,12 @@ it('logs a trade account out for good or not at all', async () => {
   expect([await getTrsToken('A'), await nextStart().getTrsToken('A')]).toEqual(['', '']);
 });
 
-describe('upkeep of the trade accounts', () => {
-  it('renews what ends within five minutes, and gives a server in trouble three chances', async () => {
+describe('the periodic refresh of the trade accounts', () => {
+  it('refreshes tokens that expire within five minutes, and retries twice after server errors', async () => {
     await startTradeLogin('A', tokens('A', inMinutes(4)));
     await startTradeLogin('B', tokens('B', inMinutes(6)));
     const upkeep = renewTradeLogins();
-    renewTradeLogins(); // the scheduler is faster than the server
+    renewTradeLogins(); // called again before the server has answered
     await settled();
     await requests[0]?.answer(503);
     await jest.advanceTimersByTimeAsync(1000);
@@ -158,7 +158,7 @@ describe('upkeep of the trade accounts', () => {
     expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new A token', 'B token']);
   });
 
-  it('ends every account whose refresh token is refused, and leads away from the selected one', async () => {
+  it('ends every login whose refresh token is refused, and announces only that of the selected account', async () => {
     const expired: LoginOwner[] = [];
     const remove = onLoginExpired((owner) => void expired.push(owner));
     loginFlags.set('nowInLoginPage', false);
@@ -199,7 +199,7 @@ describe('a trade account counts as logged in', () => {
     expect([await getTrsToken('A'), await tradeAccountHasLogin('B')]).toEqual(['new A token', false]);
   });
 
-  it('on a phone whose clock is hours ahead, where its tokens are not renewed over and over', async () => {
+  it('on a phone whose clock is hours ahead, without refreshing its tokens again and again', async () => {
     const serverTime = inMinutes(0);
     jest.setSystemTime((serverTime + 3 * 3600) * 1000);
     await startTradeLogin('A', tokens('A', serverTime + 7200));
@@ -213,7 +213,7 @@ describe('a trade account counts as logged in', () => {
   });
 });
 
-it('never takes the stored tokens of an earlier login for newer ones', async () => {
+it('ignores the stored tokens of an earlier login', async () => {
   jest.spyOn(jest.requireMock('expo-secure-store'), 'setItemAsync').mockRejectedValue(new Error('full'));
   const restarted = nextStart();
   await restarted.startTradeLogin('A', tokens('A again'));
@@ -230,7 +230,7 @@ it('drops a second factor with the login it was earned under', async () => {
   expect([await getTrsTfaToken(), await getTrsTfaToken('B')]).toEqual([null, 'factor of B']);
 });
 
-it('finds all logins again at the next start, and none after a logout', async () => {
+it('restores all logins at the next start, and none after a logout', async () => {
   await setTrsTfaToken('factor of B', 'B');
   const restarted = nextStart();
   expect(await restarted.getCapitalToken()).toBe('user token');
@@ -240,7 +240,7 @@ it('finds all logins again at the next start, and none after a logout', async ()
   expect(await nextStart().getTrsToken('A')).toBe('');
 });
 
-it('lets a tester take out one login', async () => {
+it('removes a single login for the debug console', async () => {
   expect(await secretKeys()).toEqual(['capitalTokenInfo', 'trsTokenConfig', 'trsTokenConfig.A', 'trsTokenConfig.B']);
   await removeStoredSecret('trsTokenConfig.A');
   expect([await getTrsToken('A'), await getTrsToken('B'), await getCapitalToken()]).toEqual([
@@ -265,7 +265,7 @@ it('keeps a new login although the store could not be read before', async () => 
   expect([await after.getCapitalToken(), await after.getTrsToken('A')]).toEqual(['next user token', '']);
 });
 
-it('keeps a login that began while those of the last run were being read, in vain', async () => {
+it('keeps a login that began while reading the stored ones was failing', async () => {
   let fail = () => {};
   const secureStore = jest.requireMock('expo-secure-store');
   jest.spyOn(secureStore, 'getItemAsync').mockImplementationOnce(
@@ -289,7 +289,7 @@ it('keeps a login that began while those of the last run were being read, in vai
 });
 
 describe('two tabs of one browser', () => {
-  it('spend a refresh token once', async () => {
+  it('use a refresh token once', async () => {
     const otherTab = nextStart();
     expect(await otherTab.getCapitalToken()).toBe('user token');
     const outcome = refresh('capital');
@@ -308,7 +308,7 @@ describe('two tabs of one browser', () => {
     expect([await getTrsPartyCode(), await otherTab.getTrsPartyCode()]).toEqual(['A', 'B']);
   });
 
-  it('keep the trade logins and second factors of one another', async () => {
+  it("keep each other's trade logins and second factors", async () => {
     const otherTab = nextStart();
     await otherTab.getCapitalToken();
     await startTradeLogin('C', tokens('C'));
@@ -326,7 +326,7 @@ describe('two tabs of one browser', () => {
     expect([await after.getTrsTfaToken('C'), await after.getTrsTfaToken('D')]).toEqual(['factor of C', 'factor of D']);
   });
 
-  it('leave nothing of one user to the next', async () => {
+  it('leave no trade login of one user to the next', async () => {
     await startCapitalLogin(tokens('user'));
     const otherTab = nextStart();
     await otherTab.getCapitalToken();

@@ -15,7 +15,7 @@ import {
 import type { TokenInfo, TradeAccountSelection } from './types';
 
 const changes = createEvent();
-/** Tells that a trade account has logged in, or that the login of one has ended while the app user's goes on. */
+/** Reports that a trade account has logged in, or that its login has ended while the app user's is still valid. */
 export const onTradeLoginsChanged = changes.on;
 
 /** A trade account's access token, '' when it is not logged in. */
@@ -52,8 +52,8 @@ export async function endTradeLogin(partyCode: string): Promise<boolean> {
 }
 
 /**
- * Ends the login of a trade account, by default that of the selected one. Rejects when the phone can't forget it: then it
- * goes on, since the next start of the app would bring it back.
+ * Ends the login of a trade account, by default that of the selected one. Rejects, and leaves the account logged in,
+ * when the login can't be deleted from the store: the next start of the app would restore it.
  */
 export async function logoutTrs(partyCode?: string): Promise<void> {
   await loginsLookedUp();

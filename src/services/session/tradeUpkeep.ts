@@ -31,7 +31,10 @@ async function renewDueLogins(): Promise<void> {
   console.log(`${TASK}: 批量更新完成，刷新了 ${due.length} 个TRS账号`);
 }
 
-/** A login that is refused ends as after a refused request, or its pages would go on with a dead token. */
+/**
+ * Ends a login whose refresh token is refused, as the HTTP client does; its pages would otherwise keep using a dead
+ * token.
+ */
 async function renew(login: Login): Promise<void> {
   login.isInUpkeep = true;
   const outcome = await refreshPatiently(login).finally(() => {
@@ -40,7 +43,7 @@ async function renew(login: Login): Promise<void> {
   if (!outcome.success && outcome.reason === 'expired') expireLogin(login);
 }
 
-/** A server in trouble gets two more chances. */
+/** Retries twice after a server or network error. */
 async function refreshPatiently(login: Login): Promise<RefreshOutcome> {
   for (let retry = 1; ; retry += 1) {
     const outcome = await refreshLogin(login);

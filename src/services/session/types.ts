@@ -1,16 +1,19 @@
 /** Whose login: the app user's, or that of one trade account. */
 export type LoginOwner = 'capital' | { partyCode: string };
 
-/** A login's answer as the server sent it, kept whole. */
+/** The server's response to a login, stored unchanged. */
 export interface TokenInfo {
   token: string;
   refreshToken?: string;
   /** End of the access token in epoch seconds. */
   expiredAt?: number | string | null;
   refreshExpiredAt?: number | string | null;
-  /** Ours: stays when the tokens are renewed, and tells this login from the next one of the same owner. */
+  /** Set by the app: stays the same when the tokens are refreshed, and differs from the owner's next login. */
   loginId?: string;
-  /** Ours: the token seemed to end as it arrived, so the phone's clock is ahead and only the server knows its end. */
+  /**
+   * Set by the app: the token had already expired on arrival, so the phone's clock is ahead and only the server knows
+   * the real expiry.
+   */
   isEndUnknown?: boolean;
   [field: string]: unknown;
 }
@@ -29,7 +32,7 @@ export type RefreshFailure =
   | 'expired' // the refresh token is good no more
   | 'invalidData' // an answer without a complete set of tokens
   | 'networkError' // no usable answer; the login may still be good
-  | 'loginEnded'; // the user has logged out or in again meanwhile, so the answer concerns nobody
+  | 'loginEnded'; // the user has logged out or in again meanwhile, so ignore the response
 
 export type RefreshOutcome =
   | { success: true; token: string }

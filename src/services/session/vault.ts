@@ -18,12 +18,12 @@ const FIXED_KEYS = ['trsTokenConfig', 'trsTfaTokenMap', 'defaultTfaToken', 'capi
 const MAPS: readonly string[] = ['trsTokenConfig', 'trsTfaTokenMap'];
 
 const queue = createKeyQueue();
-/** What this run has read or written, by key; unknown until it has been read. */
+/** Cache of the stored values by key; undefined until they have been read. */
 let stored: Map<string, string> | undefined;
-/** The text of a value that could not be read and is to be replaced whole. */
+/** Marks a value that could not be read and is to be replaced whole. */
 const UNREADABLE = '';
 
-/** Has the store read anew: in a browser another tab may have left something there that must go with the old login. */
+/** Clears the cache: in a browser another tab may have stored values that must be deleted with the old login. */
 export const forgetStored = (): void => {
   stored = undefined;
 };
@@ -51,8 +51,8 @@ export const readStoredLogin = async (owner: LoginOwner): Promise<TokenInfo | nu
   parseSecret(await secureStore.getItem(owner === 'capital' ? 'capitalTokenInfo' : tradeKey(owner.partyCode)), null);
 
 /**
- * Brings the store in line with the secrets given; what is stored already is not written again. A store that can't be
- * read is written whole, or one damaged value would keep every later login from being stored.
+ * Writes only the values that have changed. If the store can't be read, all are written: otherwise one damaged value
+ * would prevent every later login from being stored.
  */
 export const writeSecrets = (secrets: Secrets): Promise<void> => {
   const wanted = textsOf(secrets);
@@ -62,9 +62,9 @@ export const writeSecrets = (secrets: Secrets): Promise<void> => {
       return stored;
     });
     const failures: unknown[] = [];
-    /** One value that can't be changed must not keep the others from being stored, or from going. */
+    /** A failure with one value must not prevent the others from being written or deleted. */
     const attempt = (change: Promise<void>) => change.catch((error) => failures.push(error));
-    // The map of trade logins stands before them: removed last and written first, it never misses one that is stored.
+    // The list of trade accounts is written first and removed last, so that no stored login is ever missing from it.
     for (const key of [...texts.keys()].reverse()) {
       if (!wanted.has(key)) await attempt(replace(key, texts.get(key), undefined).then(() => void texts.delete(key)));
     }
@@ -76,7 +76,7 @@ export const writeSecrets = (secrets: Secrets): Promise<void> => {
   });
 };
 
-/** The tabs of a browser share the maps, and each changes only its own entries in them. */
+/** The tabs of a browser share the maps, so only this tab's changes are merged into the stored one. */
 async function replace(key: string, known: string | undefined, text: string | undefined): Promise<void> {
   let next = text;
   if (MAPS.includes(key) && known !== UNREADABLE) {
@@ -129,6 +129,6 @@ async function storedTexts(): Promise<Map<string, string>> {
   return texts;
 }
 
-/** Keys of the secure store know only letters, digits, ".", "-" and "_". */
+/** Keys of the secure store may only contain letters, digits, ".", "-" and "_". */
 const tradeKey = (partyCode: string) =>
   `trsTokenConfig.${partyCode.replace(/[^\w-]/g, (character) => `.${character.charCodeAt(0)}.`)}`;

@@ -17,7 +17,7 @@ export interface CustomApiUrl {
   source?: 'speedTest' | 'manual' | 'audit';
 }
 
-/** In use as long as nobody has chosen another one. */
+/** Used until another server is chosen. */
 export const BUILD_SERVER: CustomApiUrl = { baseUrl: API_BASE_URL, docUrl: API_DOC_URL };
 
 /**
@@ -40,7 +40,10 @@ const serverChanges = createEvent<ServerChange>();
 export const onServerChange = serverChanges.on;
 
 interface Replacement {
-  /** Decides on what is stored at that very moment, so that a slow speed test can't undo what was chosen meanwhile. */
+  /**
+   * Checked against the stored server within the atomic update, so that a slow speed test can't overwrite a newer
+   * choice.
+   */
   mayReplace?: (current: CustomApiUrl) => boolean;
   cause?: ServerChange['cause'];
 }

@@ -17,10 +17,10 @@ export const describeClient = (location: Position | null): OtherInfo => ({
   buildInfo: { version: APP_VERSION, env: CURRENT_ENV, os: 'android', buildCode: ANDROID_CODE },
 });
 
-/** The record as it stands in the header. Every request needs it, so it is not read from the store each time. */
+/** The header's value, cached because every request needs it. */
 let header: string | undefined;
 
-/** Call it when the position is another one, and after a logout, which may have removed the record. */
+/** Call it when the position has changed, and after a logout, which may have removed the record. */
 export function storeClientInformation(location: Position | null): Promise<void> {
   const text = JSON.stringify(describeClient(location));
   header = toAscii(text);

@@ -64,7 +64,7 @@ export interface DiagnosticTools {
   bumpHttp5xxAggregate(endpoint: string, status: number, method: string): void;
   reportHttpTransportFailure(error: unknown, request: RequestName, tags?: Record<string, string>): void;
 
-  /** For the choice of server: endpoints whose duration says nothing about the server. */
+  /** Endpoints whose duration doesn't count for the choice of server. */
   isSpeedTestExcludedEndpoint(endpoint: string): boolean;
   reportPostSwitchBusinessRequest(endpoint: string): void;
   reportPostSwitchAuthFailure(endpoint: string): void;

@@ -28,7 +28,7 @@ export function fakeTransport(): SentRequest[] {
         answer: (status, body = '') => {
           const text = typeof body === 'string' ? body : JSON.stringify(body);
           const ok = status >= 200 && status < 300;
-          // Not a real Response: its body would take timers of its own here.
+          // Not a real Response, whose body would use timers of its own.
           resolve({ status, statusText: '', ok, headers: new Headers(), text: async () => text } as Response);
           return settled();
         },

@@ -16,8 +16,9 @@ pad.addEventListener('beginStroke', () => {
 });
 
 /**
- * The page can load before its frame has a size, and isn't always told of it: so this also runs before each use, or the
- * signature would be an empty picture. The canvas forgets its picture with its size; the pad still has the strokes.
+ * Matches the canvas to its size on screen. Called before each use, too: the page may load before its frame has a size,
+ * and not every change fires "resize"; the signature would then be an empty picture. Resizing clears the canvas, so the
+ * pad redraws its strokes.
  */
 function fitCanvas() {
   const density = Math.min(Math.max(window.devicePixelRatio, 1), 2);

@@ -7,14 +7,17 @@ const RISK_FIELDS = ['riskStatus', 'riskStatusColorCode', 'tradeStatus'] as cons
 const concerns = ({ accountName, partyCode }: AccountStatusUpdate, account: SelectedTradeAccount): boolean =>
   accountName ? account.accountName === accountName : Boolean(partyCode) && account.partyCode === partyCode;
 
-/** Only what was given, a null included. */
+/** Contains the status only if the update has one; null counts as a value. */
 const statusOf = ({ accountStatus }: AccountStatusUpdate) => (accountStatus === undefined ? {} : { accountStatus });
 
-/** Shows a pushed status in the list of trade accounts, which says nothing of risks. */
+/** Applies a pushed status to the list of trade accounts, which has no risk fields. */
 export const listWithStatus = (accounts: TradeAccountRecord[], update: AccountStatusUpdate): TradeAccountRecord[] =>
   accounts.map((account) => (concerns(update, account) ? { ...account, ...statusOf(update) } : account));
 
-/** Shows a pushed status and risk in the selected account's detail, when it is that account's. A risk alone makes no funds. */
+/**
+ * Applies a pushed status and risk to the selected account's detail, if it concerns that account. Without loaded funds
+ * the risk is dropped.
+ */
 export function detailWithStatus(detail: SelectedTradeAccount, update: AccountStatusUpdate): SelectedTradeAccount {
   if (!concerns(update, detail)) return detail;
   const given = { ...update, ...update.swapFundDetail };

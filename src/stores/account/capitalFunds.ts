@@ -3,7 +3,7 @@ import { mergeByKey } from '@/utils/mergeByKey';
 import { preciseAdditionWithBigNumber } from '@/utils/number';
 import { withoutNulls } from '@/utils/withoutNulls';
 
-/** A capital account with all its money: `asset` is the exact sum of what is available and what is frozen. */
+/** A capital account with `asset`, the exact sum of its available and frozen money. */
 export type CapitalAccountRecord = CapitalAccount & { asset: string };
 
 export const withAsset = (account: CapitalAccount): CapitalAccountRecord => ({
@@ -11,13 +11,16 @@ export const withAsset = (account: CapitalAccount): CapitalAccountRecord => ({
   asset: preciseAdditionWithBigNumber(account.balance, account.frozenFund),
 });
 
-/** Lays pushed capital accounts over the held ones. */
+/** Merges pushed capital accounts into the list. */
 export const withPushedAccounts = (
   held: readonly CapitalAccountRecord[],
   pushed: readonly CapitalAccount[],
 ): CapitalAccountRecord[] => mergeByKey(held, pushed.map(withAsset), 'accountName');
 
-/** Before the first summary has come, and when the server has none. Screens read its members without asking. */
+/**
+ * The empty summary, before the first response and when the server has none. Its maps are always there, so screens
+ * needn't check.
+ */
 export const noSummary = (): FundSummary => ({ balanceExchangeMap: {}, frozenFundExchangeMap: {} });
 
 export const toSummary = (answer: FundSummary): FundSummary => ({ ...noSummary(), ...withoutNulls(answer) });

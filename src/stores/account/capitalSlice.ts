@@ -14,32 +14,32 @@ import type { SliceActions } from './types';
 
 export const freshCapitalState = () => ({
   capitalAccountStatusLoading: false,
-  /** How far the user's capital account is opened. */
+  /** The progress of the user's application for a capital account. */
   capitalAccountStatusInfo: null as Omit<CapitalAccountStatusInfo, 'formData'> | null,
   /** The saved draft of the application for a capital account. */
   latestAccountRequestDetail: null as Record<string, unknown> | null,
   /** One per currency; the `partyCode` that they share is the capital party's. */
   capitalAccountList: [] as CapitalAccountRecord[],
-  /** The newest request for them got no list. */
+  /** The latest request for the list failed. */
   hasCapitalListFailed: false,
-  /** All capital accounts together in each currency. */
+  /** The total of all capital accounts, converted into each currency. */
   capitalSummary: noSummary(),
   /** False once the capital accounts are known to have a trade password. */
   capitalPayPasswordEmpty: true,
-  /** The server has been asked for it in this run of the app, be it in vain. */
+  /** The check has been made since the start of the app, successfully or not. */
   isCapitalPasswordChecked: false,
   capitalEyeVisible: false,
 });
 export type CapitalState = ReturnType<typeof freshCapitalState>;
 
 export interface CapitalActions {
-  /** Resolves to the server's answer, also when a newer call has overtaken it in the store. */
+  /** Resolves to the server's response, even if a newer call has replaced it in the store. */
   getCapitalAccountStatusHandle: (request?: QuietRequest) => Promise<ApiResult<CapitalAccountStatusInfo>>;
-  /** Resolves to the list held afterwards, whether or not a new one has come. */
+  /** Resolves to the list in the store, whether or not loading succeeded. */
   syncCapitalAccountListHandle: (request?: QuietRequest) => Promise<CapitalAccountRecord[]>;
-  /** Asks for the summary of the accounts that the store holds. */
+  /** Loads the summary of the accounts in the store. */
   syncCapitalSummaryHandle: (request?: QuietRequest) => Promise<void>;
-  /** Asks whether the capital accounts have a trade password, unless that is known. */
+  /** Checks whether the capital accounts have a trade password, unless that is known. */
   checkCapitalPasswordHandle: () => Promise<void>;
 }
 
@@ -53,11 +53,11 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
     getCapitalAccountStatusHandle: joinedByPolls(async ({ isQuiet }) => {
       const turn = takeStatusTurn();
       set({ capitalAccountStatusLoading: true });
-      const answer = await getCapitalAccountStatusApi({ isQuiet }); // not aborted: every caller wants the answer itself
+      const answer = await getCapitalAccountStatusApi({ isQuiet }); // not aborted: every caller needs its response
       const result = answer.data ? { ...answer, data: withoutNulls(answer.data) } : answer;
       if (turn.isNewest()) set({ capitalAccountStatusLoading: false });
       if (!result.data || !turn.isCurrent()) return result;
-      // Kept apart, because the status is also written to the phone's storage.
+      // The draft is kept out of the status, which is also written to the phone's storage.
       const { formData = {}, ...status } = result.data;
       set({ latestAccountRequestDetail: formData });
       if (status.approvalStatus) set({ capitalAccountStatusInfo: status });

@@ -1,7 +1,7 @@
 import type { CapitalAccountRecord } from './capitalFunds';
 import { useAccountStore } from './store';
 
-/** Any of the user's capital accounts, which all belong to one party. Asks the server while the store has none. */
+/** One of the user's capital accounts, which all belong to the same party. Loads them if the store has none. */
 export async function firstCapitalAccount(): Promise<CapitalAccountRecord | undefined> {
   const { capitalAccountList, syncCapitalAccountListHandle } = useAccountStore.getState();
   const [account] = capitalAccountList.length > 0 ? capitalAccountList : await syncCapitalAccountListHandle();

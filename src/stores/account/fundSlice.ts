@@ -9,8 +9,8 @@ import type { AccountStore, SliceActions } from './types';
 
 export interface FundActions {
   /**
-   * Takes in an event of the fund channel. Every page that listens to the channel may hand it on: it counts once. The two
-   * option topics are for the lists that are on screen.
+   * Applies an event of the fund channel to the store. Several pages may pass on the same event; it is applied once.
+   * The two option topics are handled by the lists on screen.
    */
   applyFundEvent: (event: Readonly<FundEvent>) => void;
 }
@@ -63,7 +63,7 @@ function changesBy(event: Readonly<FundEvent>, state: AccountStore): Partial<Acc
   }
 }
 
-/** Most events say only that something has changed. */
+/** Most events have no data and only say that something must be loaded again. */
 function reloadAfter(event: Readonly<FundEvent>, store: AccountStore): void {
   const reloadTradeAccounts = () => {
     void store.syncTradeAccountListHandle();
@@ -86,8 +86,8 @@ function reloadAfter(event: Readonly<FundEvent>, store: AccountStore): void {
 }
 
 /**
- * Of all calls that come while the load is running, one runs after it. Each would abort the last one otherwise, and in a
- * lively market nothing would ever arrive.
+ * Runs one load at a time, and one more afterwards if there were calls meanwhile. Otherwise each call would abort the
+ * load before, and in a busy market none would ever complete.
  */
 function oneAfterAnother(load: () => Promise<unknown>) {
   let isRunning = false;

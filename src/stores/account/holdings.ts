@@ -3,7 +3,10 @@ import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import type { OmsPosition, OmsPositionGroup, PositionUnit } from '@/services/http/api/orders';
 import { preciseAdditionWithBigNumber, readDecimal } from '@/utils/number';
 
-/** The selected trade account's positions by currency; `extra` has those of exchanges without a market of ours. */
+/**
+ * The selected trade account's positions by currency; `extra` has those of exchanges that belong to none of the app's
+ * markets.
+ */
 export type HoldingInfo = Partial<Record<Currency | 'extra', OmsPositionGroup>>;
 
 const UNITS = { CNY: 'SH', HKD: 'HK', USD: 'US', extra: 'defaultBusinessUnit' } as const satisfies Record<
@@ -16,7 +19,7 @@ const byCurrency = (groupOf: (key: keyof HoldingInfo, unit: PositionUnit) => Oms
     Object.entries(UNITS).map(([key, unit]) => [key, groupOf(key as keyof HoldingInfo, unit)]),
   ) as HoldingInfo;
 
-/** The server's position groups as the app holds them, with the server's sums and order. */
+/** Converts the server's position groups, with the server's sums and order. */
 export const toHoldingInfo = (groups: readonly OmsPositionGroup[]): HoldingInfo =>
   byCurrency((_, unit) => {
     const group = groups.find(({ businessUnit }) => businessUnit === unit);
@@ -28,7 +31,7 @@ const isListed = ({ instrumentId }: OmsPosition) => Boolean(instrumentId);
 const unitOf = ({ securityExchange }: OmsPosition): PositionUnit =>
   TYPE_TO_BUSINESS_UNIT_MAP[securityExchange ?? ''] ?? 'defaultBusinessUnit';
 
-/** Lays pushed positions over the held ones. Only groups that get some are sorted and summed up anew. */
+/** Merges pushed positions. Only the groups that they belong to are sorted and summed up again. */
 export const withPushedPositions = (held: HoldingInfo, rows: readonly OmsPosition[]): HoldingInfo =>
   byCurrency((key, unit) => {
     const ofUnit = rows.filter((row) => isListed(row) && unitOf(row) === unit);
@@ -40,7 +43,7 @@ const keyOf = ({ instrumentId, partyCode }: OmsPosition) => JSON.stringify([inst
 function updateGroup(rows: readonly OmsPosition[], group: OmsPositionGroup = {}): OmsPositionGroup {
   const positions = new Map((group.multiMarketOmsPosition ?? []).map((position) => [keyOf(position), position]));
   for (const row of rows) {
-    // A change may bring any single field, so only a quantity that is there and 0 means that the position is closed.
+    // An update may contain only the changed fields, so a position is closed only when the quantity is present and 0.
     if (readDecimal(row.quantity)?.isZero()) positions.delete(keyOf(row));
     else positions.set(keyOf(row), { ...positions.get(keyOf(row)), ...row });
   }

@@ -7,12 +7,14 @@ import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';
 import type { SliceActions } from './types';
 
-/** What belongs to the selected trade account and must go when another is selected. */
+/** The state that belongs to the selected trade account and is reset when another is selected. */
 export const freshHoldings = () => ({
   holdingInfo: { CNY: {}, USD: {}, HKD: {}, extra: {} } as HoldingInfo,
-  /** From the start: whoever shows the list loads it. */
+  /** True from the start, since every page that shows the list loads it. */
   holdingLoading: true,
-  /** A list has come, so that an empty one means "no positions". Neither loading nor ready, the load has failed. */
+  /**
+   * A list has been loaded, so an empty one means "no positions". Neither loading nor ready means that loading failed.
+   */
   holdingApiReady: false,
 });
 

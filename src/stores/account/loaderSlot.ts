@@ -1,17 +1,17 @@
 import { createTurns } from '@/services/http/turns';
 import type { CallOptions } from '@/services/http/types';
 
-/** Whose data a loader fills in: the user's, or that of the trade account that he has selected. */
+/** Whose data a loader loads: the user's, or that of the selected trade account. */
 type Owner = 'user' | 'selectedAccount';
 
 const aborts: Record<Owner, (() => void)[]> = { user: [], selectedAccount: [] };
 
-/** Of a failed load that only a poll wanted, the customer hears nothing. */
+/** `isQuiet` for polls, whose failures show no toast. */
 export type QuietRequest = Pick<CallOptions, 'isQuiet'>;
 
 /**
- * A quiet load joins the one that is under way. Aborting that would only make it longer, and on a slow network two polls
- * would keep each other from ever getting an answer.
+ * A quiet load (a poll) shares the request that is already running. If each poll aborted the one before, none would
+ * complete on a slow network.
  */
 export function joinedByPolls<Request extends QuietRequest, Result>(load: (request: Request) => Promise<Result>) {
   let latest: Promise<Result> | undefined;
@@ -25,14 +25,19 @@ export function joinedByPolls<Request extends QuietRequest, Result>(load: (reque
   };
 }
 
-/** The turns of one loader of the account store. They end when the store forgets the owner's data. */
+/**
+ * Like `createTurns`, for one loader of the account store. `abortLoaders` aborts its request when the owner's data is
+ * reset.
+ */
 export function createLoaderSlot(owner: Owner = 'user') {
   const takeTurn = createTurns();
   aborts[owner].push(takeTurn.abort);
   return takeTurn;
 }
 
-/** Ends what is being loaded for an owner, so that no late answer fills the store after a reset or another selection. */
+/**
+ * Aborts all requests for an owner's data, so that no late response fills the store after a reset or another selection.
+ */
 export function abortLoaders(owner: Owner): void {
   for (const abort of aborts[owner]) abort();
 }

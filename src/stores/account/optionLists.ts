@@ -12,7 +12,7 @@ import type { Amount } from '@/services/http/api/records';
 import type { AccountOptions, ApiResult } from '@/services/http/types';
 import { chinaNow } from '@/utils/chinaTime';
 
-/** One line of an enquiry with what it shares with the others; "--" where the server left something out. */
+/** One line of an enquiry together with the fields of the whole enquiry; "--" where the server sent none. */
 export type EnquirySubOrder = EnquiryLine & {
   instrumentCode: string;
   instrumentName: string;
@@ -22,7 +22,7 @@ export type EnquirySubOrder = EnquiryLine & {
 
 /** The lists of a trade account's options, with the query of each. */
 export interface OptionLists {
-  /** Today's. */
+  /** Today's enquiries. */
   enquiries: { row: EnquirySubOrder; query: { instrumentId?: string } };
   orders: { row: BrokerOrder; query: { today: boolean; status?: string; instrumentId?: string } };
   positions: { row: OptionTrade; query: Omit<OptionTradeQuery, 'page' | 'pageSize'> & { isDueToday?: true } };
@@ -31,13 +31,13 @@ export type OptionListKind = keyof OptionLists;
 export type OptionRow<Kind extends OptionListKind> = OptionLists[Kind]['row'];
 export type OptionQuery<Kind extends OptionListKind> = OptionLists[Kind]['query'];
 
-/** The server sends them whole. */
+/** A page size that gets the whole list. */
 const EVERYTHING = 100_000_000;
 
-/** What the server has answered, with rows only where that was a real list. */
+/** The server's response; `rows` is missing unless it contained a list. */
 export interface OptionRowsResult<Row = unknown> extends ApiResult {
   rows?: Row[];
-  /** Its reason when it refuses with a status that says success. */
+  /** The reason when the server refuses with a 2xx status. */
   refusal?: string;
 }
 
@@ -90,7 +90,9 @@ export const enquiryRows = (enquiries: readonly EnquiryOrder[]): EnquirySubOrder
     })),
   );
 
-/** Names a list by all that its rows depend on: so none is ever shown for another account, query or day. */
+/**
+ * The key of a list: everything that its rows depend on, so that no list is shown for another account, query or day.
+ */
 export function optionListKey<Kind extends OptionListKind>(kind: Kind, partyCode: string, query: OptionQuery<Kind>) {
   const isOfToday =
     kind === 'enquiries' || ('today' in query && query.today) || ('isDueToday' in query && query.isDueToday);
@@ -98,10 +100,10 @@ export function optionListKey<Kind extends OptionListKind>(kind: Kind, partyCode
   return JSON.stringify([partyCode, kind, isOfToday && chinaNow().date, ...asked.sort()]);
 }
 
-/** These fields make few lists; any other filter makes new ones without end. */
+/** Lists with other filters aren't stored, since there would be more and more of them. */
 const KEPT_FIELDS = ['today', 'contractStatus', 'isDueToday'];
 
-/** Whether a page can open with this list at the next start. */
+/** Whether to store the list for the next start. */
 export function isWorthKeeping(key: string): boolean {
   const [, , day, ...asked] = JSON.parse(key) as [string, string, string | false, ...[field: string, value: unknown][]];
   return (!day || day === chinaNow().date) && asked.every(([field]) => KEPT_FIELDS.includes(field));

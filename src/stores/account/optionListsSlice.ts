@@ -11,22 +11,22 @@ import {
 import { selectedPartyCode } from './tradeAccount';
 import type { AccountStoreState, SliceActions } from './types';
 
-/** Without rows it is loading, unless the last load has failed. A failure leaves rows that are there. */
+/** Without `rows` the list is loading, or has failed. A failed load keeps the old rows. */
 export interface OptionList<Row = unknown> {
   rows?: readonly Row[];
   hasFailed?: boolean;
 }
 
 export const freshOptionListsState = () => ({
-  /** By account and query: read them with `optionListOf`. */
+  /** By `optionListKey`: read them with `optionListOf`. */
   optionLists: {} as Record<string, OptionList>,
 });
 export type OptionListsState = ReturnType<typeof freshOptionListsState>;
 
 export interface OptionListsActions {
   /**
-   * Loads a list of the selected trade account's options. Quiet for a poll, of whose failures nobody needs to hear.
-   * Resolves to the answer that has brought no list, if there was one.
+   * Loads a list of the selected trade account's options. With `isQuiet`, for polls, a failure shows no toast. Resolves
+   * to the response if it contained no list.
    */
   loadOptionListHandle: <Kind extends OptionListKind>(
     kind: Kind,

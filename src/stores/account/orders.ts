@@ -6,13 +6,13 @@ import { isPositive } from '@/utils/number';
 export const withShownStatus = (order: OmsOrder): OmsOrder =>
   order.orderStatus === 'Canceled' && isPositive(order.cumQty) ? { ...order, orderStatus: 'PartiallyCanceled' } : order;
 
-/** A list of orders as the server sends it, ready to be shown. */
+/** Prepares the server's list of orders for display. */
 export const toShownOrders = (orders: readonly OmsOrder[]): OmsOrder[] =>
   orders.filter(({ instrumentId }) => instrumentId).map(withShownStatus);
 
 /**
- * Lays pushed orders over a list: a known one is replaced in its place, a new one goes in front. A list with a filter
- * says which new ones it takes.
+ * Merges pushed orders into a list: known ones are replaced in their place, new ones are put in front. A filtered list
+ * passes `isWanted` to select the new ones.
  */
 export function withPushedOrders(
   held: readonly OmsOrder[],

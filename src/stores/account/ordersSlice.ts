@@ -6,11 +6,11 @@ import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';
 import type { SliceActions } from './types';
 
-/** What belongs to the selected trade account and must go when another is selected. */
+/** The state that belongs to the selected trade account and is reset when another is selected. */
 export const freshOrders = () => ({
   /** Today's swap orders. */
   entrustedList: [] as OmsOrder[],
-  /** These two mean the same as those of the positions. */
+  /** Like `holdingLoading` and `holdingApiReady`. */
   entrustedLoading: true,
   entrustedApiReady: false,
 });

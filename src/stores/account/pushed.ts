@@ -3,8 +3,8 @@ import type { OmsOrder, OmsPosition } from '@/services/http/api/orders';
 import type { AccountStatusUpdate } from '@/services/realtime/frames';
 
 /**
- * Records that a live channel pushes while a list is being loaded are newer than the answer, which may have been made
- * before them: they have to be laid over it.
+ * Collects what a live channel pushes while a list is being loaded. The response may be older than those records, so
+ * they are merged into it.
  */
 export function createPushedRecords<Item>() {
   const waiting = new Set<Item[]>();
@@ -12,7 +12,9 @@ export function createPushedRecords<Item>() {
     add(records: readonly Item[]): void {
       for (const missed of waiting) missed.push(...records);
     },
-    /** Waits for the answer to a request that has just been sent. With it comes what was pushed since, oldest first. */
+    /**
+     * Awaits a request that has just been sent, and returns its response with the records pushed since, oldest first.
+     */
     async during<Answer>(request: Promise<Answer>): Promise<[Answer, readonly Item[]]> {
       const missed: Item[] = [];
       waiting.add(missed);
@@ -25,7 +27,7 @@ export function createPushedRecords<Item>() {
   };
 }
 
-/** What the fund channel pushes into the account store. */
+/** The records that the fund channel pushes into the account store. */
 export const pushed = {
   capitalAccounts: createPushedRecords<CapitalAccount>(),
   summaries: createPushedRecords<FundSummary>(),

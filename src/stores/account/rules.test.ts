@@ -20,18 +20,18 @@ it.each([
     { partyCode: 'A', accountId: '1', summary: { partyCode: 'A' } },
   ],
   ['nothing to go by', { accountId: '1' }, { accountId: '1' }],
-])('main fields of a trade account stand in both places: %s', (_, detail, normalized) => {
+])('copies the main fields of a trade account to both places: %s', (_, detail, normalized) => {
   expect(normalizeTradeAccountDetail(detail as SelectedTradeAccount)).toEqual(normalized);
 });
 
-it('shows newer main fields in both places, whichever of the two they came in', () => {
+it('updates the main fields in both places, whichever of them the new ones are in', () => {
   const held = normalizeTradeAccountDetail({ partyCode: 'A', accountStatus: 'NORMAL', accountId: '1' });
   const settling = { ...held, accountStatus: 'SETTLING', summary: { partyCode: 'A', accountStatus: 'SETTLING' } };
   expect(withNewerFields(held, { accountStatus: 'SETTLING' })).toEqual(settling);
   expect(withNewerFields(held, { summary: { accountStatus: 'SETTLING' } })).toEqual(settling);
 });
 
-it('takes a null in a trade account for a missing field, at any depth', () => {
+it('treats null in a trade account as a missing field, at any depth', () => {
   const held = { partyCode: 'A', swapFundDetail: { tips: 'old' }, optionFundDetail: { netAssets: 1 } };
   const newer = { swapFundDetail: null, optionFundDetail: { netAssets: null }, swapTradeOrderVariety: [] };
   const { swapFundDetail = 'none', ...account } = withNewerFields(held, newer as never);
@@ -53,7 +53,7 @@ describe('pushed orders', () => {
     expect(withShownStatus(order('1', { orderStatus, cumQty })).orderStatus).toBe(shown);
   });
 
-  it('replace what is listed, whatever the filter, and only new ones that it lets pass go in front', () => {
+  it('replace known orders whatever the filter, and are added in front only if the filter accepts them', () => {
     const isNew = ({ orderStatus }: OmsOrder) => orderStatus === 'New';
     const pushed = [
       order('2', { orderStatus: 'Canceled', cumQty: 100 }),
@@ -106,7 +106,7 @@ describe('a pushed account status', () => {
     ]);
   });
 
-  it('changes only what it gives; where it gives a risk twice, that of the funds counts', () => {
+  it('changes only the fields it has; of two risks, that of the funds applies', () => {
     const update = { partyCode: 'A', riskStatus: '旧', tradeStatus: '限制', swapFundDetail: { riskStatus: '预警' } };
     expect(detailWithStatus(detail, update)).toEqual({
       ...detail,
@@ -115,7 +115,7 @@ describe('a pushed account status', () => {
   });
 });
 
-it('shows "--" for an enquiry line that lacks something, and keeps the others', () => {
+it('shows "--" for missing fields of an enquiry line, and keeps the other lines', () => {
   const complete = {
     subOrderId: '2',
     additionalInfo: {
@@ -133,7 +133,7 @@ it('shows "--" for an enquiry line that lacks something, and keeps the others', 
   ]);
 });
 
-it('finds a list of today only today, and no list under another account or question', () => {
+it('gives a list another key for another day, account or query', () => {
   jest.useFakeTimers({ now: Date.parse('2024-05-06T23:59:00+08:00') });
   const keys = () => [
     optionListKey('orders', 'A', { today: true, status: undefined }),
@@ -163,7 +163,7 @@ describe('pushed positions', () => {
     { businessUnit: 'HK', sumMarketValue: 8, multiMarketOmsPosition: [row('7.HK'), row('5.HK')] },
   ] as OmsPositionGroup[]);
 
-  it('go into their currency, over what is held, and only those groups are summed up anew', () => {
+  it("are merged into their currency's group, and only those groups are summed up again", () => {
     const updated = withPushedPositions(held, [
       row('6.SH', { securityExchange: 'SH', marketValue: 0.3 }),
       row('1.SZ', { securityExchange: 'SZ', marketValue: '0.6', unRealizedPL: -0.1 }),
@@ -179,7 +179,7 @@ describe('pushed positions', () => {
     expect(updated.extra?.multiMarketOmsPosition).toHaveLength(1);
   });
 
-  it('close a position only with a quantity of 0, since a change may bring any single field', () => {
+  it('close a position only with a quantity of 0, since an update may have any single field', () => {
     const open = withPushedPositions({}, [row('1.HK', { securityExchange: 'HK', quantity: 100, marketValue: 7 })]);
     const change = (fields: Partial<OmsPosition>) =>
       withPushedPositions(open, [row('1.HK', { securityExchange: 'HK', ...fields })]).HKD;

@@ -1,11 +1,11 @@
 import type { CalcForwardResult } from '@/services/http/api/applications';
 import type { AccountStoreState, SliceActions } from './types';
 
-/** What several account screens share and no server call fills. */
+/** State that several account screens share and no server call loads. */
 export const freshSharedState = () => ({
   /** The account centre's page: 0 capital account, 1 trade accounts. */
   tabIndex: 0,
-  /** The page on which the account-opening wizard is, and that of the risk questionnaire. */
+  /** The present page of the account-opening form, and that of the risk questionnaire. */
   accountData: {} as Partial<CalcForwardResult>,
   riskAssessmentData: {} as Partial<CalcForwardResult>,
   /** Ids of the last verification codes sent; they go back with the code. */
@@ -14,7 +14,7 @@ export const freshSharedState = () => ({
 });
 export type SharedState = ReturnType<typeof freshSharedState>;
 
-/** These have one writer each: two would end up disagreeing. */
+/** Fields that only their own action may write. */
 type OwnedField =
   | 'trsAccountDetail'
   | 'hasLoginTradeAccounts'
@@ -25,7 +25,7 @@ type OwnedField =
   | 'optionLists';
 
 export interface SharedActions {
-  /** Sets one field that has no action of its own. */
+  /** Sets a field that has no action of its own. */
   accountStoreUpdateState: <Field extends Exclude<keyof AccountStoreState, OwnedField>>(
     field: Field,
     value: AccountStoreState[Field],

@@ -45,7 +45,7 @@ beforeEach(async () => {
 afterEach(() => jest.restoreAllMocks());
 
 describe('selecting another trade account', () => {
-  it('leaves nothing of the one before, whatever is answered or pushed later', async () => {
+  it('leaves nothing of the previous one, even if responses or events for it come later', async () => {
     push('POSITION_UPDATE', position('A'), position('B'));
     push('ORDER_UPDATE', order('A'), order('B'));
     useAccountStore.setState({ swapEyeVisible: true });
@@ -70,12 +70,12 @@ describe('selecting another trade account', () => {
     expect(await getCurrentTradeAccount()).toEqual({ partyCode: 'B', partyName: 'B user' });
   });
 
-  it('shows the funds of the new one only, also when the answers come in the wrong order', async () => {
+  it('shows only the funds of the new one, even if the responses come in the wrong order', async () => {
     const funds = (name: string) => ({ summary: account(name), swapFundDetail: { tips: `funds of ${name}` } });
     void store().getTradeAccountDetailHandle();
     await settled();
     store().selectTradeAccount(account('B'));
-    void store().getTradeAccountDetailHandle({ partyCode: 'A' }); // of a page that has not noticed
+    void store().getTradeAccountDetailHandle({ partyCode: 'A' }); // from a page that is not up to date
     void store().getTradeAccountDetailHandle();
     await settled();
     expect(requests.map(({ body }) => JSON.parse(String(body)).orderAccountUsername)).toEqual(['A user', 'B user']);
@@ -84,7 +84,7 @@ describe('selecting another trade account', () => {
     expect(store()).toMatchObject({ trsAccountDetail: funds('B'), tradeAccountDetailLoading: false });
   });
 
-  it('keeps what is known of an account that is selected again', async () => {
+  it('keeps the data of an account that is selected again', async () => {
     push('ORDER_UPDATE', order('A'));
     useAccountStore.setState({ swapEyeVisible: true });
     store().selectTradeAccount(account('A', 'SETTLING'));
@@ -95,7 +95,7 @@ describe('selecting another trade account', () => {
     });
   });
 
-  it('is not undone by a test of the logins that began before', async () => {
+  it('is not undone by a login check that started before', async () => {
     const testing = store().getHasLoginTradeAccountsHandle();
     store().selectTradeAccount(account('B'));
     await settled();
@@ -109,7 +109,7 @@ describe('selecting another trade account', () => {
   });
 });
 
-it('shows a business that the account has, and keeps the one picked while the account stays the same', () => {
+it("shows a business that the account has, and keeps the user's choice while the account stays the same", () => {
   const shown = () => store().shownBusiness;
   const both = { ...account('B'), enableSwap: true, enableOption: true };
   store().selectTradeAccount({ ...account('B'), enableOption: true });
@@ -123,7 +123,7 @@ it('shows a business that the account has, and keeps the one picked while the ac
   expect(shown()).toBe('OPTION');
 });
 
-it('keeps what the detail has brought where the list says null, but not where the detail itself does', async () => {
+it("keeps the detail's fields where the list has null, but not where the detail itself has", async () => {
   const tips = () => store().trsAccountDetail.swapFundDetail?.tips;
   const load = async (name: string, body: unknown) => {
     void (name === '/detail' ? store().getTradeAccountDetailHandle() : store().syncTradeAccountListHandle());
@@ -138,7 +138,7 @@ it('keeps what the detail has brought where the list says null, but not where th
   expect(tips()).toBeUndefined();
 });
 
-it("has a poll join the load that is under way, and a customer's own load replace both", async () => {
+it('lets a poll share the running request, while a load by the customer replaces both', async () => {
   void store().syncEntrustedListHandle();
   const poll = store().syncEntrustedListHandle({ isQuiet: true });
   await settled();
@@ -150,7 +150,7 @@ it("has a poll join the load that is under way, and a customer's own load replac
   expect([requests.length, store().entrustedList]).toEqual([2, [order('A')]]);
 });
 
-it('says that it loads as long as there are no funds to show', async () => {
+it('shows the loading state as long as there are no funds', async () => {
   const load = () => void store().getTradeAccountDetailHandle({ needLoading: false });
   load();
   expect(store().tradeAccountDetailLoading).toBe(true);
@@ -160,7 +160,7 @@ it('says that it loads as long as there are no funds to show', async () => {
   expect(store().tradeAccountDetailLoading).toBe(false);
 });
 
-it('ends the loading sign with the newest detail, even when that one is loaded quietly', async () => {
+it('ends the loading state with the newest detail, even after a quiet load', async () => {
   void store().getTradeAccountDetailHandle();
   void store().getTradeAccountDetailHandle({ needLoading: false });
   await settled();
@@ -172,7 +172,7 @@ it('ends the loading sign with the newest detail, even when that one is loaded q
 describe('the logins of trade accounts', () => {
   const loggedIn = () => store().hasLoginTradeAccounts.map(({ partyCode }) => partyCode);
 
-  it('are followed, and the first that is left takes the place of a selected one that has ended', async () => {
+  it('are checked, and when the selected one ends, the first remaining account is selected', async () => {
     await startTradeLogin('C', tokens('C'));
     await settled();
     expect([loggedIn(), store().trsAccountDetail.partyCode]).toEqual([['A', 'B', 'C'], 'A']);
@@ -188,7 +188,7 @@ describe('the logins of trade accounts', () => {
     expect([loggedIn(), store().trsAccountDetail]).toEqual([[], {}]);
   });
 
-  it('keep an account in settlement selected, and one that no list has named yet', async () => {
+  it('keep an account selected while it is in settlement, or not yet in any list', async () => {
     store().selectTradeAccount(account('B', 'SETTLING'));
     useAccountStore.setState({ trsAccountList: [] });
     void store().getHasLoginTradeAccountsHandle({ skipDetailFetch: true });
@@ -196,7 +196,7 @@ describe('the logins of trade accounts', () => {
     expect([loggedIn(), store().trsAccountDetail.partyCode]).toEqual([['B'], 'B']);
   });
 
-  it('tell after a restart which account was selected, together with its short lists', async () => {
+  it('restore the selected account after a restart, together with its short lists', async () => {
     void store().loadOptionListHandle('orders', { today: true });
     void store().loadOptionListHandle('orders', { today: false });
     void store().loadOptionListHandle('orders', { today: true, status: 'ORDERED' });
@@ -217,14 +217,14 @@ describe('the logins of trade accounts', () => {
   });
 });
 
-it('starts with its own lists where the kept ones are null', async () => {
+it('uses empty lists where the stored ones are null', async () => {
   const state = { capitalAccountList: null, optionLists: null, trsAccountList: [account('A')] };
   await storage.setItem('account-storage', JSON.stringify({ state, version: 0 }));
   await useAccountStore.persist.rehydrate();
   expect(store()).toMatchObject({ capitalAccountList: [], optionLists: {}, trsAccountList: [account('A')] });
 });
 
-it('keeps the application for a capital account in memory, and not readable on the phone', async () => {
+it('keeps the draft of the application for a capital account in memory only', async () => {
   void store().getCapitalAccountStatusHandle();
   await settled();
   await last('/capital-account/status').answer(200, {
@@ -236,8 +236,8 @@ it('keeps the application for a capital account in memory, and not readable on t
   expect([kept?.includes('STAGING'), kept?.includes('E12345678')]).toEqual([true, false]);
 });
 
-describe('what is pushed while a list is being loaded', () => {
-  it('is newer than the answer', async () => {
+describe('records pushed while a list is being loaded', () => {
+  it('are newer than the response', async () => {
     void store().syncEntrustedListHandle();
     void store().syncHoldingListHandle();
     void store().syncCapitalAccountListHandle();
@@ -261,7 +261,7 @@ describe('what is pushed while a list is being loaded', () => {
     });
   });
 
-  it('does not keep the funds from arriving, however often they change', async () => {
+  it("don't prevent the funds from loading, however often they change", async () => {
     for (let change = 0; change < 3; change += 1) {
       push('ORDER_FUND_UPDATE');
       await settled();
@@ -273,7 +273,7 @@ describe('what is pushed while a list is being loaded', () => {
     expect([store().trsAccountDetail.swapFundDetail, requests.length]).toEqual([{ tips: 'last' }, 2]);
   });
 
-  it('counts once, however many pages hand it on; a summary always has its maps', async () => {
+  it('are applied once, however many pages pass them on; a summary always has its maps', async () => {
     const event = { topic: 'ORDER_FUND_UPDATE', data: [] } as FundEvent;
     for (let page = 0; page < 2; page += 1) store().applyFundEvent(event);
     await settled();
@@ -287,7 +287,7 @@ describe('what is pushed while a list is being loaded', () => {
 });
 
 describe('the lists of options', () => {
-  it('are asked for as the selected account, and each question keeps its own newest answer', async () => {
+  it('are loaded for the selected account, and each query keeps its own newest response', async () => {
     for (const status of [undefined, 'CANCELLED', undefined]) {
       void store().loadOptionListHandle('orders', { today: true, status });
     }
@@ -299,7 +299,7 @@ describe('the lists of options', () => {
     expect([shown(), shown('CANCELLED')]).toEqual([[{ id: 'any' }], [{ id: 'cancelled' }]]);
   });
 
-  it('say that they could not be loaded until they were, and then stay', async () => {
+  it('show a failure until a load succeeds, and then keep their rows', async () => {
     const load = async (status: number, body: unknown) => {
       void store().loadOptionListHandle('positions', {});
       await settled();
@@ -314,7 +314,7 @@ describe('the lists of options', () => {
 });
 
 describe('logout', () => {
-  it('leaves the store and its stored copy empty, also when answers of the old login come later', async () => {
+  it('empties the store and its stored copy, even if responses of the old login come later', async () => {
     const loads: Promise<unknown>[] = [
       store().syncCapitalAccountListHandle(),
       store().syncTradeAccountListHandle(),
@@ -329,7 +329,7 @@ describe('logout', () => {
     expect(await storage.getItem('account-storage')).toBeNull();
   });
 
-  it('ends a restore that is under way', async () => {
+  it('cancels a restore that is still running', async () => {
     await storage.setItem('account-storage', JSON.stringify({ state: { trsAccountList: [account('X')] }, version: 0 }));
     const restoring = useAccountStore.persist.rehydrate();
     store().resetAccountState();
@@ -342,7 +342,7 @@ it.each([
   [404, ''],
   [503, '<html>'],
   [200, '<html>'],
-])('keeps the lists when the server answers %s %s', async (status, body) => {
+])('keeps the lists when the server responds with %s %s', async (status, body) => {
   const lists = [account('A'), account('B'), account('C')];
   const loads = [store().syncTradeAccountListHandle(), store().syncHoldingListHandle()];
   await settled();
@@ -351,7 +351,7 @@ it.each([
   expect(store()).toMatchObject({ trsAccountList: lists, trsAccountDetail: account('A') });
 });
 
-it('asks for the trade password of the capital accounts until it is known to exist', async () => {
+it('checks the trade password of the capital accounts until it is known to exist', async () => {
   const check = async (status: number, body: object) => {
     void store().checkCapitalPasswordHandle();
     await settled();

@@ -16,7 +16,7 @@ import type { AccountStore, AccountStoreState } from './types';
 
 const STORAGE_KEY = 'account-storage';
 
-/** Every call makes all lists and records anew: a fresh state shares nothing with an earlier one. */
+/** New lists and records at each call, so that a reset state shares no object with the old one. */
 export const createFreshAccountState = (): AccountStoreState => ({
   ...freshSharedState(),
   ...freshCapitalState(),
@@ -26,7 +26,7 @@ export const createFreshAccountState = (): AccountStoreState => ({
   ...freshOptionListsState(),
 });
 
-/** What the next start shows before any answer has come. */
+/** The fields that are stored, for the next start to show before the first response. */
 const keptFields = (state: AccountStoreState) => ({
   capitalAccountStatusInfo: state.capitalAccountStatusInfo,
   capitalPayPasswordEmpty: state.capitalPayPasswordEmpty,
@@ -36,7 +36,7 @@ const keptFields = (state: AccountStoreState) => ({
 });
 type KeptFields = ReturnType<typeof keptFields>;
 
-/** A phone can't read back a text of more than 2 MB, and all other fields would be lost with it. */
+/** Android can't read back a value of more than 2 MB, and all other fields would be lost with it. */
 const MAX_KEPT_ROWS = 200;
 const keptLists = (lists: KeptFields['optionLists']) =>
   Object.fromEntries(
@@ -45,11 +45,11 @@ const keptLists = (lists: KeptFields['optionLists']) =>
 
 let written: KeptFields | undefined;
 
-/** Writes only when a kept field has changed; most changes of the store are pushed positions and orders. */
+/** Writes only when a stored field has changed; most changes of the store are pushed positions and orders. */
 const keptFieldsStorage: PersistStorage<KeptFields> = {
   getItem: async (key) => {
     const kept = JSON.parse((await storage.getItem(key)) ?? 'null');
-    // A null would take the place of a list, and break every start from then on.
+    // A stored null would replace a list and break this and every later start.
     return kept && { ...kept, state: withoutNulls(kept.state ?? {}) };
   },
   setItem: async (key, value) => {
@@ -59,7 +59,7 @@ const keptFieldsStorage: PersistStorage<KeptFields> = {
     const kept = { ...value, state: { ...value.state, optionLists: keptLists(value.state.optionLists) } };
     await writeJson(key, kept).catch((error) => console.error('[Account Store] The state was not kept:', error));
   },
-  removeItem: () => {}, // a logout removes the copy itself, and waits for that
+  removeItem: () => {}, // `clearAccountStoreOnLogout` removes the stored copy itself and awaits that
 };
 
 export const useAccountStore = create<AccountStore>()(
@@ -76,7 +76,7 @@ export const useAccountStore = create<AccountStore>()(
       resetAccountState: () => {
         abortLoaders('user');
         abortLoaders('selectedAccount');
-        useAccountStore.persist.clearStorage(); // removes nothing, but ends a restore that is under way
+        useAccountStore.persist.clearStorage(); // removes nothing, but cancels a restore that is still running
         set(createFreshAccountState());
       },
     }),
@@ -94,7 +94,7 @@ export const useAccountStore = create<AccountStore>()(
 
 onTradeLoginsChanged(() => void useAccountStore.getState().getHasLoginTradeAccountsHandle({ skipDetailFetch: true }));
 
-/** Empties the store and what is kept of it. */
+/** Clears the store and its stored copy. */
 export async function clearAccountStoreOnLogout(): Promise<void> {
   useAccountStore.getState().resetAccountState();
   written = undefined;

@@ -1,9 +1,9 @@
 import type { TradeAccountDetail, TradeAccountRecord, TradeParty } from '@/services/http/api/accounts';
 
-/** The trade account that the user works with; an empty record when there is none. */
+/** The selected trade account; an empty record when there is none. */
 export type SelectedTradeAccount = Partial<TradeAccountDetail>;
 
-/** What a detail has both at its top and in its `summary`. */
+/** Fields that a detail has both at its top and in its `summary`. */
 const MAIN_FIELDS = [
   'label',
   'accountName',
@@ -35,13 +35,13 @@ export function normalizeTradeAccountDetail(detail: SelectedTradeAccount): Selec
 const mainFieldsOf = (detail: SelectedTradeAccount): Partial<TradeAccountRecord> =>
   Object.fromEntries(MAIN_FIELDS.filter((field) => detail[field] !== undefined).map((field) => [field, detail[field]]));
 
-/** Lays what is newer of an account over what is held of the same one. */
+/** Merges newer fields of an account into the present ones. */
 export function withNewerFields(held: SelectedTradeAccount, newer: SelectedTradeAccount): SelectedTradeAccount {
   const { summary, ...fields } = normalizeTradeAccountDetail(nullsAsMissing(newer));
   return { ...held, ...fields, ...(summary && { summary: { ...held.summary, ...summary } }) };
 }
 
-/** The server may send null for what an account doesn't have. Screens know only fields that are missing. */
+/** The server may send null for missing values; screens expect undefined. */
 function nullsAsMissing<Value>(value: Value): Value {
   if (value === null) return undefined as Value;
   if (typeof value !== 'object') return value;
@@ -49,11 +49,11 @@ function nullsAsMissing<Value>(value: Value): Value {
   return Object.fromEntries(Object.entries(value).map(([key, held]) => [key, nullsAsMissing(held)])) as Value;
 }
 
-/** Whose holdings and orders the store holds; '' while no trade account is selected. */
+/** The account whose positions and orders are in the store; '' while none is selected. */
 export const selectedPartyCode = ({ trsAccountDetail }: { trsAccountDetail: SelectedTradeAccount }): string =>
   trsAccountDetail.partyCode ?? '';
 
-/** The same with its ids and name, for an order. A new object each time. */
+/** The selected account's ids and name, for an order. Returns a new object each time, so don't use it as a selector. */
 export const selectedParty = ({ trsAccountDetail }: { trsAccountDetail: SelectedTradeAccount }): TradeParty => {
   const { partyCode = '', partyId = '', partyName = '' } = trsAccountDetail;
   return { partyCode, partyId, partyName };

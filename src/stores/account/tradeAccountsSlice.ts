@@ -24,43 +24,49 @@ import type { SliceActions } from './types';
 
 export const freshTradeAccountsState = () => ({
   trsAccountList: [] as TradeAccountRecord[],
-  /** The server has given the list since the start, so that an empty one means "no trade accounts". */
+  /** The list has been loaded since the start, so an empty one means "no trade accounts". */
   trsAccountListReady: false,
   /** Applications for trade accounts that are not open yet. */
   trsPendingApprovalList: [] as PendingTradeAccount[],
-  /** The selected trade account, with its detail once that has been loaded. Only `selectTradeAccount` selects. */
+  /**
+   * The selected trade account, with its detail once that has been loaded. Only `selectTradeAccount` may change the
+   * selection.
+   */
   trsAccountDetail: {} as SelectedTradeAccount,
   tradeAccountDetailLoading: false,
-  /** Follows every login and logout of a trade account by itself. */
+  /** Updated automatically at every login and logout of a trade account. */
   hasLoginTradeAccounts: [] as TradeAccountRecord[],
   swapEyeVisible: false,
   optionEyeVisible: false,
-  /** The business of the selected account that its page shows; transfers and withdrawals opened there are for the same. */
+  /**
+   * The business (swap or option) of the selected account that is shown; transfers and withdrawals opened there concern
+   * the same.
+   */
   shownBusiness: 'SWAP' as AccountBusinessType,
 });
 export type TradeAccountsState = ReturnType<typeof freshTradeAccountsState>;
 
 export interface TradeAccountsActions {
   /**
-   * The one way to select a trade account, or none. From this moment on the store and "trsAccountRecord" name it, nothing
-   * of another account is shown, and late answers about that one are dropped. Load its detail and lists afterwards.
+   * The only way to select a trade account, or none. Resets all data of the previous account at once and drops late
+   * responses for it. Load the new one's detail and lists afterwards.
    */
   selectTradeAccount: (account: SelectedTradeAccount | null) => void;
   /**
-   * Loads the detail of the account, if that is the selected one, as it is without a party code. `needLoading` false
-   * keeps the loading sign off while there are funds to show.
+   * Loads the account's detail, if it is the selected one (the default). With `needLoading` false no loading state
+   * shows while there are funds.
    */
   getTradeAccountDetailHandle: (
     request?: QuietRequest & { partyCode?: string; needLoading?: boolean },
   ) => Promise<void>;
-  /** Loads the selected account's option funds alone, as they are asked for again and again. */
+  /** Loads only the selected account's option funds, for polls. */
   syncOptionFundsHandle: () => Promise<void>;
-  /** Both resolve to the list held afterwards, whether or not a new one has come. */
+  /** Both resolve to the list in the store, whether or not loading succeeded. */
   syncTradeAccountListHandle: (request?: QuietRequest) => Promise<TradeAccountRecord[]>;
   syncPendingTradeAccountListHandle: (request?: QuietRequest) => Promise<PendingTradeAccount[]>;
   /**
-   * Tests which trade accounts are still logged in, and loads the selected one's detail anew. The selected account stays,
-   * whatever its status, as long as it is logged in; else the first one that is takes its place.
+   * Checks which trade accounts are still logged in, and reloads the selected one's detail. The selection stays while
+   * that account is logged in; otherwise the first one that is gets selected.
    */
   getHasLoginTradeAccountsHandle: (request?: { skipDetailFetch?: boolean }) => Promise<void>;
 }
@@ -72,7 +78,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
   const takeDetailTurn = createLoaderSlot('selectedAccount');
   const takeOptionFundsTurn = createLoaderSlot('selectedAccount');
 
-  /** A record of the list has less than the detail: what is null there takes nothing away. */
+  /** The list has fewer fields than the detail: its nulls don't overwrite anything. */
   const updateFromList = (record: SelectedTradeAccount) => update(withoutNulls(record));
 
   const update = (newer: SelectedTradeAccount) => {
@@ -84,7 +90,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
     if (hasOtherBusinesses && (enableSwap || enableOption)) set({ shownBusiness: enableSwap ? 'SWAP' : 'OPTION' });
   };
 
-  /** What the next start needs to find the account again, and whoever names it to the user. */
+  /** Stored for the next start, and for texts that name the account. */
   const remember = ({ accountName, partyCode, partyId, partyName }: SelectedTradeAccount) =>
     void setCurrentTradeAccount({ accountName, partyCode, partyId, partyName });
 
@@ -111,7 +117,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       const partyCode = account?.partyCode ?? '';
       if (partyCode !== selection()) {
         abortLoaders('selectedAccount');
-        if (selection()) set({ optionLists: {} }); // those of the last run are the new selection's own
+        if (selection()) set({ optionLists: {} }); // the last run's lists belong to the first selection
         set({
           trsAccountDetail: {},
           tradeAccountDetailLoading: false,
@@ -133,7 +139,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       const [{ data }, newer] = await pushed.accountStatuses.during(
         getTradeAccountDetailApi({ orderAccountUsername: partyName }, { isQuiet, signal: turn.signal }),
       );
-      // A quiet load, too, ends the loading that an overtaken one has begun.
+      // Also after a quiet load, which may have replaced one that showed the loading state.
       if (turn.isNewest()) set({ tradeAccountDetailLoading: false });
       if (!data || !turn.isCurrent()) return;
       update(data);

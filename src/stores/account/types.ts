@@ -22,7 +22,7 @@ export type AccountStore = AccountStoreState &
   OrdersActions &
   OptionListsActions &
   FundActions & {
-    /** Puts every field back; the actions stay. */
+    /** Resets all fields. */
     resetAccountState: () => void;
   };
 

@@ -5,7 +5,7 @@ jest.mock('expo-constants', () => ({ expoConfig: { version: '1.0.0', extra: { AN
 let requests: SentRequest[];
 const sentTo = (path: string) => requests.filter((request) => request.path.endsWith(path));
 
-/** One run of the app on a phone that has kept these values. */
+/** A new start of the app on a phone with these stored values. */
 async function startRun(kept: Record<string, unknown>) {
   jest.resetModules();
   jest.useFakeTimers({ now: 1_000_000_000 });
@@ -21,7 +21,7 @@ async function startRun(kept: Record<string, unknown>) {
 const configuration = (clientId: string, fetchTime?: number) => ({ systemVariable: { clientId }, fetchTime });
 
 describe('system configuration', () => {
-  it('ends up with what the server says, whatever the phone has kept', async () => {
+  it("is the server's in the end, whatever is stored on the phone", async () => {
     const { app, storage } = await startRun({ systemConfig: configuration('kept') });
     void app().getSystemConfigHandle();
     void app().initSystemConfig();
@@ -38,9 +38,9 @@ describe('system configuration', () => {
   it.each([
     ['unlessFresh', 1_000_000_000 - 9000, 0],
     ['unlessFresh', 1_000_000_000 - 11_000, 1],
-    ['unlessFresh', 1_000_000_000 + 60_000, 1], // kept while the clock was wrong
+    ['unlessFresh', 1_000_000_000 + 60_000, 1], // stored while the clock was wrong
     ['always', 1_000_000_000 - 9000, 1],
-  ] as const)('is asked for again (%s, last time %d): %d times', async (urgency, fetchTime, times) => {
+  ] as const)('is requested again (%s, last time %d): %d times', async (urgency, fetchTime, times) => {
     const { app } = await startRun({ systemConfig: configuration('kept', fetchTime) });
     void app().getSystemConfigHandle(urgency);
     void app().getSystemConfigHandle(urgency);
@@ -48,7 +48,7 @@ describe('system configuration', () => {
     expect(sentTo('/system-config/list')).toHaveLength(times);
   });
 
-  it('is asked of a new server although the old one hasn’t answered, whose late answer counts no more', async () => {
+  it('is requested from a new server while the old one hasn’t responded, whose late response is ignored', async () => {
     const { app } = await startRun({});
     void app().getSystemConfigHandle('always');
     void app().getSystemConfigHandle('overtaking');
@@ -61,7 +61,7 @@ describe('system configuration', () => {
     expect(app().systemConfig.systemVariable.clientId).toBe('new');
   });
 
-  it('stays when the answer is empty, and is asked for again at once', async () => {
+  it('stays when the response is empty, and can be requested again at once', async () => {
     const { app } = await startRun({ systemConfig: configuration('kept') });
     for (const answer of [{ systemVariable: {} }, {}]) {
       void app().getSystemConfigHandle();
@@ -73,7 +73,7 @@ describe('system configuration', () => {
   });
 });
 
-it('keeps what it knows of the user when the profile does not load', async () => {
+it('keeps the stored profile when loading fails', async () => {
   const { app } = await startRun({ userInfo: { username: 'u', email: 'login@a', noticeEmail: 'notices@a' } });
   void app().initUserInfo();
   await settled();
@@ -92,7 +92,7 @@ it.each([
   ['an urgent one that was closed before', 200, { id: '1', appVersion: '1.5', status: 'EMERGENCY' }, 'newer', true],
   ['nothing newer', 200, {}, 'latest', false],
   ['no answer', 500, {}, 'unknown', false],
-])('tells the user of %s', async (_, status, answer, outcome, isDialogOpen) => {
+])('checks for a new version: %s', async (_, status, answer, outcome, isDialogOpen) => {
   const { app, storage } = await startRun({});
   await storage.setItem('ignoreVersionUpdate', '1.5');
   const check = app().getLatestVersionHandle();

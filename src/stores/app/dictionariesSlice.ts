@@ -24,7 +24,7 @@ export const createDictionariesSlice: AppSlice<DictionariesSlice> = (set) => ({
   getBankListHandle: async () => {
     set({ bankLoading: true });
     const result = await loadBanks(undefined);
-    if (!result) return; // the flag belongs to the newer call, or to the reset at logout
+    if (!result) return; // the loading flag now belongs to the newer call, or to the reset at logout
     set({ bankLoading: false });
     const bankList = result.data;
     if (!Array.isArray(bankList)) return;

@@ -10,7 +10,10 @@ export type { UserInfo } from './profileSlice';
 export type { HeartbeatStatus } from './statusSlice';
 export type { VersionCheck, VersionItem } from './versionSlice';
 
-/** What belongs to the whole app and to no screen. Select single fields: the heartbeat changes one every few seconds. */
+/**
+ * State of the whole app, not of a screen. Select single fields: the heartbeat changes one every few seconds, which
+ * would re-render every subscriber.
+ */
 export const useAppStore = create<AppStore>()((...api) => ({
   ...createSystemConfigSlice(...api),
   ...createProfileSlice(...api),

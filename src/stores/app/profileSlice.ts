@@ -5,16 +5,16 @@ import { latestOnly } from '@/services/http/latestOnly';
 import { sessionNumber } from '@/services/session';
 import type { AppSlice } from './types';
 
-/** The user's profile as the app names it: `email` is the address of the login, `noticeEmail` that of notices. */
+/** The user's profile with the app's names: `email` is the login address, `noticeEmail` the one for notices. */
 export type UserInfo = Partial<Omit<UserProfile, 'loginEmail'>> & { noticeEmail?: string };
 
 export interface ProfileSlice {
-  /** Empty while nobody is logged in. */
+  /** Empty without a login. */
   userInfo: UserInfo;
   setUserInfo: (userInfo: UserInfo) => void;
   /**
-   * Loads the profile of the user who is logged in, and shows the one of the last run until then. Resolves to whether the
-   * server has given one; the user hears of no failure.
+   * Loads the user's profile, and shows the stored one until then. Resolves to whether loading succeeded; a failure
+   * shows no toast.
    */
   initUserInfo: () => Promise<boolean>;
 }

@@ -1,21 +1,23 @@
 import type { HeartbeatStatus as HeartbeatResult } from '@/services/realtime/heartbeat';
 import type { AppSlice } from './types';
 
-/** How the server answers at present. Changes every few seconds. */
+/** The connection to the server. Changes every few seconds. */
 export interface HeartbeatStatus extends HeartbeatResult {
-  /** No server of the list answers fast enough. */
+  /** No server of the list responds fast enough. */
   isNetworkSlow?: boolean;
 }
 
 export interface StatusSlice {
   heartbeatStatus: HeartbeatStatus;
   updateHeartbeatStatus: (changes: Partial<HeartbeatStatus>) => void;
-  /** A customer's phone shows the debug console after its hidden switch was found, until the next login or logout. */
+  /**
+   * Shows the debug console on a customer's phone after the hidden switch was pressed, until the next login or logout.
+   */
   showDebugByUser: boolean;
   setShowDebugByUser: (showDebugByUser: boolean) => void;
 }
 
-/** Trouble has to be found first. */
+/** Online until a heartbeat fails. */
 export const initialHeartbeatStatus: HeartbeatStatus = {
   isOnline: true,
   lastCheckTime: 0,

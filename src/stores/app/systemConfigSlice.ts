@@ -13,16 +13,16 @@ import type { AppSlice } from './types';
 const FRESH_MS = 10_000;
 
 /**
- * When the server is asked: unless it was a moment ago; always; or always and without waiting for the answer to an earlier
- * request, which a server that the app has left may never give.
+ * When to send a request: "unlessFresh" not if the last one was a moment ago; "overtaking" even while another is
+ * running, since a server that the app has left may never respond.
  */
 type Urgency = 'unlessFresh' | 'always' | 'overtaking';
 
 export interface SystemConfigSlice {
   systemConfig: SystemConfig;
-  /** Takes over the configuration of the last run. Once is enough: later calls wait for the first. */
+  /** Restores the stored configuration. Runs once: later calls share the first one's promise. */
   initSystemConfig: () => Promise<void>;
-  /** Asks the server for its configuration; by default unless that is being done or was done a moment ago. */
+  /** Loads the configuration from the server; by default not while another request is running or shortly after one. */
   getSystemConfigHandle: (urgency?: Urgency) => Promise<void>;
 }
 
@@ -34,7 +34,7 @@ export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) =
     const stored = await readJson<Partial<SystemConfig>>(SYSTEM_CONFIG_STORAGE_KEY, {});
     const { systemVariable, fetchTime } = stored;
     if (!isFilled(systemVariable)) return;
-    // An older version of the app may have stored it, without the settings that are new in this one.
+    // An older version of the app may have stored it, without the newer settings.
     const tips = parseTipsToMap(systemVariable.tips);
     set({
       systemConfig: { systemVariable: { ...INIT_SYSTEM_CONFIG.systemVariable, ...systemVariable, tips }, fetchTime },
@@ -42,7 +42,7 @@ export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) =
   }
 
   async function load(urgency: Urgency, isNewest: () => boolean) {
-    await get().initSystemConfig(); // first, or what is stored would replace what is fetched
+    await get().initSystemConfig(); // first, so that the stored configuration can't overwrite the loaded one
     if (urgency === 'unlessFresh' && isFresh(get().systemConfig)) return;
     const { data } = await getSystemConfigApi();
     const received = data?.systemVariable;
@@ -50,7 +50,8 @@ export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) =
     const previous = get().systemConfig.systemVariable;
     const systemVariable = mergeSystemConfigVariable(received, readSystemVariables(received, previous), previous);
     const systemConfig = { systemVariable, fetchTime: Date.now() };
-    // Those who hear of the change read the stored servers: the store of texts keeps the order.
+    // Written before the state changes: subscribers read the server list from the storage, which runs calls on one key
+    // in order.
     writeJson(SYSTEM_CONFIG_STORAGE_KEY, systemConfig).catch((error) =>
       console.warn('The system configuration was not kept:', error),
     );
@@ -79,7 +80,7 @@ export const createSystemConfigSlice: AppSlice<SystemConfigSlice> = (set, get) =
 const isFilled = (value: unknown): value is Record<string, unknown> & Partial<SystemVariable> =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && Object.keys(value).length > 0;
 
-/** A time in the future comes from a clock that was wrong, and says nothing. */
+/** A time in the future was stored while the phone's clock was wrong, so it counts as old. */
 function isFresh({ fetchTime = 0 }: SystemConfig) {
   const age = Date.now() - fetchTime;
   return age >= 0 && age <= FRESH_MS;

@@ -10,7 +10,7 @@ export type AppStore = SystemConfigSlice &
   DictionariesSlice &
   VersionSlice &
   StatusSlice & {
-    /** Forgets what belongs to the user. Configuration and dictionaries are the same for everybody and stay. */
+    /** Resets the user's data. Configuration and dictionaries are the same for all users and stay. */
     resetAppState: () => void;
   };
 

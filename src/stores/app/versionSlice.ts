@@ -7,16 +7,19 @@ import type { AppSlice } from './types';
 
 export type VersionItem = AppVersionAnswer;
 
-/** What the server says of this build; "untold" when it could not be asked and the user hasn't heard why. */
+/** The result of the check for updates; "untold" when it failed without a toast, so the caller has to tell the user. */
 export type VersionCheck = 'newer' | 'latest' | 'unknown' | 'untold';
 
 export interface VersionSlice {
-  /** The newer version on offer, also after the user has closed its dialog. */
+  /** The newer version, kept even after the user has closed its dialog. */
   newVersionItem: VersionItem | null;
   newVersionDialogVisible: boolean;
-  /** Opens the dialog when there is something to tell; whoever was asked by the user tells the rest. */
+  /**
+   * Opens the dialog for a newer version. For the other results the caller shows a message if the user has asked for
+   * the check.
+   */
   getLatestVersionHandle: () => Promise<VersionCheck>;
-  /** Closes the dialog for this version until the user looks for updates. */
+  /** Closes the dialog for this version until the user checks for updates. */
   ignoreNewVersion: () => void;
 }
 

@@ -3,9 +3,8 @@ import type { ChartBar } from '@/config/charts';
 const PRICES = ['open', 'high', 'low', 'close'] as const;
 
 /**
- * The server's bars in time order, one for each time; of two with the same time the later in the list counts. A bar
- * without time or without all its prices can't be drawn and is left out. `skipUntraded` also drops the days on which
- * nothing was traded.
+ * Parses the server's bars: sorted by time, without duplicates (the later one in the list wins) and without bars that
+ * lack a time or a price. `skipUntraded` also drops days without trades.
  */
 export function readBars(answer: unknown, { skipUntraded = false } = {}): ChartBar[] {
   if (!Array.isArray(answer)) return [];
@@ -37,7 +36,7 @@ function readBar(item: unknown): ChartBar | undefined {
   };
 }
 
-/** Several bars as one, which carries the time of the last. */
+/** Merges several bars into one, with the time of the last. */
 export function foldBars(bars: ChartBar[]): ChartBar | undefined {
   const [first] = bars;
   const last = bars[bars.length - 1];

@@ -40,7 +40,7 @@ export const freshChartState = (): ChartState => ({
   selectCandleFieldList: [],
 });
 
-/** For a load under way or without answer. What a tab shows stays, and its status with it. */
+/** The status of a load that is running or has failed. A loaded tab keeps its bars and its status. */
 export const withStatus = ({ items }: ChartState, tabs: ChartTab[], status: 'loading' | 'failed'): Change => ({
   items: mapItems((tab) =>
     tabs.includes(tab) && items[tab].status !== 'loaded' ? { ...items[tab], status } : items[tab],
@@ -50,7 +50,7 @@ export const withStatus = ({ items }: ChartState, tabs: ChartTab[], status: 'loa
 const withLoaded = (items: Items, tabs: ChartTab[], change?: Partial<ChartItem>) =>
   mapItems((tab) => (tabs.includes(tab) ? { ...items[tab], ...change, status: 'loaded' } : items[tab]));
 
-/** Whoever draws a tab must take over all bars of a new version. */
+/** A new version tells the chart to draw all bars of the tab again. */
 const withNewVersions = (items: Items, before: Items) =>
   mapItems((tab) => (items[tab] === before[tab] ? items[tab] : { ...items[tab], version: nextVersion() }));
 
@@ -70,7 +70,10 @@ export function isNewDay(state: ChartState, line: ChartBar[]): boolean {
   return heldDay !== '' && dayOf(state, line) > heldDay;
 }
 
-/** The first line of a new day moves the others back. One of an earlier day comes from a server that lags behind. */
+/**
+ * A line of a new day is put in front of the others. A line of an earlier day comes from a server that lags behind, and
+ * is ignored.
+ */
 function withLatestLine(state: ChartState, line: ChartBar[], dayLines: ChartBar[][]): ChartBar[][] {
   const [held = [], ...past] = dayLines;
   const [day, heldDay] = [dayOf(state, line), dayOf(state, held)];
@@ -82,7 +85,10 @@ function withLatestLine(state: ChartState, line: ChartBar[], dayLines: ChartBar[
 export const withDayLine = (state: ChartState, line: ChartBar[], now: number): Change =>
   withLoadedLines(state, ['time'], withLatestLine(state, line, state.dayLines), now);
 
-/** The server's last five lines, the latest first. Today's may have gone on while they were on their way. */
+/**
+ * The server's last five lines, latest first. Today's line in the store may have been updated meanwhile, and is then
+ * kept.
+ */
 export function withFiveDays(state: ChartState, lines: ChartBar[][], now: number): Change {
   const [latest = []] = lines;
   const held = state.dayLines[0] ?? [];
@@ -97,11 +103,11 @@ export function withFiveDays(state: ChartState, lines: ChartBar[][], now: number
 export interface CandleAnswer {
   tab: ChartTab;
   bars: ChartBar[];
-  /** In which the bars were asked for. */
+  /** The adjustment that was requested. */
   adjustment: Adjustment;
 }
 
-/** An answer without bars is none for a tab that has some. */
+/** An empty response is ignored for a tab that has bars. */
 export const hasNews = ({ items }: ChartState, { tab, bars }: CandleAnswer) =>
   bars.length > 0 || items[tab].bars.length === 0;
 
@@ -111,7 +117,7 @@ export function withCandles(state: ChartState, answer: CandleAnswer): Change {
   return { items: withNewVersions(withLoaded(state.items, [tab], { bars, adjustment }), state.items) };
 }
 
-/** A page of older bars, before those that the tab shows in the same adjustment. */
+/** Adds a page of older bars before those of the tab, if the adjustment is the same. */
 export function withOlderCandles(state: ChartState, { tab, bars, adjustment }: CandleAnswer): Change {
   const item = state.items[tab];
   const older = bars.filter((bar) => bar.openTime < (item.bars[0]?.openTime ?? 0));
@@ -121,9 +127,9 @@ export function withOlderCandles(state: ChartState, { tab, bars, adjustment }: C
 }
 
 /**
- * Whether the minute line is due again. While the market is open the server knows it better than the quotes; a minute
- * after the close it has the closing price, which no quote brings. Tabs of whole days need it only to learn that today is
- * a trading day.
+ * Whether to load the minute line again: while the market is open, since the server's line is more accurate than the
+ * quotes, and a minute after the close, for the closing price, which no quote has. On tabs of whole days only until
+ * today is known to be a trading day.
  */
 export function needsLine(state: ChartState, now: number): boolean {
   const { instrument, items, activeKey, lineAskedAt, quotedAt } = state;
@@ -137,7 +143,7 @@ export function needsLine(state: ChartState, now: number): boolean {
   return isShown && (isMarketOpen(unit, now) || quotedAt > lineAskedAt);
 }
 
-/** The time line of an instrument that doesn't trade shows nothing rather than the line of some earlier day. */
+/** For a halted or delisted instrument the time line is hidden, rather than showing that of an earlier day. */
 export const isTimeLineHidden = (state: ChartState, now: number): boolean =>
   isHalted(state.quote) && Boolean(state.dayLines[0]?.length) && !isTradingDay(state, now);
 

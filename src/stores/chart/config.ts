@@ -4,7 +4,7 @@ import { readJson, writeJson } from '@/platform/storage';
 const STORAGE_KEY = 'chart-storage';
 export const INITIAL_CHART_CONFIG: ChartConfig = { showMa: true, adjustment: 'normal' };
 
-/** The settings of the last run; what is missing or unknown of them is as at first. */
+/** The stored settings, with defaults for missing or unknown values. */
 export async function readChartConfig(): Promise<ChartConfig> {
   const { showMa, adjustment } = await readJson<Partial<ChartConfig>>(STORAGE_KEY, {});
   return {

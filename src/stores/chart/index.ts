@@ -27,28 +27,30 @@ export { isTimeLineHidden } from './chartState';
 export { hfqAdjustmentFactor, shownHfqFactor } from './liveBars';
 
 const LIVE_INTERVAL_MS = 500;
-/** In this order: weeks, months and years are moved by the days and months loaded before them. */
+/** The order matters: live quotes update weeks, months and years from the days and months loaded before them. */
 const FOLLOWING_TABS = ['day', 'week', 'month', 'year'] as const;
 
-/** A question to the server. Once its instrument is left it is aborted, and its answer must change nothing. */
+/**
+ * A request to the server. It is aborted when the user leaves its instrument, and its response must then be ignored.
+ */
 interface Load {
   instrument: ChartInstrument;
   signal: AbortSignal;
 }
 
-/** Nobody has pressed anything for it: a failing service would bring one toast for each tab. */
+/** For loads that the user hasn't started: a failing service would otherwise show one toast for each tab. */
 interface Quiet {
   isQuiet?: boolean;
 }
 
-/** The time for which one instrument is shown. */
+/** State of the open instrument, from `open` to `close`. */
 interface Visit {
   instrument: ChartInstrument;
   underWay: Map<string, { controller: AbortController; done: Promise<boolean> }>;
   stopFollowingQuotes: Remover;
 }
 
-/** What the stock page's chart shows: one instrument at a time. */
+/** The state of the stock page's chart, for one instrument at a time. */
 export const useChartStore = create<ChartStore>()((set, get) => {
   let visit: Visit | undefined;
   const configRestored = restoreConfig();
@@ -64,7 +66,7 @@ export const useChartStore = create<ChartStore>()((set, get) => {
     void keepChartConfig(chartConfig);
   }
 
-  /** A change from the server, with the newest quote on top of it. */
+  /** Applies a change from the server, and then the newest quote on top of it. */
   function apply(change: (state: ChartState, now: number) => Partial<ChartState>) {
     const now = Date.now();
     set((state) => {
@@ -73,7 +75,7 @@ export const useChartStore = create<ChartStore>()((set, get) => {
     });
   }
 
-  /** Starts a load unless the same one is under way. It resolves to whether it brought anything. */
+  /** Runs a load, or shares the one of the same name that is running. Resolves to whether it succeeded. */
   async function once(name: string, load: (question: Load) => Promise<boolean>): Promise<boolean> {
     if (!visit) return false;
     const { instrument, underWay } = visit;
@@ -88,7 +90,8 @@ export const useChartStore = create<ChartStore>()((set, get) => {
   const loadLine = () =>
     once('line', async ({ instrument, signal }) => {
       const lineAskedAt = Date.now();
-      // Asked for every few seconds: a toast at each failure would cover the price, and the chart itself tells of the first.
+      // Polled every few seconds: a toast for each failure would cover the price, and the chart itself shows the first
+      // one.
       const { data } = await getStockChartDataApi(lineQuery(instrument), { signal, isQuiet: true });
       if (signal.aborted) return false;
       if (!data) {
@@ -126,7 +129,7 @@ export const useChartStore = create<ChartStore>()((set, get) => {
     return once(`${tab} ${adjustment}`, async ({ instrument, signal }) => {
       set(withStatus(get(), [tab], 'loading'));
       const answer = await askForCandles({ instrument, signal }, { tab, adjustment, isQuiet });
-      // Another adjustment has been chosen meanwhile: that choice has the tab loaded again.
+      // The user has chosen another adjustment meanwhile, which loads the tab again.
       if (signal.aborted || wantedAdjustment(tab) !== adjustment) return false;
       if (!answer || !hasNews(get(), answer)) {
         set(withStatus(get(), [tab], 'failed'));
@@ -164,7 +167,9 @@ export const useChartStore = create<ChartStore>()((set, get) => {
   const isServed = (tab: CandleTab) =>
     get().items[tab].status === 'loaded' && get().items[tab].adjustment === wantedAdjustment(tab);
 
-  /** Minute candles are fetched at every choice: nothing else brings the bars between the last ones and now. */
+  /**
+   * Minute candles are loaded each time the tab is chosen, since live quotes don't fill the gap since the last load.
+   */
   function loadTab(tab: ChartTab, quiet?: Quiet) {
     if (!hasOwnBars(tab)) {
       const isLoaded = get().items[tab].status === 'loaded';
@@ -175,17 +180,19 @@ export const useChartStore = create<ChartStore>()((set, get) => {
     }
   }
 
-  /** A tab that could not follow another adjustment still shows its bars in the old one. */
+  /**
+   * Loads the shown tab again when its bars still have the old adjustment, because the load after the change failed.
+   */
   function followMissedAdjustment() {
     const { activeKey, items, adjustmentLoading } = get();
     const isLeftBehind = hasOwnBars(activeKey) && items[activeKey].status === 'loaded' && !isServed(activeKey);
     if (isLeftBehind && !adjustmentLoading) void loadCandles(activeKey, { isQuiet: true });
   }
 
-  /** The days lead: when they can't follow a new adjustment, the setting goes back. */
+  /** The day tab decides: if it can't be loaded with the new adjustment, the setting is reverted. */
   async function followAdjustment(previous: Adjustment): Promise<'changed' | 'failed'> {
     const mine = visit;
-    const isDayLoaded = await loadCandles('day', { isQuiet: true }); // whoever has chosen tells of a failure
+    const isDayLoaded = await loadCandles('day', { isQuiet: true }); // the caller shows the failure
     if (mine !== visit) return 'changed';
     if (!isDayLoaded) changeConfig({ adjustment: previous });
     void loadFollowingTabs().finally(() => {

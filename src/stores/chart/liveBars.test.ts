@@ -32,7 +32,7 @@ it.each([
   expect(times.map((time) => clock(getMinutePeriodEndTime(unit, at(time), length))).join(' ')).toBe(stamps);
 });
 
-it('folds minutes into periods, the opening alone', () => {
+it('merges minutes into periods, the opening minute on its own', () => {
   const minutes = [bar(at('09:30'), 10), bar(at('09:31'), 12), bar(at('09:32'), 9, { high: 13 }), bar(at('09:36'), 11)];
   expect(foldMinutes('SH', minutes, 5)).toEqual([
     bar(at('09:30'), 10),
@@ -55,7 +55,7 @@ describe('the running minute', () => {
     value: 600,
   };
 
-  it('follows the last one, and the next quote replaces it', () => {
+  it('is updated by the last quote, and replaced by the next', () => {
     const first = computeNextMinuteKLine('SH', line, quote, at('10:01'));
     expect(first).toEqual([...line, running]);
     const lower = { ...quote, latestPrice: 9, tradeVolume: 50 };
@@ -82,13 +82,13 @@ describe('the running minute', () => {
     expect(result === held).toBe(!isBuilt);
   });
 
-  it('adds nothing to a day that is complete', () => {
+  it('adds nothing to a complete day', () => {
     const night = Array.from({ length: 391 }, (_, minute) => bar(at('21:30') + minute * 60_000));
     expect(computeNextMinuteKLine('US', night, quote, at('04:01', '2025-03-15'))).toBe(night);
   });
 });
 
-it('puts newer bars in the place of those of their periods, and never before a later one', () => {
+it('replaces the bars of the same periods, and never puts one before a later one', () => {
   const period = ({ openTime }: ChartBar) => Math.floor(openTime / 10);
   const held = [bar(5, 1), bar(15, 2), bar(25, 3)];
   expect(replaceLastBars(held, [bar(29, 4)], period)).toEqual([bar(5, 1), bar(15, 2), bar(25, 4)]);

@@ -8,18 +8,18 @@ import { foldMinutes, getMinutePeriodEndTime } from './minutePeriods';
 import type { ChartInstrument, ChartState } from './types';
 
 const MINUTE_MS = 60_000;
-/** By how much a phone's clock may be late before a quote counts as one of another day. */
+/** Tolerance for a phone's clock that is behind: a quote further ahead of it counts as one of another day. */
 const CLOCK_TOLERANCE_MS = 5 * MINUTE_MS;
 
 const FOLDED_MINUTES = { '5min': 5, '15min': 15, '30min': 30, '60min': 60 } as const;
 
-/** An exchange without hours of its own keeps Shanghai's. */
+/** An exchange without trading hours of its own uses Shanghai's. */
 export const unitOf = (instrument: ChartInstrument): BusinessUnit => businessUnitOf(instrument) ?? 'SH';
 
 export const sessionOf = (unit: BusinessUnit, instant: number) => sessionDate(unit, toChinaTime(instant));
 const dateOf = (bar: ChartBar) => toChinaTime(bar.openTime).date;
 
-/** Names the period of a date. Later periods have the greater names. */
+/** A sortable name for the period of a date. */
 const PERIOD_NAMES: Record<PeriodTab, (date: string) => string> = {
   day: (date) => date,
   week: (date) => {
@@ -45,8 +45,8 @@ type Items = ChartState['items'];
 const withBars = (item: ChartItem, bars: ChartBar[]): ChartItem => (item.bars === bars ? item : { ...item, bars });
 
 /**
- * The tabs as the minute lines make them. Time line, five days and 1分 consist of nothing else; the other minute tabs have
- * bars of their own, of which today's last ones are folded from minutes. What isn't loaded stays as it is.
+ * Builds the tabs from the minute lines. Time line, five days and 1分 consist only of them; the other minute tabs have
+ * their own bars, and only today's last ones are built from the lines. Tabs that aren't loaded stay as they are.
  */
 export function withLines(
   state: ChartState,
@@ -73,8 +73,8 @@ export function withLines(
 }
 
 /**
- * The last periods of the other minute tabs, of which today's line knows more than their own answers do. After a long
- * absence these are many.
+ * The last bars of the other minute tabs, built from today's line, which is newer than their own data. After a long
+ * time in the background these are many.
  */
 function foldedMinuteItems(unit: BusinessUnit, items: Items, line: ChartBar[]): Partial<Items> {
   const folded: Partial<Items> = {};
@@ -82,14 +82,17 @@ function foldedMinuteItems(unit: BusinessUnit, items: Items, line: ChartBar[]): 
     const { bars } = items[tab];
     if (bars.length === 0) continue;
     const periodOf = (bar: ChartBar) => getMinutePeriodEndTime(unit, bar.openTime, length);
-    const known = bars.at(-3)?.openTime ?? 0; // the two last ones may have been running
+    const known = bars.at(-3)?.openTime ?? 0; // the last two may have been incomplete
     const latest = foldMinutes(unit, line.slice(line.findLastIndex((bar) => bar.openTime <= known) + 1), length);
     folded[tab] = withBars(items[tab], replaceLastBars(bars, latest, periodOf));
   }
   return folded;
 }
 
-/** The running day, and the longer periods that it belongs to: they are folded from days, and years from months. */
+/**
+ * Updates the running day and the periods that contain it: weeks and months are built from days, quarters and years
+ * from months.
+ */
 function periodItems(items: Items, today: ChartBar): Partial<Items> {
   const fold = (tab: PeriodTab, source: ChartItem, newest = source.bars): ChartItem => {
     const item = items[tab];
@@ -109,7 +112,7 @@ function lastPeriod(bars: ChartBar[], periodOf: (bar: ChartBar) => string): Char
   return bars.slice(begin);
 }
 
-/** Newer bars in the place of those of the same periods, with their stamps, and behind all others. */
+/** Replaces the bars of the same periods, keeping their times, and appends the others. */
 export function replaceLastBars<Period extends number | string>(
   bars: ChartBar[],
   newer: ChartBar[],
@@ -126,8 +129,8 @@ export function replaceLastBars<Period extends number | string>(
 }
 
 /**
- * The minute line with the minute that runs at `stamp`, from a quote that only knows the sums of the day. The same list
- * when there is nothing to build: the last minutes of a session come from the server alone, and so does the first.
+ * Adds the running minute (or updates it) from a quote, which only has the day's totals. Returns the same list when it
+ * can't: the first and the last minutes of a session come only from the server.
  */
 export function computeNextMinuteKLine(unit: BusinessUnit, line: ChartBar[], quote: Quote, stamp: number): ChartBar[] {
   const last = line.at(-1);
@@ -153,13 +156,13 @@ export function computeNextMinuteKLine(unit: BusinessUnit, line: ChartBar[], quo
   return [...before, running];
 }
 
-/** Within a session. Only US sessions have no fixed end: in winter they lie an hour later. */
+/** Within a session. US sessions are open-ended, since in winter they are an hour later. */
 function isLiveMinute(unit: BusinessUnit, stamp: number) {
   const minute = (stamp - startOfSession(unit, stamp)) / MINUTE_MS;
   return TRADING_SESSIONS[unit].some(([opens, closes]) => minute > opens && (unit === 'US' || minute < closes));
 }
 
-/** The running day; nothing before its first trade. It carries the date of the session, also after midnight. */
+/** The bar of the running day; undefined before its first trade. It has the session's date, even after midnight. */
 function dayBarOf({ openingPrice, highPrice, lowPrice, latestPrice, ...quote }: Quote, date: string) {
   if (!openingPrice || !highPrice || !lowPrice || !latestPrice) return undefined;
   return {
@@ -173,7 +176,7 @@ function dayBarOf({ openingPrice, highPrice, lowPrice, latestPrice, ...quote }: 
   };
 }
 
-/** What multiplies a real price so that it can stand beside back-adjusted ones: yesterday's close is known as both. */
+/** The factor that converts a real price into a back-adjusted one, from yesterday's close, which is known as both. */
 export function hfqAdjustmentFactor({ instrument, items, quote, dayLines }: ChartState): number {
   const days = items.day.bars;
   const [minute, day] = [dayLines[0]?.at(-1), days.at(-1)];
@@ -183,7 +186,7 @@ export function hfqAdjustmentFactor({ instrument, items, quote, dayLines }: Char
   return factor > 0 && Number.isFinite(factor) ? factor : 1;
 }
 
-/** The factor of the candles on screen; undefined when they show real prices. */
+/** The factor for the candles on screen; undefined when they show real prices. */
 export const shownHfqFactor = (state: ChartState): number | undefined =>
   isPeriodTab(state.activeKey) && state.items[state.activeKey].adjustment === 'hfq'
     ? hfqAdjustmentFactor(state)
@@ -196,8 +199,8 @@ const scaled = (bar: ChartBar, factor: number): ChartBar => ({
 });
 
 /**
- * The last bars of all tabs as the quote makes them. A quote that is older than the minute line, or lies ahead of the
- * clock, was made on another day or has been overtaken, and changes nothing.
+ * Updates the last bars of all tabs from the latest quote. A quote that is older than the minute line, or ahead of the
+ * clock, is of another day or outdated, and is ignored.
  */
 export function withQuote(state: ChartState, now: number): Pick<ChartState, 'dayLines' | 'items'> {
   const { instrument, quote, dayLines, items } = state;
@@ -205,7 +208,7 @@ export function withQuote(state: ChartState, now: number): Pick<ChartState, 'day
   if (!instrument || !quote?.quoteTimestamp || !isTradingDay(state, now)) return { dayLines, items };
   const unit = unitOf(instrument);
   const quotedAt = instantOfQuote(quote.quoteTimestamp, now);
-  const stamp = Math.floor(quotedAt / MINUTE_MS + 1) * MINUTE_MS; // a minute's bar carries its end
+  const stamp = Math.floor(quotedAt / MINUTE_MS + 1) * MINUTE_MS; // a minute's bar has the time of its end
   const isCurrent = stamp >= (line.at(-1)?.openTime ?? 0) && quotedAt <= now + CLOCK_TOLERANCE_MS;
   if (!isCurrent) return { dayLines, items };
 

@@ -6,7 +6,10 @@ import { foldBars } from './bars';
 
 const MINUTE_MS = 60_000;
 
-/** When so many minutes are over, on the trading day of `instant`. The end of the morning reads as the afternoon's start. */
+/**
+ * The time at which so many trading minutes have passed. The end of the morning session is given as the start of the
+ * afternoon's.
+ */
 export function tradingMinutesToTime(unit: BusinessUnit, minutes: number, instant: number): number {
   const sessions = TRADING_SESSIONS[unit];
   let start = 0;
@@ -19,13 +22,16 @@ export function tradingMinutesToTime(unit: BusinessUnit, minutes: number, instan
   return startOfSession(unit, instant) + (start + left) * MINUTE_MS;
 }
 
-/** The end of the period of `length` minutes that a time belongs to. It stamps the period's bar; the opening stands alone. */
+/**
+ * The end of the period of `length` minutes that contains a time; it is the time of the period's bar. The opening
+ * minute has a bar of its own.
+ */
 export function getMinutePeriodEndTime(unit: BusinessUnit, instant: number, length: number): number {
   const minutes = timeToTradingMinutes(unit, instant);
   return tradingMinutesToTime(unit, Math.ceil(minutes / length) * length, instant);
 }
 
-/** One-minute bars folded into bars of `length` minutes. */
+/** Merges one-minute bars into bars of `length` minutes. */
 export function foldMinutes(unit: BusinessUnit, minutes: ChartBar[], length: number): ChartBar[] {
   const periods = new Map<number, ChartBar[]>();
   for (const bar of minutes) {

@@ -5,10 +5,13 @@ import { chinaNow, fromChinaTime } from '@/utils/chinaTime';
 import type { ChartInstrument } from './types';
 
 const DAY_MS = 24 * 3600 * 1000;
-/** Room for bars that the server adds around a session. */
+/** The server may add bars before and after a session. */
 const SPARE_MINUTES = 4;
 
-/** Tabs with bars of their own; the others are made of the minute lines. A page reaches back over so many days. */
+/**
+ * Tabs that are loaded with bars of their own; the others are built from the minute lines. `days` is the range of one
+ * page.
+ */
 const PAGES = {
   day: { interval: 'D', requestLimit: 320, days: 320 },
   week: { interval: 'W', requestLimit: 240, days: 240 * 7 },
@@ -25,12 +28,12 @@ export type CandleTab = keyof typeof PAGES;
 export const hasOwnBars = (tab: ChartTab): tab is CandleTab => tab in PAGES;
 
 const ADJUSTMENT_CODES = { normal: 0, qfq: 1, hfq: 2 } as const;
-/** Minute candles end with unadjusted live prices, beside which back-adjusted ones can't stand. */
+/** Minute candles end with live prices, which aren't adjusted, so they can't be mixed with back-adjusted ones. */
 export const adjustmentOf = (tab: CandleTab, adjustment: Adjustment): Adjustment =>
   adjustment === 'hfq' && !isPeriodTab(tab) ? 'normal' : adjustment;
 
 let count = 0;
-/** Only labels a request. */
+/** An id that only labels the request. */
 function sequenceId() {
   count += 1;
   return Math.max(1_000_000, (Date.now() % 10_000) * 10_000 + (count % 10_000));
@@ -51,7 +54,7 @@ export const fiveDayQuery = ({
   requestLimit: getTradingMinutesCount(securityExchange) + SPARE_MINUTES,
 });
 
-/** A page of bars that ends before `endTime`, or with the running bar. */
+/** A page of bars that ends before `endTime`, by default with the running bar. */
 export function candleQuery(
   { instrumentId }: ChartInstrument,
   tab: CandleTab,
@@ -69,5 +72,7 @@ export function candleQuery(
   };
 }
 
-/** The running minute bar's stamp lies ahead of now: the request reaches past the day's close. */
+/**
+ * The running minute's bar has the time of its end, which is in the future, so the range extends past the day's close.
+ */
 const endOfMinutes = () => Math.max(Date.now(), fromChinaTime({ date: chinaNow().date, time: '17:00:00' }));

@@ -54,11 +54,11 @@ const sent = (interval: string | undefined, adjustedInfo?: number) =>
     const body = bodyOf(request);
     return body.interval === interval && (adjustedInfo === undefined || body.adjustedInfo === adjustedInfo);
   });
-/** The newest request for an interval; the five days have none. */
+/** The newest request for an interval; the request for five days has none. */
 const request = (interval?: string, adjustedInfo?: number) => sent(interval, adjustedInfo).at(-1) as SentRequest;
 
 const yesterday = bar(at('15:00:00', '2025-03-13'));
-/** Answers whatever the opening of an instrument asks for, one after the other. */
+/** Answers all requests for a newly opened instrument, one after the other. */
 async function answerOpening() {
   await settled();
   await request('I1').answer(200, lines(bar(at('09:30:00'))));
@@ -73,13 +73,13 @@ beforeEach(async () => {
   await clearStorage();
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 1e6 });
   store().close();
-  tests += 1; // the quote board remembers the instruments of earlier tests
+  tests += 1; // the quote board is global and keeps the instruments of earlier tests
   A = { instrumentId: `A${tests}.SH`, securityExchange: 'SH', isIndex: false };
   B = { ...A, instrumentId: `B${tests}.SH` };
   useChartStore.setState({ chartConfig: { showMa: true, adjustment: 'normal' } });
 });
 
-it('loads all tabs, and the quote moves the last bar of each', async () => {
+it('loads all tabs, and updates the last bar of each from the quote', async () => {
   store().open(A);
   await answerOpening();
   receive(quote('09:30:31'));
@@ -91,7 +91,7 @@ it('loads all tabs, and the quote moves the last bar of each', async () => {
   }
 });
 
-it('takes no answer that was asked for another instrument', async () => {
+it('ignores the response for another instrument', async () => {
   store().open(A);
   await settled();
   const ofA = [request('I1'), request()];
@@ -109,7 +109,7 @@ it('takes no answer that was asked for another instrument', async () => {
   expect(requests.filter((one) => bodyOf(one).symbols === A.instrumentId)).toHaveLength(2);
 });
 
-it('goes on loading in the background when the user opens a tab early', async () => {
+it('continues loading in the background when the user opens a tab early', async () => {
   store().open(A);
   await settled();
   store().setActiveKey('day');
@@ -123,7 +123,7 @@ it('goes on loading in the background when the user opens a tab early', async ()
 });
 
 describe('failures', () => {
-  it('say so on a tab without bars, keep what others show, and can be repaired', async () => {
+  it('show on a tab without bars, keep the bars of others, and can be retried', async () => {
     store().open(A);
     await settled();
     await request('I1').answer(500);
@@ -131,7 +131,7 @@ describe('failures', () => {
     expect(['time', 'fiveDay'].map((tab) => store().items[tab as ChartTab].status)).toEqual(['failed', 'failed']);
     await request('D').answer(200, lines(yesterday));
 
-    jest.setSystemTime(at('20:00:00')); // a line that never came is asked for at any hour
+    jest.setSystemTime(at('20:00:00')); // a line that was never loaded is requested at any hour
     store().refresh();
     await settled();
     await request('I1').answer(200, lines(bar(at('15:00:00'))));
@@ -148,7 +148,7 @@ describe('failures', () => {
     expect(sent('I1')).toHaveLength(2);
   });
 
-  it('bring a toast only to whoever has pressed', async () => {
+  it('show a toast only for loads that the user has started', async () => {
     const tell = jest.fn();
     setFailureNotifier(tell);
     store().open(A);
@@ -161,7 +161,7 @@ describe('failures', () => {
     expect(tell).toHaveBeenCalledTimes(1);
   });
 
-  it('of a refresh, or an answer without bars, leave every line as it is', async () => {
+  it('of a refresh, or a response without bars, keep every line', async () => {
     store().open(A);
     await answerOpening();
     for (const answer of [lines(), null]) {
@@ -173,7 +173,7 @@ describe('failures', () => {
   });
 });
 
-describe('a quote that the minute line has overtaken, or of another day', () => {
+describe('a quote that is outdated, or of another day', () => {
   it.each([
     ['10:00:05', '10:30:20', 'overtaken'],
     ['14:30:00', '10:30:20', 'of yesterday'],
@@ -189,7 +189,7 @@ describe('a quote that the minute line has overtaken, or of another day', () => 
   });
 });
 
-it('runs once per half second, with the newest quote', async () => {
+it('updates once per half second, with the newest quote', async () => {
   store().open(A);
   await answerOpening();
   for (const price of [11, 12, 13]) receive(quote('09:30:31', price));
@@ -204,7 +204,7 @@ it('runs once per half second, with the newest quote', async () => {
   expect(closes('time')).toEqual([10]);
 });
 
-it('fetches the closing price a minute after the close, once', async () => {
+it('loads the closing price a minute after the close, once', async () => {
   store().open(A);
   await answerOpening();
   for (const time of ['15:00:30', '15:01:05', '15:01:15', '23:00:00']) {
@@ -217,7 +217,7 @@ it('fetches the closing price a minute after the close, once', async () => {
   expect(closes('time')).toEqual([13]);
 });
 
-it('learns on a candle tab that the market has opened', async () => {
+it('notices on a candle tab that the market has opened', async () => {
   jest.setSystemTime(at('09:20:00'));
   store().open(A);
   await settled();
@@ -234,9 +234,9 @@ it('learns on a candle tab that the market has opened', async () => {
   await settled();
   await request('I1').answer(200, lines(bar(at('09:30:00'))));
   expect(closes('day')).toEqual([10, 11]);
-  expect(closes('fiveDay')).toEqual([10, 10, 11]); // yesterday's line has moved back
+  expect(closes('fiveDay')).toEqual([10, 10, 11]); // yesterday's line is now the second
 
-  await request().answer(200, { i1: [yesterday] }); // this one doesn't know of the new day yet
+  await request().answer(200, { i1: [yesterday] }); // this one has no bars of the new day yet
   expect(closes('fiveDay')).toEqual([10, 10, 11]);
   for (const interval of ['D', 'W', 'M', 'Y']) await request(interval).answer(200, lines(yesterday));
   store().refresh();
@@ -245,11 +245,11 @@ it('learns on a candle tab that the market has opened', async () => {
 
   store().setActiveKey('time');
   await settled();
-  await request('I1').answer(200, lines(yesterday)); // and neither does this one
+  await request('I1').answer(200, lines(yesterday)); // and neither has this one
   expect(closes('fiveDay')).toEqual([10, 10, 11]);
 });
 
-it('gives a US night one day bar, also after midnight', async () => {
+it('gives a US session one day bar, also after midnight', async () => {
   jest.setSystemTime(at('23:59:59'));
   store().open({ ...A, securityExchange: 'NASDQ' });
   await settled();
@@ -287,7 +287,7 @@ it('grows no second bar in a minute tab of Hong Kong after 15:00', async () => {
   expect(shown('5min')).toEqual(['15:30 10', '15:35 12']);
 });
 
-it('leaves no gap in a minute tab after a long absence', async () => {
+it('leaves no gap in a minute tab after a long time in the background', async () => {
   jest.setSystemTime(at('10:00:30'));
   store().open(A);
   await answerOpening();
@@ -308,7 +308,7 @@ it('leaves no gap in a minute tab after a long absence', async () => {
   store().refresh();
   await settled();
   await request('I1').answer(200, lines(bar(at('09:40:00', '2025-03-17'))));
-  expect(sent('5')).toHaveLength(2); // only its own answer has the afternoon between
+  expect(sent('5')).toHaveLength(2); // only its own response has the afternoon between
 });
 
 describe('the price adjustment', () => {
@@ -318,7 +318,7 @@ describe('the price adjustment', () => {
     return { outcome };
   };
 
-  it('belongs to the bars, not to the setting, and cannot be changed twice at once', async () => {
+  it("is that of the loaded bars, not of the setting, and can't be changed twice at once", async () => {
     store().open(A);
     await answerOpening();
     store().loadOlder('day');
@@ -341,7 +341,7 @@ describe('the price adjustment', () => {
     expect(store().items.day.adjustment).toBe('qfq');
   });
 
-  it('is followed later by a tab that could not be loaded at once', async () => {
+  it('is applied later to a tab that could not be loaded at once', async () => {
     store().open(A);
     await answerOpening();
     store().setActiveKey('week');
@@ -359,7 +359,7 @@ describe('the price adjustment', () => {
     expect(sent('W', 1)).toHaveLength(2);
   });
 
-  it('goes back to what the bars are when the days fail', async () => {
+  it('is reverted when loading the days fails', async () => {
     store().open(A);
     await answerOpening();
     const { outcome } = await choose('qfq');
@@ -375,7 +375,7 @@ describe('the price adjustment', () => {
 it.each([
   ['by day', 'SH', at('09:30:00'), [yesterday.openTime]],
   ['after midnight in a US night', 'NASDQ', at('00:30:00', '2025-03-15'), [yesterday.openTime, at('15:00:00')]],
-])('multiplies live prices that stand beside back-adjusted ones, %s', async (_when, securityExchange, now, days) => {
+])('multiplies live prices next to back-adjusted ones, %s', async (_when, securityExchange, now, days) => {
   jest.setSystemTime(now + 30_000);
   useChartStore.setState({ chartConfig: { showMa: true, adjustment: 'hfq' } });
   store().open({ ...A, securityExchange });

@@ -8,42 +8,42 @@ export interface ChartInstrument {
   isIndex: boolean;
 }
 
-/** Everything the chart knows of the one instrument that the stock page shows. */
+/** The state of the chart for the instrument on the stock page. */
 export interface ChartState {
   instrument: ChartInstrument | null;
   quote: Quote | undefined;
-  /** When it came; 0 before the first. */
+  /** When the latest quote arrived; 0 before the first. */
   quotedAt: number;
   activeKey: ChartTab;
   items: Record<ChartTab, ChartItem>;
   /** Minute bars of the last five trading days, the latest first. The line tabs and 1分 are made of them. */
   dayLines: ChartBar[][];
-  /** When the latest of them was last asked for. */
+  /** When today's line was last requested. */
   lineAskedAt: number;
-  /** From the choice of another adjustment until all tabs have followed. */
+  /** True after a change of the adjustment until all tabs are loaded with it. */
   adjustmentLoading: boolean;
-  /** What the crosshair points at; empty without one. */
+  /** The values at the crosshair; empty without one. */
   selectCandleFieldList: CrosshairField[];
 }
 
 export interface ChartStore extends ChartState {
   chartConfig: ChartConfig;
   /**
-   * Shows an instrument from the start: the time line first, then the other tabs one after the other. Its quotes come from
-   * the quote board and move the last bars, at most twice a second.
+   * Opens an instrument: loads the time line first, then the other tabs one after the other. Quotes come from the quote
+   * board and update the last bars, at most twice a second.
    */
   open: (instrument: ChartInstrument) => void;
-  /** Forgets the instrument; answers still under way change nothing any more. */
+  /** Closes the instrument and aborts its requests. */
   close: () => void;
   setActiveKey: (tab: ChartTab) => void;
-  /** Loads a tab again, as after a failure. */
+  /** Loads a tab again, for example after a failure. */
   reload: (tab: ChartTab) => void;
-  /** Adds the page of bars before the first one. */
+  /** Loads the page of bars before the first one. */
   loadOlder: (tab: ChartTab) => void;
-  /** Brings today's line up to date with the server, and the shown tab into the chosen adjustment. */
+  /** Reloads today's line if necessary, and the shown tab if it has the wrong adjustment. */
   refresh: () => void;
   setShowMa: (showMa: boolean) => void;
-  /** "busy", and nothing happens, while the tabs still follow the last choice. After "failed" the old one is back. */
+  /** "busy": nothing happens, since the last change is still loading. "failed": the old setting is back. */
   setAdjustment: (adjustment: Adjustment) => Promise<'changed' | 'busy' | 'failed'>;
   setSelectCandleFieldList: (fields: CrosshairField[]) => void;
 }

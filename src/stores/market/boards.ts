@@ -40,6 +40,6 @@ export function supportedMarkets(variable: SystemVariable): MarketKey[] {
   return (['HS', 'HK'] as const).filter((market) => suffixes.includes(market));
 }
 
-/** How the server is told to sort: by one of the two rules, where true means ascending. */
+/** The sort parameter of the request: one of two fields, where true means ascending. */
 export const sortRule = ({ type, order }: InstrumentOrder) =>
   type === 'price' ? { priceSortRule: order === 'asc' } : { changeSortRule: order === 'asc' };

@@ -7,17 +7,17 @@ type Row = Partial<Instrument & GroupedBoard>;
 
 const isRow = (row: unknown): row is Row => typeof row === 'object' && row !== null;
 
-/** The instruments of a list; undefined when it has broken off on its way. */
+/** The instruments of a list; undefined when the response contained none, for example because it was cut off. */
 export const readInstruments = (rows: unknown): Instrument[] | undefined =>
   Array.isArray(rows) ? rows.filter((row): row is Instrument => isRow(row) && Boolean(row.instrumentId)) : undefined;
 
-/** One list out of an answer with several. Rows that come without groups are the list themselves. */
+/** One list from a response with several. Rows without groups are the list itself. */
 export function readGroup(content: unknown, group: BoardGroup): Instrument[] | undefined {
   const isGrouped = Array.isArray(content) && content.some((row) => isRow(row) && row.groups);
   return readInstruments(isGrouped ? content.flatMap((row: Row) => row.groups?.[group] ?? []) : content);
 }
 
-/** A call for instruments whose quotes go on the board, as of the time of the request. */
+/** Wraps a call for instruments, and puts their quotes on the quote board with the time of the request. */
 export const withQuotes =
   <Body, Answer extends { content?: unknown }>(call: ApiCall<Body, Answer>): ApiCall<Body, Answer> =>
   async (body, options) => {
@@ -30,7 +30,7 @@ export const withQuotes =
     return result;
   };
 
-/** The instruments of a list that the phone has kept. */
+/** The instruments of a stored list. */
 export function readKept(rows: unknown): Instrument[] {
   const instruments = readInstruments(rows) ?? [];
   quoteBoard.putLoaded(instruments, LONG_AGO);

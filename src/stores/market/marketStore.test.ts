@@ -18,7 +18,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('shows the boards in the order asked for last, each market in its own', async () => {
+it('shows the boards in the latest order, each market in its own', async () => {
   void refreshMarket('HS');
   await settled();
   const overtaken = boardRequest();
@@ -33,7 +33,7 @@ it('shows the boards in the order asked for last, each market in its own', async
   void refreshMarket('HK');
   await settled();
   expect(JSON.parse(String(boardRequest()?.body)).options).toMatchObject({ businessUnit: 'HK', changeSortRule: false });
-  await boardRequest()?.answer(200, {}); // broke off
+  await boardRequest()?.answer(200, {}); // the response was cut off
   expect(shown('HK')).toBeUndefined();
   void refreshMarket('HS');
   await settled();
@@ -41,7 +41,7 @@ it('shows the boards in the order asked for last, each market in its own', async
   expect(shown('HS')).toEqual([]);
 });
 
-it('lets a load end, however often a poll comes meanwhile, and asks for indexes as long as there are none', async () => {
+it('lets a load complete although polls come meanwhile, and loads the indexes until there are some', async () => {
   useMarketStore.setState({ indexes: {} });
   const sent = (path: string) => requests.filter((request) => request.path.endsWith(path)).length;
   void loadMarket('HS');
@@ -61,7 +61,7 @@ it('lets a load end, however often a poll comes meanwhile, and asks for indexes 
   expect(sent('/listMarketQuotesByPaged')).toBe(2);
 });
 
-it('goes back to the order of its rows when another one does not come', async () => {
+it('restores the order of the rows when loading another one fails', async () => {
   const arrow = () => useMarketStore.getState().boardOrders.HS;
   void sortBoards('HS', { type: 'price', order: 'asc' });
   await settled();
@@ -69,7 +69,7 @@ it('goes back to the order of its rows when another one does not come', async ()
   const sorting = sortBoards('HS', { type: 'price', order: 'desc' });
   await settled();
   expect(arrow().order).toBe('desc');
-  await boardRequest()?.answer(200, {}); // broke off
+  await boardRequest()?.answer(200, {}); // the response was cut off
   expect(await sorting).toMatchObject({ success: true, data: null });
   expect([arrow().order, shown('HS')]).toEqual(['asc', ['cheap.SH']]);
 });

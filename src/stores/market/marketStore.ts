@@ -26,24 +26,24 @@ export interface MarketBreadth {
 
 type BoardRows = Partial<Record<BoardKey, Instrument[]>>;
 
-/** Nothing under a market that has not been loaded yet. */
+/** Markets that haven't been loaded yet are missing. */
 interface KeptState {
   boards: Partial<Record<MarketKey, BoardRows>>;
   breadth: Partial<Record<MarketKey, MarketBreadth>>;
-  /** In the order of their cards. */
+  /** In the order of the cards on the page. */
   indexes: Partial<Record<MarketKey, Instrument[]>>;
 }
 
 interface MarketState extends KeptState {
-  /** In which order each market's boards are asked for. */
+  /** The order in which each market's boards are requested. */
   boardOrders: Record<MarketKey, InstrumentOrder>;
-  /** In which order the boards have come. Kept ones have none. */
+  /** The order of the loaded boards; missing for stored ones. */
   shownOrders: Partial<Record<MarketKey, InstrumentOrder>>;
-  /** Whose last request for boards got no answer. */
+  /** Markets whose last request for boards failed. */
   boardFailures: Partial<Record<MarketKey, boolean>>;
 }
 
-/** What the pages of the market tab show. The quotes of its rows are kept up to date on the quote board. */
+/** The state of the market tab. The quotes of its rows are on the quote board. */
 export const useMarketStore = create<MarketState>()(() => ({
   boards: {},
   breadth: {},
@@ -58,8 +58,8 @@ const { getState, setState } = useMarketStore;
 type Quiet = Pick<FetchOptions, 'isQuiet'>;
 
 /**
- * Only the latest load counts. A quiet one, such as a poll, leaves that to a load of the same that is still under way: on
- * a slow network it would abort it again and again.
+ * Only the latest load counts. A quiet one (a poll) is skipped while the same load is running: on a slow network polls
+ * would otherwise abort it again and again.
  */
 function latestLoad<Question, Answer>(call: ApiCall<Question, Answer>) {
   const load = latestOnly(({ question, isQuiet }: { question: Question } & Quiet, options) =>
@@ -90,7 +90,7 @@ const requestBoards = latestLoad(({ market, order }: BoardQuestion, options) => 
   );
 });
 
-/** Loads the boards of one market in its present order. After a failure the order is again that of the rows. */
+/** Loads the boards of one market in the chosen order. After a failure the order is set back to that of the rows. */
 async function loadBoards(market: MarketKey, quiet?: Quiet) {
   const order = getState().boardOrders[market];
   const result = await requestBoards({ market, order }, quiet);
@@ -127,7 +127,7 @@ const requestIndexQuotes = latestLoad((instrumentIds: string[], options) =>
   listIndexes({ page: 0, pageSize: 100, instrumentIds, options: { includeQuote: true } }, options),
 );
 
-/** The server names the indexes of all markets; their quotes and lines come with a second request. */
+/** The first request lists the indexes of all markets, the second one loads their quotes and lines. */
 async function loadIndexes(quiet?: Quiet): Promise<void> {
   const list = (await requestIndexList('all', quiet))?.data;
   if (!list) return;
@@ -144,7 +144,7 @@ async function loadIndexes(quiet?: Quiet): Promise<void> {
   setState({ indexes: { HS: rowsOf('HS'), HK: rowsOf('HK') } });
 }
 
-/** Loads all that a market's page shows, and keeps it for the next start. */
+/** Loads everything that a market's page shows, and stores it for the next start. */
 export async function loadMarket(market: MarketKey, quiet?: Quiet): Promise<void> {
   await Promise.all([loadBoards(market, quiet), loadBreadth(market, quiet), loadIndexes(quiet)]);
   const { boards, breadth, indexes } = getState();
@@ -152,7 +152,7 @@ export async function loadMarket(market: MarketKey, quiet?: Quiet): Promise<void
   await writeJson(STORAGE_KEY, kept).catch((error) => console.warn('The market was not kept:', error));
 }
 
-/** Brings boards and counts up to date; nobody waits for it, so a failure is not told. */
+/** Polls boards and counts; a failure shows no toast. */
 export const refreshMarket = (market: MarketKey) =>
   Promise.all([
     loadBoards(market, { isQuiet: true }),
@@ -160,7 +160,7 @@ export const refreshMarket = (market: MarketKey) =>
     !getState().indexes[market] && loadIndexes({ isQuiet: true }),
   ]);
 
-/** Resolves to what became of the request, null when another one has taken over. */
+/** Resolves to the result of the request, or to null when a newer one has replaced it. */
 export function sortBoards(market: MarketKey, order: InstrumentOrder) {
   setState(({ boardOrders }) => ({ boardOrders: { ...boardOrders, [market]: order } }));
   return loadBoards(market);
@@ -168,7 +168,7 @@ export function sortBoards(market: MarketKey, order: InstrumentOrder) {
 
 let restored: Promise<void> | undefined;
 
-/** Shows what was kept at the last start wherever nothing newer has come. Once is enough: later calls do nothing. */
+/** Restores the stored state, except for what has already been loaded. Runs once. */
 export function restoreMarket(): Promise<void> {
   restored ??= readJson<Partial<KeptState>>(STORAGE_KEY, {}).then(({ boards = {}, breadth, indexes = {} }) => {
     for (const rows of [...Object.values(boards).flatMap((board) => Object.values(board)), ...Object.values(indexes)]) {

@@ -6,7 +6,7 @@ import { LONG_AGO, QuoteBoard, quoteClock } from './quoteBoard';
 
 let sockets: FakeSocket[];
 let board: QuoteBoard;
-/** What the cells of A, B and C have shown: price and move, in order. */
+/** What the cells of A, B and C have rendered: price and move, in order. */
 let seen: string[];
 
 beforeEach(async () => {
@@ -43,7 +43,7 @@ async function watch(pauseMs = 400) {
   return leave;
 }
 
-it('writes once per pause, with all that frames close together have brought', async () => {
+it('updates once per pause, with all frames that have arrived meanwhile', async () => {
   await watch();
   receive({ A: 10, B: 5, C: 1 });
   expect(news()).toBe('A 10, B 5, C 1');
@@ -62,12 +62,12 @@ it('writes once per pause, with all that frames close together have brought', as
   receive({ A: 13 });
   expect(news()).toBe('A 13 up');
   await pass(999);
-  expect(news()).toBe('B 4'); // A goes on for a second from its last move
+  expect(news()).toBe('B 4'); // A is marked for a second from its last move
   await pass(1);
   expect(news()).toBe('A 13');
 });
 
-it('counts a loaded row as received when it was asked for, and keeps what the later quote lacks', async () => {
+it('dates a loaded row by its request, and fills gaps of the later quote with the earlier', async () => {
   const sentAt = quoteClock();
   await watch();
   await pass(10);
@@ -82,7 +82,7 @@ it('counts a loaded row as received when it was asked for, and keeps what the la
   expect(news()).toBe('A 10');
 });
 
-it('fills no gap of a quote with what is left of another day', async () => {
+it("doesn't fill gaps of a quote with values of another day", async () => {
   board.putLoaded([row('A', { latestPrice: 9, openingPrice: 8 })], LONG_AGO);
   board.putLoaded([row('A', { yesterdayClosePrice: 9 })], quoteClock());
   expect(board.quoteOf('A')).toEqual({ yesterdayClosePrice: 9 });
@@ -92,7 +92,7 @@ it('fills no gap of a quote with what is left of another day', async () => {
   expect(board.quoteOf('A')).toEqual({ yesterdayClosePrice: 10 });
 });
 
-it('keeps the day of a share of the United States past midnight in China, until it has ended there', () => {
+it('counts a US trading day past midnight in China, until it has ended there', () => {
   const put = (time: string, quote: Quote) => {
     jest.setSystemTime(Date.parse(time));
     board.putLoaded([row('A.US', quote), row('A.HK', quote)], quoteClock());
@@ -107,7 +107,7 @@ it('keeps the day of a share of the United States past midnight in China, until 
   expect(board.quoteOf('A.US')).toEqual({ yesterdayClosePrice: 9 });
 });
 
-it('shows the first quotes after a return at once and without a flash, and nothing while nobody looks', async () => {
+it('shows the first quotes after a return at once and without a flash, and none while no screen listens', async () => {
   const leave = await watch();
   receive({ A: 10, C: 1 });
   await pass(100);
@@ -129,7 +129,7 @@ it('shows the first quotes after a return at once and without a flash, and nothi
 
   sockets.at(-1)?.fail();
   news();
-  board.putLoaded([row('A', { latestPrice: 15 })], quoteClock()); // on the way back from a long time in the background
+  board.putLoaded([row('A', { latestPrice: 15 })], quoteClock()); // returning from a long time in the background
   expect(news()).toBe('A 15');
   await pass(1000);
   sockets.at(-1)?.open();

@@ -5,42 +5,45 @@ import { type Instrument, mergeQuotes, type Quote, type QuoteUpdate, splitInstru
 import { sessionDate } from '@/utils/tradingHours';
 import type { Remover } from '@/utils/types';
 
-/** How a price has just moved. */
+/** The direction of a price change. */
 export type PriceMove = 'up' | 'down';
 
-/** How long a moved price is marked. */
+/** How long a price change is highlighted. */
 export const FLASH_MS = 1000;
-/** For rows that were kept on the phone: any other quote is newer. */
+/** The time of rows that were stored on the phone: any other quote is newer. */
 export const LONG_AGO = Number.NEGATIVE_INFINITY;
 
 interface Received {
-  /** On the clock of `quoteClock`. */
+  /** In `quoteClock` time. */
   at: number;
-  /** The trading day; none for a quote that was kept on the phone. */
+  /** The trading day; missing for a quote that was stored on the phone. */
   day?: string;
 }
 
-/** By the instrument's market: a day in the United States goes on past China's midnight. */
+/** In the instrument's market: a US trading day continues after midnight in China. */
 const tradingDay = (instrumentId: string, moment: ChinaTime): string =>
   sessionDate(TYPE_TO_BUSINESS_UNIT_MAP[splitInstrumentId(instrumentId).market] ?? 'SH', moment);
 
-/** Runs on evenly, also when the phone's own clock is set. Take it before a request whose rows go on the board. */
+/**
+ * A monotonic clock, unaffected by changes of the phone's time. Read it before a request whose rows are put on the
+ * board.
+ */
 export const quoteClock = () => performance.now();
 
 /**
- * The latest known quote of every instrument, for all screens. Live quotes and loaded rows meet here, so that a cell shows
- * the newest price whatever was sorted, loaded again or left in the meantime. What comes within a pause is written at once.
+ * The latest quote of every instrument, for all screens. Merges live quotes with those of loaded rows, so that cells
+ * show the newest price after sorting, reloading or returning to a screen. Updates are batched.
  */
 export class QuoteBoard {
   private readonly newest = new Map<string, { quote: Quote; received: Received }>();
-  /** What the cells show; a quote stays the same object until something in it changes. */
+  /** The quotes that cells render; an object is replaced only when a value in it has changed. */
   private readonly shown = new Map<string, Quote>();
-  /** When these quotes came. */
+  /** When the shown quotes arrived. */
   private readonly shownTimes = new Map<string, number>();
   private readonly moves = new Map<string, { move: PriceMove }>();
-  /** Instruments to write next, and whether a live quote was among their news. */
+  /** Instruments for the next update, with whether one of their new quotes was live. */
   private readonly due = new Map<string, boolean>();
-  /** Whose live quotes have been shown since somebody came back to look: only their moves are news. */
+  /** Instruments that have shown a live quote since the last restart: only their further changes are highlighted. */
   private readonly followed = new Set<string>();
   private readonly listeners = new Map<string, Set<() => void>>();
   private readonly writeListeners = new Set<() => void>();
@@ -52,13 +55,13 @@ export class QuoteBoard {
 
   quoteOf = (instrumentId: string): Quote | undefined => this.shown.get(instrumentId);
 
-  /** When that quote came, on the clock of `quoteClock`. */
+  /** When the shown quote arrived, in `quoteClock` time. */
   timeOf = (instrumentId: string): number => this.shownTimes.get(instrumentId) ?? LONG_AGO;
 
-  /** Which way the price moved within the last second. */
+  /** The direction of a price change within the last second. */
   moveOf = (instrumentId: string): PriceMove | undefined => this.moves.get(instrumentId)?.move;
 
-  /** Tells when the quote of one instrument or its move has changed. */
+  /** Called when the instrument's quote or highlight has changed. */
   subscribe(instrumentId: string, listener: () => void): Remover {
     const listeners = this.listeners.get(instrumentId) ?? new Set();
     this.listeners.set(instrumentId, listeners.add(listener));
@@ -68,15 +71,15 @@ export class QuoteBoard {
     };
   }
 
-  /** Tells after every write, for what depends on many instruments. */
+  /** Called after every update, for lists that depend on many instruments. */
   subscribeToWrites = (listener: () => void): Remover => {
     this.writeListeners.add(listener);
     return () => void this.writeListeners.delete(listener);
   };
 
   /**
-   * Keeps instruments up to date, written at most once per pause; with several watchers the shortest pause counts. `onGap`
-   * hears whenever quotes may have been missed.
+   * Subscribes to live quotes. The screen is updated at most once per `pauseMs`; with several watchers the shortest
+   * applies. `onGap` is called whenever quotes may have been missed.
    */
   watch(instrumentIds: readonly string[], pauseMs: number, onGap?: () => void): Remover {
     const watcher = { pauseMs };
@@ -94,7 +97,7 @@ export class QuoteBoard {
     };
   }
 
-  /** Takes the quotes of loaded rows. `sentAt` is the `quoteClock` at which they were asked for. */
+  /** Adds the quotes of loaded rows. `sentAt` is the `quoteClock` at the time of the request. */
   putLoaded(rows: readonly Instrument[], sentAt: number): void {
     const moment = sentAt === LONG_AGO ? undefined : chinaNow();
     for (const { instrumentId, quote } of rows) {
@@ -114,8 +117,8 @@ export class QuoteBoard {
   }
 
   /**
-   * Somebody has just come to look, or has missed quotes: what comes next is shown at once, and is no move that they have
-   * seen.
+   * After a screen has subscribed or the connection has changed: the next quotes are shown at once and without
+   * highlight, since the user hasn't seen the old price just now.
    */
   private startAnew(): void {
     this.followed.clear();
@@ -125,7 +128,7 @@ export class QuoteBoard {
   }
 
   private receive(frame: readonly QuoteUpdate[]): void {
-    if (frame === this.lastFrame) return; // every watcher hands on the same frame
+    if (frame === this.lastFrame) return; // each watcher passes on the same frame
     this.lastFrame = frame;
     const now = quoteClock();
     const moment = chinaNow();
@@ -141,7 +144,8 @@ export class QuoteBoard {
 
   private put(instrumentId: string, quote: Quote, received: Received, isLive: boolean): void {
     const known = this.newest.get(instrumentId);
-    // Before the market opens a quote may have no price yet, and yesterday's must not pass for today's.
+    // Don't merge quotes of different days: before the opening a quote may have no price yet, and yesterday's would
+    // look like today's.
     const isSameDay = known?.received.day === received.day;
     if (!known || received.at >= known.received.at) {
       this.newest.set(instrumentId, { quote: mergeQuotes(isSameDay ? known?.quote : undefined, quote), received });
@@ -170,7 +174,7 @@ export class QuoteBoard {
         const move = this.followed.has(instrumentId) && moveBetween(before?.latestPrice, quote.latestPrice);
         if (move) moved.push([instrumentId, { move }]);
       } else if (!isLive || !this.followed.has(instrumentId)) {
-        changed.push(instrumentId); // the same price, but now it is known to be the present one
+        changed.push(instrumentId); // the same price, but now confirmed as the present one
       }
       if (isLive) this.followed.add(instrumentId);
     }
@@ -182,7 +186,7 @@ export class QuoteBoard {
     for (const listener of this.writeListeners) listener();
   }
 
-  /** A price that has moved again since keeps its newer mark. */
+  /** A price that has changed again since keeps its newer highlight. */
   private endMoves(marks: [instrumentId: string, mark: { move: PriceMove }][]): void {
     const over = marks.filter(([instrumentId, mark]) => this.moves.get(instrumentId) === mark);
     for (const [instrumentId] of over) this.moves.delete(instrumentId);

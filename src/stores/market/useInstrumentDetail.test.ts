@@ -17,7 +17,7 @@ beforeEach(async () => {
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 1e6 });
 });
 
-it('completes the tapped record, and takes no answer for another instrument', async () => {
+it('completes the tapped record, and ignores a response for another instrument', async () => {
   const { result, rerender } = renderHook(useInstrumentDetail, { initialProps: A });
   expect(result.current.instrument).toEqual({ ...A, securityExchange: 'SH' });
   await act(settled);
@@ -35,7 +35,7 @@ it('completes the tapped record, and takes no answer for another instrument', as
   expect(quoteBoard.quoteOf('A.SH')).toEqual({ latestPrice: 7 });
   expect([...useWatchlistStore.getState().listedIds]).toEqual(['A.SH']);
 
-  rerender({ ...A }); // opened once more, and taken off the list before the answer comes
+  rerender({ ...A }); // opened again, and removed from the watchlist before the response arrives
   await act(settled);
   const isChanged = setListed('A.SH', false);
   await act(settled);

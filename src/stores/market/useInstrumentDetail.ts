@@ -7,19 +7,22 @@ import { quoteBoard, quoteClock } from './quoteBoard';
 import { expectListed } from './watchlist';
 
 interface InstrumentDetail {
-  /** The tapped record, completed by what the server knows of it. */
+  /** The tapped record, merged with the detail once that is loaded. */
   instrument: Instrument | undefined;
-  /** Of the detail. After a failure the record alone has to do. */
+  /** State of the detail. After a failure only the tapped record is available. */
   state: 'loading' | 'loaded' | 'failed';
   reload: () => Promise<void>;
 }
 
-/** The detail of a tapped instrument, as the selected trade account may trade it. No answer about another one is taken. */
+/**
+ * Loads the detail of a tapped instrument, with the trading rules of the selected trade account. Late responses for
+ * another instrument are ignored.
+ */
 export function useInstrumentDetail(record: Instrument | undefined): InstrumentDetail {
   const orderAccountUsername = useAccountStore(({ trsAccountDetail }) => trsAccountDetail.partyName);
   const [load] = useState(() => latestOnly(getInstrumentDetailApi));
   const [detail, setDetail] = useState<Instrument>();
-  /** The record whose answer has come; a record opened once more is another one. */
+  /** The record whose request has completed; opening the same instrument again gives a new record. */
   const [settled, setSettled] = useState<{ record: Instrument; account?: string; isLoaded: boolean }>();
 
   const loadDetail = async (wanted: Instrument, account: string | undefined) => {

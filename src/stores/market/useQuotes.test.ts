@@ -11,7 +11,7 @@ function useLivePrice() {
   return useQuote('A', (quote) => quote?.latestPrice);
 }
 
-it('requests the quotes as long as there is no live channel, and once more when it opens', async () => {
+it('polls the quotes while there is no connection, and requests them once when it opens', async () => {
   jest.useFakeTimers();
   for (const name of ['error', 'warn'] as const) jest.spyOn(console, name).mockImplementation();
   globalTaskScheduler.start();

@@ -7,15 +7,15 @@ import { type InstrumentOrder, sortWatchlist } from '@/utils/instrumentSorting';
 import { withQuotes } from './instrumentRows';
 import { type PriceMove, quoteBoard, quoteClock } from './quoteBoard';
 
-/** Pauses between two updates of the screen. */
+/** Minimum time in ms between two updates of the screen. */
 export const QuotePause = { CARDS: 200, TABLE: 400 } as const;
 
 /**
- * Keeps the quotes of these instruments live while the screen is in front, and costs nothing otherwise. They are requested
- * as long as there is no live channel, and once when it opens: what is pushed then may be the next change only.
+ * Keeps the quotes of these instruments live while the screen has the focus. They are polled while there is no
+ * connection, and requested once when it opens, since the server then pushes only changes.
  */
 export function useLiveQuotes(instrumentIds: readonly string[], pauseMs: number = QuotePause.TABLE): void {
-  const wanted = [...new Set(instrumentIds)].sort().join(); // another order is the same wish
+  const wanted = [...new Set(instrumentIds)].sort().join(); // sorted: the same subscription in any order
   useFocusEffect(
     useCallback(() => {
       if (!wanted) return undefined;
@@ -36,8 +36,8 @@ function requestQuotes(wanted: string) {
 }
 
 /**
- * What a cell shows of an instrument's latest quote. It renders again only when the selected value is another one, so
- * select single fields or the whole quote, but no new object.
+ * Selects from an instrument's latest quote. Re-renders only when the selected value changes, so select single fields
+ * or the whole quote, not a new object.
  */
 export const useQuote = <Value>(instrumentId: string, select: (quote: Quote | undefined) => Value): Value =>
   useSyncExternalStore(
@@ -45,7 +45,9 @@ export const useQuote = <Value>(instrumentId: string, select: (quote: Quote | un
     () => select(quoteBoard.quoteOf(instrumentId)),
   );
 
-/** Whether the quote has come since the widget shows this instrument. An earlier one may be of another day. */
+/**
+ * Whether the quote has arrived since the widget began to show this instrument. An earlier one may be of another day.
+ */
 export function useIsQuoteNew(instrumentId: string): boolean {
   const [shown, setShown] = useState(() => ({ instrumentId, since: quoteClock() }));
   const isShown = shown.instrumentId === instrumentId;
@@ -56,14 +58,14 @@ export function useIsQuoteNew(instrumentId: string): boolean {
   );
 }
 
-/** Which way the price has moved within the last second, for the flash behind it. */
+/** The direction of a price change within the last second, for the flash behind the price. */
 export const usePriceMove = (instrumentId: string): PriceMove | undefined =>
   useSyncExternalStore(
     (listener) => quoteBoard.subscribe(instrumentId, listener),
     () => quoteBoard.moveOf(instrumentId),
   );
 
-/** Rows in an order that follows their latest quotes; without an order they stay as they are. */
+/** Sorts rows by their latest quotes; without an order they are returned unchanged. */
 export function useSorted(rows: readonly Instrument[], order: InstrumentOrder | undefined): readonly Instrument[] {
   const sort = () => {
     if (!order) return '';

@@ -22,7 +22,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('shows the last list until the server has answered, and keeps it when the answer breaks off', async () => {
+it('shows the stored list until the server has responded, and keeps it when the response is cut off', async () => {
   await writeJson('optional_list_cache_me', { data: [...content('A', 'B').content, {}], ts: 1 });
   void loadWatchlist();
   await restoreWatchlist('me');
@@ -43,7 +43,7 @@ it('shows the last list until the server has answered, and keeps it when the ans
   expect(shown()).toBe(' / ');
 });
 
-it('lets no answer that was under way undo a star, and shows what was starred', async () => {
+it('ignores a response requested before the user changed the list', async () => {
   void loadWatchlist();
   await settled();
   await requests[0]?.answer(200, content('A', 'B'));
@@ -64,7 +64,7 @@ it('lets no answer that was under way undo a star, and shows what was starred', 
   expect(shown()).toBe('BC / BC');
 });
 
-it('leaves nothing to the next user', async () => {
+it('is empty for the next user', async () => {
   void loadWatchlist();
   await settled();
   await endSession([]);

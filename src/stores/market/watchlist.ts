@@ -16,16 +16,16 @@ import { readInstruments, readKept, withQuotes } from './instrumentRows';
 type Quiet = Pick<CallOptions, 'isQuiet'>;
 
 interface WatchlistState {
-  /** In the user's order; undefined until a list has come from the server or from the last start. */
+  /** In the user's order; undefined until a list has been loaded or restored. */
   rows: Instrument[] | undefined;
-  /** What stars show as listed. Known earlier than the rows where only stars are on screen. */
+  /** The instruments whose star is filled. Loaded without the rows on pages that only show stars. */
   listedIds: ReadonlySet<string>;
   hasFailed: boolean;
 }
 
 const fresh: WatchlistState = { rows: undefined, listedIds: new Set(), hasFailed: false };
 
-/** The instruments that the user watches. The server keeps them. */
+/** The user's watchlist, which the server stores. */
 export const useWatchlistStore = create<WatchlistState>()(() => fresh);
 
 const { getState, setState } = useWatchlistStore;
@@ -36,13 +36,13 @@ const requestRows = latestOnly((quiet: Quiet | undefined, options) =>
 );
 const requestIds = latestOnly((_: undefined, options) => getWatchlistApi({}, options));
 
-/** Counts the user's changes: a list that was asked for before one may not know of it. */
+/** Incremented when the user changes the list: a list requested earlier may lack the change. */
 let changes = 0;
 
 const storageKey = (username: string) => `optional_list_cache_${username}`;
 const idsOf = (rows: readonly Instrument[]) => new Set(rows.map(({ instrumentId }) => instrumentId));
 
-/** The last list of this user, shown until the server has answered. */
+/** Restores the user's stored list, shown until the server has responded. */
 export async function restoreWatchlist(username: string): Promise<void> {
   const session = sessionNumber();
   const { data } = await readJson<{ data?: unknown }>(storageKey(username), {});
@@ -66,14 +66,14 @@ export async function loadWatchlist(quiet?: Quiet): Promise<void> {
   );
 }
 
-/** For pages that show stars and no quotes of the list. */
+/** For pages that show stars but not the list. */
 export async function loadListedIds(): Promise<void> {
   const before = changes;
   const list = (await requestIds(undefined))?.data;
   if (Array.isArray(list) && before === changes) setState({ listedIds: idsOf(list) });
 }
 
-/** Puts an instrument on the user's list or takes it off, once the server has done so. */
+/** Adds an instrument to the watchlist or removes it, after the server has done so. */
 export async function setListed(instrumentId: string, isListed: boolean): Promise<ApiResult<unknown>> {
   const session = sessionNumber();
   const change = isListed ? addToWatchlistApi : removeFromWatchlistApi;
@@ -82,14 +82,14 @@ export async function setListed(instrumentId: string, isListed: boolean): Promis
   if (!result.success || session !== sessionNumber()) return result;
   changes += 1;
   noteListed(instrumentId, isListed);
-  // A list that was asked for meanwhile, as on a quick return to it, may lack the new row.
+  // The list needs a request of its own for the new row; one that is already running may lack it.
   if (isListed) void loadWatchlist({ isQuiet: true });
   return result;
 }
 
 /**
- * For an answer that says of one instrument whether it is listed, as its detail does: call it before the request. What it
- * returns takes the answer, unless the user has changed the list meanwhile.
+ * For responses that contain an instrument's watchlist status, such as its detail. Call it before the request and pass
+ * the status to the returned function, which ignores it if the user has changed the list meanwhile.
  */
 export function expectListed(): typeof noteListed {
   const before = changes;

@@ -2,6 +2,6 @@ import { useSyncExternalStore } from 'react';
 import type { ConnectionStatus } from '@/services/realtime/channel';
 import { type WebSocketType, webSocketManager } from '@/services/realtime/webSocketManager';
 
-/** The present state of a live channel. */
+/** The connection status of a live channel. */
 export const useWebSocketConnectionStatus = (type: WebSocketType): ConnectionStatus =>
   useSyncExternalStore(webSocketManager.onStatusChange, () => webSocketManager.getConnectionStatus(type));

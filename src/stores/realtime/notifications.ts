@@ -7,17 +7,17 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
 
-/** The user's notifications by category, as of the last news. The unread count lies in the global store. */
+/** The user's notifications by category, as last loaded. The unread count is in the global store. */
 export const useNotificationStore = create<{ notificationTypeList: NotificationState[] }>(() => ({
   notificationTypeList: [],
 }));
 
-/** Without a user name after this time, something is wrong. */
+/** When the user name is missing for longer, an error is reported. */
 const USERNAME_LIMIT_MS = 3000;
 
 const loadStates = latestOnly((_: undefined, options) => getStatesApi(options));
 
-/** What is shown stays when the server can't be asked. */
+/** After a failure the old notifications stay. */
 export async function refreshNotifications(): Promise<void> {
   const result = await loadStates(undefined);
   if (Array.isArray(result?.data)) showStates(result.data);
@@ -29,7 +29,7 @@ function showStates(notificationTypeList: NotificationState[]): void {
   useGlobalStore.getState().setUnreadCount({ byType: { APP_SYSTEM: ofSystem?.unreadCount ?? 0 } });
 }
 
-/** Keeps notifications up to date for the user who is logged in, and leaves nothing of them to the next one. */
+/** Keeps the notifications up to date while a user is logged in, and clears them at the end of the login. */
 export function followNotifications(): Remover {
   let user: string | undefined;
   let stop: Remover | undefined;
@@ -61,7 +61,7 @@ function listen(username: string): Remover {
   };
 }
 
-/** The name comes with the user's profile, a moment after the login. */
+/** Waits for the user name, which comes with the profile, a moment after the login. */
 function expectUsername(): Remover {
   const timer = setTimeout(() => {
     const data = { ws_channel: 'notification', phase: 'token_username' };

@@ -29,7 +29,7 @@ afterEach(async () => {
 const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 const last = () => sockets.at(-1) as FakeSocket;
 
-it('keeps up what a screen wants at present, and hands frames to its latest handler', async () => {
+it('subscribes with the latest parameters of a screen, and calls its latest handler', async () => {
   const received: string[] = [];
   const screen = renderHook(
     ({ id, name }: { id?: string; name: string }) =>
@@ -83,7 +83,7 @@ describe('notifications', () => {
   });
   afterEach(() => stop());
 
-  it('counts system messages, whatever row they stand in, and keeps the count when the server fails', async () => {
+  it('counts system messages, whatever row they are in, and keeps the count when the server fails', async () => {
     await logIn('U');
     last().open();
     await pass();
@@ -103,7 +103,7 @@ describe('notifications', () => {
     expect(unread()).toBe(0);
   });
 
-  it('listens and looks again after a lost connection', async () => {
+  it('subscribe and load again after a lost connection', async () => {
     await logIn('U');
     last().open();
     await pass();
@@ -116,7 +116,7 @@ describe('notifications', () => {
     expect(requests).toHaveLength(asked + 1);
   });
 
-  it('ends with the login and starts anew with the next one', async () => {
+  it('end with the login and start again with the next one', async () => {
     await logIn('U');
     last().open();
     await pass();
@@ -130,7 +130,7 @@ describe('notifications', () => {
     expect(last().subscriptions).toEqual([{ action: 'SUBSCRIBE', username: 'V' }]);
   });
 
-  it('waits for the name of the user, and reports when none comes', async () => {
+  it('wait for the user name, and report when it is missing', async () => {
     const captureException = jest.fn();
     setSocketReporter({ addBreadcrumb: () => {}, captureAbandonMaxRetries: () => {}, captureException });
     await logIn();

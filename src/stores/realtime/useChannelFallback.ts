@@ -5,8 +5,8 @@ import { usePoll } from './usePoll';
 const INTERVAL_MS = 5000;
 
 /**
- * Some networks let no live channel through. What it keeps up to date then comes by requests while the screen is in front,
- * since nothing on the screen would say that it stands still. Load quietly: nobody waits for it.
+ * Polls while a live channel isn't connected, since some networks block WebSockets and the screen would silently show
+ * old data. Pass a load that shows no toast.
  */
 export function useChannelFallback(type: WebSocketType, load: () => unknown): void {
   usePoll({

@@ -3,16 +3,16 @@ import { useCallback, useEffectEvent } from 'react';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 
 interface Poll {
-  /** One poll of this name runs at a time. */
+  /** Only one poll with the same id runs at a time. */
   id: string;
   intervalMs: number;
-  /** Its newest version runs; a failure ends no poll. */
+  /** Always the function of the latest render. A failure doesn't stop the poll. */
   run: () => unknown;
 }
 
 /**
- * Asks again and again while the screen is in front and the app in the foreground, the first time after one interval:
- * a screen loads by itself when it comes to the front.
+ * Polls while the screen has the focus and the app is in the foreground. The first run is after one interval, since
+ * screens load by themselves when they get the focus.
  */
 export function usePoll({ id, intervalMs, run }: Poll): void {
   const runNewest = useEffectEvent(run);

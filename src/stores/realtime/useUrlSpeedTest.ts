@@ -4,7 +4,7 @@ import { isSpeedTestInProgress, onSpeedTestChange } from '@/services/servers/spe
 
 const startTest = () => startUrlTest();
 
-/** The speed test of the servers: whether one runs, whoever has started it, and the way to start one. */
+/** Whether a speed test of the servers is running, and a function to start one. */
 export function useUrlSpeedTest() {
   const isLoading = useSyncExternalStore(onSpeedTestChange, isSpeedTestInProgress);
   return { isLoading, startTest };

@@ -5,21 +5,18 @@ import { type WebSocketType, webSocketManager } from '@/services/realtime/webSoc
 
 interface LiveSubscription<Type extends WebSocketType> {
   type: Type;
-  /** What the screen wants at present; undefined for nothing, as while it is hidden or has no instrument yet. */
+  /** The present subscription; undefined for none, for example while the screen is hidden. */
   params: SubscriptionParams | undefined;
   /**
-   * Receives every frame of the channel, also what only other screens asked for. All of them share the frame: don't
-   * change it.
+   * Called for every frame of the channel, even those that only other screens have subscribed to. All subscribers share
+   * the frame object: don't mutate it.
    */
   onMessage: (frame: ChannelFrames[Type]) => void;
-  /** The channel may have missed something, as at every opening: load anew what its frames keep up to date. */
+  /** Called after each connect, since frames may have been missed: reload the data that they keep up to date. */
   onGap?: () => void;
 }
 
-/**
- * Takes part in a live channel while the component is mounted. Whatever happens to the connection, the subscription
- * comes back with it; there is nothing to send or to clean up.
- */
+/** Subscribes to a live channel while the component is mounted, across reconnects. */
 export function useWebSocketSubscription<Type extends WebSocketType>({
   type,
   params,
@@ -28,7 +25,7 @@ export function useWebSocketSubscription<Type extends WebSocketType>({
 }: LiveSubscription<Type>): void {
   const deliver = useEffectEvent(onMessage);
   const tellOfGap = useEffectEvent(() => onGap?.());
-  const wanted = params && JSON.stringify(params); // equal wishes are the same wish, though each render makes a new one
+  const wanted = params && JSON.stringify(params); // compared as text, since each render creates a new object
   useEffect(() => {
     if (!wanted) return undefined;
     return webSocketManager.subscribe(

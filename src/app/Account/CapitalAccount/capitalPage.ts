@@ -2,16 +2,16 @@ import type { CapitalApprovalStatus } from '@/services/http/api/accounts';
 
 /** What is known of the customer's capital account. */
 interface CapitalState {
-  /** The status kept or loaded last. */
+  /** The latest status, which may be cached. */
   status: CapitalApprovalStatus | undefined;
-  /** How the newest request for the status has ended. */
+  /** The state of the latest status request. */
   answer: 'pending' | 'given' | 'failed';
   hasPassword: boolean;
-  /** The server has been asked for the trade password. */
+  /** The server has answered whether there is a trade password. */
   isPasswordChecked: boolean;
 }
 
-/** What the capital page shows. */
+/** What the capital page renders. */
 export type CapitalPage = 'loading' | 'failed' | 'opening' | 'password' | 'home';
 
 export function capitalPageOf({ status, answer, hasPassword, isPasswordChecked }: CapitalState): CapitalPage {
@@ -20,7 +20,7 @@ export function capitalPageOf({ status, answer, hasPassword, isPasswordChecked }
     return isPasswordChecked ? 'password' : 'loading';
   }
   if (status === 'NOT_OPENED') return 'opening';
-  // An application may have been decided since: its last known state is no reason to send the customer anywhere.
+  // The cached status of an application may be outdated, so wait for the response.
   if (answer === 'pending') return 'loading';
   return status === undefined && answer === 'failed' ? 'failed' : 'opening';
 }

@@ -6,7 +6,10 @@ import { CapitalNoAccount } from './Opening';
 import { NeedLogin } from './Opening/NeedLogin';
 import { useCapitalPage } from './useCapitalPage';
 
-/** The page "资金账户" of the account tab: leads to a capital account and its trade password, then shows its funds. */
+/**
+ * The page "资金账户" of the account tab: lets the customer open a capital account and set its trade password, then shows
+ * its funds.
+ */
 export function CapitalAccountTab() {
   const { page, load } = useCapitalPage();
   switch (page) {

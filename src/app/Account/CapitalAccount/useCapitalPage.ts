@@ -6,7 +6,7 @@ import { capitalPageOf } from './capitalPage';
 
 const POLL_MS = 10_000;
 
-/** Keeps the capital accounts up to date, and says which page is for this customer. */
+/** Keeps the capital accounts up to date, and returns which page to render. */
 export function useCapitalPage() {
   const status = useAccountStore((state) => state.capitalAccountStatusInfo?.approvalStatus);
   const hasPassword = useAccountStore((state) => !state.capitalPayPasswordEmpty);
@@ -40,14 +40,14 @@ export function useCapitalPage() {
   return { page: capitalPageOf({ status, answer, hasPassword, isPasswordChecked }), load };
 }
 
-/** The summary is pushed; it is asked for here only as long as there is none, as after a load that has failed. */
+/** Updates of the summary are pushed; it is polled only while it is missing, as after a failed request. */
 async function pollAccounts(): Promise<void> {
   const { syncCapitalAccountListHandle, syncCapitalSummaryHandle } = useAccountStore.getState();
   await syncCapitalAccountListHandle({ isQuiet: true });
   if (!useAccountStore.getState().capitalSummary.partyCode) await syncCapitalSummaryHandle({ isQuiet: true });
 }
 
-/** Whoever has a capital account may have trade accounts, or wait for one. */
+/** Only customers with a capital account can have or apply for trade accounts. */
 function loadTradeAccounts(request: QuietRequest): void {
   const { capitalAccountStatusInfo, trsAccountList, ...store } = useAccountStore.getState();
   if (capitalAccountStatusInfo?.approvalStatus !== 'PASSED') return;

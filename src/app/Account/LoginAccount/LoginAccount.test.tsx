@@ -43,7 +43,7 @@ beforeEach(async () => {
   await pass();
   await answer('/getEncryptMethod', 'none');
   fireEvent.press(screen.getByText('账户B'));
-  expect(screen.getAllByText('账户B')).toHaveLength(2); // the choice and one line of the list
+  expect(screen.getAllByText('账户B')).toHaveLength(2); // the selected account and its row in the list
   await answer('/order-account/list', [account('A'), account('B')]);
   fireEvent.changeText(screen.getByPlaceholderText('请输入交易账户密码'), 'Trade1234');
   fireEvent.press(screen.getByText('登录'));
@@ -53,7 +53,7 @@ beforeEach(async () => {
   ]);
 });
 
-it('keeps a login beside those of other accounts and leads to the accounts', async () => {
+it('adds the login to those of other accounts and opens the account page', async () => {
   await answer('/trs_login', tokens('token B'));
   await answer('/order-account/detail', account('B'));
   await pass();
@@ -61,20 +61,20 @@ it('keeps a login beside those of other accounts and leads to the accounts', asy
   expect(openPages()).toEqual(['Main']);
 });
 
-it('keeps nothing of a refusal, even when it carries a token', async () => {
+it('stores nothing when the login is refused, even if the response has a token', async () => {
   await answer('/trs_login', { ...tokens('token B'), msg: '交易账号或密码错误' });
   expect(useToastStore.getState().toast?.content).toBe('交易账号或密码错误');
   expect(await getTrsToken('B')).toBe('');
   expect(openPages()).toEqual(['Main', 'LoginTrsAccount']);
 });
 
-it('keeps nothing when the user has logged out of the app meanwhile', async () => {
+it('stores nothing when the user has logged out of the app meanwhile', async () => {
   await act(() => clearStorage());
   await answer('/trs_login', tokens('token B'));
   expect(await getTrsToken('B')).toBe('');
 });
 
-it('leaves the selected account alone when the user has gone back before the answer', async () => {
+it('keeps the selected account when the user has gone back before the response', async () => {
   act(() => navigation.goBack());
   await answer('/trs_login', tokens('token B'));
   await pass(5000);
@@ -100,7 +100,7 @@ it.each([
     },
     'Main LoginTrsAccount',
   ],
-])('after the question for a trade password, when %s', async (_, close, pages) => {
+])('opens the right page after the question for a trade password, when %s', async (_, close, pages) => {
   await answer('/trs_login', { ...tokens('token B'), payPasswordExpired: true });
   await answer('/order-account/detail', account('B'));
   await pass();

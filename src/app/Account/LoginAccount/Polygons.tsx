@@ -9,7 +9,7 @@ const shapes = [
   '40,440 130,420 190,520 90,580 10,530',
 ];
 
-/** Background picture at the foot of the page. */
+/** The background picture at the bottom of the page. */
 export function Polygons() {
   const color = useGlobalStore((state) => state.colors.primary);
   return (

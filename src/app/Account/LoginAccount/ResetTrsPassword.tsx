@@ -20,7 +20,7 @@ import { sessionNumber } from '@/services/session';
 
 const OFFER_MS = 1000;
 
-/** Gives a trade account a new login password when its user has forgotten the old one. */
+/** Resets the forgotten login password of a trade account. */
 export function ResetTrsPassword({ account: { label, partyName } }: { account: TradeAccountRecord }) {
   const navigation = useNavigation();
   const contact = useOwnContact();

@@ -19,7 +19,7 @@ import { Polygons } from './Polygons';
 import { ResetTrsPassword } from './ResetTrsPassword';
 import { useTradeLogin } from './useTradeLogin';
 
-/** Logs one of the user's trade accounts in. */
+/** The login page for trade accounts. */
 export function LoginAccount() {
   const navigation = useNavigation();
   const { params } = useRoute<'LoginTrsAccount'>();

@@ -17,12 +17,12 @@ import { filterHasLoggedInTradeAccounts, sessionNumber, startTradeLogin } from '
 import type { TokenInfo } from '@/services/session/types';
 import { useAccountStore } from '@/stores/account';
 
-/** The account page has come to rest by then. */
+/** Waits until the transition to the account page has ended. */
 const KEEP_LOGIN_MS = 1500;
 
 const LOGIN_FAILED = '登录失败，请稍后重试';
 
-/** The trade accounts that can be logged in here, and the login itself. */
+/** The trade accounts that the user can log in to, and the login request. */
 export function useTradeLogin({ accountList = [], option, currentTabIndex }: LoginAccountParams) {
   const navigation = useNavigation();
   const accounts = useOfferedAccounts(withAccount(accountList, option));
@@ -38,7 +38,7 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
       return;
     }
     const session = sessionNumber();
-    /** Whoever has left, or has lost the app's own login, must find everything as it was. */
+    /** Changes nothing once the user has left the page or the app's own login has ended. */
     const isWanted = () => session === sessionNumber() && navigation.isFocused();
     const answer = await sendLogin(account, password);
     if (!answer || !isWanted()) return;
@@ -46,13 +46,13 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
 
     const showAccount = () => resetToAccountList(navigation, { index: currentTabIndex });
     const isPasswordWanted = answer.payPasswordExpired && (await askForTradePassword(navigation));
-    if (!isWanted()) return; // the question closes, too, when its page does
+    if (!isWanted()) return; // the dialog also closes together with its page
     if (isPasswordWanted) {
       goToEditTradePasswordScreen(navigation, {
         title: '初始化交易账户交易密码',
         username: loginName,
         businessType: BusinessType.CHANGE_TRS_PAY_PASSWORD,
-        loginPassword: password, // that page offers to keep it
+        loginPassword: password, // that page offers to save it
         callback: showAccount,
         account: account.partyCode,
       });
@@ -64,14 +64,14 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
   return { accounts, logIn };
 }
 
-/** Logs the account in and keeps that, or tells the user why it can't be. */
+/** Logs in and stores the tokens. Resolves to undefined after an error message. */
 async function sendLogin({ partyCode, partyName }: TradeAccountRecord, password: string) {
   const session = sessionNumber();
   const encrypted = await encryptFields({ username: partyName, password });
   if (!encrypted) return undefined;
   const result = await trsLoginApi(encrypted, { session });
   const answer = result.data;
-  if (session !== sessionNumber()) return undefined; // the user has left the app's own login meanwhile
+  if (session !== sessionNumber()) return undefined; // the app's own login has ended meanwhile
   if (answer?.msg) {
     Toast.show(answer.msg);
     return undefined;
@@ -90,7 +90,7 @@ async function sendLogin({ partyCode, partyName }: TradeAccountRecord, password:
   }
 }
 
-/** Asks a user whose trade account has no trade password yet. The question can't be swiped away. */
+/** For a trade account without a trade password. Swiping back is disabled while the dialog is open. */
 async function askForTradePassword(navigation: Parameters<typeof allowSwipeBack>[0]): Promise<boolean> {
   Keyboard.dismiss();
   allowSwipeBack(navigation, false);
@@ -106,18 +106,18 @@ async function askForTradePassword(navigation: Parameters<typeof allowSwipeBack>
   return isWanted === true;
 }
 
-/** What the app shows and sends from now on concerns this account, even while its detail is on its way. */
+/** Selects the account for all pages and requests at once; its details are loaded afterwards. */
 function selectAccount(account: TradeAccountRecord) {
   const { selectTradeAccount, getTradeAccountDetailHandle } = useAccountStore.getState();
   selectTradeAccount(account);
   void getTradeAccountDetailHandle();
 }
 
-/** The picked account is normally in the list. */
+/** Adds the selected account in case the list doesn't have it. */
 const withAccount = (list: TradeAccountRecord[], picked: TradeAccountRecord | undefined) =>
   picked && !list.some(({ partyName }) => partyName === picked.partyName) ? [picked, ...list] : list;
 
-/** The user's trade accounts without those logged in; the known ones until the list has been loaded. */
+/** The user's trade accounts that aren't logged in; until the list is loaded, those from the page's parameters. */
 function useOfferedAccounts(known: TradeAccountRecord[]): TradeAccountRecord[] {
   const all = useAccountStore((state) => state.trsAccountList);
   const [offered, setOffered] = useState(known);

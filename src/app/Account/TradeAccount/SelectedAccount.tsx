@@ -24,7 +24,7 @@ interface SelectedAccountProps {
   onRefresh: () => Promise<unknown>;
 }
 
-/** The selected trade account: its funds, what one can do with it, and what it holds. */
+/** The selected trade account: its funds, its actions, and its positions and orders. */
 export function SelectedAccount({ notice, onRefresh }: SelectedAccountProps) {
   const business = useAccountStore((state) => state.shownBusiness);
   const hasBusiness = useAccountStore(({ trsAccountDetail }) =>
@@ -57,7 +57,7 @@ function refreshSwapLists() {
   return Promise.all([syncHoldingListHandle(), syncEntrustedListHandle()]);
 }
 
-/** The actions of the business on show. */
+/** The buttons for the selected business. */
 function Actions() {
   const navigation = useNavigation();
   const business = useAccountStore((state) => state.shownBusiness);
@@ -71,7 +71,7 @@ function Actions() {
         const accountDetail = useAccountStore.getState().trsAccountDetail;
         const { guard, open } = tradeAccountActions[action];
         const openPage = () => open(navigation, { accountDetail, ...params, ...transitionMark() });
-        // not waited for: a second press must learn that the first is being checked
+        // not returned, so that the buttons stay enabled: a second press shows that the check is running
         if (guard) void run(accountDetail, guard, openPage);
         else openPage();
       }}
@@ -79,10 +79,10 @@ function Actions() {
   );
 }
 
-/** Makes two seconds: the scheduler looks once a second, and waits up to half a second longer. */
+/** Results in a poll every two seconds: the scheduler checks once a second and adds up to half a second. */
 const OPTION_FUNDS_MS = 1500;
 
-/** Option funds move with the market, and nothing pushes them. */
+/** Option funds change with the market and aren't pushed, so they are polled. */
 function OptionFundsPoll() {
   const account = useAccountStore(selectedPartyCode);
   const isShown = useIsAccountPageShown('交易账户');

@@ -16,7 +16,7 @@ const load = () =>
   });
 const answer = (status: number, body: unknown) => act(async () => requests.at(-1)?.answer(status, body));
 
-it('keeps the notice through a failed request, and lets no late answer bring back one that was closed', async () => {
+it('keeps the notice after a failed request, and ignores a late response once it is closed', async () => {
   jest.useFakeTimers();
   requests = fakeTransport();
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });

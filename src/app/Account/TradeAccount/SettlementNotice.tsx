@@ -6,7 +6,10 @@ import { closeSettlementInfoApi, getSettlementInfoApi } from '@/services/http/ap
 import { latestOnly } from '@/services/http/latestOnly';
 import { useGlobalStore } from '@/stores/global';
 
-/** What the server has to say about the settlement of trade accounts. Closed, it comes back while the server still says it. */
+/**
+ * The server's notice about the settlement of trade accounts. After closing, the next load shows it again if it still
+ * applies.
+ */
 export function useSettlementNotice() {
   const [request] = useState(() =>
     latestOnly((_: undefined, options) => getSettlementInfoApi({ ...options, isQuiet: true })),

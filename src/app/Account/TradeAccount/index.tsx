@@ -8,7 +8,7 @@ import { NoAccount } from './NoAccount';
 import { SelectedAccount } from './SelectedAccount';
 import { useSettlementNotice } from './SettlementNotice';
 
-/** The page "交易账户" of the account tab: the selected trade account, or the way to log one in or to apply for one. */
+/** The page "交易账户" of the account tab: the selected trade account, or buttons to log in or to apply for one. */
 export function TradeAccountTab() {
   const hasAccounts = useAccountStore((state) => state.trsAccountList.length > 0);
   const isListReady = useAccountStore((state) => state.trsAccountListReady);
@@ -21,7 +21,7 @@ export function TradeAccountTab() {
     const rest = [
       store.syncPendingTradeAccountListHandle({ isQuiet }),
       store.getTradeAccountDetailHandle({ needLoading: false, isQuiet }),
-      !isQuiet && notice.load(), // a poll would bring back what the customer has just closed
+      !isQuiet && notice.load(), // a poll would reopen a notice that the customer has closed
     ];
     await store.syncTradeAccountListHandle({ isQuiet });
     setIsLoading(false);
@@ -29,7 +29,7 @@ export function TradeAccountTab() {
   };
   useAccountPage({ title: '交易账户', load });
 
-  // Of accounts known from the last time, the phone itself knows whether they are logged in.
+  // For cached accounts, the tokens on the phone already show which are logged in.
   useEffect(() => {
     if (!hasAccounts) return;
     const { getHasLoginTradeAccountsHandle } = useAccountStore.getState();
@@ -38,7 +38,7 @@ export function TradeAccountTab() {
 
   if (isLoggedIn) return <SelectedAccount notice={notice} onRefresh={load} />;
   if (isLoading) return <SkeletonLoader loading />;
-  // Whoever has accounts must not be led to apply for a first one.
+  // The customer may have accounts, so the page for a first application would be wrong.
   if (!hasAccounts && !isListReady) {
     return (
       <View style={styles.page}>

@@ -16,18 +16,18 @@ import type { Routes } from '@/navigation/routes';
 import type { tradeAccountOptionButtons, tradeAccountSwapButtons } from '../components/functionButtons';
 import type { ActionGuard } from './useGuardedAction';
 
-/** For the page that opens: the account, the business, and the mark that it opens from a function button. */
+/** The parameters of the opened page: the account, the business, and the mark for the page transition. */
 type Params = Routes['TrsFlowLog'];
 
 interface TradeAccountAction {
-  /** Without it, the page is open to every account. */
+  /** Without it, every account can open the page. */
   guard?: ActionGuard;
   open: (navigation: Navigation, params: Params) => void;
 }
 
 type ActionName = (typeof tradeAccountSwapButtons | typeof tradeAccountOptionButtons)[number]['action'];
 
-/** What the function buttons under the card of a trade account do. */
+/** The actions of the buttons below the card of a trade account. */
 export const tradeAccountActions: Record<ActionName, TradeAccountAction> = {
   quickTrade: {
     guard: guard('进行快捷交易', '发起快捷交易'),

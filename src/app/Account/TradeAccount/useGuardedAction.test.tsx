@@ -41,12 +41,12 @@ beforeEach(async () => {
 
 it.each<[string, string | undefined, Partial<ActionGuard>, string | undefined]>([
   ['in use', 'NORMAL', {}, undefined],
-  ['in use, in other letters', 'Normal', {}, undefined],
+  ['in use, in lower and upper case', 'Normal', {}, undefined],
   ['in settlement', 'SETTLING', {}, '结算状态的账户不支持发起新申请'],
   ['settled', 'SETTLED', {}, '已结算的账户不支持发起新申请'],
   ['of unknown status', undefined, {}, '结算状态的账户不支持发起新申请'],
-  ['of unknown status, where that will do', undefined, { allowsUnknownStatus: true }, undefined],
-])('an account %s', async (_, accountStatus, guard, refusal) => {
+  ['of unknown status, for an action that allows it', undefined, { allowsUnknownStatus: true }, undefined],
+])('checks an account %s', async (_, accountStatus, guard, refusal) => {
   const account = { partyCode: 'A', accountStatus } as SelectedTradeAccount;
   select(account);
   await press(account, { inSettlement: '发起新申请', ...guard });
@@ -54,7 +54,7 @@ it.each<[string, string | undefined, Partial<ActionGuard>, string | undefined]>(
   if (refusal) expect(screen.getByText(refusal)).toBeTruthy();
 });
 
-it('asks again after a failed check of the trade password, and never again once there is one', async () => {
+it('repeats a failed check for a trade password, and skips it once there is a password', async () => {
   const account = { partyCode: 'A', accountStatus: 'NORMAL' } as const;
   select(account);
   await press(account, PASSWORD);
@@ -72,7 +72,7 @@ it('asks again after a failed check of the trade password, and never again once 
 it.each([
   ['another account is selected', () => useAccountStore.getState().selectTradeAccount({ partyCode: 'B' })],
   ['the other page of the tab shows', () => useAccountStore.getState().setTabIndex(1)],
-])('tells an impatient customer that it is checking, and opens nothing once %s', async (_, leave) => {
+])('says that the check is running at a second press, and opens nothing when %s', async (_, leave) => {
   const account = { partyCode: 'A', accountStatus: 'NORMAL' } as const;
   select(account);
   await press(account, PASSWORD);

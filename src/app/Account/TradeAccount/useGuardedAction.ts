@@ -6,19 +6,19 @@ import { checkTradePassword } from '@/services/credentials/tradePassword';
 import { type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
 import { watchPage } from '../watchPage';
 
-/** What stands between a press and the page that it opens. */
+/** The checks before a page opens. */
 export interface ActionGuard {
-  /** Without it, the action needs no trade password. */
+  /** The text for an account without a trade password. Undefined when the action needs none. */
   withoutPassword?: string;
-  /** Ends the sentence that refuses an account in settlement, such as "发起新申请". */
+  /** The end of the message for an account in settlement, such as "发起新申请". */
   inSettlement: string;
-  /** Also lets an account through whose status is not known. */
+  /** Also allows accounts with an unknown status. */
   allowsUnknownStatus?: boolean;
 }
 
 /**
- * Opens a page of a trade account, if the account may use it; else the user is told why not. Nothing opens when he has
- * left or selected another account before the answer.
+ * Opens a page of a trade account if the account may use it; otherwise shows the reason. Opens nothing when the user
+ * has left the page or selected another account before the response.
  */
 export function useGuardedAction() {
   const navigation = useNavigation();

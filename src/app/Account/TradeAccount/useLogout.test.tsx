@@ -19,7 +19,7 @@ const press = async (text: string) => {
   await act(() => jest.advanceTimersByTimeAsync(1000));
 };
 
-it('tells when the phone can not forget the login, which then goes on', async () => {
+it("shows an error when the tokens can't be deleted, and stays logged in", async () => {
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockReturnValue();
   fakeTransport();

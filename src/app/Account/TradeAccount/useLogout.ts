@@ -5,8 +5,8 @@ import { logoutTrs } from '@/services/session';
 import { selectedPartyCode, useAccountStore } from '@/stores/account';
 
 /**
- * Asks whether to log the selected trade account out, and resolves to whether that was done. The account is the one that
- * was selected at the press: while the question is open, another may have taken its place.
+ * Asks whether to log out of the selected trade account. Resolves to whether that was done. Always logs out the account
+ * that was selected at the press, even if another one is selected while the dialog is open.
  */
 export function useLogout() {
   const navigation = useNavigation();

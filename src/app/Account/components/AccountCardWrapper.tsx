@@ -4,7 +4,7 @@ import { gradientBackground } from '@/platform/gradient';
 import { useGlobalStore } from '@/stores/global';
 import { shadeOf } from '@/stores/theme';
 
-/** Font sizes that the cards of all accounts share. */
+/** Font sizes of all account cards. */
 export const ACCOUNT_TYPOGRAPHY = {
   TOTAL_ASSET_AMOUNT: 20,
   TOTAL_ASSET_LABEL: 16,
@@ -13,16 +13,16 @@ export const ACCOUNT_TYPOGRAPHY = {
   DETAIL_LABEL: 14,
 };
 
-/** How much a large system font may enlarge the labels that share a line above the amounts. */
+/** Limits the system's font scaling for labels that share a line above the amounts. */
 export const LARGEST_LABEL = 1.2;
 
 interface AccountCardWrapperProps {
-  /** Names the account, in white on the coloured band. */
+  /** The name of the account, in white on the coloured band. */
   header: ReactNode;
   children: ReactNode;
 }
 
-/** The frame of an account's figures: a coloured band, and over its lower edge the card. */
+/** The frame of an account's figures: a coloured band, with the card overlapping its lower edge. */
 export function AccountCardWrapper({ header, children }: AccountCardWrapperProps) {
   const colors = useGlobalStore((state) => state.colors);
   const theme = useGlobalStore((state) => state.theme);
@@ -38,10 +38,10 @@ export function AccountCardWrapper({ header, children }: AccountCardWrapperProps
   );
 }
 
-/** White at the foot, with a breath of the primary colour towards the top. */
+/** A gradient from white at the bottom to a light tint of the primary colour. */
 const tinted = ({ primary }: { primary: string }) => gradientBackground('to top', `${primary}00`, `${primary}26 86%`);
 
-/** Dark at two corners and lighter between them. */
+/** A gradient that is dark at two corners and lighter in the middle. */
 function deep({ primary }: { primary: string }) {
   const dark = shadeOf(primary, { saturation: 94, value: 45 });
   const light = shadeOf(primary, { saturation: 88, value: 63 });
@@ -51,7 +51,7 @@ function deep({ primary }: { primary: string }) {
 const styles = StyleSheet.create({
   band: {
     justifyContent: 'flex-start',
-    height: 57, // reaches under the card's round corners
+    height: 57, // extends below the card's rounded corners
     paddingTop: 9,
     paddingHorizontal: 16,
     borderTopLeftRadius: 20,

@@ -5,15 +5,15 @@ import { type AccountIconName, drawingOf } from './accountIcons';
 
 interface AccountIconProps {
   name: AccountIconName;
-  /** Its width. */
+  /** The width. */
   size?: number;
-  /** The theme's text colour unless given. */
+  /** By default the theme's text colour. */
   color?: string;
-  /** The theme's primary colour unless given. */
+  /** By default the theme's primary colour. */
   accentColor?: string;
 }
 
-/** A decoration in two colours: the control around it carries the label for screen readers. */
+/** A decorative icon in two colours, without an accessibility label: the control around it has one. */
 export function AccountIcon({ name, size = 36, color, accentColor }: AccountIconProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { grid: [width, height] = [36, 36], body, bodyLine, accent, accentLine } = drawingOf(name);
@@ -36,5 +36,5 @@ export function AccountIcon({ name, size = 36, color, accentColor }: AccountIcon
   );
 }
 
-// a long text beside it must not squeeze it
+// keeps its width beside a long text
 const styles = StyleSheet.create({ icon: { flexShrink: 0 } });

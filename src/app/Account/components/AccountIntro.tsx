@@ -10,16 +10,16 @@ import { AccountPicture } from './AccountPicture';
 const TEXTS = 'capital.create.request';
 
 interface AccountIntroProps {
-  /** The server's title for newcomers unless given. */
+  /** Replaces the server's title for new customers. */
   title?: string;
-  /** Only the first line of the server's texts. */
+  /** Shows only the first line of the server's texts. */
   isShort?: boolean;
   onRefresh: () => unknown;
-  /** The ways on, at the foot of the page. */
+  /** The buttons at the bottom. */
   children: ReactNode;
 }
 
-/** The page of a customer who has no account of this kind yet, or none that is ready. */
+/** The page for customers without an account of this kind, or whose account isn't ready. */
 export function AccountIntro({ title, isShort = false, onRefresh, children }: AccountIntroProps) {
   const backgroundColor = useGlobalStore((state) => state.colors.background);
   const color = useGlobalStore((state) => state.colors.text);

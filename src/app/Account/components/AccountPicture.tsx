@@ -4,7 +4,7 @@ import { Circle, Path, Polygon, Rect, Svg } from '@/platform/svg';
 import { useGlobalStore } from '@/stores/global';
 import { YEN } from './accountIcons';
 
-/** Stand back to the left and to the right of the card. */
+/** In the background, left and right of the card. */
 const shapes = [
   '18,96 74,64 96,150 40,190',
   '8,214 62,192 84,262 26,288',
@@ -12,10 +12,10 @@ const shapes = [
   '240,196 300,214 282,284 222,262',
 ];
 
-/** Smaller still it would look like a speck. */
+/** Below this height the picture is hidden. */
 const SMALLEST = 60;
 
-/** An account as a picture: a card with rising bars and a coin. It takes the room that the texts of its page leave. */
+/** A picture of a card with rising bars and a coin. Fills the space that the texts of the page leave. */
 export function AccountPicture() {
   const colors = useGlobalStore((state) => state.colors);
   const { primary } = colors;

@@ -10,13 +10,13 @@ import { useGlobalStore } from '@/stores/global';
 interface AccountTransferDisplayProps {
   currency: Currency;
   direction: 'trade-to-capital' | 'capital-to-trade' | 'capital-to-bank';
-  /** Of the trade account that pays. */
+  /** The business of the trade account that pays. */
   moduleType?: AccountBusinessType;
   /** The name of the receiving bank. */
   bankName?: string;
 }
 
-/** Which account pays and which one receives, in the same currency. */
+/** The paying and the receiving account of a transfer in one currency. */
 export function AccountTransferDisplay({ currency, direction, moduleType, bankName }: AccountTransferDisplayProps) {
   const colors = useGlobalStore((state) => state.colors);
   const money = <Money currency={currency} />;

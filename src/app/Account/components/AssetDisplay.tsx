@@ -9,9 +9,9 @@ import { CurrencySwitch } from './CurrencySwitch';
 
 interface AssetDisplayProps {
   label?: string;
-  /** As it reads, hidden or not. */
+  /** Already formatted, or stars when hidden. */
   amount: string;
-  /** Stands in place of the amount. */
+  /** Shown instead of the amount. */
   notice?: string;
   currency: Currency;
   onCurrencyChange: (currency: Currency) => void;
@@ -19,7 +19,7 @@ interface AssetDisplayProps {
   eye?: ReactNode;
 }
 
-/** What accounts are worth as a whole, in a currency of the customer's choice. */
+/** The total of accounts, in a currency that the customer chooses. */
 export function AssetDisplay(props: AssetDisplayProps) {
   const { label = '总资产', amount, notice, currency, onCurrencyChange, eye } = props;
   const color = useGlobalStore((state) => state.colors.text);

@@ -2,7 +2,7 @@ import { Children, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
 
-/** A card of equal cells, four to a row. */
+/** A card with a grid of equal cells, four in a row. */
 export function CellGrid({ children }: { children?: ReactNode }) {
   const backgroundColor = useGlobalStore((state) => state.colors.background);
   return (

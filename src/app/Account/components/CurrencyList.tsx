@@ -12,15 +12,15 @@ interface CurrencyListProps {
     currency: Currency;
     label: ReactNode;
     content: string;
-    /** Stands under the line. */
+    /** Rendered below the line. */
     children?: ReactNode;
   }[];
-  /** Off: without the flags. */
+  /** Shows the currencies' flags; true by default. */
   showImg?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
-/** One amount for each currency. */
+/** One line with an amount for each currency. */
 export function CurrencyList({ list, showImg = true, style }: CurrencyListProps) {
   const color = useGlobalStore((state) => state.colors.text);
   const quietColor = useQuietColor();

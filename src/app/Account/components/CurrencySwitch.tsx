@@ -14,7 +14,7 @@ interface CurrencySwitchProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Says into which currency the figures beside it are converted, and changes it. */
+/** Shows the currency into which the amounts are converted; a press changes it. */
 export function CurrencySwitch({ value = 'CNY', onChange, style }: CurrencySwitchProps) {
   const color = useLabelColor();
   const open = useRef<(() => void) | null>(null);

@@ -8,20 +8,20 @@ import { useLabelColor } from './useLabelColor';
 
 interface DataItemProps {
   label: string;
-  /** A text, or a node that stands in its place. */
+  /** A text or an element. */
   value?: ReactNode;
   valueColor?: string;
-  /** Stands behind the label, such as a button that explains the value. */
+  /** Rendered after the label, such as a button that explains the value. */
   tip?: ReactNode;
   showInfoIcon?: boolean;
-  /** Shows while there is no value. */
+  /** Shown while there is no value. */
   badge?: { text: string };
-  /** On, long figures are smaller. */
+  /** Uses a smaller font for long figures; true by default. */
   autoFontSize?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
-/** A figure under its label, a third of the row wide unless its style says otherwise. */
+/** A label with a figure below it, by default a third of the row wide. */
 export function DataItem({
   label,
   value,
@@ -51,7 +51,7 @@ export function DataItem({
   );
 }
 
-/** By the digits alone, so that figures beside one another keep one size though one has a comma more. */
+/** Counts only the digits, so that an additional comma doesn't make one of several figures smaller. */
 export function fontSizeFor(text: string): number {
   const { length } = text.replace(/[,\s*]/g, '');
   if (length > 14) return 12;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-/** Cells of a card beside one another, on as many lines as they need. */
+/** A row of a card's cells, which wraps when necessary. */
 export const DataRow = ({ children }: { children: ReactNode }) => <View style={styles.row}>{children}</View>;
 
 const styles = StyleSheet.create({ row: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 16, marginBottom: 16 } });

@@ -7,11 +7,11 @@ import { useLabelColor } from './useLabelColor';
 
 interface ErrorTipsProps {
   message: string;
-  /** Loads again; a sign shows until its promise has settled. */
+  /** Loads again; a spinner is shown until the promise settles. */
   onPress: () => unknown;
 }
 
-/** Stands on a card in place of figures that could not be had. */
+/** The error message on a card whose figures couldn't be loaded. */
 export function ErrorTips({ message, onPress }: ErrorTipsProps) {
   const { run, pending } = usePendingAction(onPress);
   const linkColor = useGlobalStore((state) => state.colors.textLink);
@@ -32,7 +32,7 @@ export function ErrorTips({ message, onPress }: ErrorTipsProps) {
   );
 }
 
-/** Keeps the room of figures that are on their way. */
+/** A spinner with the height of the figures, so that the layout doesn't jump. */
 export function LoadingBlock() {
   const color = useLabelColor();
   return (

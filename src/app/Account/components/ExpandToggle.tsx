@@ -2,7 +2,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import { AccountIcon } from './AccountIcon';
 import { useLabelColor } from './useLabelColor';
 
-/** The arrow at the foot of a card that folds its further figures in and out. */
+/** The arrow at the bottom of a card that expands and collapses it. */
 export function ExpandToggle({ isExpanded, onToggle }: { isExpanded: boolean; onToggle: () => void }) {
   const color = useLabelColor();
   return (

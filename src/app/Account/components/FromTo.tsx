@@ -4,17 +4,17 @@ import { type AccountBusinessType, BUSINESSES } from '@/config/accountTypes';
 import { type Currency, CurrencyText } from '@/config/currencies';
 import { useGlobalStore } from '@/stores/global';
 
-/** A trade account under its name, or the customer's capital account. */
+/** A trade account with its name, or the customer's capital account. */
 type Side = { type: 'tradeAccount'; moduleType?: AccountBusinessType; tag?: string } | { type: 'capital' };
 
 interface FromToProps {
   from: Side;
   to: Side;
-  /** Of the capital account. */
+  /** The currency of the capital account. */
   currency: Currency;
 }
 
-/** Between which accounts money is transferred, on a card of its own. For new pages: none uses it so far. */
+/** A card with the paying and the receiving account of a transfer. For new pages: none uses it so far. */
 export function FromTo({ from, to, currency }: FromToProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (

@@ -5,7 +5,7 @@ import { fundAccountButtons } from './functionButtons';
 const mockNavigation = { isFocused: () => true };
 jest.mock('@react-navigation/native', () => ({ useNavigation: () => mockNavigation }));
 
-it('lets the customer go on while a button is loading, and then opens nothing late', async () => {
+it("another button can be pressed while one is loading, whose page then doesn't open", async () => {
   const answers: (() => void)[] = [];
   const opened: string[] = [];
   const open = async (name: string, isWanted: () => boolean) => {

@@ -10,20 +10,20 @@ import type { AccountAction, FunctionButton } from './functionButtons';
 interface FunctionButtonsProps<Action extends AccountAction> {
   items: readonly FunctionButton<Action>[];
   /**
-   * The button shows that it is loading until the promise has settled. `isWanted` says no once the customer has left the
-   * page or pressed another button: then nothing may open any more.
+   * The button shows a spinner until the promise settles. `isWanted` returns false once the customer has left the page
+   * or pressed another button: then nothing may open any more.
    */
   onItemPress: (item: FunctionButton<Action>, isWanted: () => boolean) => unknown;
 }
 
-/** The actions of an account, four to a row. */
+/** The buttons for an account's actions, four in a row. */
 export function FunctionButtons<Action extends AccountAction>({ items, onItemPress }: FunctionButtonsProps<Action>) {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
   const newest = useRef<{ action: Action }>(undefined);
   const [loading, setLoading] = useState<Action>();
   const press = async (item: FunctionButton<Action>) => {
-    if (newest.current?.action === item.action) return; // a second tap sends nothing twice
+    if (newest.current?.action === item.action) return; // a second tap while the request is pending
     const mine = { action: item.action };
     newest.current = mine;
     const isNewest = () => newest.current === mine;

@@ -5,12 +5,12 @@ import { useGlobalStore } from '@/stores/global';
 
 interface LabelledFieldProps {
   label: string;
-  /** What is wrong with the field, shown under it. */
+  /** The validation message, shown below the field. */
   mistake?: string;
   children: ReactNode;
 }
 
-/** A field under its label, on a card. */
+/** A field on a card, with its label above it. */
 export function LabelledField({ label, mistake, children }: LabelledFieldProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();

@@ -6,12 +6,12 @@ import { useLoggedInPick } from './useLoggedInPick';
 
 interface LoggedInAccountSelectProps {
   options: TradeAccountRecord[];
-  /** Chosen at first, and again whenever it becomes another one. */
+  /** Selected at first; a new value replaces the customer's choice. */
   defaultValue?: TradeAccountRecord;
   onValueChange?: (account: TradeAccountRecord) => void;
 }
 
-/** Picks one of the trade accounts that are logged in. For new pages: none uses it so far. */
+/** Selects one of the trade accounts that are logged in. For new pages: none uses it so far. */
 export function LoggedInAccountSelect({ options, defaultValue, onValueChange }: LoggedInAccountSelectProps) {
   const [choice, setChoice] = useState({ account: defaultValue, under: defaultValue });
   const chosen = choice.under === defaultValue ? choice.account : defaultValue;

@@ -8,12 +8,12 @@ import { isAmountText } from '@/utils/number';
 
 interface RecordCardProps {
   title: string;
-  /** Stands at the right of the title: a status or an amount. */
+  /** On the right of the title: a status or an amount. */
   right?: ReactNode;
   fields: { label: string; value: string }[];
 }
 
-/** One record of a log: what it is, how it stands, and its details. */
+/** The card of one record in a log, with its title, status and details. */
 export function RecordCard({ title, right, fields }: RecordCardProps) {
   const { background, text, border } = useGlobalStore((state) => state.colors);
   return (
@@ -30,7 +30,7 @@ export function RecordCard({ title, right, fields }: RecordCardProps) {
   );
 }
 
-/** Currencies stand out by their colours. */
+/** Highlights the names of currencies. */
 function FieldValue({ text }: { text: string }) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   const Line = isAmountText(text) ? FittedText : Text;
@@ -45,7 +45,7 @@ function FieldValue({ text }: { text: string }) {
   );
 }
 
-/** The lighter orange can't be read on white. */
+/** The lighter orange has too little contrast on white. */
 const amountColors = { light: 'rgb(178, 92, 0)', dark: 'rgb(233, 157, 66)' };
 
 export function AmountText({ text }: { text: string }) {
@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
   },
   title: { flexShrink: 1, fontSize: 16, lineHeight: 22, fontWeight: '500' },
   fields: { paddingTop: 8, paddingBottom: 8 },
-  // a browser breaks a long word only when it may
+  // without `minWidth: 0`, browsers don't wrap long words
   value: { ...globalFont.numberRegular, flexShrink: 1, minWidth: 0, textAlign: 'right' },
   amount: { ...globalFont.numberMedium, flexShrink: 0, maxWidth: '65%', fontSize: 16 },
 });

@@ -3,12 +3,12 @@ import { Icon } from '@/components/Icon';
 
 interface RecordsButtonProps {
   onPress: () => void;
-  /** For screen readers. */
+  /** The accessibility label. */
   label?: string;
   testID?: string;
 }
 
-/** In the header of a form: opens what was sent with it before. */
+/** The button in the header of a form that opens the earlier applications. */
 export const RecordsButton = ({ onPress, label = '申请记录', testID }: RecordsButtonProps) => (
   <Pressable accessibilityRole="button" accessibilityLabel={label} testID={testID} hitSlop={10} onPress={onPress}>
     <Icon name="file" size={24} />

@@ -3,11 +3,11 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { useGlobalStore } from '@/stores/global';
 
 interface TipsProps {
-  /** Left out where it is false; in red where it says what is in the way. */
+  /** `false` is left out; a `problem` is shown in red. */
   lines: (string | false | { problem: string })[];
 }
 
-/** What the customer should know before applying, on a card of its own. */
+/** A card with hints for the customer before an application. */
 export function TipsCard({ lines }: TipsProps) {
   const { background, text } = useGlobalStore((state) => state.colors);
   return (

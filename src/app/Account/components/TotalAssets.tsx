@@ -18,17 +18,17 @@ interface Figure {
 interface TotalAssetsProps {
   header?: ReactNode;
   list1?: readonly Figure[];
-  /** Shows once the card was expanded. */
+  /** Shown when the card is expanded. */
   list2?: readonly Figure[];
   accountDetail: SelectedTradeAccount;
   onPress?: () => void;
-  /** Stands in place of the figures. */
+  /** Shown instead of the figures. */
   errTips?: string;
 }
 
 /**
- * A trade account's figures, of which some are folded in until wanted, and again for another account. For new pages: none
- * uses it so far.
+ * A trade account's figures; some are collapsed at first, and again after a change of account. For new pages: none uses
+ * it so far.
  */
 export function TotalAssets({ header, list1 = [], list2 = [], accountDetail, onPress, errTips }: TotalAssetsProps) {
   const isLoading = useAccountStore((state) => state.tradeAccountDetailLoading);
@@ -62,7 +62,7 @@ const Figures = ({ list }: { list: readonly Figure[] }) => (
   </DataRow>
 );
 
-/** A frame with two gradients, one over the other. */
+/** A frame and its content, each with a gradient. */
 export function GradientWrapper({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
   const { outLinearColor, innerLinearColor } = useGlobalStore((state) => state.colors);
   const isLight = useGlobalStore((state) => state.theme === 'light');

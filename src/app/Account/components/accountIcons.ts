@@ -1,9 +1,9 @@
 /**
- * The drawings of the account centre: `body` in the main colour and `accent` in the second one. Where shapes lie inside one
- * another, the inner one is a hole. The `...Line` shapes are drawn with a round pen.
+ * The icons of the account pages: `body` has the main colour and `accent` the second one. Where shapes of a path
+ * overlap, the inner one is a hole. The `...Line` shapes are strokes with round ends.
  */
 interface Drawing {
-  /** Width and height of the grid; 36 × 36 unless given. */
+  /** Width and height of the view box; 36 × 36 by default. */
   grid?: readonly [width: number, height: number];
   body?: string;
   bodyLine?: string;
@@ -11,13 +11,13 @@ interface Drawing {
   accentLine?: string;
 }
 
-/** The sign on coins and tickets, around the middle of the grid. */
+/** The yuan sign on coins and tickets, centred. */
 export const YEN =
   'M14 13h2.3L18 16.1 19.7 13H22l-2.4 4.2h2v1.6H19V20h2.6v1.6H19v1.9h-2v-1.9h-2.6V20H17v-1.2h-2.6v-1.6h2Z';
 const MONEY_BAG = 'M18 12c7 0 12 7 12 15a4 4 0 0 1-4 4H10a4 4 0 0 1-4-4c0-8 5-15 12-15Z';
 const BAG_NECK = 'M11.5 5h13l-3 5h-7Z';
 
-/** With room for a sign at its lower right corner. */
+/** Leaves space for a sign in the lower right corner. */
 const SHEET = 'M29 14V7a3 3 0 0 0-3-3H9a3 3 0 0 0-3 3v21a3 3 0 0 0 3 3h6M11.5 11.5h12M11.5 18h6';
 const PADLOCK =
   'M8.5 15h19a2.5 2.5 0 0 1 2.5 2.5v12a2.5 2.5 0 0 1-2.5 2.5h-19A2.5 2.5 0 0 1 6 29.5v-12A2.5 2.5 0 0 1 8.5 15M11.5 15v-4a6.5 6.5 0 0 1 13 0v4';
@@ -101,7 +101,7 @@ export const accountIcons = {
   tradePassword: { bodyLine: PADLOCK, accentLine: 'M12.5 21.5h11l-3-2.5M23.5 26h-11l3 2.5' },
   leaveAccount: { bodyLine: SHEET, accentLine: 'M20 26h12.5M28.5 22l4 4-4 4' },
 
-  // signs beside texts
+  // icons beside texts
   info: {
     body: 'M18 3a15 15 0 1 0 0 30 15 15 0 0 0 0-30ZM18 5.6a12.4 12.4 0 1 1 0 24.8 12.4 12.4 0 0 1 0-24.8ZM16.5 10.5h3v10h-3ZM16.5 23h3v3h-3Z',
   },
@@ -123,7 +123,7 @@ export const accountIcons = {
     bodyLine:
       'M1 8c2-3.5 4.3-5 7-5s5 1.5 7 5c-2 3.5-4.3 5-7 5S3 11.5 1 8M8 5.8a2.2 2.2 0 1 0 0 4.4 2.2 2.2 0 0 0 0-4.4',
   },
-  /** A white disc, as a rule, with a person in the second colour. */
+  /** Usually a white disc, with a person in the second colour. */
   accountHolder: {
     grid: [16, 16],
     body: 'M8 0a8 8 0 1 0 0 16A8 8 0 0 0 8 0Z',

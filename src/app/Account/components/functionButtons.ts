@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { AccountIconName } from './accountIcons';
 
-/** What a customer can do from an account's page; the page decides what that means. */
+/** The actions on an account's page; each page implements its own. */
 export type AccountAction =
   // capital accounts
   | 'createTrsAccount'
@@ -30,11 +30,11 @@ export interface FunctionButton<Action extends AccountAction = AccountAction> {
   name: string;
   icon: AccountIconName;
   action: Action;
-  /** For the page that opens: one page serves both kinds of business. */
+  /** Parameters of the opened page, which both kinds of business share. */
   params?: { moduleType: AccountBusinessType };
 }
 
-/** Each table in the order on screen. */
+/** The tables are in the order on the screen. */
 export const fundAccountButtons = [
   { name: '交易开户', icon: 'openAccount', action: 'createTrsAccount' },
   { name: '存入资金', icon: 'deposit', action: 'saveCapital' },

@@ -1,6 +1,6 @@
 import type { RiskAssessmentInfo } from '@/services/http/api/applications';
 
-/** The title of the dialog that tells a customer where their risk assessment stands. */
+/** The title of the dialog with the status of a customer's risk assessment. */
 export function riskAssessmentTitle({ latestDataPendingApproval, operation }: Partial<RiskAssessmentInfo>): string {
   if (latestDataPendingApproval) return '风险测评审批中';
   if (operation === 'ACCEPT') return '风险测评审批通过';
@@ -8,10 +8,10 @@ export function riskAssessmentTitle({ latestDataPendingApproval, operation }: Pa
   return '风险测评';
 }
 
-/** What stands where the server gives neither a message nor a level. */
+/** The default when the server sends neither a message nor a level. */
 const LOWEST_LEVEL = '低风险';
 
-/** With `messageOnly`, nothing is said of level and expiry. */
+/** `messageOnly` omits level and expiry. */
 export function riskAssessmentText(
   { message, level, failureTime }: Partial<RiskAssessmentInfo>,
   { messageOnly = false } = {},
@@ -22,8 +22,8 @@ export function riskAssessmentText(
 }
 
 /**
- * Level and expiry of an assessment that has been decided. Some servers give them only within the message; nothing when
- * they are not there either.
+ * Level and expiry of a decided assessment. Some servers send them only within the message. Undefined when both are
+ * missing.
  */
 export function riskAssessmentResult({ operation, message = '', level, failureTime }: Partial<RiskAssessmentInfo>) {
   if (operation !== 'ACCEPT' && operation !== 'REJECT') return undefined;

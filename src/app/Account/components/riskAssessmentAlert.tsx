@@ -8,8 +8,8 @@ import { useGlobalStore } from '@/stores/global';
 import { riskAssessmentResult, riskAssessmentText, riskAssessmentTitle } from './riskAssessment';
 
 /**
- * What the server says of the customer's assessment; nothing once they want something else. Without an answer they are
- * told so, and there is nothing either.
+ * Waits for the status of the customer's assessment. Resolves to undefined when they have left or pressed something
+ * else, and after an error message.
  */
 export async function askRiskAssessment(
   answer: Promise<ApiResult<RiskAssessmentInfo>>,
@@ -23,17 +23,19 @@ export async function askRiskAssessment(
 
 interface RiskAssessmentAlert {
   info: RiskAssessmentInfo;
-  /** The customer wants to go to the questionnaire. */
+  /** Called when the customer wants to open the questionnaire. */
   onRetest: () => unknown;
   retestText?: string;
   isCancelFirst?: boolean;
-  /** The server's message, and nothing of level and expiry. */
+  /** Shows only the server's message, without level and expiry. */
   messageOnly?: boolean;
-  /** Level and expiry as a table of their own, where the assessment has been decided; with or without the verdict. */
+  /** For a decided assessment: shows level and expiry as a table, with or without the decision. */
   result?: 'plain' | 'withVerdict';
 }
 
-/** Tells a customer where their risk assessment stands, and offers another one. Resolves when the dialog has gone. */
+/**
+ * Shows the status of the customer's risk assessment, with a button to repeat it. Resolves when the dialog is closed.
+ */
 export function showRiskAssessmentAlert({
   info,
   onRetest,

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-/** Loads something into the account store when the page opens, and again when the customer asks for it. */
+/** Loads data into the account store when the page opens. `reload` does it again. */
 export function useLoadOnOpening(load: () => Promise<unknown>) {
   const [isLoading, setLoading] = useState(true);
   const reload = async () => {

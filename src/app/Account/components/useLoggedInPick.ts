@@ -8,13 +8,13 @@ interface LoggedInPick {
   onPick: (account: TradeAccountRecord) => unknown;
 }
 
-/** Hands on the picked trade account if it is logged in; any other leads to its login. */
+/** Calls `onPick` if the selected trade account is logged in; otherwise opens its login page. */
 export function useLoggedInPick({ accounts, onPick }: LoggedInPick) {
   const navigation = useNavigation();
   return async (partyCode: string) => {
     const account = accounts.find((each) => each.partyCode === partyCode);
     if (!account) return;
-    const isLoggedIn = await tradeAccountHasLogin(partyCode); // it may have run out while the list was open
+    const isLoggedIn = await tradeAccountHasLogin(partyCode); // the login may have expired while the list was open
     if (!navigation.isFocused()) return;
     if (isLoggedIn) onPick(account);
     else goToLoginAccountScreen(navigation, { accountList: accounts, option: account, currentTabIndex: 1 });

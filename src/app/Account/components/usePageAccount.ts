@@ -2,8 +2,8 @@ import { useRoute } from '@/navigation/useRoute';
 import { type SelectedTradeAccount, useAccountStore } from '@/stores/account';
 
 /**
- * The trade account that the page was opened for. The selection may change by itself when a login ends, and nothing may go
- * out for another account; as long as it is the selected one, its figures are the newest.
+ * The trade account for which the page was opened: another account may be selected when a login ends, and requests must
+ * not go out for that one. While it is still selected, the store has its latest figures.
  */
 export function usePageAccount(): SelectedTradeAccount {
   const { accountDetail } = useRoute<'ApplicationRenewal'>().params;

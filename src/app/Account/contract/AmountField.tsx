@@ -4,7 +4,7 @@ import { Input } from '@/components/Input';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 
-/** Also what is still being typed, such as "12.". */
+/** Also matches incomplete input such as "12.". */
 const AMOUNT = /^((0|[1-9]\d{0,11})(\.\d{0,2})?)?$/;
 
 interface AmountFieldProps {
@@ -13,7 +13,7 @@ interface AmountFieldProps {
   currency?: string;
 }
 
-/** An amount that the customer applies for. Whatever would make it too long is refused at the key. */
+/** The amount field of an application. Ignores keys that would make the amount too long. */
 export function AmountField({ value, onChange, currency }: AmountFieldProps) {
   const color = useQuietColor();
   const change = (typed: string) => {

@@ -20,7 +20,7 @@ import { AmountField } from './AmountField';
 import { instrumentLimit } from './operations';
 import { useApplication } from './useApplication';
 
-/** Applies for how much the account may hold of one instrument. The limit is in the currency of the account. */
+/** The application for the maximum position in one instrument, in the currency of the account. */
 export function ApplyForLimitAdjustment() {
   const navigation = useNavigation();
   const account = usePageAccount();

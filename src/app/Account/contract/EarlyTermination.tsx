@@ -8,10 +8,10 @@ import { usePageAccount } from '../components/usePageAccount';
 import { earlyTermination } from './operations';
 import { useApplication } from './useApplication';
 
-/** Applies for the end of a contract before its time. */
+/** The application to terminate a contract early. */
 export function EarlyTermination() {
   const { partyName, partyCode } = usePageAccount();
-  /** Earned by the code; empty until then. */
+  /** The token of the identity check; empty until that has succeeded. */
   const [secondFactor, setSecondFactor] = useState('');
   const { submit, pending } = useApplication(earlyTermination, { onAccepted: forgetSentCodes });
   return (
@@ -34,7 +34,7 @@ export function EarlyTermination() {
   );
 }
 
-/** The next identity check starts without a code. */
+/** Otherwise the next identity check would start with the ids of these codes. */
 function forgetSentCodes() {
   const { accountStoreUpdateState } = useAccountStore.getState();
   accountStoreUpdateState('smsCaptchaId', '');

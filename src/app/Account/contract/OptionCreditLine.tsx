@@ -10,7 +10,7 @@ import { AmountField } from './AmountField';
 import { optionCreditLine } from './operations';
 import { useApplication } from './useApplication';
 
-/** Applies for a credit line for options, which is in CNY whatever the account's currency. */
+/** The application for an option credit line, which is always in CNY. */
 export function OptionCreditLine() {
   const { partyName, optionFundDetail } = usePageAccount();
   const note = useAppStore(({ systemConfig }) => systemConfig.systemVariable.OPTION_CREDIT_DEFAULT_FAILURE_TIME_OFFSET);

@@ -10,14 +10,14 @@ import {
 import type { AccountOptions, ApiResult } from '@/services/http/types';
 
 interface Consent {
-  /** The customer has read the warnings and goes on. */
+  /** The customer has accepted the warnings. */
   ignoreWarning: boolean;
 }
 
-/** Something a customer applies for about a contract. `Terms` is what the form asks for. */
+/** An application about a contract. `Terms` are the values of its form. */
 export interface ContractOperation<Terms> {
   title: string;
-  /** Told once the server has taken the application. */
+  /** The toast after the server has accepted the application. */
   acceptedText: string;
   toPreCheck: (contract: ContractOfAccount, terms: Terms) => PreCheckBody;
   send: (contract: ContractOfAccount, terms: Terms & Consent, options: AccountOptions) => Promise<ApiResult>;
@@ -40,7 +40,7 @@ export const financingChange: ContractOperation<{ currency: Currency; applyAmoun
   send: ({ partyId }, terms, options) => adjustCreditLimitApi({ partyId, ...terms, businessType: 'SWAP' }, options),
 };
 
-/** The currency is that of the limit, not the instrument's. */
+/** The currency of the limit, which may differ from the instrument's. */
 export const instrumentLimit: ContractOperation<{ limit: number; instrumentId: string; currency: Currency }> = {
   title: '申请单票额度',
   acceptedText: SENT,
@@ -67,7 +67,7 @@ export const optionCreditLine: ContractOperation<{ applyAmount: number }> = {
   send: (contract, terms, options) => adjustCreditLimitApi({ ...contract, ...terms, ...OPTION_LINE }, options),
 };
 
-/** The second factor comes from a code, not from the trade password. */
+/** Confirmed with a code instead of the trade password. */
 export const earlyTermination: ContractOperation<{ secondFactor: string }> = {
   title: '提前终止合约',
   acceptedText: '申请提前终止合约已成功，审核中...',

@@ -25,7 +25,7 @@ const press = async (text: string) => {
 };
 const toast = () => useToastStore.getState().toast?.content;
 
-/** Applies for account A. Then account B is selected, as happens by itself when the login of A ends. */
+/** Applies for account A. Then account B is selected, as happens automatically when the login of A ends. */
 beforeEach(async () => {
   jest.useFakeTimers();
   requests = fakeTransport();
@@ -55,7 +55,7 @@ beforeEach(async () => {
   await press('提交申请');
 });
 
-it('applies once, for the account of the page, with the consent to its warnings', async () => {
+it('sends one application, for the account of the page, after the customer has accepted the warnings', async () => {
   await answer('/preCheck', 200, { preCheckStatus: 'DOUBLE_CONFIRM', warnings: '审批时间可能延长' });
   expect(screen.getByText('审批时间可能延长')).toBeTruthy();
   await press('继续');
@@ -83,28 +83,28 @@ it.each([
       await pass();
     },
   ],
-])('sends nothing when %s, and can be tried again', async (_, happen) => {
+])('sends nothing when %s, and can be retried', async (_, happen) => {
   await happen();
   expect([sentTo('/preCheck').length, sentTo('/adjustCreditLimit').length]).toEqual([1, 0]);
   await press('提交申请');
   expect(sentTo('/preCheck')).toHaveLength(2);
 });
 
-it('sends nothing once the customer has left, and says so', async () => {
+it('sends nothing after the customer has left the page, and shows a toast', async () => {
   act(() => navigation.goBack());
   await answer('/preCheck', 200, { preCheckStatus: 'SUCCESS' });
   await pass();
   expect([toast(), sentTo('/adjustCreditLimit').length]).toEqual(['您已离开页面，申请未提交', 0]);
 });
 
-it('sends nothing under the next login on this phone, not even for an account of both', async () => {
+it('sends nothing after another user has logged in, not even for an account that both can use', async () => {
   await answer('/preCheck', 200, { preCheckStatus: 'DOUBLE_CONFIRM', warnings: '审批时间可能延长' });
   await startCapitalLogin({ ...tokens, token: 'next customer' });
   await press('继续');
   expect([toast(), sentTo('/adjustCreditLimit').length]).toEqual(['操作未提交：原登录已失效', 0]);
 });
 
-it('closes no other page when the customer leaves before the last answer, which it still tells', async () => {
+it('shows the result after the customer has left, and closes no other page', async () => {
   await answer('/preCheck', 200, {});
   expect(sentTo('/adjustCreditLimit')[0]?.url).toContain('ignoreWarning=false');
   act(() => navigation.goBack());
@@ -113,7 +113,7 @@ it('closes no other page when the customer leaves before the last answer, which 
   expect([toast(), openPages()]).toEqual(['申请已提交，审核中...', ['Main', 'MoreFunctionScreen']]);
 });
 
-it('waits half a minute for an answer, then asks to check whether the application has arrived', async () => {
+it('times out after 30 seconds, and asks the customer to check whether the application has arrived', async () => {
   await answer('/preCheck', 200, {});
   await pass(30_000);
   expect([toast(), openPages()?.length]).toEqual([expect.stringContaining('请先核对'), 3]);

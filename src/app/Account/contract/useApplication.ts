@@ -12,15 +12,15 @@ import { usePageAccount } from '../components/usePageAccount';
 import type { ContractOperation } from './operations';
 
 interface AfterApplication {
-  /** Runs once the server has taken the application, also when the customer has left the page meanwhile. */
+  /** Called when the server has accepted the application, even if the customer has left the page. */
   onAccepted?: () => void;
-  /** Where the page leads then, if it is still in front; back unless given. */
+  /** Closes the page after that if it is still focused; by default it goes back. */
   leave?: () => void;
 }
 
 /**
- * Applies for something about the contract of the page's account: the server checks it first, and may want the customer's
- * consent to its warnings. Busy from the press to the last answer, whatever becomes of the form.
+ * Sends an application about the contract of the page's account. The server checks it first, and may return warnings
+ * that the customer has to accept. `pending` from the press to the last response, even if the form is closed.
  */
 export function useApplication<Terms>(
   operation: ContractOperation<Terms>,
@@ -39,7 +39,7 @@ export function useApplication<Terms>(
     const options = { account, session: sessionNumber() };
     const check = await preCheckOperationApi(operation.toPreCheck(contract, terms), options);
     if (!check.data) {
-      const tell = check.lostLogin ? tellFailure : tellLoadFailure; // nothing was applied for yet
+      const tell = check.lostLogin ? tellFailure : tellLoadFailure; // no application was sent yet
       tell(check, '操作预检查失败');
       return;
     }
@@ -69,7 +69,7 @@ export function useApplication<Terms>(
   return { submit: run, pending };
 }
 
-/** Null when the application must not go out. A dialog that closes without a button counts as a no. */
+/** Resolves to null when the application must not be sent. Closing the dialog without a button means "no". */
 async function askForConsent({ preCheckStatus, warnings, errors }: PreCheckAnswer) {
   if (preCheckStatus === 'FAILURE') {
     await customAlert({ title: '提示', content: errors || '暂时无法提交该申请', buttons: [{ text: '取消' }] });

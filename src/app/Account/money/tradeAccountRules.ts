@@ -7,7 +7,7 @@ export const businessesOf = ({ enableSwap, enableOption }: SelectedTradeAccount)
   ...(enableOption ? (['OPTION'] as const) : []),
 ];
 
-/** The currencies in which a business of the account takes and gives money. */
+/** The currencies for transfers into and out of an account's business. */
 export function currenciesOf(account: SelectedTradeAccount, business?: AccountBusinessType): Currency[] {
   if (business === 'OPTION') return ['CNY'];
   const { supportedCurrencies = [], accountCurrency = 'CNY' } = account;
@@ -15,12 +15,12 @@ export function currenciesOf(account: SelectedTradeAccount, business?: AccountBu
   return currencies.filter((currency) => currency in Currency);
 }
 
-/** The customer's choice as long as it is offered, else the currency of the account. */
+/** The customer's choice if it is available, otherwise the currency of the account. */
 export function currencyFor(account: SelectedTradeAccount, business?: AccountBusinessType, chosen?: Currency) {
   const offered = currenciesOf(account, business);
   return [chosen, account.accountCurrency].find((one) => one && offered.includes(one)) ?? offered[0];
 }
 
-/** Only then the account has a margin of its own, beside what covers its profits and losses. */
+/** Only accounts with fixed leverage keep the margin apart from the cash for profits and losses. */
 export const hasOwnMargin = ({ swapMarginMode }: SelectedTradeAccount, business?: AccountBusinessType): boolean =>
   business === 'SWAP' && swapMarginMode === 'FIXED_LEVERAGE';

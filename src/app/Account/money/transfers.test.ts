@@ -16,9 +16,9 @@ const variable: SelectedTradeAccount = { ...fixed, swapMarginMode: 'VARIABLE_LEV
 it.each([
   ['SWAP', undefined, 'HKD'],
   ['SWAP', 'USD', 'USD'],
-  ['SWAP', 'CNY', 'HKD'], // left over from the options of the account
+  ['SWAP', 'CNY', 'HKD'], // chosen earlier for the account's options
   ['OPTION', 'USD', 'CNY'],
-] as const)('for %s with %s chosen the currency is %s', (business, chosen, currency) =>
+] as const)('for %s with %s chosen, the currency is %s', (business, chosen, currency) =>
   expect(currencyFor(fixed, business, chosen)).toBe(currency),
 );
 
@@ -35,7 +35,7 @@ it.each([
   ],
   ['variable leverage', { ...transfer, account: variable }, true, {}],
   ['options', { ...transfer, business: 'OPTION' }, true, { businessType: 'OPTION' }],
-] as const)('a transfer into an account: %s', (_, given, isTicked, further) =>
+] as const)('the request for a transfer into an account: %s', (_, given, isTicked, further) =>
   expect(transferInBody({ ...given, isMargin: isTicked, isQuotaSynced: isTicked })).toEqual({ ...base, ...further }),
 );
 
@@ -44,7 +44,7 @@ it.each([
   [fixed, 'SWAP', 'SETTLEMENT_ACCOUNT', 10, false, 'SETTLEMENT_ACCOUNT'],
   [variable, 'SWAP', 'MARGIN_ACCOUNT', 30, false, undefined],
   [fixed, 'OPTION', 'MARGIN_ACCOUNT', 5, false, undefined],
-] as const)('a withdrawal from an account (%#)', (account, business, nature, maximum, isSynced, sentNature) => {
+] as const)('the maximum and body of a withdrawal (%#)', (account, business, nature, maximum, isSynced, sentNature) => {
   const source = { account, business, currency: 'HKD' } as const;
   expect(maximumOf(source, nature)).toBe(maximum);
   expect(transferOutBody({ ...source, nature, amount: '7', receiverId: 'P' })).toEqual({

@@ -11,7 +11,10 @@ interface Conversion {
   to?: Currency;
 }
 
-/** What one unit of a currency is worth in another. A new pair begins without a rate; the same currency needs none. */
+/**
+ * The exchange rate between two currencies; undefined until it is loaded. For the same currency it is 1, without a
+ * request.
+ */
 export function useExchangeRate({ affectedModule, from, to }: Conversion) {
   const isSame = from !== undefined && from === to;
   const isPair = from !== undefined && to !== undefined && !isSame;
@@ -20,7 +23,7 @@ export function useExchangeRate({ affectedModule, from, to }: Conversion) {
     isPair ? { affectedModule, baseCurrency: from, quoteCurrency: to } : undefined,
   );
   const rate = isSame ? 1 : readDecimal(latest)?.toNumber() || undefined;
-  /** The server has none, or the request failed. */
+  /** The server has no rate, or the request failed. */
   const isMissing = isPair && !isLoading && !rate;
   return { rate, isMissing, isLoading, refresh: reload };
 }

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { useGlobalStore } from '@/stores/global';
 
-/** Says whose password changes. */
+/** Shows the account whose password is changed. */
 export function AccountRow({ title, label }: { title: string; label?: string }) {
   const color = useGlobalStore((state) => state.colors.text);
   const quietColor = useQuietColor();

@@ -20,8 +20,8 @@ import { initTradePasswordApi } from '@/services/http/api/security';
 import { useAppStore } from '@/stores/app';
 
 /**
- * Sets the trade password of a customer whose user name is a phone number, or changes that of an account. For new pages:
- * none leads here so far.
+ * Sets the trade password of a customer whose user name is a phone number, or changes that of an account. For new
+ * pages: none uses it so far.
  */
 export function ContractEditTradePassword({ accountDetail }: { accountDetail?: TradeAccountRecord }) {
   const navigation = useNavigation();

@@ -11,7 +11,7 @@ import type { PasswordOwner } from './owner';
 import { type PasswordChange, PasswordForm } from './PasswordForm';
 
 interface EditTradePasswordProps extends Partial<PasswordOwner>, RouteSecrets {
-  /** Runs after a success in place of going back. */
+  /** Called after a success instead of going back. */
   callback?: () => void;
 }
 
@@ -19,8 +19,8 @@ const LEAVE_MS = 1000;
 const OFFER_MS = 2500;
 
 /**
- * Sets or changes the six digits that confirm payments. Right after a trade account's login it also offers to keep that
- * login, whose `loginPassword` it was handed for that.
+ * Sets or changes the six-digit trade password that confirms payments. After the login of a trade account,
+ * `loginPassword` is passed so that this page can offer to save that login.
  */
 export function EditTradePassword({
   businessType = 'CHANGE_PASSWORD',

@@ -10,7 +10,7 @@ import { isOwnPassword, type PasswordOwner } from './owner';
 import { type PasswordChange, PasswordForm } from './PasswordForm';
 
 interface LoginPasswordFormProps extends PasswordOwner {
-  /** Runs after a success in place of going back. */
+  /** Called after a success instead of going back. */
   callback?: () => void;
 }
 

@@ -18,17 +18,17 @@ import { type PasswordOwner, useOwner } from './owner';
 export interface PasswordChange {
   contact: OwnContact;
   password: string;
-  /** Of the account whose password changes. */
+  /** The login name of the account whose password is changed. */
   loginName: string;
 }
 
 interface PasswordFormProps extends PasswordOwner {
   isTradePassword?: boolean;
-  /** Receives what has passed every check. */
+  /** Called with valid entries only. */
   onSubmit: (change: PasswordChange) => Promise<void>;
 }
 
-/** Asks for a code and a new password. */
+/** The form for a new password, with a verification code. */
 export function PasswordForm({ isTradePassword = false, onSubmit, ...concerned }: PasswordFormProps) {
   const contact = useOwnContact();
   const owner = useOwner(concerned);

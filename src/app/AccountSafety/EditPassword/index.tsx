@@ -10,7 +10,7 @@ import { EditTradePassword } from './EditTradePassword';
 import { LoginPasswordForm } from './LoginPasswordForm';
 import { MODULE_PASSWORD_TYPE_MAP, type PasswordOwner } from './owner';
 
-/** Changes the login password and the trade password of one account. */
+/** Tabs to change the login password and the trade password of one account. */
 export function ResetPasswordScreen() {
   const { params } = useRoute<'EditPasswordScreen'>();
   const { title = '修改密码', isCapital = false, accountDetail, moduleType = 'SWAP', callback, index = 0 } = params;
@@ -31,7 +31,7 @@ export function ResetPasswordScreen() {
         ))}
       </View>
       <View style={styles.page} {...swipe}>
-        {/* both stay as they are while the other one shows */}
+        {/* both stay mounted, to keep their entries */}
         {tabs.map((tab, item) => (
           <View key={tab.title} style={item === shown ? styles.page : styles.hidden}>
             {tab.page}

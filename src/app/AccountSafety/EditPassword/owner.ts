@@ -3,16 +3,16 @@ import { BusinessType } from '@/services/http/api/security';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 
-/** What a change of a password is told about the account concerned. */
+/** The account whose password is changed. */
 export interface PasswordOwner {
   businessType: BusinessType;
-  /** Login name of the trade account; the user's own accounts need none. */
+  /** The login name of a trade account; not needed for the user's own accounts. */
   username?: string;
-  /** Party code of the trade account whose login sends the change; without one it is the user's own. */
+  /** The party code of the trade account whose login sends the request; without it, the user's own login does. */
   account?: string;
 }
 
-/** The passwords of the two modules of a trade account, as the server tells them apart. */
+/** The server's types for the passwords of the two businesses of a trade account. */
 export const MODULE_PASSWORD_TYPE_MAP = {
   SWAP: {
     login: BusinessType.CHANGE_TRS_LOGIN_PASSWORD,
@@ -24,11 +24,11 @@ export const MODULE_PASSWORD_TYPE_MAP = {
   },
 };
 
-/** Those of the user who is logged in, not of a trade account. */
+/** Passwords of the logged-in user, not of a trade account. */
 export const isOwnPassword = (businessType: BusinessType): boolean =>
   businessType === 'CHANGE_PASSWORD' || businessType === 'CHANGE_CAPITAL_PASSWORD';
 
-/** The account whose password changes: as the server knows it, and as the user does. */
+/** The login name for the request, and the title and label for display. */
 export function useOwner({ businessType, username }: PasswordOwner) {
   const ownName = useAppStore((state) => state.userInfo.username);
   const capitalParty = useAccountStore((state) => state.capitalAccountList[0]?.partyCode);
@@ -39,5 +39,5 @@ export function useOwner({ businessType, username }: PasswordOwner) {
   }, [isOwn]);
   return isOwn
     ? { loginName: username ?? ownName, title: '资金账户信息', label: capitalParty }
-    : { loginName: username, title: '交易账户信息', label: username }; // never the user's own name for another account
+    : { loginName: username, title: '交易账户信息', label: username }; // no fallback to the user's own name
 }

@@ -25,7 +25,7 @@ import { findMistake, resetPassword } from './resetRequest';
 const LEAVE_MS = 500;
 const OFFER_MS = 1500;
 
-/** Gives a user who can't log in a new password for the app. */
+/** The page to reset the login password of the app. */
 export function ForgotPasswordScreen() {
   const { verificationType: kind, onSuccess, ...known } = useRoute<'ForgotPassword'>().params;
   const navigation = useNavigation();
@@ -105,7 +105,7 @@ export function ForgotPasswordScreen() {
   );
 }
 
-/** On blur: a toast when nobody is registered under this login name. */
+/** On blur: shows a toast if the phone number isn't registered. */
 async function checkPhone(phone: PhoneNumber) {
   if (!phone.phoneNumber) return;
   if (!validatePhoneNumber(phone)) {

@@ -11,7 +11,7 @@ import {
 import type { ApiResult } from '@/services/http/types';
 
 export interface ResetForm {
-  /** Which of the two proves who the user is. */
+  /** The contact that receives the verification code. */
   kind: ContactKind;
   phone: PhoneCodeValue;
   email: EmailCodeValue;
@@ -25,7 +25,7 @@ export function findMistake({ kind, phone, email, passwords }: ResetForm): strin
   return findCodeMistake(kind, kind === 'phone' ? phone : email) ?? findRuleMistake(passwords);
 }
 
-/** Resolves to null when nothing could be sent, after a toast. */
+/** Resolves to null when the password can't be encrypted, after a toast. */
 export async function resetPassword({
   kind,
   phone,

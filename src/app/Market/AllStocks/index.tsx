@@ -19,10 +19,10 @@ import type { Instrument } from '@/utils/instrument';
 import { type InstrumentOrder, nextOrder } from '@/utils/instrumentSorting';
 
 const PAGE_SIZE = 20;
-/** Rows that only pass by are not worth a subscription. */
+/** Debounces the subscription, so that rows which are only scrolled past aren't subscribed. */
 const SCROLL_PAUSE_MS = 250;
 
-/** Every instrument of one board, in the server's order. */
+/** All instruments of a board, sorted by the server. */
 export function AllStocksScreen() {
   const route = useRoute<'AllStocksScreen'>();
   const colors = useGlobalStore((state) => state.colors);
@@ -40,7 +40,7 @@ export function AllStocksScreen() {
         onRefresh={list.refresh}
       />
       <PagedList
-        key={`${order.type} ${order.order}`} // another order is read from the top
+        key={`${order.type} ${order.order}`} // the key resets the scroll position when the order changes
         list={list}
         getItemLayout={rowLayout}
         emptyText="暂无数据"
@@ -64,21 +64,21 @@ function useBoard(
     call: listBoard,
     read: ({ content, totalCount }) => ({
       rows: readGroup(content, group),
-      total: group === 'ALL_MARKET_QUOTE' ? totalCount : undefined, // it counts the whole market
+      total: group === 'ALL_MARKET_QUOTE' ? totalCount : undefined, // counts the whole market, not one board
     }),
     query: { options: { includeQuote: true as const, businessUnit, ...sortRule(order) } },
     pageSize: PAGE_SIZE,
     idOf: ({ instrumentId }) => instrumentId,
-    isGrowing: true, // the order changes while one scrolls
+    isGrowing: true, // the order may change between two pages
     keepsRows: true,
   });
 }
 
-/** Keeps the quotes of the rows in sight live; a board may have thousands. */
+/** Subscribes to quotes of the visible rows only, since a board may have thousands. */
 function useLiveWhileVisible() {
   const [instrumentIds, setInstrumentIds] = useState<string[]>([]);
   useLiveQuotes(useSettled(instrumentIds, SCROLL_PAUSE_MS));
-  // A list takes no other handler later on.
+  // FlatList doesn't allow this handler to change after the first render.
   const [handler] = useState(() => ({ viewableItems }: { viewableItems: ViewToken<Instrument>[] }) => {
     setInstrumentIds(viewableItems.map(({ item }) => item.instrumentId));
   });

@@ -8,7 +8,7 @@ import { formatServerProbeStatus, type ServerProbeItem, type ServerProbeStatus }
 interface ServerListRowProps {
   item: ServerProbeItem;
   isCurrent: boolean;
-  /** A row that can't be switched to is dimmed, and tells why when it is pressed. */
+  /** Otherwise the row is dimmed, and a press shows the reason. */
   canSwitch: boolean;
   onPress: () => void;
 }

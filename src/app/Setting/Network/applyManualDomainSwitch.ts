@@ -4,8 +4,8 @@ import { isSameServer } from '@/services/transport/baseUrl';
 import { BUILD_SERVER } from '@/services/transport/chosenServer';
 
 /**
- * Moves the app to the server the user has chosen; a speed test that runs has nothing more to say. Resolves to false,
- * with nothing changed, when the login is bound to its server.
+ * Switches the app to the server that the user has chosen, and aborts a running speed test. Resolves to false without a
+ * change when the login is valid on its present server only.
  */
 export async function applyManualDomainSwitch(server: { baseUrl: string; docUrl: string }): Promise<boolean> {
   abortActiveSpeedTestProbes();

@@ -25,7 +25,7 @@ const yesNo = (value: boolean | null | undefined) => {
   return value ? '是' : '否';
 };
 
-/** A line under the values; an empty list when there is nothing to say. */
+/** A hint below the values; an empty list without a text. */
 const hint = (text: string | false | undefined, isAlarming = false): FieldsCardItem[] =>
   text ? [{ type: 'custom', content: <Hint text={text} isAlarming={isAlarming} /> }] : [];
 
@@ -34,7 +34,7 @@ export function Hint({ text, isAlarming = false }: { text: string; isAlarming?: 
   return <Text style={[styles.hint, { color: isAlarming ? colors.error : colors.textTertiary }]}>{text}</Text>;
 }
 
-/** What the phone says of its network. */
+/** The network state reported by the phone. */
 export function PhoneCard() {
   const network = useNetworkState();
   return (
@@ -51,12 +51,12 @@ export function PhoneCard() {
 }
 
 interface FindingsCardProps {
-  /** Of the last detection; while a new one runs they say nothing. */
+  /** The results of the last detection; hidden while another one is running. */
   findings: Findings | undefined;
   isDetecting: boolean;
 }
 
-/** Whether the server answers the app; before the first detection, as the app has found it by itself. */
+/** Whether the server answers. Before the first detection, shows the result of the app's own heartbeat. */
 export function HeartbeatCard({ findings, isDetecting }: FindingsCardProps) {
   const isLoggedIn = useGlobalStore((state) => state.loginStatus);
   const { isOnline, ...status } = useAppStore((state) => state.heartbeatStatus);
@@ -85,7 +85,7 @@ export function HeartbeatCard({ findings, isDetecting }: FindingsCardProps) {
   );
 }
 
-/** Whether the notification channel can be opened. */
+/** Whether the notification channel (WebSocket) can connect. */
 export function ChannelCard({
   findings,
   isDetecting,

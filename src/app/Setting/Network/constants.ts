@@ -1,4 +1,4 @@
-/** Patient: the user wants to know whether an answer comes at all. */
+/** Longer than the app's normal timeouts, to tell a slow server from one that doesn't answer. */
 export const NETWORK_DIAGNOSTIC_PROBE_TIMEOUT_MS = 60_000;
 
 export const NETWORK_DIAGNOSTIC_HTTP_TIMEOUT_HINT =

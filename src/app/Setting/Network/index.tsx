@@ -14,7 +14,7 @@ import { useDetection } from './useDetection';
 import { useServerList } from './useServerList';
 import { useServerSwitch } from './useServerSwitch';
 
-/** Shows why the app may not reach its server, and lets the user move to another one. */
+/** Diagnoses the connection to the server, and lets the user switch to another one. */
 export function NetworkDiagnostic() {
   const { currentUrl, servers, setServers, reload } = useServerList();
   const { isDetecting, findings, notificationStatus, detect } = useDetection({ reload, setServers });
@@ -63,7 +63,7 @@ interface LineTestProps {
   reload: () => Promise<unknown>;
 }
 
-/** The app's own speed test, where there is another server to find. */
+/** Runs the app's speed test; hidden when there is no other server. */
 function LineTest({ currentUrl, reload }: LineTestProps) {
   const listed = useAppStore((state) => state.systemConfig.systemVariable.AVAILABLE_SERVERS);
   const { isLoading, startTest } = useUrlSpeedTest();

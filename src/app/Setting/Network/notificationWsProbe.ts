@@ -7,7 +7,7 @@ import { NETWORK_DIAGNOSTIC_PROBE_TIMEOUT_MS } from './constants';
 const statusTexts = {
   idle: '未检测',
   connecting: '连接中…',
-  disconnected: '已连通', // and closed again, which the user need not know
+  disconnected: '已连通', // connected, then closed by the probe itself
   failed: '连接失败',
   no_credentials: '未登录',
   timeout: '连接超时（60s）',
@@ -20,11 +20,14 @@ export const formatNotificationWsProbeStatus = (status: NotificationWsProbeStatu
 export interface NotificationWsProbeResult {
   status: NotificationWsProbeStatus;
   isReachable: boolean;
-  /** From the attempt to the open connection. */
+  /** The time until the connection was open. */
   connectRttMs: number | null;
 }
 
-/** Opens the notification channel once, on a connection of its own that closes again. Never rejects. */
+/**
+ * Opens a WebSocket to the notification channel and closes it again. Doesn't use the app's own connection. Never
+ * rejects.
+ */
 export function probeNotificationWebSocket(
   signal: AbortSignal,
   onStatus: (status: NotificationWsProbeStatus) => void,
@@ -58,7 +61,7 @@ export function probeNotificationWebSocket(
       const socket = new WebSocket(convertToWebSocketUrl(`${baseUrl}/api/ws-trs-manager/v2/notification`));
       ws = socket;
       socket.onopen = () => {
-        if (isSettled) return socket.close(); // on Android, closing a connection doesn't keep it from opening
+        if (isSettled) return socket.close(); // on Android, `onopen` may be called after `close()`
         socket.send(JSON.stringify({ action: 'SUBSCRIBE', token, username }));
         settle('disconnected', Date.now() - start);
       };

@@ -7,13 +7,13 @@ import { NETWORK_DIAGNOSTIC_PROBE_TIMEOUT_MS } from './constants';
 export type ServerProbeStatus = 'idle' | 'probing' | 'reachable' | 'slow' | 'timeout' | 'unreachable';
 
 export interface ServerProbeItem {
-  /** Without slashes at its end; the row's key. */
+  /** Without trailing slashes; also the key of the row. */
   baseUrl: string;
   status: ServerProbeStatus;
   durationMs: number | null;
 }
 
-/** The server in use, the build's own and the listed ones, each once. */
+/** The present server, the build's own and the listed ones, without duplicates. */
 export function mergeServerProbeList(inUse: string, availableServers: readonly AvailableServer[]): ServerProbeItem[] {
   const urls = [inUse, BUILD_SERVER.baseUrl, ...availableServers.map(({ API_BASE_URL }) => API_BASE_URL)];
   const keys = new Set(urls);
@@ -24,7 +24,7 @@ export function mergeServerProbeList(inUse: string, availableServers: readonly A
 export const loadServerProbeListIdle = async (inUse: string): Promise<ServerProbeItem[]> =>
   mergeServerProbeList(inUse, await getAvailableServers());
 
-/** Probes all servers at the same time; with a login, each is asked whether it accepts that. */
+/** Probes all servers in parallel. With a login, also checks that each accepts its token. */
 export async function probeServerList(
   items: readonly ServerProbeItem[],
   signal: AbortSignal,
@@ -58,7 +58,7 @@ export function formatServerProbeStatus({ status, durationMs }: ServerProbeItem)
 export const formatMilliseconds = (milliseconds: number | null | undefined): string =>
   milliseconds === null || milliseconds === undefined ? '—' : `${milliseconds} ms`;
 
-/** The document address that belongs to a server of the list. */
+/** The URL for documents that belongs to a server. */
 export async function resolveServerDocUrl(baseUrl: string): Promise<string> {
   const listed = (await getAvailableServers()).find(({ API_BASE_URL }) => API_BASE_URL === baseUrl);
   if (listed) return listed.API_DOC_URL;

@@ -39,7 +39,7 @@ const item = (baseUrl: string, status: ServerProbeStatus = 'idle'): ServerProbeI
   durationMs: null,
 });
 
-describe('the way to another server', () => {
+describe('switching to another server', () => {
   it.each<[ServerProbeStatus, ServerProbeStatus, boolean | 'abnormal']>([
     ['idle', 'unreachable', false],
     ['probing', 'unreachable', false],
@@ -50,7 +50,7 @@ describe('the way to another server', () => {
     ['slow', 'timeout', 'abnormal'],
     ['slow', 'slow', false],
     ['slow', 'probing', false],
-  ])('to one that is %s, with the own one %s: %s', (status, ofPrimary, expected) => {
+  ])("to one that is %s, while the build's own is %s: %s", (status, ofPrimary, expected) => {
     const target = item('https://b', status);
     const wish = { target, allItems: [item('https://build', ofPrimary), target], hasDetected: true, isCurrent: false };
     const { canSwitch, isAbnormal, blockReason } = evaluateServerSwitch(wish);
@@ -60,7 +60,7 @@ describe('the way to another server', () => {
     expect(evaluateServerSwitch({ ...wish, isCurrent: true })).toEqual({ canSwitch: false, isAbnormal: false });
   });
 
-  it('overrules a speed test that runs, but not a login that is bound to its server', async () => {
+  it('aborts a running speed test, but is refused when the login is valid on its server only', async () => {
     await writeJson('systemConfig', { systemVariable: { AVAILABLE_SERVERS: [{ API_BASE_URL: 'https://b' }] } });
     const test = startUrlTest();
     await pass();
@@ -78,7 +78,7 @@ describe('the way to another server', () => {
   });
 });
 
-it('asks every server once whether it accepts the login', async () => {
+it('sends each server one request, which checks the token', async () => {
   const listed = ['https://a', 'https://b', 'https://c', 'https://d'].map((url) => ({
     API_BASE_URL: url,
     API_DOC_URL: url,
@@ -126,7 +126,7 @@ describe('the probe of the notification channel', () => {
     return { statuses, ...(await result) };
   }
 
-  it('connects, says who it is and leaves', async () => {
+  it('connects, subscribes and closes the connection', async () => {
     const result = await probe(async (socket) => {
       await pass(70);
       socket.open();
@@ -136,7 +136,7 @@ describe('the probe of the notification channel', () => {
     expect(sockets[0]?.subscriptions).toEqual([{ action: 'SUBSCRIBE', username: 'U' }]);
   });
 
-  it('holds no connection that opens after the user has left, as Android lets it', async () => {
+  it('closes a connection that opens after the probe was aborted, as on Android', async () => {
     await probe((_, abort) => abort());
     sockets[0]?.open();
     expect(sockets[0]).toMatchObject({ readyState: 3, sent: [] });
@@ -146,7 +146,7 @@ describe('the probe of the notification channel', () => {
     ['failed', (socket) => socket.fail()],
     ['timeout', () => pass(60_000)],
     ['idle', (_, abort) => abort()],
-  ])('ends once as "%s"', async (status, act) => {
+  ])('settles once with the status "%s"', async (status, act) => {
     expect(await probe(act)).toEqual({
       statuses: ['connecting', status],
       status,
@@ -156,7 +156,7 @@ describe('the probe of the notification channel', () => {
     expect(sockets[0]?.readyState).toBe(3);
   });
 
-  it('opens nothing for a user without a name', async () => {
+  it('opens no connection without a user name', async () => {
     await writeJson('userInfo', {});
     expect(await probe(() => {})).toMatchObject({ status: 'no_credentials', isReachable: false });
     expect(sockets).toHaveLength(0);

@@ -4,9 +4,9 @@ import type { ServerProbeItem } from './probeAvailableServers';
 
 export interface ServerSwitchDecision {
   canSwitch: boolean;
-  /** To a slow server, because the build's own is down: the user is asked first. */
+  /** A switch to a slow server because the build's own doesn't answer; the user has to confirm it. */
   isAbnormal: boolean;
-  /** What the user is told; nothing for the server in use. */
+  /** The reason for the user; undefined for the present server. */
   blockReason?: string;
 }
 
@@ -19,7 +19,7 @@ interface ServerSwitchWish {
 
 const refuse = (blockReason?: string): ServerSwitchDecision => ({ canSwitch: false, isAbnormal: false, blockReason });
 
-/** Whether the user may switch to a server by hand, going by the last detection. */
+/** Whether the user may switch to a server, according to the last detection. */
 export function evaluateServerSwitch({
   target,
   allItems,

@@ -18,7 +18,7 @@ import {
 } from './notificationWsProbe';
 import { probeServerList, type ServerProbeItem } from './probeAvailableServers';
 
-/** Shorter than this, the user would not see that anything happened. */
+/** Minimum time, so that the user can see that a detection has run. */
 const SHORTEST_DETECTION_MS = 1000;
 
 export interface Findings {
@@ -31,7 +31,7 @@ interface ServerList {
   setServers: (servers: ServerProbeItem[]) => void;
 }
 
-/** One detection at a time, on connections of its own. Leaving the screen ends it without a word. */
+/** Runs one detection at a time, on separate connections. Unmounting the screen aborts it silently. */
 export function useDetection({ reload, setServers }: ServerList) {
   const [isDetecting, setDetecting] = useState(false);
   const [findings, setFindings] = useState<Findings>();
@@ -48,7 +48,7 @@ export function useDetection({ reload, setServers }: ServerList) {
       const notification = probeNotificationWebSocket(signal, setNotificationStatus);
       const servers = await reload();
       const heartbeat = triggerImmediateHeartbeatWithDetail(NETWORK_DIAGNOSTIC_PROBE_TIMEOUT_MS);
-      if (await getLoginToken()) await heartbeat; // it may renew the token, which the servers are asked about
+      if (await getLoginToken()) await heartbeat; // the heartbeat may refresh the token, which the probes need
       const found = {
         servers: await probeServerList(servers, signal, setServers),
         heartbeat: await heartbeat,
@@ -99,7 +99,7 @@ function tellTimeouts({ heartbeat, notification }: Findings) {
   if (hints.length > 0) Toast.fail(hints.join('\n'), 3);
 }
 
-/** What the phone itself says, kept up to date. */
+/** The network state reported by the phone, kept up to date. */
 export function useNetworkState(): NetworkState | undefined {
   const [network, setNetwork] = useState<NetworkState>();
   useEffect(() => {

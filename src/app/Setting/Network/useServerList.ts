@@ -3,7 +3,7 @@ import { getApiUrl, onServerChange } from '@/services/transport/chosenServer';
 import { loadServerProbeListIdle, type ServerProbeItem } from './probeAvailableServers';
 
 interface ServerList {
-  /** Of the server in use. */
+  /** The URL of the present server. */
   currentUrl: string;
   servers: ServerProbeItem[];
 }
@@ -13,7 +13,7 @@ async function loadList(): Promise<ServerList> {
   return { currentUrl: baseUrl, servers: await loadServerProbeListIdle(baseUrl) };
 }
 
-/** The servers to choose from. After a change of server, what was found before says nothing more. */
+/** The list of servers. A change of server resets their probe results. */
 export function useServerList() {
   const [list, setList] = useState<ServerList>({ currentUrl: '', servers: [] });
   useEffect(() => {

@@ -13,7 +13,7 @@ const BOUND_LOGIN_TEXT = '当前为审计登录专用线路，不支持手动切
 
 const explain = (content: string) => customAlert({ title: '无法切换', content, buttons: [{ text: '我知道了' }] });
 
-/** The way from a press on a server's row to the app using it, with everything that may speak against it. */
+/** Switches to a server after a press on its row, with all checks and messages. */
 export function useServerSwitch() {
   const [isSwitching, setSwitching] = useState(false);
 
@@ -56,7 +56,7 @@ const wantsSlowServer = ({ durationMs }: ServerProbeItem) =>
     ],
   });
 
-/** Resolves to what speaks against it, or to nothing once the app uses the server. */
+/** Resolves to the reason of a refusal, or to undefined after the switch. */
 async function move({ baseUrl, durationMs }: ServerProbeItem, isAbnormal: boolean): Promise<string | undefined> {
   if (!(await validateTokenOnUrl(baseUrl))) return '目标接口鉴权未通过，无法切换。';
   const docUrl = await resolveServerDocUrl(baseUrl);

@@ -50,12 +50,12 @@ export function BaseInfo({ instrument }: { instrument: Instrument }) {
 const changeColor = (change = 0) =>
   change > 0 ? globalColor.up : change < 0 ? globalColor.down : { color: 'rgb(99, 111, 132)' };
 
-/** "+0.250" is 0.25 here. */
+/** Removes the plus sign and trailing zeros: "+0.250" becomes "0.25". */
 const withoutZeros = (change: string) => readDecimal(change)?.toFixed() ?? change;
 
 const FIGURE_COLORS = { stockRed: STOCK_COLOR_MAP.pink, stockGreen: STOCK_COLOR_MAP.greenLight };
 
-/** The day's figures, four in a row where there is room. */
+/** The day's figures, four in a row if there is enough space. */
 function Fields({ quote }: { quote: Quote }) {
   const colors = useGlobalStore((state) => state.colors);
   return (
@@ -79,7 +79,7 @@ const COLUMN_GAP = 12;
 const styles = StyleSheet.create({
   header: {
     flexDirection: 'row',
-    flexWrap: 'wrap', // an upright screen has no room for all in one line
+    flexWrap: 'wrap', // not enough space for one line in portrait
     alignItems: 'center',
     alignContent: 'center',
     columnGap: 20,
@@ -88,12 +88,12 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
-  name: { maxWidth: 168 }, // leaves room for the price beside it, also upright
+  name: { maxWidth: 168 }, // leaves space for the price, even in portrait
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   large: { fontSize: 20, lineHeight: 26 },
   small: { fontSize: 12, lineHeight: 16 },
   badge: { paddingHorizontal: 3, borderRadius: 2, fontSize: 10, lineHeight: 14, color: '#fff' },
-  // the last column's own distance to the next one lies outside
+  // the negative margin cancels the gap after the last column
   grid: {
     flexGrow: 1,
     flexShrink: 1,

@@ -9,7 +9,7 @@ import { StockChart } from '../StockChart';
 import { useShownChart } from '../useChartVisit';
 import { BaseInfo } from './BaseInfo';
 
-/** The stock page's chart across the whole screen; it opens on top of that page and shows the same chart. */
+/** The full-screen chart. It opens above the stock page and shows the same chart. */
 export function ChartFullScreen() {
   const { record } = useRoute<'StockFullScreen'>().params;
   const { instrumentId, securityExchange = '', instrumentType } = record;

@@ -5,7 +5,7 @@ import { Loading } from '@/components/Loading';
 import { isTimeLineHidden, useChartStore } from '@/stores/chart';
 import { useGlobalStore } from '@/stores/global';
 
-/** Lies over the chart while there is none to see, and says why. */
+/** Covers an empty chart with a spinner or the reason. */
 export function ChartCover({ hasDrawn }: { hasDrawn: boolean }) {
   const colors = useGlobalStore((state) => state.colors);
   const activeKey = useChartStore((state) => state.activeKey);

@@ -13,7 +13,7 @@ interface ChartSettingsProps {
   onClose: () => void;
 }
 
-/** How candles are drawn: with their averages or without, and in which adjustment. */
+/** Settings for candles: moving averages and price adjustment. */
 export function ChartSettings({ visible, onClose }: ChartSettingsProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { showMa, adjustment } = useChartStore((state) => state.chartConfig);

@@ -10,7 +10,7 @@ import { fiveDays, shownDecimals } from './pageFeed';
 import { FiveDayGrid, TimeGrid } from './timeAxes';
 import { useChartPage } from './useChartPage';
 
-/** The chart with its legend and time labels, or what stands in its place. */
+/** The chart with its legend and time labels, or a cover without data. */
 export function ChartWebView({ style }: { style: ViewStyle }) {
   const { frameProps, hasDrawn, plotWidth, selection } = useChartPage();
   const activeKey = useChartStore((state) => state.activeKey);

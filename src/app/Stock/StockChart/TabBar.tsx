@@ -9,7 +9,7 @@ import { BASE_TAB_OPTIONS, isLineTab, MINUTE_TAB_OPTIONS } from '@/config/charts
 import { useChartStore } from '@/stores/chart';
 import { useGlobalStore } from '@/stores/global';
 
-/** Chooses what the chart shows. Minute candles share one place in the row. */
+/** Selects the chart's period. All minute candles share one tab with a menu. */
 export function TabBar({ onOpenSettings }: { onOpenSettings: () => void }) {
   const colors = useGlobalStore((state) => state.colors);
   const activeKey = useChartStore((state) => state.activeKey);
@@ -57,7 +57,7 @@ interface TabProps {
   label: string;
   chosen: boolean;
   onPress: () => void;
-  /** Opens further choices. */
+  /** The tab opens a menu. */
   hasMore?: boolean;
 }
 
@@ -74,7 +74,7 @@ function Tab({ label, chosen, onPress, hasMore = false }: TabProps) {
       <View style={styles.label}>
         <Text
           numberOfLines={1}
-          maxFontSizeMultiplier={1.1} // seven of them share the width
+          maxFontSizeMultiplier={1.1} // seven tabs share the width
           style={[styles.text, { color: quietColor }, chosen && [styles.chosen, { color: colors.text }]]}
         >
           {label}

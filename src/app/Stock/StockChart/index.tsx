@@ -6,7 +6,7 @@ import { ChartSettings } from './ChartSettings';
 import { ChartWebView } from './ChartWebView';
 import { TabBar } from './TabBar';
 
-/** The chart of the instrument that the chart store has open, with the choice of its periods. In full screen it fills its place. */
+/** The chart of the instrument in the chart store, with tabs for the period. Fills its parent in full screen. */
 export function StockChart({ inFullScreen = false }: { inFullScreen?: boolean }) {
   const backgroundColor = useGlobalStore((state) => state.colors.background);
   const [isSettingOpen, setSettingOpen] = useState(false);

@@ -16,12 +16,12 @@ import { movingAverage } from '@/utils/barValues';
 
 interface LegendProps {
   bars: ChartBar[];
-  /** What lies under the crosshair; without it the last bar counts. */
+  /** The bar under the crosshair; without it the last bar is described. */
   selection?: Selection;
   decimals: number;
 }
 
-/** Wide enough between two numbers, and not collapsed in a browser. */
+/** An en space, which browsers don't collapse. */
 const GAP = '\u2002';
 
 export function CandleHeader({ bars, selection, decimals, showMa }: LegendProps & { showMa: boolean }) {
@@ -70,7 +70,7 @@ const lastPoint = (bar: ChartBar | undefined, decimals: number): CrosshairField[
 
 const ADJUSTMENT_ICONS = { qfq: 'arrow-right', hfq: 'arrow-left', normal: 'minus' } as const;
 
-/** In which adjustment the bars under it are drawn. */
+/** The price adjustment of the shown bars. */
 export function AdjustmentShow({ adjustment, loading }: { adjustment: Adjustment; loading: boolean }) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   return (

@@ -32,7 +32,7 @@ const state = (
   };
 };
 
-/** What the page hears: numbers of bars behind the first that is new, prices, resets. */
+/** A log of the messages to the page: "first new bar + number of bars", prices and resets. */
 const told: (string | number)[] = [];
 const note = (message: MessageToPage) => {
   if (message.type === 'chartData') told.push(`${message.from}+${message.bars.length}`);
@@ -40,7 +40,7 @@ const note = (message: MessageToPage) => {
 };
 const news = () => told.splice(0);
 
-it('sends the page only what has changed, and everything when it shows something else', () => {
+it('sends only the changes, and everything when another chart is shown', () => {
   const feed = new PageFeed(note);
   const first = state(DAYS);
   feed.restart(first);
@@ -65,9 +65,9 @@ it('sends the page only what has changed, and everything when it shows something
   expect(news()).toEqual(['0+3', 11]);
 });
 
-it('gives the latest price in the adjustment of the candles', () => {
+it('sends the latest price with the adjustment of the candles', () => {
   const feed = new PageFeed(note);
-  feed.restart(state(DAYS, { adjustment: 'hfq' })); // 10.5 on the day whose real close was 5
+  feed.restart(state(DAYS, { adjustment: 'hfq' })); // the adjusted close is 10.5, the real one 5
   expect(news()).toEqual(['0+3', 11 * 2.1]);
   feed.update(state(DAYS, { adjustment: 'hfq', tab: '5min' }));
   expect(news()).toEqual(['0+3', 11]);

@@ -5,14 +5,14 @@ import { unitOf } from '@/stores/chart/liveBars';
 import type { ChartState } from '@/stores/chart/types';
 import { quoteDecimals } from '@/utils/instrumentPrice';
 
-/** Sends the chart page what it lacks to show the chosen tab as the store has it. */
+/** Sends the changes of the chart store to the chart page. */
 export class PageFeed {
   private sent: ChartDataMessage | undefined;
   private sentPrice: number | undefined;
 
   constructor(private readonly post: (message: MessageToPage) => void) {}
 
-  /** The page has started anew, or lost track: it gets everything again. */
+  /** Sends everything again, after the page was reloaded or has lost its state. */
   restart(state: ChartState) {
     this.sent = undefined;
     this.sentPrice = undefined;
@@ -38,10 +38,10 @@ export class PageFeed {
   }
 }
 
-/** How many decimals the prices of chart and legend have. */
+/** The number of decimals for prices in chart and legend. */
 export const shownDecimals = ({ instrument, quote }: ChartState) => quoteDecimals({ ...instrument, type: quote?.type });
 
-/** Nothing while the tab has no bars to show. */
+/** Undefined when the tab has no bars to show. */
 function dataOf(state: ChartState): ChartDataMessage | undefined {
   const { instrument, activeKey, items, quote, dayLines } = state;
   const { bars, version } = items[activeKey];
@@ -63,11 +63,11 @@ function dataOf(state: ChartState): ChartDataMessage | undefined {
   };
 }
 
-/** Oldest first. A share listed this week has empty ones in front. */
+/** The days, oldest first. A recent listing has empty days at the start. */
 export const fiveDays = (dayLines: ChartBar[][]): ChartBar[][] =>
   [4, 3, 2, 1, 0].map((daysAgo) => dayLines[daysAgo] ?? []);
 
-/** Live prices replace the last bars of a version and add others behind them. */
+/** Live prices replace the last bar or append others. The unchanged bars aren't sent again. */
 function firstNewBar(sent: ChartDataMessage, data: ChartDataMessage): number {
   const isSameChart = (['activeKey', 'instrumentId', 'version', 'priceDecimals'] as const).every(
     (field) => sent[field] === data[field],
@@ -78,6 +78,6 @@ function firstNewBar(sent: ChartDataMessage, data: ChartDataMessage): number {
   return from;
 }
 
-/** Back-adjusted candles stand higher than the price of today. */
+/** Backward-adjusted (后复权) candles are higher than the present price, so it is adjusted as well. */
 const latestPriceOf = (state: ChartState): number | undefined =>
   state.quote?.latestPrice && state.quote.latestPrice * (shownHfqFactor(state) ?? 1);

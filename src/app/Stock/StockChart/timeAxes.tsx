@@ -12,7 +12,7 @@ interface TimeGridProps {
   bars: ChartBar[];
 }
 
-/** Hours under the time line, each where its minute is: Hong Kong's noon lies left of the middle. */
+/** The hours below the time line, each at its minute. So Hong Kong's noon is left of the centre. */
 export function TimeGrid({ width, unit, bars }: TimeGridProps) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   const lastPlace = lineLength(unit, [minuteOnLine(unit, bars.at(-1)?.openTime ?? 0)]) - 1;
@@ -46,7 +46,7 @@ interface FiveDayGridProps {
 
 const LONGER_THAN_ANY_PLOT = 4000;
 
-/** Dates under the five days, and lines between them. */
+/** The dates below the five days, with lines between the days. */
 export function FiveDayGrid({ width, days }: FiveDayGridProps) {
   const colors = useGlobalStore((state) => state.colors);
   const lines = [0.2, 0.4, 0.6, 0.8].map((share) => `M${Math.round(width * share) + 0.5} 0V${LONGER_THAN_ANY_PLOT}`);
@@ -66,7 +66,7 @@ export function FiveDayGrid({ width, days }: FiveDayGridProps) {
   );
 }
 
-/** The latest day has its date before the first trade. */
+/** The latest day has a date even before the first trade. */
 function dateText(first: ChartBar | undefined, isLatest: boolean) {
   if (!first && !isLatest) return '';
   const { date } = first ? toChinaTime(first.openTime) : chinaNow();

@@ -9,7 +9,9 @@ import type { ThemePalette } from '@/stores/theme';
 import { PageFeed } from './pageFeed';
 import { useRevival } from './useRevival';
 
-/** The chart page's other half: it feeds the page what the store holds, and takes in what the user does there. */
+/**
+ * Connects the chart page (a web view) with the chart store: sends data and settings, and receives the user's actions.
+ */
 export function useChartPage() {
   const frame = useRef<HtmlFrameHandle>(null);
   const [post] = useState(() => (message: MessageToPage) => frame.current?.postMessage(JSON.stringify(message)));
@@ -36,7 +38,7 @@ export function useChartPage() {
     },
   });
 
-  /** A chart that another one covers rests, but what is closed must go at once. */
+  /** Updates a covered chart only when the store is closed, so that its old content disappears. */
   const update = useEffectEvent(() => {
     const state = useChartStore.getState();
     if (isReady && (isFocused || !state.instrument)) feed.update(state);
@@ -45,7 +47,7 @@ export function useChartPage() {
   useEffect(() => {
     if (!isFocused) return undefined;
     update();
-    return () => select(); // a page that is covered or gone doesn't tell that the finger has left it
+    return () => select(); // the page can't report the end of a touch when it is covered or removed
   }, [isFocused, select]);
 
   useEffect(() => {

@@ -21,7 +21,7 @@ function goAway(milliseconds: number) {
   changeTo('active');
 }
 
-it('asks the page for a sign of life after a long absence, and loads it again when there is none', () => {
+it("pings the page after a long time in the background, and reloads it if it doesn't answer", () => {
   const { result } = renderHook(() => useRevival(page));
   goAway(300_000);
   expect(page.ping).not.toHaveBeenCalled();
@@ -35,7 +35,7 @@ it('asks the page for a sign of life after a long absence, and loads it again wh
   expect(page.reload).toHaveBeenCalledTimes(1);
 });
 
-it('loads a page again that broke, and one that never got ready while the app was away', () => {
+it("reloads a page that has crashed, or that wasn't ready when the app returned", () => {
   const { result, rerender, unmount } = renderHook((props: typeof page) => useRevival(props), { initialProps: page });
   result.current.failed();
   jest.advanceTimersByTime(1000);

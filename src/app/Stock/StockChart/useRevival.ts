@@ -1,18 +1,18 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { onAppStateChange } from '@/platform/appState';
 
-/** A page left alone for longer may have been ended by the phone, which doesn't always tell. */
+/** After this time in the background the phone may have killed the web view, not always with an event. */
 const LONG_AWAY_MS = 300_000;
 const WAIT_MS = 1000;
 
 interface Page {
   isReady: boolean;
-  /** Asks the page whether it lives; it says so by `answered`. */
+  /** Asks the page for a sign of life; call `answered` when it responds. */
   ping: () => void;
   reload: () => void;
 }
 
-/** Loads a dead page again. */
+/** Reloads a web view that was killed or doesn't respond. */
 export function useRevival(page: Page) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const leftAt = useRef(0);

@@ -29,10 +29,10 @@ import { chinaNow } from '@/utils/chinaTime';
 import { logColumns } from './logColumns';
 import { type OrderFilter, toQuery, wouldList } from './orderFilter';
 
-/** Shorter lists end visibly by themselves. */
+/** Lists with fewer rows need no text at their end. */
 const ROWS_WITH_END = 5;
 
-/** The swap orders of the selected trade account, today's and those of the past. */
+/** All swap orders of the selected trade account, today's and earlier ones. */
 export function OrderLogScreen() {
   const colors = useGlobalStore((state) => state.colors);
   const [initialFilter] = useState<OrderFilter>(() => ({
@@ -86,7 +86,7 @@ const filterItems = ({ dateRange, statusFilter }: OrderFilter) =>
     },
   ] as const satisfies SearchFilterItem[];
 
-/** The orders found, which change with what the server pushes and otherwise stay where they are. */
+/** The filtered orders. Pushed changes update the rows in place. */
 function useOrderLog(filter: OrderFilter) {
   const account = useAccountStore(selectedPartyCode);
   const [reloads, followCancel] = useReloadsAfterCancel();
@@ -96,7 +96,7 @@ function useOrderLog(filter: OrderFilter) {
     query: account ? toQuery(filter, account) : null,
     pageSize: 20,
     idOf: (order: OmsOrder) => order.orderId,
-    isGrowing: true, // orders come and leave while one scrolls, and would push others over the edge of a page
+    isGrowing: true, // new orders shift others to the next page while the user scrolls
     prepare: toShownOrders,
     isInFront: useIsFocused(),
     reloadOn: reloads,
@@ -106,7 +106,10 @@ function useOrderLog(filter: OrderFilter) {
       order.partyCode === account && Boolean(order.instrumentId) && wouldList(filter, order);
     list.change((rows) => withPushedOrders(rows, orders, (order) => isWanted(order) && isNew(order, rows[0])));
   });
-  /** Only orders of today still change. Most of them stand further down, and only those placed since go in front. */
+  /**
+   * After missed events: only today's orders can have changed. Updates listed ones, and inserts those placed later than
+   * the first row.
+   */
   const takeToday = async (request: QuietRequest) => {
     await useAccountStore.getState().syncEntrustedListHandle(request);
     const placedAfter = ({ createTime = '' }: OmsOrder, newest?: OmsOrder) => createTime > (newest?.createTime ?? '');

@@ -3,7 +3,7 @@ import { toQuery, wouldList } from './orderFilter';
 
 const anyDay = { startDate: null, endDate: null };
 
-it('sends only what is chosen', () => {
+it("omits filters that aren't set", () => {
   expect(toQuery({ dateRange: anyDay, statusFilter: 'all' }, 'A')).toEqual({ partyCodes: ['A'] });
   const dateRange = { startDate: '2026-03-01', endDate: '2026-03-08' };
   expect(toQuery({ dateRange, statusFilter: 'Canceled' }, 'A')).toEqual({
@@ -21,8 +21,8 @@ it.each([
   ['PartiallyCanceled', 'Canceled', null, true],
   ['PartiallyCanceled', 'PartiallyCanceled', null, true],
   ['Canceled', 'PartiallyCanceled', null, false],
-  ['New', 'all', '2026-03-08', false], // in China the ninth has begun
-])('a new order "%s" under the filter "%s" up to %s: %s', (orderStatus, statusFilter, endDate, isListed) => {
+  ['New', 'all', '2026-03-08', false], // in China it is already the 9th
+])('a new order "%s" matches the filter "%s" up to %s: %s', (orderStatus, statusFilter, endDate, isListed) => {
   jest.useFakeTimers({ now: new Date('2026-03-08T17:00:00Z') });
   const filter = { dateRange: { startDate: endDate && '2026-03-01', endDate }, statusFilter };
   expect(wouldList(filter, { orderStatus } as OmsOrder)).toBe(isListed);

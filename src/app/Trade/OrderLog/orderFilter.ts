@@ -2,14 +2,14 @@ import type { DateRange } from '@/components/AnimatedCalendar';
 import type { OmsOrder } from '@/services/http/api/orders';
 import { chinaNow } from '@/utils/chinaTime';
 
-/** As the filter bar reports it. */
+/** The values of the filter bar. */
 export interface OrderFilter {
   dateRange: DateRange;
   /** One of `OrderStatusForLog`. */
   statusFilter: string;
 }
 
-/** What is not chosen is not sent. */
+/** The query for the server, without filters that aren't set. */
 export const toQuery = ({ dateRange: { startDate, endDate }, statusFilter }: OrderFilter, partyCode: string) => ({
   partyCodes: [partyCode],
   ...(startDate && { orderDateStart: startDate }),
@@ -17,11 +17,11 @@ export const toQuery = ({ dateRange: { startDate, endDate }, statusFilter }: Ord
   ...(statusFilter !== 'all' && { orderStatus: [statusFilter] }),
 });
 
-/** Whether the server would list an order of today under this filter. */
+/** Whether an order of today matches the filter, by the server's rules. */
 export function wouldList({ dateRange: { startDate, endDate }, statusFilter }: OrderFilter, order: OmsOrder): boolean {
   const today = chinaNow().date;
   if ((startDate && startDate > today) || (endDate && endDate < today)) return false;
-  // For the server an order is cancelled, whether or not a part of it had traded.
+  // The server's filter for cancelled orders includes partially filled ones.
   const isPart = order.orderStatus === 'PartiallyCanceled' && statusFilter === 'Canceled';
   return statusFilter === 'all' || statusFilter === order.orderStatus || isPart;
 }

@@ -7,7 +7,7 @@ import type { PanelView } from './view';
 
 interface BottomActionsProps {
   tab: PanelView['tab'];
-  /** Of the open tab, where it has one. */
+  /** The scroll view of the open tab, if it has one. */
   list: RefObject<ScrollView | null>;
   onHide: () => void;
 }

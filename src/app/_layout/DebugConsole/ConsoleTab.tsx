@@ -62,11 +62,11 @@ export function ConsoleTab({ list, filter, onChange }: ConsoleTabProps) {
   );
 }
 
-/** Shows the latest line whenever there is another one. */
+/** Scrolls to the end whenever a line is added. */
 function useLatestLine(list: RefObject<ScrollView | null>, latest: string | undefined) {
   useEffect(() => {
     if (!latest) return undefined;
-    const timer = setTimeout(() => list.current?.scrollToEnd({ animated: false }), 100); // once the line is rendered
+    const timer = setTimeout(() => list.current?.scrollToEnd({ animated: false }), 100); // after the line is rendered
     return () => clearTimeout(timer);
   }, [list, latest]);
 }

@@ -16,7 +16,7 @@ interface PanelProps {
   visible: boolean;
   view: PanelView;
   onChange: (view: PanelView) => void;
-  /** Leaves the view as it is; `onHide` forgets it. */
+  /** Closes the panel and keeps tab and filter; `onHide` resets them. */
   onClose: () => void;
   onHide: () => void;
 }

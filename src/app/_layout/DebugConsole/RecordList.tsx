@@ -11,8 +11,8 @@ interface RecordListProps<Item> {
 }
 
 /**
- * What the console has recorded, one row each, with a line about all of it below. There are few enough to render them
- * all; a list that renders only some can't be scrolled to its end before it has measured every row.
+ * A list of records with a summary below. It isn't virtualized: there are few rows, and a virtualized list can't scroll
+ * to its end before all rows are measured.
  */
 export function RecordList<Item extends { id: string }>(props: RecordListProps<Item>) {
   const { ref, items, renderItem, emptyText, footer } = props;

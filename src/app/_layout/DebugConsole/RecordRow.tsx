@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
 
 interface RecordRowProps {
-  /** Of the bar at the left edge. */
+  /** The colour of the bar on the left. */
   color: string;
   onPress: () => void;
   children: ReactNode;

@@ -4,7 +4,7 @@ import { WARNING_ORANGE } from './statusLabel';
 
 const NETWORK_REQUESTS_SIZE_WARNING_BYTES = 512 * 1024;
 
-/** Recorded responses may be large enough to slow the app down, which a tester might take for its fault. */
+/** Warns testers when the recorded responses are so large that they slow the app down. */
 export function SizeWarning() {
   const networkRequests = useDebugConsole((state) => state.networkRequests);
   const clear = useDebugConsole((state) => state.clearNetworkRequests);

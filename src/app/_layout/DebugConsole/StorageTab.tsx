@@ -5,7 +5,7 @@ import { Toast } from '@/components/Toast';
 import { useGlobalStore } from '@/stores/global';
 import { useStoredValues } from './useStoredValues';
 
-/** Everything the app has stored on this phone. */
+/** Lists everything that the app has stored on this phone. */
 export function StorageTab() {
   const { keys, selected, toggle, reloadKeys, reloadValue, remove } = useStoredValues();
   const colors = useGlobalStore((state) => state.colors);

@@ -20,14 +20,14 @@ beforeAll(async () => {
   await writeJson('otherInfo', { location: 'secret' });
 });
 
-/** What a shell makes of the command: its arguments, as curl would get them. */
+/** Runs the command in a shell with a fake `curl`, and returns its arguments. */
 const argumentsOf = (command: string) =>
   execFileSync('sh', ['-c', `curl() { printf '%s\\n' "$@"; }; ${command}`])
     .toString()
     .trimEnd()
     .split('\n');
 
-it('writes a command that sends the same request, and runs nothing else', async () => {
+it('builds a command that sends the same request, without shell injection', async () => {
   const trap = `"$(echo run)\`echo run\`$HOME'\\`;
   const command = await buildCurlCommand(
     request({
@@ -53,14 +53,14 @@ it('writes a command that sends the same request, and runs nothing else', async 
   ]);
 });
 
-it('sends a body only where there can be one, and a form as far as it can be copied', async () => {
+it('adds a body only for methods that allow one, and a placeholder for the file of a form', async () => {
   const get = await buildCurlCommand(request({ method: 'GET', payload: { a: 1 } }));
   expect(argumentsOf(get)).not.toContain('-d');
   const form = await buildCurlCommand(request({ payload: '[FormData]' }));
   expect(argumentsOf(form).slice(-2)).toEqual(['--form', 'file=@/path/to/file']);
 });
 
-it('copies a request with its headers and body, a report with its circumstances, and never a secret', async () => {
+it('copies requests with headers and body, and reports with details of the build, all without secrets', async () => {
   const record = request({ payload: { password: 'secret' }, response: { data: [{ refreshToken: 'secret' }] } });
   const copy = JSON.parse(await requestText(record));
   expect(copy.options).toEqual({
@@ -78,6 +78,6 @@ it.each([
   ['', undefined],
   ['{"token":"t","a":1}', '{\n  "token": "****",\n  "a": 1\n}'],
   ['plain', 'plain'],
-])('copies the answer %p as %p', (response, text) => {
+])('copies the response %p as %p', (response, text) => {
   expect(responseText(request({ response }))).toBe(text);
 });

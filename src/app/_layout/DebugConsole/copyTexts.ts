@@ -13,7 +13,7 @@ const FORM_DATA = '[FormData]';
 
 const toJson = (value: unknown) => JSON.stringify(value, maskSecrets, 2);
 
-/** What a report needs besides: which build, which server, which user and account. */
+/** Details for a report: build, server, user and account. */
 async function getBaseInfo() {
   const { baseUrl, docUrl } = await getApiUrl();
   const { label, value, username, partyCode, partyName, accountStatus } = useAccountStore.getState().trsAccountDetail;
@@ -34,7 +34,7 @@ async function getBaseInfo() {
   };
 }
 
-/** For a report: some of what the console holds, and where it comes from. */
+/** The text of a report: records of the console, with details of the build and the user. */
 export const reportText = async (
   content: { log: ConsoleLogEntry } | { logs: ConsoleLogEntry[] } | { networkRequest: NetworkRequestRecord },
 ): Promise<string> => toJson({ ...(await getBaseInfo()), ...content });
@@ -55,7 +55,7 @@ export function responseText({ response }: NetworkRequestRecord): string | undef
   }
 }
 
-/** The request as a command for a shell, in which the tester fills in the secrets. */
+/** The request as a curl command, with placeholders for secrets. */
 export async function buildCurlCommand(request: NetworkRequestRecord): Promise<string> {
   const method = request.method.toUpperCase();
   const headers = Object.entries(await headersOf(request)).map(([name, value]) => `-H ${quoted(`${name}: ${value}`)}`);
@@ -67,7 +67,7 @@ export async function buildCurlCommand(request: NetworkRequestRecord): Promise<s
   ].join(' \\\n  ');
 }
 
-/** Nothing of it runs or is replaced in the shell. */
+/** Escapes the text for double quotes in a shell. */
 const quoted = (text: string) => `"${text.replace(/[\\"$`]/g, '\\$&')}"`;
 
 function bodyLines(payload: unknown): string[] {
@@ -76,7 +76,7 @@ function bodyLines(payload: unknown): string[] {
   return [`-d '${text.replaceAll("'", "'\\''")}'`];
 }
 
-/** All headers that went out. The console never had the secret ones, and a copy only says that they were there. */
+/** All headers of the request. Secret ones aren't recorded; they are added with masked values. */
 async function headersOf({ options, payload }: NetworkRequestRecord): Promise<Record<string, string>> {
   const [clientInformation, isLoggedIn, secondFactor] = await Promise.all([
     getClientInformation(),

@@ -7,7 +7,10 @@ import { initialView } from './view';
 
 const loadPanel = () => import('./Panel');
 
-/** For testers, while the console records: a button over every page that opens what has been recorded. */
+/**
+ * For testers: a floating button that opens the recorded logs and requests. Rendered only while the console is
+ * recording.
+ */
 export function DebugConsole() {
   const isRecording = useDebugConsole((state) => state.recordingActive);
   return isRecording ? <DebugConsoleUI /> : null;
@@ -35,7 +38,7 @@ function DebugConsoleUI() {
   );
 }
 
-/** In the margin at the page's right edge, where no page has anything to read or to press. */
+/** In the page's right margin, where it covers no content. */
 function FloatingButton({ onPress }: { onPress: () => Promise<void> }) {
   const errorCount = useDebugConsole((state) => state.logs.filter(({ type }) => type === 'error').length);
   const colors = useGlobalStore((state) => state.colors);

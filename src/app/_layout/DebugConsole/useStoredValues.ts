@@ -3,7 +3,7 @@ import { storage } from '@/platform/storage';
 import { removeStoredSecret, secretKeys } from '@/services/session';
 import { isSecretName, MASK, maskSecrets } from '@/utils/maskSecrets';
 
-/** The keys of everything the app has stored, and the value of one of them. Secret values stay unread. */
+/** The keys of all stored values, and the value of the selected one. Secrets are never read. */
 export function useStoredValues() {
   const [keys, setKeys] = useState<string[]>();
   const [selected, setSelected] = useState<{ key: string; text?: string }>();
@@ -11,7 +11,7 @@ export function useStoredValues() {
   const show = async (key: string) => {
     setSelected({ key });
     const text = await shownValue(key);
-    setSelected((current) => (current?.key === key ? { key, text } : current)); // another may be selected meanwhile
+    setSelected((current) => (current?.key === key ? { key, text } : current)); // another key may be selected meanwhile
   };
   useEffect(() => void loadKeys().then(setKeys), []);
 
@@ -25,7 +25,7 @@ export function useStoredValues() {
       if (selected) await show(selected.key);
     },
     reloadValue: async () => selected && show(selected.key),
-    /** Removes the selected value and goes on with the first one left. Rejects when that failed. */
+    /** Removes the selected value and selects the first remaining one. Rejects on failure. */
     remove: async () => {
       if (!selected) return;
       const { key } = selected;
@@ -38,7 +38,7 @@ export function useStoredValues() {
   };
 }
 
-/** In a browser, which has no secure store, secrets lie among the other values. */
+/** Browsers have no secure store: there, secrets are among the other values, so duplicates are removed. */
 async function allKeys(): Promise<string[]> {
   const keys = await Promise.all([storage.getAllKeys(), secretKeys()]);
   return [...new Set(keys.flat())].sort();
@@ -60,7 +60,7 @@ async function shownValue(key: string): Promise<string> {
   }
 }
 
-/** Records and lists are laid out, anything else stands as it is stored. */
+/** Formats JSON objects and lists; other values stay as they are. */
 function readable(text: string): string {
   try {
     const value: unknown = JSON.parse(text);

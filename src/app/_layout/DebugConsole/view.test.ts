@@ -27,6 +27,6 @@ it.each([
   [{ status: 404, error: '无法连接' }, 'ERROR  404', error],
   [{ error: 'Network request failed' }, 'ERROR', error],
   [{ error: 'signal is aborted without reason' }, '请求被取消', WARNING_ORANGE],
-])('request %p reads "%s"', (request, text, color) => {
+])('request %p has the status "%s"', (request, text, color) => {
   expect(statusLabel(request, themeColors.light)).toEqual({ text, color });
 });

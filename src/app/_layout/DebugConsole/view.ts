@@ -5,11 +5,11 @@ export const tabs = { console: '控制台', network: '网络', socket: 'Socket',
 export interface LogFilter {
   level: ConsoleLogType | 'all';
   search: string;
-  /** Shows what the search doesn't find. */
+  /** Inverts the search. */
   exclude: boolean;
 }
 
-/** What the panel shows. */
+/** The state of the panel. */
 export interface PanelView {
   tab: keyof typeof tabs;
   filter: LogFilter;
@@ -25,5 +25,5 @@ export function filterLogs(logs: readonly ConsoleLogEntry[], { level, search, ex
   );
 }
 
-/** "2024-01-02 03:04:05:006" without its year. */
+/** The timestamp without the year, for "2024-01-02 03:04:05:006". */
 export const formatTimestamp = (timestamp: string): string => timestamp.slice(5).replace('-', '/');

@@ -3,7 +3,7 @@ import { registerNetworkBannerUpdater } from '@/services/servers/slowNetwork';
 import { useAppStore } from '@/stores/app';
 import type { Remover } from '@/utils/types';
 
-/** Lets heartbeat and speed test tell the app how the server answers. */
+/** Passes the results of heartbeat and speed test to the app store. */
 export function showConnectionStatus(): Remover {
   const { updateHeartbeatStatus } = useAppStore.getState();
   setGlobalHeartbeatUpdater(updateHeartbeatStatus);

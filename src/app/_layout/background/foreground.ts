@@ -7,7 +7,7 @@ import { useAppStore } from '@/stores/app';
 import { sleepMs } from '@/utils/sleep';
 import type { Remover } from '@/utils/types';
 
-/** The phone's own network needs a moment after the return. */
+/** After returning to the app, the phone's network needs a moment to reconnect. */
 const ACCOUNT_TEST_DELAY_MS = 1000;
 
 export function followAppState(): Remover {

@@ -10,7 +10,7 @@ import { describeTrackedUser, followDebugSwitch } from './observability';
 import { followRecovery } from './recovery';
 import { followServers } from './servers';
 
-/** What the app does without a screen, each until its remover is called. */
+/** Background work without a UI. Each function starts one part and returns its cleanup. */
 const companions: readonly (() => Remover)[] = [
   startScheduler,
   followLogin,
@@ -25,7 +25,7 @@ const companions: readonly (() => Remover)[] = [
   followDebugSwitch,
 ];
 
-/** Starts all of it. One that fails doesn't keep the others from working. */
+/** Starts all background work. A part that throws doesn't stop the others. */
 export function startBackgroundWork(): Remover {
   const removers = companions.map((start) => {
     try {

@@ -5,7 +5,7 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
 
-/** Starts what belongs to a login at the start of the app and after each login, and ends it with the login. */
+/** Starts the background work of a login when the app starts and after each login, and stops it at the logout. */
 export function followLogin(): Remover {
   let end = useGlobalStore.getState().loginStatus ? startLoginWork() : undefined;
   const stopFollowing = useGlobalStore.subscribe(({ loginStatus }, previous) => {
@@ -28,7 +28,7 @@ function startLoginWork(): Remover {
   };
 }
 
-/** What a user needs on every page, beside the profile. */
+/** Data for all pages, apart from the profile. */
 export function loadStartData(): void {
   const app = useAppStore.getState();
   void app.getBankListHandle();
@@ -37,7 +37,7 @@ export function loadStartData(): void {
   void app.getSystemConfigHandle();
 }
 
-/** The server names its users: without the profile there are no notifications, so it is asked for until it is there. */
+/** Retries until the profile is loaded: notifications need the user name from it. */
 function loadProfile(): Remover {
   const load = async () => {
     if (await useAppStore.getState().initUserInfo()) remove();

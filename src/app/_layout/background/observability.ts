@@ -6,19 +6,19 @@ import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
 
 /**
- * Reports failures while the configuration asks for it. Call it before the stored configuration is restored: that one
- * decides about the failures of the start.
+ * Turns error tracking (Sentry) on and off with the system configuration. Call it before the stored configuration is
+ * restored, so that errors during the start are reported, too.
  */
 export const followErrorTracking = (): Remover =>
   useAppStore.subscribe(({ systemConfig }, previous) => {
     if (systemConfig !== previous.systemConfig) applySentryFromSystemVariable(systemConfig.systemVariable);
   });
 
-/** Tells with each report whom it concerns. */
+/** Adds the user to error reports. */
 export function describeTrackedUser(): Remover {
   const describe = () => {
     const { userInfo } = useAppStore.getState();
-    const isKnown = userInfo.username || !useGlobalStore.getState().loginStatus; // else the profile is on its way
+    const isKnown = userInfo.username || !useGlobalStore.getState().loginStatus; // or it is still loading
     if (isKnown) applySentryUserContext(userInfo);
   };
   describe();
@@ -27,6 +27,6 @@ export function describeTrackedUser(): Remover {
   });
 }
 
-/** In an app for customers the debug console records only while its hidden switch is on. */
+/** In an app for customers, the debug console records only while its hidden switch is on. */
 export const followDebugSwitch = (): Remover =>
   useAppStore.subscribe(({ showDebugByUser }) => setRecordingActive(isDevOrTestApp || showDebugByUser));

@@ -3,7 +3,7 @@ import { CHANNELS, webSocketManager } from '@/services/realtime/webSocketManager
 import { useAppStore } from '@/stores/app';
 import type { Remover } from '@/utils/types';
 
-/** As soon as the server answers again, lost live channels open at once instead of after their growing pauses. */
+/** When the server answers again, reconnects the WebSockets at once instead of waiting for their backoff. */
 export const followRecovery = (): Remover =>
   useAppStore.subscribe(({ heartbeatStatus }, previous) => {
     if (!heartbeatStatus.isOnline || previous.heartbeatStatus.isOnline) return;

@@ -6,7 +6,7 @@ import { fakeTransport } from '@/services/transport/fakeTransport';
 import { useGlobalStore } from '@/stores/global';
 import { followServers } from './servers';
 
-it('does not take the time in the background for the time of a server', async () => {
+it('ignores time in the background when it measures a server', async () => {
   jest.useFakeTimers();
   let report = (_state: AppStateStatus) => {};
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
@@ -28,7 +28,7 @@ it('does not take the time in the background for the time of a server', async ()
   jest.useRealTimers();
 });
 
-it('loads anew what the old server was asked for', async () => {
+it('repeats the initial requests after a change of server', async () => {
   jest.useFakeTimers();
   const requests = fakeTransport();
   const stop = followServers();

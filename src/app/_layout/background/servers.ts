@@ -11,19 +11,19 @@ import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
 import { loadStartData } from './login';
 
-/** Looks for the best server at the start, on each return to the app, and when there are others to choose from. */
+/** Runs the speed test at the start, on each return to the app, and when the list of servers changes. */
 export function followServers(): Remover {
   const removers = [
     connectServerCoordinator(),
     onAppStateChange((next) => {
       if (next === 'active') testServers();
-      else abortActiveSpeedTestProbes(); // timers stand still in the background: good servers would seem to fail
+      else abortActiveSpeedTestProbes(); // timers pause in the background, so good servers would time out
     }),
     followServerList(),
     useGlobalStore.subscribe(({ loginStatus }, previous) => {
       if (loginStatus || !previous.loginStatus) return;
       resetUrlSpeedTestCoordinatorState();
-      // The choice of a server goes with the login, and the build's own may still be down.
+      // The logout resets the chosen server, and the build's own may still be down.
       void endingFinished().then(() => startUrlTest());
     }),
     onServerChange(tellTesters),
@@ -53,7 +53,7 @@ function followServerList(): Remover {
   });
 }
 
-/** What the old server was asked at the start may never be answered. The profile is asked for until it is there. */
+/** Repeats the initial requests, which the old server may never answer. The profile has retries of its own. */
 function loadAnew() {
   const app = useAppStore.getState();
   void app.getSystemConfigHandle('overtaking');

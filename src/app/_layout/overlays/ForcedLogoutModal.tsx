@@ -14,18 +14,18 @@ const reasons = {
   },
 };
 
-/** Tells why the server has ended the login. The only way on is to the login page. */
+/** Shows why the server has ended the login. Its only button leads to the login page. */
 export function ForcedLogoutModal() {
   const isMultipleLogin = useLoginFlag('multipleLogin');
   const isAccountModified = useLoginFlag('modifyAccountInBackend');
   if (!isMultipleLogin && !isAccountModified) return null;
 
-  // One dialog at a time: should the server have had both reasons, the second follows the first.
+  // One dialog at a time: if there are two reasons, the second one follows.
   const flag = isMultipleLogin ? 'multipleLogin' : 'modifyAccountInBackend';
   const { title, message } = reasons[flag];
   const confirm = () => {
     loginFlags.set(flag, false);
-    if (!forcedLogout()) goToLogin(); // the login page resets a reason that was not shown yet
+    if (!forcedLogout()) goToLogin(); // the login page resets the flags, so a second reason has to be shown first
   };
   return (
     <CustomAlert
@@ -40,5 +40,5 @@ export function ForcedLogoutModal() {
   );
 }
 
-/** The back key changes nothing. */
+/** The back key doesn't close the dialog. */
 const stayOpen = () => {};

@@ -14,8 +14,8 @@ interface NetworkStatusBannerProps {
 }
 
 /**
- * A strip over the top of the page while the server can't be reached or is slow. Trouble that comes back keeps it. The
- * page's back button stays free: trouble may last.
+ * A banner at the top while the server doesn't answer or is slow. It stays visible during short recoveries, and leaves
+ * the header's back button free.
  */
 export function NetworkStatusBanner({ heartbeatStatus, onRefresh }: NetworkStatusBannerProps) {
   const { isOnline, isNetworkSlow = false } = heartbeatStatus;
@@ -34,7 +34,7 @@ export function NetworkStatusBanner({ heartbeatStatus, onRefresh }: NetworkStatu
   );
 }
 
-/** True at once, false only after a while without trouble. */
+/** Turns true at once, but false only after a while without trouble, to avoid flickering. */
 function useLasting(hasTrouble: boolean): boolean {
   const [isLasting, setLasting] = useState(hasTrouble);
   useEffect(() => {

@@ -15,7 +15,7 @@ interface NewVersionDialogProps {
   onClose: () => void;
 }
 
-/** Offers a newer version for download. An emergency version can't be put off. */
+/** Offers a new version for download. The dialog for an emergency version can't be closed. */
 export function NewVersionDialog({ visible, versionItem, onClose }: NewVersionDialogProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { appVersion, versionUpdateInfo, status, url = '' } = versionItem;
@@ -63,7 +63,7 @@ export function NewVersionDialog({ visible, versionItem, onClose }: NewVersionDi
   );
 }
 
-/** Hands the address to the system's browser. Resolves to what the user can do when that fails. */
+/** Opens the URL in the system's browser. Resolves to advice for the user when that fails. */
 async function download(url: string): Promise<string> {
   if (!url) return '暂无下载链接，请稍后重试';
   try {

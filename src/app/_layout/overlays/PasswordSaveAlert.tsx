@@ -10,7 +10,7 @@ import {
 } from '@/services/credentials/savedLogins';
 import { type PasswordSaveAlertConfig, useGlobalStore } from '@/stores/global';
 
-/** Asks whether the phone shall remember a password. Driven by `showPasswordSaveAlertDialog` of the global store. */
+/** Asks whether to save a password on the phone. Opened by `showPasswordSaveAlertDialog` of the global store. */
 export function PasswordSaveAlert() {
   const visible = useGlobalStore((state) => state.showPasswordSaveAlert);
   const config = useGlobalStore((state) => state.passwordSaveAlertConfig);
@@ -24,7 +24,7 @@ export function PasswordSaveAlert() {
   );
 }
 
-/** Only the buttons close it. */
+/** The back key doesn't close the dialog. */
 const stayOpen = () => {};
 
 function Question({ config }: { config: PasswordSaveAlertConfig }) {
@@ -75,7 +75,7 @@ function Question({ config }: { config: PasswordSaveAlertConfig }) {
 type SaveData = NonNullable<PasswordSaveAlertConfig['saveData']>;
 
 async function keep(saveData: SaveData) {
-  // A phone without a secure store keeps the login without its password, which is not what was asked for.
+  // Without a secure store only the login name is saved, which counts as a failure here.
   if ((await saveLogin(saveData)) === 'saved') Toast.info('密码已保存');
   else Toast.fail('保存失败');
 }

@@ -11,7 +11,9 @@ import { NetworkStatusBanner } from './NetworkStatusBanner';
 import { NewVersionDialog } from './NewVersionDialog';
 import { PasswordSaveAlert } from './PasswordSaveAlert';
 
-/** What may lie over any page. Each part reads its own state, so that none re-renders the others or the pages. */
+/**
+ * Everything that may cover a page. Each part subscribes to its own state, so that a change re-renders nothing else.
+ */
 export const Overlays = () => (
   <>
     <NetworkBanner />
@@ -24,7 +26,7 @@ export const Overlays = () => (
   </>
 );
 
-/** Without a login nothing checks the connection, so nothing can be said about it. */
+/** Hidden without a login, since the heartbeat doesn't run then. */
 function NetworkBanner() {
   const isLoggedIn = useGlobalStore((state) => state.loginStatus);
   const inLoginPage = useLoginFlag('nowInLoginPage');

@@ -30,7 +30,7 @@ it.each([
   expect(screen.queryAllByLabelText('关闭')).toHaveLength(times);
 });
 
-it('leaves the address of the new version on the clipboard when no browser opens', async () => {
+it('copies the download link when no browser can be opened', async () => {
   jest.spyOn(console, 'warn').mockReturnValue();
   jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no browser'));
   render(<NewVersionDialog visible versionItem={{ appVersion: '2.0', url: 'https://a/app' }} onClose={() => {}} />);
@@ -43,7 +43,7 @@ it('leaves the address of the new version on the clipboard when no browser opens
   expect(screen.getByText('暂无下载链接，请稍后重试')).toBeTruthy();
 });
 
-it('shows trouble at once, and its end only when it lasts', async () => {
+it('shows trouble immediately, and hides the banner after a lasting recovery', async () => {
   const banner = (isOnline: boolean, isNetworkSlow: boolean, onRefresh = async () => {}) => (
     <NetworkStatusBanner
       heartbeatStatus={{ isOnline, isNetworkSlow, lastCheckTime: 0, consecutiveFailures: 0 }}
@@ -78,7 +78,7 @@ it('shows trouble at once, and its end only when it lasts', async () => {
 it.each([
   [true, '密码已保存'],
   [false, '保存失败'],
-])('says what has become of the password (secure store: %s)', async (isSecure, text) => {
+])('reports whether the password was saved (secure store: %s)', async (isSecure, text) => {
   jest.spyOn(SecureStore, 'isAvailableAsync').mockResolvedValue(isSecure);
   render(<PasswordSaveAlert />);
   const saveData = { type: 'trs', trsData: 'T1', password: 'secret' } as const;
@@ -98,7 +98,7 @@ function Page() {
   return <Text>行情</Text>;
 }
 
-it('builds the app anew after a failure, and reports it unless only the network was missing', async () => {
+it('mounts the app again after a crash, and reports it unless code failed to load', async () => {
   jest.spyOn(console, 'error').mockReturnValue();
   jest.spyOn(console, 'warn').mockReturnValue();
   const onCrash = jest.fn();

@@ -18,14 +18,14 @@ interface Span {
   end: string;
 }
 
-/** A day and a span of time on it, chosen on a page of their own. */
+/** Chooses a day and a time range on a separate page. */
 export function Appointment({ field, values, onChange, testID }: FieldProps) {
   const navigation = useNavigation();
   const start = String(values.onSiteVerificationStartDate ?? '');
   const end = String(values.onSiteVerificationEndDate ?? '');
   const confirm = (span: Span) => {
     navigation.goBack();
-    // the server reads the span under either pair of names
+    // the server reads the range under either pair of names
     onChange(span.start, {
       startTime: span.start,
       endTime: span.end,
@@ -35,7 +35,7 @@ export function Appointment({ field, values, onChange, testID }: FieldProps) {
   };
   const open = () => {
     const now = chinaNow();
-    const isOver = start <= `${now.date} ${now.time}`; // chosen another day, in an application that was left
+    const isOver = start <= `${now.date} ${now.time}`; // chosen earlier, in a draft from another day
     const span = isOver ? { start: '', end: '' } : { start, end };
     goToCommonScreen(navigation, {
       title: '预约时间',

@@ -6,7 +6,7 @@ import { safeParseJSON } from '@/utils/json';
 import { getOptionsByMapWithOrder } from '@/utils/options';
 import type { FieldProps } from '../types';
 
-/** One card per kind of applicant. A press chooses it and leads to the next page. */
+/** One card per kind of applicant. A press selects it and opens the next page. */
 export function CertifiedType({ field, onChange, goOn, testID }: FieldProps) {
   const backgroundColor = useGlobalStore((state) => state.colors.primary);
   const { run, pending } = usePendingAction((value: unknown) => {
@@ -38,7 +38,7 @@ export function CertifiedType({ field, onChange, goOn, testID }: FieldProps) {
   );
 }
 
-/** The label is the JSON text of both lines; any other text is the title. */
+/** The label is JSON with title and detail; any other text is the title. */
 function cardOf(label: string): { title: string; detail?: string } {
   const { title, detail } = safeParseJSON<{ title?: string; detail?: string }>(label, {});
   return title ? { title, detail } : { title: label };

@@ -6,7 +6,7 @@ it.each([
   ['nothing', undefined, false, ['1']],
   ['numbers', [1, 2], true, [2]],
   ['a flag in place of a list', true, true, []],
-])('a list of boxes that holds %s changes by a press', (_, value, isTicked, reported) => {
+])('a press toggles a box of a list with the value %s', (_, value, isTicked, reported) => {
   const onChange = jest.fn();
   const field = { code: 'funds', name: '资金来源', showType: 'checkbox', allowableValueMap: { 1: '工资收入' } };
   const others = { values: {}, onBlur: jest.fn(), onPicture: jest.fn(), waitFor: jest.fn(), goOn: jest.fn() };

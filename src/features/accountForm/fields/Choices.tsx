@@ -16,7 +16,7 @@ import type { FieldProps } from '../types';
 const optionsOf = ({ allowableValueMap, additionalInfo }: FormField): Option[] =>
   getOptionsByMapWithOrder(allowableValueMap, additionalInfo?.allowableKeysOrder);
 
-/** The server's values come back as texts, numbers or flags. `false` is a choice like any other. */
+/** Compares as strings, since the server returns values as texts, numbers or booleans. `false` is a valid choice. */
 const isSame = (one: unknown, other: unknown) => !isEmpty(one) && String(one) === String(other);
 
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
@@ -81,7 +81,7 @@ export function Checkbox({ field, value, onChange, testID }: FieldProps) {
   );
 }
 
-/** One box. The name is what the customer agrees to, with the documents in it. */
+/** A single checkbox. Its label is the text to agree to, with links to documents. */
 export function TickBox({ field, value, onChange, testID }: FieldProps) {
   return (
     <TickLine role="checkbox" isSet={value === true} onPress={() => onChange(value !== true)} testID={testID}>
@@ -90,7 +90,7 @@ export function TickBox({ field, value, onChange, testID }: FieldProps) {
   );
 }
 
-/** Either answer will do, but one has to be given. */
+/** Two radio buttons; either answer is accepted, but the customer has to choose one. */
 export function AgreeControl({ field: { name, subFields = [] }, value, onChange, testID }: FieldProps) {
   return (
     <View role="radiogroup" aria-label={name} testID={testID}>
@@ -126,7 +126,7 @@ export function Tags({ field, value, onChange, testID }: FieldProps) {
   );
 }
 
-/** Kinds of accounts: the name that customers know over the one in the contract. */
+/** Account types: the common name above the one in the contract. */
 export function TypeTags({ field, value, onChange, testID }: FieldProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { multipleSelection = false, readonly } = field;
@@ -182,7 +182,7 @@ function Label({ children }: { children: ReactNode }) {
   return <Text style={[styles.label, { color }]}>{children}</Text>;
 }
 
-/** Links stand in the text as `[name](address)`. Only web pages open; of another address the name remains. */
+/** A text with links in the form `[name](address)`. Only https links can be opened; others are shown as plain names. */
 function LinkedLabel({ children }: { children: string }) {
   const navigation = useNavigation();
   const color = useGlobalStore((state) => state.colors.textLink);

@@ -8,7 +8,7 @@ import type { FieldProps } from '../types';
 
 export function DateField({ field, value, onChange, testID }: FieldProps) {
   const [isOpen, setOpen] = useState(false);
-  // A time of day may follow it. Documents without an end say so in words.
+  // A time of day may follow the date. Documents that never expire have a text instead.
   const day = String(value ?? '').match(/^\d{4}-\d{2}-\d{2}/)?.[0];
   const today = chinaNow().date;
   return (

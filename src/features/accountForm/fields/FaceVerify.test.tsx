@@ -57,7 +57,7 @@ beforeEach(async () => {
   await startCapitalLogin({ token: 'bearer', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 7200 });
 });
 
-it('holds the video once the server has recognised the face, and then goes on by itself', async () => {
+it('sets the value once the server has recognised the face, and then opens the next page', async () => {
   await show();
   await press('点击拍摄');
   await press('上传');
@@ -80,7 +80,7 @@ it('holds the video once the server has recognised the face, and then goes on by
   expect(goOn).toHaveBeenCalledTimes(1);
 });
 
-it('takes nobody along who has left the page', async () => {
+it("doesn't open the next page when the user has left this one", async () => {
   await show();
   await press('点击拍摄');
   await press('上传');
@@ -91,13 +91,13 @@ it('takes nobody along who has left the page', async () => {
   expect(goOn).not.toHaveBeenCalled();
 });
 
-it('leads to the settings when the camera is refused for good', async () => {
+it('offers the settings when the camera permission is refused for good', async () => {
   await show({ isAllowed: false });
   await press('授权');
   expect(screen.getByText('去设置')).toBeTruthy();
 });
 
-it('asks for a new video in place of one that no longer counts', async () => {
+it('asks for a new video when the earlier one is no longer valid', async () => {
   await show({ value: 'V0' });
   expect(onChange.mock.calls).toEqual([['']]);
   expect(screen.getByText('点击拍摄')).toBeTruthy();

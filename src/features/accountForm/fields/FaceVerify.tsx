@@ -28,7 +28,7 @@ import { storedId } from '../storedId';
 import type { FieldProps } from '../types';
 
 const SECONDS = 4;
-/** Long enough to read that the video has passed. */
+/** Time to read that the video was accepted. */
 const GO_ON_AFTER_MS = 1000;
 
 type Step =
@@ -83,7 +83,7 @@ function useFaceVideo({ value, values, onChange, waitFor, goOn }: FieldProps) {
 
   const isMounted = useIsMounted();
 
-  // Else the page could be left with a video that doesn't count.
+  // Clears the value, so that the customer can't continue with a video that is no longer valid.
   const forget = useEffectEvent(() => onChange(''));
   useEffect(() => {
     if (isOutdated) forget();
@@ -124,7 +124,7 @@ function useFaceVideo({ value, values, onChange, waitFor, goOn }: FieldProps) {
   return {
     step,
     video,
-    /** The video of before, as long as it needs no other. */
+    /** The earlier video, while it is still valid. */
     earlierId: isEarlier && doesEarlierCount ? earlierId : undefined,
     record,
     upload: () => {
@@ -242,7 +242,7 @@ function StatusLine({ step }: { step: Step }) {
   return <Text style={[styles.line, { color }]}>{STATUS_TEXTS[step]}</Text>;
 }
 
-/** A nod tells a living face from a photo. */
+/** Asks the customer to nod, which shows that the face isn't a photo. */
 function RecordingHint() {
   const colors = useGlobalStore((state) => state.colors);
   const [isNodding, setNodding] = useState(false);

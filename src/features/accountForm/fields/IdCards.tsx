@@ -22,7 +22,7 @@ function OneSide({ side, value, onPicture, testID }: FieldProps & { side: Side }
   );
 }
 
-/** Both sides in one field, whose value is the list of their ids. */
+/** Both sides in one field, whose value is the list of the two ids. */
 export function IdCards({ value, onPicture, testID }: FieldProps) {
   const [front, back] = Array.isArray(value) ? value : [];
   return (
@@ -76,7 +76,7 @@ const DRAWINGS = {
   back: 'M22 12a10 10 0 1 1 0 20 10 10 0 0 1 0-20zM42 18h42M42 27h30M14 46h72',
 };
 
-/** Shows which side is meant. */
+/** A drawing of the side to photograph. */
 function CardDrawing({ side }: { side: Side }) {
   return (
     <Svg width={90} height={54} viewBox="0 0 100 60" fill="none" aria-hidden>

@@ -2,7 +2,7 @@ import { ProofUpload } from '@/features/upload/ProofUpload';
 import { storedId } from '../storedId';
 import type { FieldProps } from '../types';
 
-/** A picture or PDF that is only stored. */
+/** A picture or PDF that is only uploaded, without OCR. */
 export function Proof({ value, onChange, waitFor, testID }: FieldProps) {
   return (
     <ProofUpload
@@ -15,7 +15,7 @@ export function Proof({ value, onChange, waitFor, testID }: FieldProps) {
   );
 }
 
-/** The page with the photo, which the server reads. */
+/** The passport page with the photo, on which the server runs OCR. */
 export function Passport({ value, onPicture, testID }: FieldProps) {
   return <ProofUpload value={storedId(value)} onPick={(picture) => onPicture(picture)} testID={testID} />;
 }

@@ -12,7 +12,7 @@ export function ReceivingAccount(props: FieldProps) {
   return <Picker {...props} />;
 }
 
-/** The same with all that the customer's bank asks for. */
+/** The same with the details that the customer's bank asks for. */
 export function ReceivingAccountWithDetails(props: FieldProps) {
   return <Picker {...props} hasDetails />;
 }
@@ -23,7 +23,7 @@ function Picker({ value, onChange, testID, hasDetails }: FieldProps & { hasDetai
   const { data: accounts, failure, reload } = useAnswer(getReceivingAccountsApi, QUESTION);
   const chosen = accounts?.find(({ beneficiaryAccount }) => beneficiaryAccount === value);
 
-  // Nobody may pay into an account that the broker no longer lists: a value without its account counts as no choice.
+  // Replaces an account that the broker no longer lists by the first one, so that no customer pays into it.
   const first = accounts && (accounts[0]?.beneficiaryAccount ?? '');
   const isOutdated = first !== undefined && !chosen && first !== (value ?? '');
   const report = useEffectEvent(() => onChange(first));

@@ -16,7 +16,7 @@ const SPEEDS = [
   { label: '快速', value: 2 },
 ];
 
-/** A recording that the customer has to hear to its end. */
+/** A recording that the customer has to listen to until the end. */
 export function RiskAudio({ field, value, onChange }: FieldProps) {
   const colors = useGlobalStore((state) => state.colors);
   const fileName = field.allowableValueMap?.fileName;

@@ -11,9 +11,9 @@ import { signaturePage } from '@/signaturePage';
 import { EMPTY_PAD, type MessageToPad } from '@/signaturePage/messages';
 
 export interface Signature {
-  /** Under which it is stored. */
+  /** The id of the uploaded picture. */
   id: string;
-  /** The picture itself. */
+  /** The picture as a data URL. */
   uri: string;
 }
 
@@ -23,7 +23,10 @@ interface SignaturePadProps {
   onSigned: (signature: Signature) => void;
 }
 
-/** Over the whole screen, and lying across an upright one, since a signature is wide. It stays open until it is stored. */
+/**
+ * A full-screen signature pad, rotated to landscape on an upright phone, since signatures are wide. Stays open until
+ * the picture is uploaded.
+ */
 export function SignaturePad({ visible, onClose, onSigned }: SignaturePadProps) {
   const { run: store, pending } = usePendingAction(async (uri: string) => {
     const stored = await uploadFile({ uri, name: 'signature.png', type: 'image/png' });
@@ -84,7 +87,7 @@ function Pad({ isBusy, onClose, onRead }: PadProps) {
   );
 }
 
-/** Fills an upright space with a box turned by a quarter; a wide one, as of a computer, needs no turning. */
+/** Fills a portrait screen with a box rotated by 90°; a landscape one, as on a computer, needs no rotation. */
 function lyingAcross({ width, height }: { width: number; height: number }) {
   if (width >= height) return { width, height };
   const aside = (height - width) / 2;
@@ -92,7 +95,7 @@ function lyingAcross({ width, height }: { width: number; height: number }) {
 }
 
 const styles = StyleSheet.create({
-  // paper, in both themes
+  // white like paper, in both themes
   window: { flex: 1, backgroundColor: '#fff' },
   space: { flex: 1, overflow: 'hidden' },
   pad: { position: 'absolute' },

@@ -4,7 +4,7 @@ import { useGlobalStore } from '@/stores/global';
 import { isEmpty } from '../fieldValues';
 import type { FieldProps } from '../types';
 
-/** A line of text, which no keyboard may correct: names and numbers of documents have to stay as they are. */
+/** A single-line text without autocorrection, for names and document numbers. */
 export function TextInput(props: FieldProps) {
   return <Input {...inputProps(props)} autoCorrect={false} autoCapitalize="none" autoComplete="off" />;
 }
@@ -13,12 +13,12 @@ export function Textarea(props: FieldProps) {
   return <Input {...inputProps(props)} multiline style={styles.area} inputStyle={styles.areaText} />;
 }
 
-/** Such as the number of a bank account, which is no amount: it stays as it was typed. */
+/** For numbers that aren't amounts, such as that of a bank account: kept as typed. */
 export function NumberText(props: FieldProps) {
   return <Input {...inputProps(props)} inputMode="decimal" autoComplete="off" />;
 }
 
-/** An amount, with its currency or unit: that is the value of another field. */
+/** An amount with its currency or unit, which is the value of another field. */
 export function AmountInput(props: FieldProps) {
   const color = useGlobalStore((state) => state.colors.textTertiary);
   const { field, values } = props;
@@ -32,7 +32,7 @@ export function AmountInput(props: FieldProps) {
   );
 }
 
-/** Digits only, without a zero before them. */
+/** Digits only, without leading zeros. */
 export function WholeNumberInput(props: FieldProps) {
   const report = (text: string) => props.onChange(text.replace(/\D/g, '').replace(/^0+(?=\d)/, ''));
   return <Input {...inputProps(props)} inputMode="numeric" onChange={report} />;

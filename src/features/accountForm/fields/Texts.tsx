@@ -44,7 +44,7 @@ export function ShownValues({ field: { subFields = [] } }: FieldProps) {
   return <DetailList details={subFields.map(({ name, defaultValue }) => ({ name, value: defaultValue }))} />;
 }
 
-/** Names with their values, to be copied as a whole. */
+/** Labels with their values, which can be copied together. */
 export function DetailList({ details }: { details: { name: string; value?: unknown }[] }) {
   const colors = useGlobalStore((state) => state.colors);
   const quiet = useQuietColor();
@@ -71,7 +71,7 @@ export function DetailList({ details }: { details: { name: string; value?: unkno
   );
 }
 
-/** Leads to a page of instructions, one line for each. */
+/** Opens a page of instructions, one line for each sub-field. */
 export function OperationGuide({ field: { subFields = [] }, testID }: FieldProps) {
   const navigation = useNavigation();
   const colors = useGlobalStore((state) => state.colors);

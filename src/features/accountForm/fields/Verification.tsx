@@ -1,7 +1,7 @@
 import { SmsVerification } from '@/features/SmsVerification';
 import type { FieldProps } from '../types';
 
-/** The value is the second-factor token with which the form is sent in. */
+/** The value is the second-factor token that is sent with the form. */
 export function Verification({ onChange }: FieldProps) {
   return <SmsVerification type="TRS_CREATE_ACCOUNT" simple onChange={(token) => onChange(token)} />;
 }

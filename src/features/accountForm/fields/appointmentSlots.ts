@@ -1,7 +1,7 @@
 import type { FormField } from '@/services/http/api/applications';
 import type { ChinaTime } from '@/utils/chinaTime';
 
-/** Within which hours of a day an appointment can be, and how long it is, in minutes. */
+/** The hours in which appointments are possible, and their length in minutes. */
 interface Window {
   start: number;
   end: number;
@@ -17,7 +17,7 @@ export function windowOf({ startTime, endTime, ...info }: NonNullable<FormField[
   };
 }
 
-/** When an appointment on this day can begin: today, only later than now. */
+/** The possible start times on a day; today only later ones. */
 export function startTimes(date: string, { start, end, period }: Window, now: ChinaTime): string[] {
   const earliest = date === now.date ? now.time.slice(0, 5) : '';
   return slots(start, end - period, period).filter((time) => time > earliest);

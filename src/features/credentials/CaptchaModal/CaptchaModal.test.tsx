@@ -26,7 +26,7 @@ beforeEach(async () => {
   await answer({ success: true, data: { id: 'first', data: { secret: 1 } } });
 });
 
-it('hands the drag to the server, brings another puzzle after a refusal, and reports the solved one', async () => {
+it('sends the drag to the server, loads another puzzle after a refusal, and reports the solved one', async () => {
   await say({ type: 'slide_end', drag: DRAG });
   expect(JSON.parse(String(requests.at(-1)?.body))).toEqual({ id: 'first', data: { ...DRAG, data: { secret: 1 } } });
   await answer({ success: false, msg: '验证失败' });
@@ -34,7 +34,7 @@ it('hands the drag to the server, brings another puzzle after a refusal, and rep
   await answer({ success: true, data: { id: 'second' } });
   await say({ type: 'slide_end', drag: DRAG });
   await answer({ success: true });
-  expect(onSuccess).not.toHaveBeenCalled(); // the user sees the verdict first
+  expect(onSuccess).not.toHaveBeenCalled(); // the result is shown first
   await pass(700);
   expect(onSuccess.mock.calls).toEqual([['second']]);
 });
@@ -49,7 +49,7 @@ it('reports nothing once the user has closed it', async () => {
   expect(screen.toJSON()).toBeNull();
 });
 
-it('drops the verdict on a puzzle that was replaced meanwhile', async () => {
+it('ignores the result of a puzzle that was replaced meanwhile', async () => {
   await say({ type: 'slide_end', drag: DRAG });
   const check = requests.at(-1);
   await say({ type: 'refresh' });
@@ -59,7 +59,7 @@ it('drops the verdict on a puzzle that was replaced meanwhile', async () => {
   expect(onSuccess).not.toHaveBeenCalled();
 });
 
-it('offers another try when no puzzle comes', async () => {
+it('offers a retry when no puzzle can be loaded', async () => {
   await say({ type: 'refresh' });
   await answer({ success: false });
   fireEvent.press(screen.getByText('点击重试'));

@@ -4,7 +4,7 @@ const SIZE = { width: 300, height: 160 };
 const PIECE = 44;
 const TOLERANCE = 6;
 
-/** Puzzles to show the widget with, without a server. */
+/** Puzzles for showing the widget without a server. */
 export const demoPuzzles: PuzzleSource = {
   get: async () => {
     const [left, top, hue] = [between(80, 215), between(20, 95), between(0, 360)];

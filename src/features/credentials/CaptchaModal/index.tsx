@@ -12,13 +12,13 @@ import { useChallenge } from './useChallenge';
 
 interface CaptchaModalProps {
   visible: boolean;
-  /** Receives the id of the solved puzzle, which the next request carries. */
+  /** Called with the id of the solved puzzle, which the next request needs. */
   onSuccess: (captchaId: string) => void;
   onCancel: () => void;
   puzzles?: PuzzleSource;
 }
 
-/** The slider puzzle that people solve before an SMS is sent. Each opening brings a new one. */
+/** The slider captcha before an SMS is sent. Each opening loads a new puzzle. */
 export const CaptchaModal = ({ visible, ...rest }: CaptchaModalProps) => (visible ? <OpenCaptcha {...rest} /> : null);
 
 function OpenCaptcha({ onSuccess, onCancel, puzzles = serverPuzzles }: Omit<CaptchaModalProps, 'visible'>) {

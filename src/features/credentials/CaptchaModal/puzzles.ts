@@ -5,11 +5,11 @@ import {
   genCaptchaApi,
 } from '@/services/http/api/verification';
 
-/** Where puzzles come from, and who judges them. */
+/** Loads and checks puzzles. */
 export interface PuzzleSource {
-  /** Nothing when there is none to be had. */
+  /** Resolves to nothing when loading fails. */
   get: () => Promise<CaptchaChallenge | undefined>;
-  /** Resolves to the id to hand on, or to why the drag was refused. */
+  /** Resolves to the id to pass on, or to the reason of the refusal. */
   check: (challenge: CaptchaChallenge, drag: CaptchaCheckData) => Promise<{ id: string } | { refusal: string }>;
 }
 

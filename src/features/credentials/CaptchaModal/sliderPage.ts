@@ -1,15 +1,15 @@
 import type { CaptchaChallenge, CaptchaCheckData } from '@/services/http/api/verification';
 import type { ThemePalette } from '@/stores/theme';
 
-/** What the page tells the app. */
+/** Messages from the page to the app. */
 export type PageMessage = { type: 'refresh' } | { type: 'slide_end'; drag: Omit<CaptchaCheckData, 'data'> };
 
-/** What the app tells the page. */
+/** Messages from the app to the page. */
 export type Verdict = { type: 'passed' } | { type: 'refused'; text: string };
 
 /**
- * Hands a challenge and the theme to the page. They travel as data and never as markup, so that nothing in the server's
- * answer can become a part of the page.
+ * Passes the puzzle and the theme to the page as data, never as markup, so that nothing in the server's response can
+ * become part of the page.
  */
 export function settingsScript(challenge: CaptchaChallenge, colors: ThemePalette): string {
   const { background, secondBackground, textSecondary, componentGrayBg, primary } = colors;
@@ -22,7 +22,7 @@ export function settingsScript(challenge: CaptchaChallenge, colors: ThemePalette
   return `window.captcha = ${JSON.stringify(settings)};`;
 }
 
-/** The slider puzzle: lays out the pictures, follows the finger and reports how it moved. */
+/** The page of the slider captcha: shows the pictures, follows the finger and reports the drag. */
 export const sliderPage = `<!doctype html>
 <html lang="zh">
 <meta charset="utf-8">

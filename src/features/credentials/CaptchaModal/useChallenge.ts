@@ -4,15 +4,15 @@ import type { CaptchaChallenge } from '@/services/http/api/verification';
 import type { PuzzleSource } from './puzzles';
 import type { PageMessage, Verdict } from './sliderPage';
 
-/** Time to see the verdict. */
+/** Time to read the result. */
 const PASSED_MS = 700;
 const REFUSED_MS = 900;
 
 interface Puzzle {
   phase: 'loading' | 'failed' | 'open' | 'passed' | 'refused';
-  /** Stays on screen, under the spinner, while the next one loads. */
+  /** Stays visible below the spinner while the next one loads. */
   challenge?: CaptchaChallenge;
-  /** Why it was refused. */
+  /** The reason of the refusal. */
   text?: string;
 }
 
@@ -23,7 +23,7 @@ interface ChallengeOptions {
   onSuccess: (captchaId: string) => void;
 }
 
-/** Shows one puzzle after the other until one is solved. All of it ends with the widget. */
+/** Loads one puzzle after another until one is solved. Stops when the widget is unmounted. */
 export function useChallenge({ source, frame, onSuccess }: ChallengeOptions) {
   const [puzzle, setPuzzle] = useState<Puzzle>({ phase: 'loading' });
   const { phase, challenge } = puzzle;

@@ -14,7 +14,7 @@ interface EnquiryBarProps {
   onPress: () => unknown;
 }
 
-/** Sends the enquiry of the page, or shows those that were sent. It makes room for the keyboard. */
+/** The buttons that send the enquiry and open the list of earlier ones. Hidden while the keyboard is open. */
 export function EnquiryBar({ title = '发起询价', disabled, onPress }: EnquiryBarProps): ReactNode {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();

@@ -20,7 +20,7 @@ interface InstrumentChoiceProps {
   onChange: (chosen: Chosen) => void;
 }
 
-/** The underlyings of an enquiry, from the search or from those that were found before. */
+/** Selects the underlyings of an enquiry, by search or from those found earlier. */
 export function InstrumentChoice({ chosen, onChange }: InstrumentChoiceProps) {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();

@@ -40,7 +40,7 @@ it('asks for the instrument by name and id, on behalf of the account', () => {
   expect(enquiryBody(entries, { ...asked, withOtherRules: false })).not.toHaveProperty('otherRules');
 });
 
-it('offers well-known structures first', () => {
+it('lists well-known structures first', () => {
   const labels = ['95C', '100C', '雪球', '80C'];
   expect(sortStrategies(labels.map((label) => ({ label, value: label }))).map(({ label }) => label)).toEqual([
     '100C',

@@ -3,7 +3,7 @@ import type { OptionStrategy } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
 import { readDecimal } from '@/utils/number';
 
-/** What the customer has entered of an enquiry for option prices. */
+/** The customer's entries for an enquiry about option prices. */
 export interface EnquiryEntries {
   instruments: readonly Pick<Instrument, 'instrumentId' | 'instrumentName'>[];
   strategies: OptionStrategy['value'][];
@@ -29,7 +29,7 @@ export const TERMS = ['2W', '1M', '2M', '3M', '6M', '1Y'];
 export const MAX_INSTRUMENTS = 5;
 export const MAX_STRATEGIES = 3;
 
-/** Why the enquiry can't be sent yet; undefined when it can. */
+/** The validation message; undefined when the enquiry can be sent. */
 export function enquiryError(
   { instruments, strategies, terms, notional }: EnquiryEntries,
   smallest: number,
@@ -74,7 +74,7 @@ export function enquiryBody(
   };
 }
 
-/** The structures in the order in which customers look for them; others follow as the server has them. */
+/** The structures in the order in which customers look for them; others follow in the server's order. */
 const WELL_KNOWN = ['100C', '103C', '105C', '110C', '120C', '80C', '95C', '90C'];
 
 export function sortStrategies(strategies: readonly OptionStrategy[]): OptionStrategy[] {

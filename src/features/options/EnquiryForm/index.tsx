@@ -18,14 +18,14 @@ const YES_NO = [
   { label: '否', value: false },
 ];
 
-/** What a customer wants to know the price of: structures, terms and size of options. */
+/** The form of an enquiry: structures, terms and size of the options. */
 export function EnquiryForm({ enquiry }: { enquiry: EnquiryInForm }) {
   const colors = useGlobalStore((state) => state.colors);
   const { entries, change: onChange, strategies, withOtherRules } = enquiry;
   const { notional } = entries;
   const chooseNotional = async (value: string) => {
     Keyboard.dismiss();
-    await sleepMs(100); // the field, should one have typed in it, reports its own value first
+    await sleepMs(100); // if the size field had the focus, its blur must report the typed value first
     onChange({ notional: value === notional ? '' : value });
   };
   return (
@@ -57,7 +57,7 @@ export function EnquiryForm({ enquiry }: { enquiry: EnquiryInForm }) {
           <NumberStepper
             label="规模"
             value={notional}
-            // a field that was emptied keeps its last size
+            // an emptied field keeps its last size
             onChange={(size) => Number(size) > 0 && onChange({ notional: size })}
             min="1"
             max="10000000"

@@ -13,7 +13,7 @@ import { sendOptionRequest } from '../sendOptionRequest';
 import { emptyEnquiry, enquiryBody, enquiryError } from './enquiry';
 import { useStrategies } from './useStrategies';
 
-/** An enquiry that the customer is writing: about the page's instrument or, without one, about those he chooses. */
+/** The state of an enquiry form: about the page's instrument or, without one, about those that the customer chooses. */
 export function useEnquiry(instrument?: Instrument) {
   const navigation = useNavigation();
   const [entered, change] = useMerged(emptyEnquiry);
@@ -22,7 +22,9 @@ export function useEnquiry(instrument?: Instrument) {
   const withOtherRules = useAppStore((state) => state.systemConfig.systemVariable.ENABLE_OPTION_INQUIRY_OTHER_RULES);
   useEffect(() => void useAppStore.getState().getSystemConfigHandle(), []);
 
-  /** Sends it for the selected trade account. Once there is an enquiry, its quotes arrive in the list that opens. */
+  /**
+   * Sends the enquiry for the selected trade account. After that the list of enquiries opens, where its quotes arrive.
+   */
   const submit = async (): Promise<void> => {
     const { partyId, partyName = '', partyCode } = useAccountStore.getState().trsAccountDetail;
     const error = enquiryError(entries, smallestEnquiry());

@@ -4,7 +4,7 @@ import { latestOnly } from '@/services/http/latestOnly';
 import { useGlobalStore } from '@/stores/global';
 import { sortStrategies } from './enquiry';
 
-/** The structures that an enquiry can ask for; those of the last time until the server has answered. */
+/** The structures for an enquiry: cached ones until the server has responded. */
 export function useStrategies() {
   const options = useGlobalStore((state) => state.optionStrategyList);
   const [ask] = useState(() => latestOnly(getOptionStrategyListApi));
@@ -16,7 +16,7 @@ export function useStrategies() {
     const strategies = result.data?.payLoad;
     setHasFailed(!Array.isArray(strategies));
     if (!Array.isArray(strategies) || strategies.length === 0) return;
-    const named = strategies.filter(({ strategyName }) => strategyName); // nobody can choose one without a name
+    const named = strategies.filter(({ strategyName }) => strategyName); // can't be chosen without a name
     const loaded = named.map(({ id, strategyName }) => ({ value: id, label: strategyName }));
     useGlobalStore.getState().setOptionStrategyList(sortStrategies(loaded));
   };

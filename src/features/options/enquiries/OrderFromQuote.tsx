@@ -5,7 +5,7 @@ import { type EnquirySubOrder, selectedParty, useAccountStore } from '@/stores/a
 import { useGlobalStore } from '@/stores/global';
 import { isOrderable } from '../rules/enquiries';
 
-/** Leads from a quote to the order on it. */
+/** A button that opens the order form for a quote. */
 export function OrderFromQuote({ line }: { line: EnquirySubOrder }) {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();

@@ -29,7 +29,7 @@ const term: Column = {
   render: (headerTitle, { strategyName }) => renderItem({ headerTitle, bottomTitle: strategyName }),
 };
 
-/** Each state has columns of its own. Cancelled lines show in the full list only. */
+/** The columns for each state. Cancelled lines appear only in the full list. */
 const COLUMNS = {
   CREATED: [
     instrument,
@@ -88,7 +88,7 @@ interface TodayEnquiriesProps {
   isShown?: boolean;
 }
 
-/** Today's enquiries line by line, state by state, on a page that scrolls as a whole. */
+/** Today's enquiry lines, filtered by state, on a page that scrolls as a whole. */
 export function TodayEnquiries({ instrumentId, isShown }: TodayEnquiriesProps) {
   const { rows, hasFailed = false, load } = useOptionList('enquiries', { instrumentId }, { isShown });
   const [state, setState] = useState<State>('CREATED');

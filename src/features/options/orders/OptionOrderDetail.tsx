@@ -31,7 +31,9 @@ export function OrderTitle({ orderId }: { orderId: string }) {
   );
 }
 
-/** All about one order, for `CommonPage`. What changes the order closes the page: the list below has its new state. */
+/**
+ * The details of an order, for `CommonPage`. Changing the order closes the page; the list below shows its new status.
+ */
 export function OptionOrderDetail({ order }: { order: BrokerOrder }) {
   const navigation = useNavigation();
   const [account] = useState(() => selectedParty(useAccountStore.getState()));
@@ -69,7 +71,10 @@ export function OptionOrderDetail({ order }: { order: BrokerOrder }) {
   );
 }
 
-/** A closing order names its position by the server's key; the contract's number, which customers know, is looked up. */
+/**
+ * A closing order has only the server's key of its position, so the contract number, which customers know, is looked
+ * up.
+ */
 function useContractId(order: BrokerOrder, account: string): string | undefined {
   const [contractId, setContractId] = useState<string>();
   const tradeId = isClosing(order) ? order.tradeId : undefined;
@@ -88,7 +93,7 @@ function useContractId(order: BrokerOrder, account: string): string | undefined 
   return contractId;
 }
 
-/** Only these have, or may have, figures of a trade. */
+/** Only orders in these states can have trade data. */
 const HAS_TRADED = ['COMPLETED', 'CANCELLED', 'PENDING_APPROVAL'];
 
 function structureFields(order: BrokerOrder, contractId: string | undefined): FieldsCardItem[] {

@@ -3,7 +3,7 @@ import type { BrokerOrder } from '@/services/http/api/options';
 import { useGlobalStore } from '@/stores/global';
 import { wanText } from '../rules/enquiries';
 
-/** Says in a dialog which order it is about. */
+/** Names the order in a dialog about it. */
 export function OrderName({ order }: { order: BrokerOrder }) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   return (

@@ -54,7 +54,7 @@ export function TodayOrders({ isShown }: { isShown?: boolean }) {
   return <WideTable columns={columns} rows={rows} idOf={({ id }) => id} actionButtons={actionButtons} />;
 }
 
-/** Here every order has all actions; those that it doesn't allow are dimmed. */
+/** Shows all actions for each order; those that it doesn't allow are dimmed. */
 function useTableActions(reload: () => unknown): TableActionButton<BrokerOrder>[] {
   const color = useQuietColor();
   return useListedOrderActions(reload).map(({ icon, label, isAllowed, run }) => ({

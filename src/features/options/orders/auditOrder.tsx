@@ -26,7 +26,10 @@ import { auditOf } from '../rules/orders';
 import { decide, type SendDecision } from './decide';
 import { OrderName } from './OrderName';
 
-/** Asks for the customer's word on what the broker wants with an order. Resolves to whether the order may have changed. */
+/**
+ * Asks the customer to decide on what the broker wants to do with an order. Resolves to whether the order may have
+ * changed.
+ */
 export const askToAudit = (order: BrokerOrder, account: string): Promise<boolean> =>
   decide('audit', (send) => {
     const options = { account, session: sessionNumber() };
@@ -68,7 +71,7 @@ interface ModificationAuditProps {
   close: () => void;
 }
 
-/** What would change, and the answer to it. Nobody can approve what he has not seen. */
+/** The proposed changes, with buttons to approve or reject them. They can only be approved once they are loaded. */
 function ModificationAudit({ order, options, send, close }: ModificationAuditProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { modifications, hasFailed, reload } = useModifications(order.id, options.account);
@@ -83,7 +86,7 @@ function ModificationAudit({ order, options, send, close }: ModificationAuditPro
       );
       close();
     } catch {
-      // refused: the customer has been told why, and can answer again
+      // refused: the customer has seen the reason and can try again
     }
   });
   return (

@@ -8,7 +8,10 @@ import { decisionBody } from '../rules/orderBodies';
 import { decide } from './decide';
 import { OrderName } from './OrderName';
 
-/** Asks whether an order of this trade account is to be cancelled. Resolves to whether it may be. */
+/**
+ * Asks the customer to confirm the cancellation of an order of this trade account. Resolves to whether it may have been
+ * cancelled.
+ */
 export const askToCancel = (order: BrokerOrder, account: string): Promise<boolean> =>
   decide('cancellation', (send) => {
     const options = { account, session: sessionNumber() };

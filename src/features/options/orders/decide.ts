@@ -3,12 +3,12 @@ import type { OptionAnswer } from '@/services/http/api/records';
 import type { ApiResult } from '@/services/http/types';
 import { sendOptionRequest } from '../sendOptionRequest';
 
-/** Fails when the server refuses, so that the dialog stays open. */
+/** Rejects when the server refuses, so that the dialog stays open. */
 export type SendDecision = (request: Promise<ApiResult<OptionAnswer>>) => Promise<void>;
 
 /**
- * Opens a dialog from which the customer's decision about an order is sent. Resolves to whether the order may be another
- * one now, also when the dialog was closed before the answer came.
+ * Opens a dialog that sends the customer's decision about an order. Resolves to whether the order may have changed,
+ * even if the dialog was closed before the response.
  */
 export async function decide(
   kind: 'cancellation' | 'audit',

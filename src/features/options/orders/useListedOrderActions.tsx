@@ -6,7 +6,7 @@ import { allows } from '../rules/orders';
 import { OptionOrderDetail, OrderTitle } from './OptionOrderDetail';
 import { type OrderAction, useOptionOrderActions } from './useOptionOrderActions';
 
-/** The actions of an order in a list of the selected trade account, which loads anew after a decision. */
+/** The actions for orders in a list of the selected trade account. Reloads the list after a decision. */
 export function useListedOrderActions(reload: () => unknown): OrderAction[] {
   const navigation = useNavigation();
   const account = useAccountStore(useShallow(selectedParty));

@@ -10,21 +10,21 @@ import { askToCancel } from './cancelOrder';
 export interface OrderAction {
   icon: IconName;
   label: (order: BrokerOrder) => string;
-  /** The server decides. Each list shows in its own way what is not allowed. */
+  /** Decided by the server. Each list has its own way to show actions that aren't allowed. */
   isAllowed: (order: BrokerOrder) => boolean;
   run: (order: BrokerOrder) => unknown;
 }
 
 interface ActionOptions {
-  /** Whose orders they are. */
+  /** The trade account of the orders. */
   account: TradeParty;
-  /** An order may have been cancelled or changed. */
+  /** Called when an order may have been cancelled or changed. */
   onChanged: () => unknown;
-  /** The page of the change takes the place of this one. */
+  /** The page for changing the order replaces the present one. */
   isReplaced?: boolean;
 }
 
-/** How the customer can change an option order, wherever it shows. */
+/** The customer's actions for an option order, for all pages that show one. */
 export function useOptionOrderActions({ account, onChanged, isReplaced }: ActionOptions): OrderAction[] {
   const navigation = useNavigation();
   return [

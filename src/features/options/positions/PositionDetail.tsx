@@ -26,10 +26,10 @@ import { PositionEvents } from './PositionEvents';
 import { percentText, useProfitColor } from './profit';
 import { usePositionHistory } from './usePositionHistory';
 
-/** All about one position, for `CommonPage`. `listed` is its record in the list from which the page was opened. */
+/** The details of a position, for `CommonPage`. `listed` is its record in the list from which the page was opened. */
 export function PositionDetail({ listed }: { listed: OptionTrade }) {
   const navigation = useNavigation();
-  // That of the record, whichever account is selected later.
+  // The record's account, even if another one is selected later.
   const [account] = useState(() => selectedParty(useAccountStore.getState()));
   const position = usePresentPosition(listed, account.partyCode);
   const { instrumentId } = underlyingOf(position);
@@ -54,7 +54,7 @@ export function PositionDetail({ listed }: { listed: OptionTrade }) {
 const askPosition = ({ account, tradeId }: { account: string; tradeId: string }, options?: CallOptions) =>
   findTradePagedApi({ page: 0, pageSize: 20, tradeIds: [tradeId] }, { ...options, account, isQuiet: true });
 
-/** The record as it stands: its value moves with the market, and a part of the position may be closed meanwhile. */
+/** The latest record: the value changes with the market, and a part of the position may be closed meanwhile. */
 function usePresentPosition(listed: OptionTrade, account: string): OptionTrade {
   const { tradeId } = listed;
   const { data, reload } = useAnswer(askPosition, { account, tradeId });
@@ -111,7 +111,7 @@ function Terms({ position, remaining }: TermsProps) {
     const text = <Text style={{ color: quietColor }}>{label}</Text>;
     return <ExplainButton text={text} title={title} contentText={lines.join('\n')} iconColor={colors.primary} />;
   };
-  /** How far the price is from another one, in percent, red above it and green below. */
+  /** The difference from another price in percent; red above it, green below. */
   const distance = (percent: number | undefined, price: number) =>
     percent ? (
       <Text style={[styles.value, { color: currentPrice > price ? colors.stockRed : colors.stockGreen }]}>
@@ -139,7 +139,7 @@ function Terms({ position, remaining }: TermsProps) {
   return <FieldsCard title="持仓信息" list={list} />;
 }
 
-/** The server sends 0 for a price that it doesn't have. */
+/** The server sends 0 for a missing price. */
 const priceText = (price: number | undefined) => formatAmount(price || null, 4);
 
 function remainingText(remaining: TermsProps['remaining']): string {

@@ -11,10 +11,10 @@ import { usePositionActions } from './usePositionActions';
 interface PositionTableProps {
   query: OptionQuery<'positions'>;
   emptyText: string;
-  /** Heads the detail of a position. */
+  /** The title of the page with a position's details. */
   detailTitle: string;
   isShown?: boolean;
-  /** How many rows show at first, and how many more with each press. */
+  /** The number of rows at first, and added with each press. */
   pageSize?: number;
 }
 

@@ -2,7 +2,7 @@ import { useGlobalStore } from '@/stores/global';
 import type { ThemePalette } from '@/stores/theme';
 import { formatAmount, readDecimal } from '@/utils/number';
 
-/** Of a profit as `formatAmount` shows it. Neither a gain nor a loss has no colour. */
+/** The colour of a profit as formatted by `formatAmount`; none for 0. */
 export function profitColor(colors: ThemePalette, text: string): string {
   if (!/[1-9]/.test(text)) return colors.common600;
   return text.startsWith('-') ? colors.stockGreen : colors.stockRed;

@@ -17,7 +17,7 @@ interface Sorting {
   onChange: (choice: SortChoice | null) => void;
 }
 
-/** The columns of option positions, whose headings sort them. */
+/** The columns of option positions, with sortable headings. */
 export function useOptionPositionColumns(sorting: Sorting): WideColumn<OptionTrade>[] {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();

@@ -9,7 +9,7 @@ import { selectedParty, useAccountStore } from '@/stores/account';
 import { closeRefusal } from '../rules/positions';
 import { PositionDetail } from './PositionDetail';
 
-/** What one can do with a position in a list. `detailTitle` heads the page with all about it. */
+/** The actions for positions in a list. `detailTitle` is the title of the detail page. */
 export function usePositionActions(detailTitle: string): TableActionButton<OptionTrade>[] {
   const navigation = useNavigation();
   const color = useQuietColor();

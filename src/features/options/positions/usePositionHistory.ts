@@ -6,7 +6,7 @@ import { chinaNow } from '@/utils/chinaTime';
 import { underlyingOf } from '../rules/positions';
 import { loadCalendar, remainingDays } from '../rules/tradingDays';
 
-/** What the record of a position lacks: how much of it was closed when, and how long it still runs. */
+/** Loads what the record of a position lacks: its partial closings and the remaining days. */
 export function usePositionHistory(position: OptionTrade, account: string) {
   const [takeTurn] = useState(createTurns);
   const [events, setEvents] = useState<readonly UnwindEvent[]>();

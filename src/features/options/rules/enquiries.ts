@@ -5,7 +5,7 @@ type Line = Pick<EnquirySubOrder, 'enquiryOrderStatus' | 'quotedPrice'>;
 
 const hasPrice = ({ quotedPrice }: Line) => quotedPrice !== null && quotedPrice !== undefined;
 
-/** Whether the customer can order on the quote of this line. */
+/** Whether the customer can place an order on this quote. */
 export const isOrderable = (line: Line): boolean => line.enquiryOrderStatus === 'REPLIED' && hasPrice(line);
 
 /** "pass": the broker has answered and offers no price. */
@@ -20,20 +20,20 @@ export const wanText = (size: unknown, missing = '--'): string => {
   return number ? `${formatThousandSeparator(number)}万` : missing;
 };
 
-/** What the customer has ordered on a quote so far. */
+/** The total size ordered on a quote so far. */
 export const orderedSize = ({ orderDTOS }: EnquirySubOrder): string =>
   preciseAdditionWithBigNumber(...(orderDTOS ?? []).map(({ orderNotional }) => orderNotional));
 
-/** All prices that were asked for one underlying at once. Each line names the underlying and the size asked for. */
+/** An enquiry: all prices requested for one underlying at once. Each line has the underlying and the requested size. */
 export interface Enquiry {
   orderId: string;
-  /** China's time, as the server writes it. */
+  /** China time, as sent by the server. */
   createdAt: string;
   first: EnquirySubOrder;
   lines: EnquirySubOrder[];
 }
 
-/** The enquiries that these lines belong to, newest first. */
+/** Groups lines by enquiry, newest first. */
 export function groupEnquiries(lines: readonly EnquirySubOrder[]): Enquiry[] {
   const found = new Map<string, Enquiry>();
   for (const line of lines) {
@@ -47,7 +47,7 @@ export function groupEnquiries(lines: readonly EnquirySubOrder[]): Enquiry[] {
   return [...found.values()].sort((one, other) => other.createdAt.localeCompare(one.createdAt));
 }
 
-/** How an enquiry stands as a whole; "PARTIAL" when its lines differ. */
+/** The status of the whole enquiry; "PARTIAL" when its lines differ. */
 export function overallState(lines: readonly Line[]): string {
   const [first = 'CREATED', ...others] = new Set(lines.map(({ enquiryOrderStatus }) => enquiryOrderStatus));
   return others.length === 0 ? first : 'PARTIAL';

@@ -14,7 +14,7 @@ const FIELDS = table({
   TWAP_ABSOLUTE_MIN: 'TWAP相对时间',
 });
 
-/** One field of an order that somebody wants to change, ready to be shown. */
+/** A change of one field of an order, formatted for display. */
 export interface ShownModification {
   label: string;
   before: string;

@@ -12,10 +12,10 @@ import type { OptionOrderForm } from './orderForm';
 import { underlyingOf } from './positions';
 import { quotedFigure } from './premium';
 
-/** The trade account that orders: the one for which the form was opened. */
+/** The trade account that places the order: the one for which the form was opened. */
 type OrderingAccount = Pick<TradeAccountRecord, 'partyId' | 'partyName'>;
 
-/** A form that has passed its checks. */
+/** A validated form. */
 export type CheckedForm = OptionOrderForm & { way: NonNullable<OptionOrderForm['way']> };
 
 interface Opening {
@@ -25,7 +25,7 @@ interface Opening {
   account: OrderingAccount;
 }
 
-/** An order on a broker's quote. Here `maxNotional` is what was quoted; the size is that of `partyAList`. */
+/** An order on a broker's quote. Here `maxNotional` is the quoted size; the ordered size is in `partyAList`. */
 export function openingBody({ quote, line, form, account }: Opening): OpenOptionBody {
   const { partyId, partyName } = account;
   const premium = quotedFigure(quote) ?? 0;
@@ -54,7 +54,7 @@ export function openingBody({ quote, line, form, account }: Opening): OpenOption
     version: quote.version ?? 0,
     orderStrategy: form.way,
     partyAList: [{ partyId, partyName, orderNotional: form.size, partyTradingDeskId: partyId }],
-    marginFormat: `${margin}%`, // "null%" is how the back office gets "none"
+    marginFormat: `${margin}%`, // the back office expects "null%" for "none"
     couponFormat: `${coupon}%`,
     operator: partyId,
     operatorName: partyName,
@@ -71,7 +71,7 @@ export function openingBody({ quote, line, form, account }: Opening): OpenOption
 
 interface Closing {
   position: OptionTrade;
-  /** What could still be closed when the form was sent, in yuan. */
+  /** The closable size at the time of submission, in yuan. */
   closable: number;
   form: CheckedForm;
   account: OrderingAccount;
@@ -99,7 +99,7 @@ export function closingBody({ position, closable, form, account }: Closing): Clo
   };
 }
 
-/** What every decision about an order says: it is signed by the order's own party. */
+/** The common fields of all decisions about an order. The operator is the order's own party. */
 export const decisionBody = (order: BrokerOrder, comments: string) => ({
   id: order.id,
   operator: order.partyA ?? '',

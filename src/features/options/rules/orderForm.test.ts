@@ -29,16 +29,16 @@ describe('the size of a closing order, minimum 50万', () => {
     ['30', 1_000_000, '最小规模不能小于50万'],
     ['120', 1_000_000, '平仓规模不能大于可平仓规模'],
     ['60.5', 2_000_000, '平仓规模不支持输入小数'],
-    ['30', 300_000, undefined], // all of a small position
+    ['30', 300_000, undefined], // the whole of a small position
     ['20', 300_000, '最小规模不能小于50万'],
-    ['123.4567', 1_234_567, undefined], // all of an odd one, which no whole number could ever close
+    ['123.4567', 1_234_567, undefined], // the whole of an odd one, which no integer could close
     ['123', 1_234_567, '平仓后剩余名义本金不足50万，无法下单'],
     ['0', 1_000_000, '平仓规模不能为0'],
   ])('"%s" of %s yuan: %s', (size, closable, refusal) => {
     expect(checkClosing(market(size), { minimum: 50, closable })).toBe(refusal);
   });
 
-  it('says under the field only what the minimum asks for', () => {
+  it('shows below the field only messages about the minimum', () => {
     const hint = (size: string) => closingHint(size, { minimum: 50, closable: 1_000_000 });
     expect(['', '0', '5.', '70.5', '30', '100'].map(hint)).toEqual([
       undefined,
@@ -62,25 +62,25 @@ it.each<[Partial<OptionOrderForm>, string | undefined]>([
   [{ way: 'TWAP', minutes: '0.0' }, 'TWAP相对时间必须大于0'],
   [{ way: 'TWAP', minutes: '1441' }, 'TWAP相对时间不能超过1440分钟'],
   [{ way: 'TWAP', minutes: '1440' }, undefined],
-  [{ way: 'VWAP' }, undefined], // an order that is changed keeps its own way
+  [{ way: 'VWAP' }, undefined], // a changed order keeps its own order type
 ])('the way into the market %j: %s', (way, refusal) => {
   const terms = { minimum: 50, maximum: 200, percent: 5, buyingPower: 1e9 };
   expect(checkOpening({ ...market('100'), ...way }, terms)).toBe(refusal);
 });
 
-it('takes an order that costs exactly what the account has', () => {
-  const terms = { minimum: 50, maximum: 200, percent: 1.1 }; // as binary floats, the fee would be a little more
+it('accepts an order that costs exactly what the account has', () => {
+  const terms = { minimum: 50, maximum: 200, percent: 1.1 }; // floating point would give a slightly higher fee
   expect(checkOpening(market('110'), { ...terms, buyingPower: 12_100 })).toBeUndefined();
   expect(checkOpening(market('110'), { ...terms, buyingPower: 12_099.99 })).toBe('可用资金不足，无法下单');
 });
 
-it('forgets the figures of a way that was left', () => {
+it('clears the fields of the old order type when the type changes', () => {
   const limited = { ...emptyOptionForm, way: 'LIMITED_ORDER' as const, limitPrice: '12.5' };
   expect(withWay(limited, 'LIMITED_ORDER').limitPrice).toBe('12.5');
   expect(withWay(withWay(limited, 'TWAP'), 'LIMITED_ORDER').limitPrice).toBe('');
 });
 
-it('takes an order back into the form as it was typed', () => {
+it('fills the form from an existing order', () => {
   const order = { orderNotional: '100.00', orderStrategy: 'LIMITED_ORDER', ceilingPrice: 68.5, twapAbsoluteMin: null };
   expect(formOf(order as object as BrokerOrder)).toEqual({
     size: '100',

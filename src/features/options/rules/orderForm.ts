@@ -3,11 +3,11 @@ import { readDecimal } from '@/utils/number';
 import { expectedFee } from './premium';
 import { checkClosingSize, checkOpeningSize, readTyped } from './sizes';
 
-/** What every form for an option order asks. The texts are as typed, '' for none. */
+/** The values of an option order form, as typed; '' for none. */
 export interface OptionOrderForm {
   /** In 万. */
   size: string;
-  /** How to enter the market, or to leave it. A changed order may have a way that the forms don't offer. */
+  /** The order type. An existing order may have one that the forms don't offer. */
   way: OptionOrderStrategy | null;
   /** For a limit order. */
   limitPrice: string;
@@ -17,7 +17,10 @@ export interface OptionOrderForm {
 
 export const emptyOptionForm: OptionOrderForm = { size: '', way: null, limitPrice: '', minutes: '' };
 
-/** An order as it would have been entered: the server also writes "100.00", which nobody may type. */
+/**
+ * The form values of an existing order, without trailing zeros: the server also sends "100.00", which the form doesn't
+ * accept.
+ */
 export const formOf = ({
   orderNotional,
   orderStrategy,
@@ -31,10 +34,10 @@ export const formOf = ({
 });
 const typedText = (value: unknown): string => readDecimal(value)?.toFixed() ?? '';
 
-/** The ways that the forms offer. */
+/** The order types that the forms offer. */
 export const OFFERED_WAYS = ['LIMITED_ORDER', 'MARKET_ORDER', 'TWAP'] as const satisfies OptionOrderStrategy[];
 
-/** Another way drops what only the former one needs. */
+/** Changes the order type and clears the fields that only the old one needs. */
 export const withWay = (form: OptionOrderForm, way: OptionOrderStrategy): OptionOrderForm => ({
   ...form,
   way,
@@ -53,7 +56,9 @@ interface OpeningTerms {
   buyingPower: number | string;
 }
 
-/** The first reason why an order that opens a position, or its change, can't be sent; undefined when it can. */
+/**
+ * The first validation message for an order that opens a position, or for its change; undefined when it can be sent.
+ */
 export function checkOpening(form: OptionOrderForm, terms: OpeningTerms): string | undefined {
   if (!form.size) return '请输入下单规模';
   const refusal = checkOpeningSize(form.size, terms) ?? checkWay(form, 1440);

@@ -1,7 +1,7 @@
 import { ENTRY_WAYS, OPTION_ORDER_STATES, OPTION_ORDER_TYPES } from '@/config/options';
 import type { BrokerOrder, BrokerOrderEvent } from '@/services/http/api/options';
 
-/** The server says of each order what may be done with it now; its state decides nothing. */
+/** Which actions an order allows is decided by the server, not by the order's status. */
 export const allows = ({ nextOperations }: BrokerOrder, ...events: BrokerOrderEvent[]): boolean =>
   nextOperations?.some(({ eventType }) => events.includes(eventType)) ?? false;
 
@@ -14,13 +14,13 @@ export const auditLabel = (order: BrokerOrder) => (auditOf(order) === 'confirmat
 
 export const isClosing = ({ brokerOrderType }: BrokerOrder) => brokerOrderType === 'UNWIND';
 
-/** "EXITED" means that the order has done its part: an opening order has entered, any other has left. */
+/** "EXITED" means executed: an opening order has entered the market, any other has left it. */
 export function orderState({ currentState, brokerOrderType }: BrokerOrder): { text: string; color?: string } {
   const state = OPTION_ORDER_STATES[currentState] ?? { text: '--' };
   return currentState === 'EXITED' && brokerOrderType === 'OPEN' ? { ...state, text: '已进场' } : state;
 }
 
-/** All states that customers read as this one: the server tells some apart that say the same to them. */
+/** All states with the same label as this one: some differ only for the server. */
 export const statesReadAs = (state: string): string[] =>
   Object.keys(OPTION_ORDER_STATES).filter((one) => OPTION_ORDER_STATES[one]?.text === OPTION_ORDER_STATES[state]?.text);
 
@@ -29,6 +29,6 @@ export const orderType = ({ brokerOrderType }: BrokerOrder): { text: string; col
 
 export const entryWayText = (way: string | undefined): string => ENTRY_WAYS[way ?? ''] ?? (way || '--');
 
-/** At which the customer has dealt. */
+/** The price at which the customer has traded. */
 export const dealtPrice = ({ brokerOrderType, clientInitialSpot, clientExecutePrice }: BrokerOrder) =>
   brokerOrderType === 'OPEN' ? clientInitialSpot : clientExecutePrice;

@@ -11,16 +11,16 @@ export const underlyingOf = ({ products }: OptionTrade) => ({
   instrumentId: products?.[0]?.instrumentId ?? '',
 });
 
-/** What the position has brought and will bring, in yuan; null when neither is known. */
+/** The profit of a position, realized and estimated, in yuan; null when both are unknown. */
 export function netProfitOf({ estimatedNetProfit, settledNetProfit }: OptionTrade): BigNumber | null {
   const [estimated, settled] = [readDecimal(estimatedNetProfit), readDecimal(settledNetProfit)];
   return estimated && settled ? estimated.plus(settled) : (estimated ?? settled);
 }
 
-/** The sizes of positions come in yuan; customers read and type them in 万. */
+/** Converts yuan to 万, in which customers read and type sizes. */
 export const inWan = (yuan: unknown): BigNumber | null => readDecimal(yuan)?.div(10_000) ?? null;
 
-/** What can be closed, with every decimal: nobody can type what he can't see. */
+/** The closable size with all its decimals, which the customer needs to type it exactly. */
 export function closableText(yuan: number): string {
   const size = new BigNumber(yuan).div(10_000);
   return `${size.toFormat(Math.max(2, size.dp() ?? 0))}万元`;
@@ -31,13 +31,13 @@ function isOnHongKong(position: OptionTrade): boolean {
   return securityExchange === 'HK' || exchange === 'HKEX' || splitInstrumentId(instrumentId).market === 'HK';
 }
 
-/** Why a position can't be closed; undefined when it can. */
+/** The reason why a position can't be closed; undefined when it can. */
 export function closeRefusal(position: OptionTrade): string | undefined {
   if (position.contractStatus === 'CLOSE') return '该合约已了结';
   return isOnHongKong(position) && !HKCanClosePosition ? '港股标的暂不支持平仓' : undefined;
 }
 
-/** Where a column shows something else than the field that names its order. */
+/** Columns that show another value than the field in their sort key; they are sorted by the shown value. */
 const SHOWN: Partial<Record<string, (position: OptionTrade) => unknown>> = {
   estimatedNetProfit: netProfitOf,
   dueDate: (position) => underlyingOf(position).dueDate,

@@ -7,7 +7,7 @@ import { orderedPercent, premiumPercent } from './premium';
 
 const line = (fields: Partial<EnquirySubOrder>) => fields as EnquirySubOrder;
 
-it('offers an order on a priced reply only', () => {
+it('allows an order only on a reply with a price', () => {
   const lines = [
     line({ enquiryOrderStatus: 'CREATED', quotedPrice: null }),
     line({ enquiryOrderStatus: 'REPLIED', quotedPrice: null }),
@@ -18,7 +18,7 @@ it('offers an order on a priced reply only', () => {
   expect(lines.map(isOrderable)).toEqual([false, false, true, false]);
 });
 
-it('gathers lines by enquiry, newest first, and tells how each stands', () => {
+it('groups lines by enquiry, newest first, with the status of each', () => {
   const enquiries = groupEnquiries([
     line({ orderId: 'A', createdAt: '2026-03-18 09:31:00', enquiryOrderStatus: 'REPLIED' }),
     line({ orderId: 'B', orderCreatedAt: '2026-03-18 10:00:00', enquiryOrderStatus: 'CANCELLED' }),
@@ -45,7 +45,7 @@ it.each([
   expect([auditOf(order), auditLabel(order)]).toEqual([audit, label]);
 });
 
-it('an order that has done its part has entered or left', () => {
+it('shows an executed order as entered or exited', () => {
   const text = (brokerOrderType: string) => orderState({ currentState: 'EXITED', brokerOrderType } as BrokerOrder).text;
   expect([text('OPEN'), text('UNWIND')]).toEqual(['已进场', '已出场']);
 });
@@ -80,7 +80,7 @@ it('sorts positions by the profit shown, which is a sum', () => {
 });
 
 it.each<[Partial<BrokerQuote>, number | null]>([
-  [{ productType: 'VANILLA', quotedPrice: 6 }, 6], // the broker has quoted anew since
+  [{ productType: 'VANILLA', quotedPrice: 6 }, 6], // the broker has changed the quote since
   [{ productType: 'AIRBAG_CAP_PRICE_INQUIRY', quotedPrice: 6, capPrice: 112 }, 5],
   [{ productType: 'VANILLA' }, null], // withdrawn
   [{ productType: 'AIRBAG_CAP_PRICE_INQUIRY', quotedPrice: 6 }, null],

@@ -1,7 +1,7 @@
 import { BigNumber } from 'bignumber.js';
 import { readDecimal } from '@/utils/number';
 
-// Sizes are typed in 万. A check gives the text that refuses the entry, or undefined.
+// Sizes are typed in 万. The checks return a validation message, or undefined.
 
 const PLAIN_NUMBER = /^-?\d+(\.\d+)?$/;
 const WHOLE_NUMBER = /^[1-9]\d*$/;
@@ -37,7 +37,7 @@ export function checkOpeningSize(text: string, { minimum, maximum }: Opening): s
   return WHOLE_NUMBER.test(text) ? undefined : '下单规模不支持输入小数';
 }
 
-/** The whole position can always be closed, however small or odd it is. */
+/** Closing the whole position is always allowed, however small or odd its size is. */
 export function checkClosingSize(text: string, { minimum, closable }: Closing): string | undefined {
   const size = readTyped(text);
   if (!size) return '请输入正确的数字格式';
@@ -52,7 +52,10 @@ export function checkClosingSize(text: string, { minimum, closable }: Closing): 
 
 const leftAfter = (size: BigNumber, closable: number) => new BigNumber(closable).div(10_000).minus(size);
 
-/** Shows under a field that was left: only the minimum, which customers can't know. What is half typed gives no text. */
+/**
+ * The message below a field after it is blurred: only about the minimum, which customers can't know. None for an
+ * incomplete number.
+ */
 export function openingHint(text: string, minimum: number): string | undefined {
   const size = readTyped(text);
   return size && !size.isZero() ? checkMinimum(size, minimum) : undefined;

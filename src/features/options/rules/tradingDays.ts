@@ -7,21 +7,21 @@ const DEFAULT_CALENDAR = '默认交易日历';
 const DAY = 'YYYY-MM-DD';
 const addDays = (day: string, count: number) => dayjs(day).add(count, 'day').format(DAY);
 
-/** Asks for a calendar; the default one stands in for one that is unknown. Undefined when there is none to be had. */
+/** Loads a calendar, or the default one for an unknown id. Undefined when loading fails. */
 export async function loadCalendar(account: string, id?: string): Promise<TradingCalendar | undefined> {
   const { data } = await getCalendarListApi({ account, isQuiet: true });
   if (!Array.isArray(data)) return undefined;
   return data.find((one) => one.id === id) ?? data.find(({ calendarName }) => calendarName === DEFAULT_CALENDAR);
 }
 
-/** A weekend may be worked through, and a holiday always rests. */
+/** Weekend days can be trading days; holidays never are. */
 function tradingDaysOf({ businessDays, holidays }: TradingCalendar) {
   const worked = new Set(businessDays?.map(({ businessDay }) => businessDay));
   const free = new Set(holidays?.map(({ holiday }) => holiday));
   return (day: string) => !free.has(day) && (worked.has(day) || ![0, 6].includes(dayjs(day).day()));
 }
 
-/** The day on which the count of trading days after today is full. Without a calendar all days count. */
+/** The date this many trading days after today. Without a calendar all days count. */
 export function dayAfterTradingDays(count: number, today: string, calendar?: TradingCalendar): string {
   if (!calendar) return addDays(today, count);
   const isTradingDay = tradingDaysOf(calendar);
@@ -39,7 +39,7 @@ interface RemainingDays {
   trading?: number;
 }
 
-/** Today and the last day both count. */
+/** Includes both today and the last day. */
 export function remainingDays(dueDate: string, today: string, calendar?: TradingCalendar): RemainingDays {
   const natural = Math.max(0, dayjs(dueDate.slice(0, DAY.length)).diff(dayjs(today), 'day') + 1);
   if (!calendar) return { natural };

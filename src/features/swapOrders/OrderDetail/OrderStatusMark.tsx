@@ -7,7 +7,7 @@ import { useGlobalStore } from '@/stores/global';
 type Mood = 'good' | 'cancelled' | 'refused';
 type Look = [text: string, mood: Mood, icon?: IconName];
 
-/** Fuller words than the short labels of the lists. */
+/** Longer texts than the short labels of the lists. */
 const LOOKS = table<string, Look>({
   Filled: ['已成交', 'good', 'check-circle'],
   PartiallyFilled: ['部分成交', 'good', 'clock'],

@@ -19,7 +19,7 @@ interface Step {
   color: string;
 }
 
-/** When the order was entered, and how it stands now. */
+/** The time when the order was entered, and its present status. */
 export function OrderSteps({ order }: { order: OmsOrder }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();

@@ -11,7 +11,7 @@ import { OrderStatusMark } from './OrderStatusMark';
 import { OrderSteps } from './OrderSteps';
 import { parseInstrumentId } from './parseInstrumentId';
 
-/** All about one order, for `CommonPage`. */
+/** The details of an order, for `CommonPage`. */
 export function OrderDetail({ order }: { order: OmsOrder }) {
   const colors = useGlobalStore((state) => state.colors);
   const newest = useNewestOf(order);
@@ -27,7 +27,7 @@ export function OrderDetail({ order }: { order: OmsOrder }) {
   );
 }
 
-/** The order as it is while one looks at it. */
+/** The latest record of the order. */
 function useNewestOf(order: OmsOrder): OmsOrder {
   const [newest, setNewest] = useState(() => withShownStatus(order));
   const loadOrders = useAccountStore((state) => state.syncEntrustedListHandle);

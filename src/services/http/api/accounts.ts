@@ -82,12 +82,12 @@ export interface TradeAccountRecord {
   interestAccrualType?: string;
 }
 
-/** Who a trade account is, for what goes out in its name. */
+/** What identifies a trade account in requests on its behalf. */
 export type TradeParty = Pick<TradeAccountRecord, 'partyCode' | 'partyId' | 'partyName'>;
 
-/** With what only the detail answer has. */
+/** The fields that only the detail response has. */
 export interface TradeAccountDetail extends TradeAccountRecord {
-  /** The main fields once more; where the two differ, these hold. */
+  /** The main fields once more; where the two differ, these are right. */
   summary?: Partial<TradeAccountRecord>;
   /** What may be traded; without it no swap order is possible. */
   swapTradeOrderVariety?: { marketType: string; orderVarieties: string[] }[];
@@ -115,7 +115,7 @@ type SwapAmounts = Record<
   | 'netAssetsAmount'
   | 'totalFundAmount'
   | 'positionPnlAmount'
-  // Up to here one figure, converted into each currency; from here each currency has a figure of its own.
+  // Above: one total, converted into each currency. Below: a separate figure for each currency.
   | 'interestAccrual'
   | 'annualizedRate' // a fraction
   | 'realizedInterestIncome'

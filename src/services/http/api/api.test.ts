@@ -7,7 +7,7 @@ const OPERATION = `${MANAGER_V1}/operation`;
 const EMAIL_CODE = '/api/qel-auth-service/qelauth/v1/email/sendVerificationCode';
 const contract = { partyId: 'P1', accountId: 'A1' };
 
-it('names the trade account in every request that needs one, or nothing goes out', async () => {
+it('refuses a request without the trade account it needs, at compile time and at run time', async () => {
   jest.useFakeTimers();
   const requests = fakeTransport();
   await startCapitalLogin({ token: 'user token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
@@ -16,11 +16,11 @@ it('names the trade account in every request that needs one, or nothing goes out
   expect([result.noToastShown, requests.length]).toEqual([true, 0]);
   // @ts-expect-error the same
   void (() => api.placeOrderApi({} as api.PlaceOrderBody));
-  // @ts-expect-error the app user asks, whatever account is meant
+  // @ts-expect-error this request uses the app user's login and takes no account
   void (() => api.getOrderCalcApi({} as api.OrderCalcBody, { account: 'A' }));
 });
 
-it('ends every request that gets no answer, and says of a payment that nobody knows what has become of it', async () => {
+it('times out after 30 seconds, uploads after two minutes; the outcome of a payment is then unknown', async () => {
   jest.useFakeTimers();
   fakeTransport();
   await startCapitalLogin({ token: 'user token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
@@ -29,12 +29,12 @@ it('ends every request that gets no answer, and says of a payment that nobody kn
   void api.uploadAttachmentApi(new FormData()).then(upload);
   await jest.advanceTimersByTimeAsync(30_000);
   expect((await payment).mayBeDone).toBe(true);
-  expect(upload).not.toHaveBeenCalled(); // a picture takes its time
+  expect(upload).not.toHaveBeenCalled(); // uploads have more time
   await jest.advanceTimersByTimeAsync(90_000);
   expect(upload).toHaveBeenCalled();
 });
 
-/** What a function sends when it does more than hand its argument on. */
+/** Functions that build their request instead of passing the argument on. */
 it.each<[string, () => unknown, string, unknown]>([
   [
     'a missing argument',

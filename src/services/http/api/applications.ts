@@ -42,7 +42,7 @@ export interface FormMessage {
 export interface CalcForwardResult {
   data?: FormValues;
   attributes?: FormField[];
-  /** What is wrong with the values sent; none = passed. */
+  /** Validation errors; empty when the values are valid. */
   dynamicAttributes?: FormMessage[];
   /** Name and title of this page, whatever the "next" says. */
   nextPageName: string;

@@ -6,7 +6,7 @@ import type { Amount, BackOfficePage } from './records';
 
 // Transfers between capital and trade accounts, and exchanges between two currencies of the capital account
 
-/** Which purse of a fixed-leverage swap account is meant. */
+/** The part of a fixed-leverage swap account: margin or settlement. */
 type CapitalNature = 'MARGIN_ACCOUNT' | 'SETTLEMENT_ACCOUNT';
 
 export interface CapitalTransferBody {
@@ -28,7 +28,7 @@ export interface CurrencyExchangeBody {
   /** "YYYY-MM-DD" */
   transferDate: string;
   fxRate: Amount;
-  /** The rate once more, for the record. */
+  /** The rate again, kept as the record's comment. */
   comment: Amount;
   transferOutAmount: Amount;
   transferInAmount: Amount;

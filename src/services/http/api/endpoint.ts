@@ -16,17 +16,17 @@ interface RequestParts {
   timeoutMs?: number;
 }
 
-/** Whoever waits must learn in the end that no answer comes, and that nobody knows what has become of a request. */
+/** Every request times out; its outcome is then unknown. */
 const TIMEOUT_MS = 30_000;
-/** For pictures, videos and documents, perhaps on a slow line. */
+/** For uploads of pictures, videos and documents over a slow connection. */
 export const FILE_TIMEOUT_MS = 120_000;
 
-/** For the question of an account or of the app user: whose, the caller says by naming an account or none. */
+/** Access "either": with an account the request uses that trade account's login, without one the app user's. */
 type EitherOptions = CallOptions & Partial<AccountOptions>;
 
 type Answered<Answer> = Promise<ApiResult<Answer>>;
 
-/** The argument may be left out when its type says so. */
+/** The argument is optional when its type includes `undefined`. */
 type Call<Argument, Answer, Options> = EndpointRecord &
   (undefined extends Argument
     ? (argument?: Argument, options?: Options) => Answered<Answer>
@@ -74,10 +74,10 @@ export const post = declare('POST', (body) => ({ body }));
 /** A GET whose argument is the query, unless `toParts` says where its members go. */
 export const get = declare('GET', (params) => ({ params: params as RequestParts['params'] }));
 
-/** A POST that is the same every time, as a rule without a body. */
+/** A POST that takes no argument. */
 export const postFixed = declareFixed('POST');
 
-/** A GET that is the same every time. */
+/** A GET that takes no argument. */
 export const getFixed = declareFixed('GET');
 
 function declare(method: EndpointRecord['method'], toPartsByDefault: ToParts<unknown>): Declare {

@@ -61,7 +61,7 @@ export const getInstrumentDetailApi = get<{ instrumentId: string; orderAccountUs
 );
 
 export interface TickSizes {
-  /** From `low` up to, but without, `high`. The last may be open. */
+  /** From `low` (inclusive) to `high` (exclusive). The last range may have no `high`. */
   ranges?: { low?: number; high?: number; tickSize?: number }[] | null;
   defaultTickSize?: number;
 }
@@ -77,7 +77,7 @@ export const getTickSizeListApi = get<
 export const getCustomerInstrumentSimpleInfoApi = post<{ options: QuoteOption }, InstrumentPage>(
   `${MANAGER_V1}/baseInfo/getCustomerInstrumentSimpleInfo`,
 );
-/** The server knows the user by the token, so the name stays here. */
+/** The user name isn't sent: the server identifies the user by the token. */
 export const getWatchlistApi = post<{ username?: string }, { instrumentId: string }[]>(
   `${MANAGER_V1}/selected-instrument/list`,
   'capital',

@@ -5,8 +5,8 @@ import { post } from './endpoint';
 import type { Amount } from './records';
 
 /**
- * What a user can ask for about the contract of a trade account: renewal, early termination, limits. The account is named
- * beside the body as well, or the second factor of whichever is selected would go along.
+ * What a user can ask for about the contract of a trade account: renewal, early termination, limits. Name the account
+ * in the options as well as in the body, since the options decide whose second factor is sent.
  */
 const OPERATION = `${MANAGER_V1}/operation`;
 

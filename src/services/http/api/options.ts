@@ -259,7 +259,7 @@ export interface OrderModification {
   modifyAttribute?: string;
   initialValue?: Amount | null;
   modifiedValue?: Amount | null;
-  /** Names of the field, the better one first. */
+  /** Names of the field; `fieldName` takes precedence. */
   fieldName?: string;
   label?: string;
 }

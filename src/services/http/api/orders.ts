@@ -67,7 +67,7 @@ export interface OmsPositionGroup {
   sumUnRealizedPL?: Amount;
 }
 
-/** The order as it stands in the form. A price of 0 is an empty one. */
+/** The order as entered in the form. A price of 0 means that the field is empty. */
 export interface OrderCalcBody {
   instrumentId: string;
   partyCode: string;

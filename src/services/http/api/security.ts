@@ -68,7 +68,7 @@ export const editPasswordByEmailApi = post<PasswordByEmailBody, PasswordAnswer &
   'either',
 );
 
-/** The app login's forgotten password: same path, nobody logged in. */
+/** Resets the app's forgotten login password: the same path, but without a login. */
 export const resetCapitalPasswordByEmailApi = post<PasswordByEmailBody, PasswordAnswer>(
   `${USER}/password/reset-by-email`,
   'public',
@@ -86,7 +86,7 @@ export const resetTrsPasswordApi = post<
   PasswordAnswer
 >(`${USER}/password/reset-by-sms`);
 
-/** The app login's forgotten password: same path, nobody logged in. `phone` has no dialling code. */
+/** Resets the app's forgotten login password: the same path, but without a login. `phone` has no dialling code. */
 export const resetCapitalPasswordApi = post<
   {
     phone: string;

@@ -43,7 +43,7 @@ export interface CaptchaChallenge {
   backgroundImageHeight?: number;
   templateImageWidth?: number;
   templateImageHeight?: number;
-  /** The server's own business; goes back as it came. */
+  /** Opaque to the app; sent back unchanged. */
   data?: Record<string, unknown>;
 }
 

@@ -23,7 +23,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-it('counts repeats within five minutes of the first one there, and no others', async () => {
+it('merges repeats into the first entry for five minutes', async () => {
   const fail = (status: number) =>
     LogManager.networkError('HTTP', new Error('x'), {
       url: 'http://s/api/a/b?phone=138',
@@ -61,7 +61,7 @@ it('cuts long texts and masks secrets', async () => {
   expect(entry?.metadata.response).toEqual({ refreshToken: '****', isOnline: true });
 });
 
-it('keeps the newest thousand, and less when they would not fit', async () => {
+it('keeps the newest thousand entries, and fewer when they are too long for the store', async () => {
   const entry = (id: number, message: string) => ({ id: `${id}`, timestamp: 0, message, metadata: { count: 1 } });
   await writeJson(
     STORED,
@@ -85,7 +85,7 @@ it('keeps the newest thousand, and less when they would not fit', async () => {
 describe('when the store fails', () => {
   beforeEach(() => jest.spyOn(console, 'error').mockReturnValue());
 
-  it.each(['{"half":', '"text"'])('starts anew over a damaged log (%s)', async (text) => {
+  it.each(['{"half":', '"text"'])('replaces a damaged log (%s)', async (text) => {
     jest.spyOn(console, 'warn').mockReturnValue();
     await storage.setItem(STORED, text);
     LogManager.userAction('new');
@@ -93,7 +93,7 @@ describe('when the store fails', () => {
     expect(await messages()).toEqual(['new']);
   });
 
-  it('adds an entry later that could not be added at once', async () => {
+  it('stores an entry with the next one when storing it failed', async () => {
     await writeJson(STORED, [{ id: 'old', timestamp: 0, message: 'old', metadata: { count: 1 } }]);
     jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));
     LogManager.userAction('first');
@@ -104,7 +104,7 @@ describe('when the store fails', () => {
     expect(await messages()).toEqual(['old', 'first', 'second']);
   });
 
-  it('makes do with fifty entries when a long list is refused', async () => {
+  it('keeps fifty entries when the store refuses a long list', async () => {
     for (let index = 0; index < 100; index += 1) LogManager.userAction(`${index}`);
     await settled();
     jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('full'));
@@ -166,7 +166,7 @@ describe('upload', () => {
     expect(await stored()).toEqual([]);
   });
 
-  it('keeps everything until the server has taken it, and what happened meanwhile', async () => {
+  it('deletes entries once the server has accepted them, and keeps those added meanwhile', async () => {
     const outcomes: unknown[] = [];
     const upload = () =>
       uploadLogsImmediately().then(
@@ -179,7 +179,7 @@ describe('upload', () => {
     await requests[0]?.answer(500, { message: 'no' });
     void upload();
     await settled();
-    LogManager.userAction('a'); // a repeat, but too late for the entry under way
+    LogManager.userAction('a'); // a repeat of an entry that is being uploaded becomes a new entry
     LogManager.userAction('b');
     await settled();
     void upload();

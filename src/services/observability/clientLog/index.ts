@@ -3,7 +3,7 @@ import { connectDiagnostics } from '@/services/transport/diagnosticTools';
 import { createEntry, type LogMetadata, type LogType, type Occurrence } from './entry';
 import { addEntry } from './storedLog';
 
-/** Whoever records a failure has troubles enough: this never throws. */
+/** Never throws: logging an error must not cause another one. */
 async function record(occurrence: Occurrence): Promise<void> {
   try {
     await addEntry(createEntry(occurrence));
@@ -26,7 +26,7 @@ export const LogManager = {
     void record({ type: 'user_action', message, metadata }),
 };
 
-/** Records from now on what nobody has caught, and what the HTTP client reports. */
+/** From now on logs uncaught errors, unhandled rejections and failures that the HTTP client reports. */
 export function startClientLog(): void {
   connectDiagnostics({ networkError: LogManager.networkError });
   onUncaughtError(({ error, ...place }) => LogManager.error('未捕获的脚本错误', error, place));

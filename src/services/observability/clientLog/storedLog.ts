@@ -5,7 +5,7 @@ import type { LogEntry } from './entry';
 const MAX_LOGS = 1000;
 /** Android can't read back a value of more than 2 MB, and a character may take three bytes. */
 const MAX_LENGTH = 600_000;
-/** A store that refuses a list longer than the first gets one as short as the second. */
+/** When the store refuses more than `longList` entries, only the newest `shortList` are kept. */
 const FULL_STORE = { longList: 100, shortList: 50 };
 const MERGE_WINDOW_MS = 5 * 60_000;
 const MAX_OCCURRENCES = 10;
@@ -20,7 +20,7 @@ export function addEntry(entry: LogEntry): Promise<void> {
   return save();
 }
 
-/** Every entry, oldest first. What happens until `entriesSent` is kept apart from them. */
+/** All entries, oldest first. Repeats that come before `entriesSent` make new entries. */
 export async function entriesToSend(): Promise<LogEntry[]> {
   return change((stored) => {
     leaving = new Set(stored.map(({ id }) => id));
@@ -52,11 +52,11 @@ async function save(maxLogs = MAX_LOGS): Promise<void> {
   }
 }
 
-/** A damaged log must not stop the new one. */
+/** A stored log that is damaged counts as empty. */
 const change = (edit: (stored: LogEntry[]) => LogEntry[]): Promise<LogEntry[]> =>
   update<LogEntry[]>(APP_LOGS_STORAGE_KEY, [], (stored) => edit(Array.isArray(stored) ? stored : []));
 
-/** A repeat within five minutes of the first occurrence counts there. */
+/** Merges a repeat into its first entry when that is at most five minutes old. */
 function withEntry(entries: LogEntry[], entry: LogEntry): LogEntry[] {
   const key = dedupeKey(entry);
   const first = entries.find(

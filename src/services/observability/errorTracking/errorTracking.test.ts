@@ -11,7 +11,7 @@ jest.mock('expo-constants', () => ({
   expoConfig: { version: '2.3.1', extra: { IOS_BUNDLE_IDENTIFIER: 'kestrel-app', ANDROID_CODE: '57' } },
 }));
 
-// The phone's engine, as far as unhandled rejections go: it tells the last listener only.
+// Mock of the phone's JavaScript engine, which reports unhandled rejections to the last listener only.
 let tellRejection: (id: number, reason: unknown) => void;
 Object.assign(globalThis, {
   HermesInternal: {
@@ -24,7 +24,7 @@ Object.assign(globalThis, {
 
 const MINUTES = 60_000;
 
-/** Loaded late, as in the app; and behind the fake clock, which its own timers must not outlive. */
+/** Loaded late, as in the app, and after the fake timers: real timers of its own would outlive the test. */
 let kit: typeof import('@sentry/react-native');
 
 /** The events that the service has received, with the project they were sent to. */
@@ -61,7 +61,7 @@ beforeAll(async () => {
 });
 afterAll(() => configure(undefined));
 beforeEach(() => {
-  pass(61 * MINUTES); // nothing is held back because of the test before
+  pass(61 * MINUTES); // the cooldowns of the test before are over
   received.length = 0;
 });
 
@@ -79,7 +79,7 @@ it.each([
   expect(resolveSentryFromSystemVariable({ SENTRY_ENABLED, SENTRY_DSN })).toBe(address);
 });
 
-it('follows the configuration, the last one in the end', async () => {
+it('reports to the project of the latest configuration', async () => {
   await configure(undefined);
   kit.captureMessage('off');
   diagnosticTools.reportHttp4xxStatus(403, { endpoint: '/a', method: 'GET' });
@@ -101,7 +101,7 @@ it('follows the configuration, the last one in the end', async () => {
 it.each([
   [1, ['thrown', 'caught', 'unhandled', 'later']],
   [undefined, []],
-])('keeps the failures of the start until the first configuration (project %p)', async (project, reported) => {
+])('holds back the errors of the start until the first configuration (project %p)', async (project, reported) => {
   jest.spyOn(console, 'warn').mockReturnValue();
   await configure(undefined);
   const ownHandler = ErrorUtils.getGlobalHandler();
@@ -118,7 +118,7 @@ it.each([
   await configure(1);
 });
 
-it('says who reports, also when that was known before it started', async () => {
+it('adds user and build to events, also when they were set before tracking started', async () => {
   await configure(undefined);
   applySentryUserContext({ username: ' u1 ', name: '', email: 'a@b' });
   await configure(1, ' firm ');
@@ -141,8 +141,8 @@ it('says who reports, also when that was known before it started', async () => {
   expect(received[1]?.user?.id).toBeUndefined();
 });
 
-describe('before an event leaves', () => {
-  it('loses its secrets', async () => {
+describe('an event', () => {
+  it('is sent without its secrets', async () => {
     kit.addBreadcrumb({
       message: 'a',
       data: { accessToken: 's1', access_token: 'x', url: '/a?Token=s2&x=1&flag#top' },
@@ -169,14 +169,14 @@ describe('before an event leaves', () => {
     expect(JSON.stringify(received)).not.toMatch(/"s\d|=s\d/);
   });
 
-  it('is dropped when its secrets cannot be found', async () => {
+  it('is dropped when masking its secrets fails', async () => {
     jest.spyOn(console, 'error').mockReturnValue();
     kit.captureEvent({ message: 'm', request: { url: 1 as unknown as string, headers: { Authorization: 'secret' } } });
     await delivered();
     expect(received).toEqual([]);
   });
 
-  it('is dropped while this phone is not to report', async () => {
+  it('is dropped while reporting is switched off on this phone', async () => {
     setSentryRecordingEnabled(false);
     kit.captureMessage('off');
     await delivered();
@@ -190,7 +190,7 @@ describe('before an event leaves', () => {
     ['client', 20],
     ['ws', 20],
     ['other', 22],
-  ])('is one of many of its kind ("%s"): %d an hour', async (kind, sent) => {
+  ])('with the fingerprint "%s" is sent %d times out of 22 within an hour', async (kind, sent) => {
     for (let index = 0; index < 22; index += 1) {
       kit.captureMessage(`${index}`, { fingerprint: [kind, 'a'] });
       await delivered();
@@ -205,7 +205,7 @@ describe('before an event leaves', () => {
 
 const request = (endpoint: string) => ({ endpoint, method: 'GET' });
 
-it('makes an issue of a refusal once in five minutes, and leaves a trace of each', async () => {
+it('reports a 403 once in five minutes, and leaves a breadcrumb for each', async () => {
   for (const status of [404, 401, 499, 403, 403]) diagnosticTools.reportHttp4xxStatus(status, request(`/${status}`));
   pass(5 * MINUTES);
   diagnosticTools.reportHttp4xxStatus(403, request('/other'));
@@ -223,12 +223,12 @@ it('makes an issue of a refusal once in five minutes, and leaves a trace of each
   ]);
 });
 
-it('makes one issue of one outage', async () => {
+it('reports one issue per network outage', async () => {
   diagnosticTools.reportHttpTransportFailure(new Error('no network'), request('/a'));
   diagnosticTools.reportHttpTransportFailure(new Error('no network'), request('/b'));
   socketReporter.captureAbandonMaxRetries('quotes');
   pass(10 * MINUTES);
-  socketReporter.captureAbandonMaxRetries('quotes'); // the refusal before has not used up its turn
+  socketReporter.captureAbandonMaxRetries('quotes'); // suppressed before, so its own cooldown has not started
   await delivered();
   expect(messages()).toEqual(['no network', 'WebSocket abandoned after max retries']);
   expect(breadcrumbs()?.slice(-2)).toEqual([
@@ -237,7 +237,7 @@ it('makes one issue of one outage', async () => {
   ]);
 });
 
-it('counts server errors together: five at once, or those of five minutes', async () => {
+it('aggregates 5xx responses: five at once, or those of five minutes', async () => {
   for (const status of [503, 500, 500, 502, 500]) diagnosticTools.bumpHttp5xxAggregate('/a', status, 'GET');
   pass(MINUTES);
   diagnosticTools.bumpHttp5xxAggregate('/b', 500, 'POST');
@@ -266,7 +266,7 @@ describe('slow requests', () => {
     ...changes,
   });
 
-  it('are an issue alone, and counted together when there is a reason or another issue', async () => {
+  it('are reported one by one when isolated, and aggregated otherwise', async () => {
     diagnosticTools.reportHttpSlowCompleted(slow('/alone'));
     diagnosticTools.reportHttpSlowCompleted(slow('/next'));
     const inFlightSnapshot = { inFlightTotal: 4, inFlightSameHost: 4, inFlightPeak: 4 };
@@ -284,7 +284,7 @@ describe('slow requests', () => {
     });
   });
 
-  it('are no issue, and not accounted for, while the heartbeat is slow as well', async () => {
+  it('are not reported while the heartbeat is slow as well', async () => {
     reportHeartbeatResult({ durationMs: 6000, success: true, errorType: 'none' });
     expect(diagnosticTools.reportHttpSlowStuck(slow('/a', { phase: 'stuck' }))).toBe(false);
     pass(61_000);
@@ -294,11 +294,11 @@ describe('slow requests', () => {
   });
 });
 
-it('hears of unhandled rejections together with others who listen', async () => {
+it('receives unhandled rejections without taking them from other listeners', async () => {
   jest.spyOn(console, 'warn').mockReturnValue();
   const other = jest.fn();
   onUnhandledRejection(other);
-  await configure(2); // the library takes the only place when it starts
+  await configure(2); // the library registers as the only listener when it starts
   tellRejection(1, new Error('unhandled'));
   await delivered();
   expect(messages()).toEqual(['unhandled']);

@@ -15,11 +15,14 @@ const context: TrackedContext = {};
 let steps = Promise.resolve();
 
 const MAX_EARLY_FAILURES = 20;
-/** What has gone wrong before it is known whether to report it. */
+/** Errors from before the first configuration, which says whether to report them. */
 let earlyFailures: unknown[] = [];
 let stopWatching: Remover | undefined;
 
-/** Keeps the failures of the start for the tracker, which comes later. The first configuration decides about them. */
+/**
+ * Collects the errors of the start for the tracker, which loads later. The first configuration decides whether they are
+ * reported.
+ */
 export function watchStart(): void {
   const removers = [onUncaughtError(({ error }) => reportFailure(error)), onUnhandledRejection(reportFailure)];
   stopWatching = () => {
@@ -41,7 +44,7 @@ export function applySentryFromSystemVariable(variables: TrackingVariables): voi
   steps = steps.then(() => followConfiguration(dsn)).catch((error) => console.error('[Sentry] 配置同步失败:', error));
 }
 
-/** Without a user name nobody is logged in. */
+/** Without a user name there is no login. */
 export const applySentryUserContext = (user: NonNullable<TrackedContext['user']>): void => setContext({ user });
 
 function setContext(change: TrackedContext): void {

@@ -17,7 +17,7 @@ beforeEach(async () => {
   useAppStore.setState({ userInfo: { username: 'U' } });
 });
 
-it('follows the selected trade account on the fund channel, and fills the store with what comes', async () => {
+it('subscribes for the selected trade account, and applies the events to the store', async () => {
   const sockets = fakeSockets();
   const onEvent = jest.fn(() => useAccountStore.getState().entrustedList.length);
   const page = renderHook(() => useFundChannel({ onEvent, onGap: () => {} }), { wrapper: InPage });
@@ -34,7 +34,7 @@ it('follows the selected trade account on the fund channel, and fills the store 
   await pass();
 });
 
-it('has every page load quietly again and again as long as there is no channel, and once when it opens', async () => {
+it("calls every page's onGap repeatedly while there is no connection, and once when it opens", async () => {
   const sockets = fakeSockets();
   globalTaskScheduler.start();
   const loads: string[] = [];

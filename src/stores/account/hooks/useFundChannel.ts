@@ -7,16 +7,16 @@ import { useAccountStore } from '../store';
 import { selectedPartyCode } from '../tradeAccount';
 
 interface FundChannel {
-  /** Hears of every event once the account store has taken it in. */
+  /** Called for every event after the account store has applied it. */
   onEvent?: (event: Readonly<FundEvent>) => void;
   /**
-   * Load anew what the page shows: something may have been missed. Without a live channel this is called again and again
-   * while the screen is in front, and quietly.
+   * Reload what the page shows, since events may have been missed. Without a connection it is called every few seconds
+   * while the screen has the focus, with `isQuiet`.
    */
   onGap: (request: QuietRequest) => unknown;
 }
 
-/** Keeps the account store up to date with what the server pushes about the user and the selected trade account. */
+/** Subscribes to the fund channel and keeps the account store up to date. */
 export function useFundChannel({ onEvent, onGap }: FundChannel): void {
   const username = useAppStore((state) => state.userInfo.username);
   const partyCode = useAccountStore((state) => state.capitalAccountList[0]?.partyCode);

@@ -9,12 +9,12 @@ import { useLabelColor } from '../../components/useLabelColor';
 interface AssetContentProps {
   icon: CurrencyPicture;
   title: string;
-  /** The sum. */
+  /** The total. */
   subTitle: string;
   fieldList: BottomContentProps['data'];
 }
 
-/** A sum with the figures that make it up. For new pages: none uses it so far. */
+/** A total with the amounts that make it up. For new pages: none uses it so far. */
 export function AssetContent({ icon, title, subTitle, fieldList }: AssetContentProps) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   return (
@@ -33,7 +33,7 @@ interface BottomContentProps {
   data: readonly { label: string; value: string }[];
 }
 
-/** Figures beside one another, each after its label. */
+/** Amounts in a row, each after its label. */
 export function BottomContent({ data }: BottomContentProps) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   const labelColor = useLabelColor();

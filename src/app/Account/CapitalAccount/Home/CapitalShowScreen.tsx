@@ -12,7 +12,7 @@ import { BalanceEye } from '../../components/BalanceEye';
 import { DataItem } from '../../components/DataItem';
 import { isRateMissing, totalAssets } from './totalAssets';
 
-/** What all capital accounts hold together, in a currency of the customer's choice. */
+/** The total of all capital accounts, converted into a currency that the customer chooses. */
 export function CapitalShowScreen() {
   const isVisible = useAccountStore((state) => state.capitalEyeVisible);
   const summary = useAccountStore((state) => state.capitalSummary);

@@ -10,11 +10,11 @@ import { DataItem } from '../../components/DataItem';
 
 const ORDER = Object.values(Currency);
 
-/** In the order of the currencies; one that the app doesn't know comes first. */
+/** Sorts by the order of `Currency`; a currency that the app doesn't know comes first. */
 export const sortedByCurrency = (accounts: readonly CapitalAccountRecord[]): CapitalAccountRecord[] =>
   [...accounts].sort((one, other) => ORDER.indexOf(one.currency) - ORDER.indexOf(other.currency));
 
-/** One capital account. */
+/** The funds of one capital account. */
 export function CurrencyFunds({ account, isVisible }: { account: CapitalAccountRecord; isVisible: boolean }) {
   const colors = useGlobalStore((state) => state.colors);
   const { currency, asset, balance, frozenFund } = account;

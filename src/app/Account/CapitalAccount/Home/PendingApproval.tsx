@@ -15,7 +15,7 @@ import { formatAmount, preciseTimesWithBigNumber } from '@/utils/number';
 import { recordTime } from '../../components/records/recordTime';
 import { hasOptionTerms, hasSwapTerms, statusOf } from './pendingAccounts';
 
-/** Trade accounts that the customer has applied for; nothing when there are none. */
+/** The customer's applications for trade accounts; renders nothing without any. */
 export function PendingApproval() {
   const colors = useGlobalStore((state) => state.colors);
   const headerColor = useQuietColor();

@@ -10,14 +10,14 @@ import { CurrencyFunds, sortedByCurrency } from './CurrencyFunds';
 import { PendingApproval } from './PendingApproval';
 import { useCapitalFunctions } from './useCapitalFunctions';
 
-/** After this time the sign of refreshing goes; a late answer still counts. */
+/** Timeout for the refresh indicator only; a late response is still used. */
 const REFRESH_MS = 10_000;
 
-/** The customer's capital accounts, and what can be done with them. */
+/** The customer's capital accounts, with the buttons for deposits, transfers and so on. */
 export function CapitalHome({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
   const accounts = useAccountStore((state) => state.capitalAccountList);
   const functions = useCapitalFunctions();
-  // Without any, the page would look like that of a customer who has no money.
+  // Without this message, a failed load would look like a customer without money.
   const hasFailed = useAccountStore((state) => state.capitalAccountList.length === 0 && state.hasCapitalListFailed);
   const isVisible = useAccountStore((state) => state.capitalEyeVisible);
   return (

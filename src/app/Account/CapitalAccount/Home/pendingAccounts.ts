@@ -2,7 +2,7 @@ import { table } from '@/config/table';
 import type { PendingTradeAccount } from '@/services/http/api/accounts';
 import type { ThemePalette } from '@/stores/theme';
 
-/** Terms come in pairs of amount and currency; one that is there counts even when it is empty. */
+/** An application has terms when both fields of a pair are present, even if they are empty. */
 export const hasSwapTerms = (application: PendingTradeAccount): boolean =>
   'marginAmount' in application && 'marginCurrency' in application;
 export const hasOptionTerms = (application: PendingTradeAccount): boolean =>

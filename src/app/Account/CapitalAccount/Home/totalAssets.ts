@@ -3,8 +3,8 @@ import type { FundSummary } from '@/services/http/api/accounts';
 import { preciseAdditionWithBigNumber, roundToDecimal } from '@/utils/number';
 
 /**
- * All capital accounts together in one currency; nothing while the summary has not come. Rounded before adding, so that
- * the sum agrees with the two amounts that stand under it.
+ * The total of all capital accounts in one currency; undefined until the summary is loaded. Each amount is rounded
+ * before the addition, so that the total matches the two amounts shown below it.
  */
 export function totalAssets({ partyCode, ...summary }: FundSummary, currency: Currency): string | undefined {
   const balance = summary.balanceExchangeMap[currency];
@@ -13,6 +13,6 @@ export function totalAssets({ partyCode, ...summary }: FundSummary, currency: Cu
   return preciseAdditionWithBigNumber(roundToDecimal(balance), roundToDecimal(frozen));
 }
 
-/** Nobody knows what the accounts are worth in this currency. */
+/** True when the server has no exchange rate for this currency. */
 export const isRateMissing = ({ partyCode, balanceExchangeMap }: FundSummary, currency: Currency): boolean =>
   Boolean(partyCode) && balanceExchangeMap[currency] == null;

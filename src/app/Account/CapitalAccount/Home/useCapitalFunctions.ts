@@ -16,7 +16,7 @@ import { askRiskAssessment, showRiskAssessmentAlert } from '../../components/ris
 
 export type CapitalAction = (typeof fundAccountButtons)[number]['action'];
 
-/** Opens something, be it after a request; nothing once `isWanted` says no. */
+/** Opens a page or dialog, some after a request; must open nothing once `isWanted` returns false. */
 type CapitalFunction = (isWanted: () => boolean) => unknown;
 
 /** What the function buttons of the capital account do. */
@@ -40,7 +40,7 @@ export function useCapitalFunctions(): Record<CapitalAction, CapitalFunction> {
       goToAccountOpeningScreen(navigation, { type: 'TrsAccount', step: 1, ...transitionMark() });
     },
 
-    /** Whoever has a result, or waits for one, sees that first. */
+    /** Customers who have a result, or are waiting for one, see that first. */
     riskAssessment: async (isWanted) => {
       const info = await askRiskAssessment(getRiskAssessmentHandleApi({ type: 'RISK_ASSESSMENT' }), isWanted);
       if (!info) return;

@@ -7,7 +7,7 @@ import { useAppStore } from '@/stores/app';
 import { AccountIntro } from '../../components/AccountIntro';
 import { wayStyles } from './wayStyles';
 
-/** For a customer whose capital account is open but has no trade password yet. */
+/** Shown when the capital account is open but has no trade password yet. */
 export function NeedLogin({ onRefresh }: { onRefresh: () => unknown }) {
   const navigation = useNavigation();
   const username = useAppStore((state) => state.userInfo.username);

@@ -14,7 +14,7 @@ it.each<[CapitalAccountStatusInfo, string[]]>([
   ],
   [{ approvalStatus: 'FROZEN' }, ['资金账户状态：冻结']],
   [{ approvalStatus: 'STAGING' }, []],
-])('tells %j as %j', (status, texts) => {
+])('shows %j as %j', (status, texts) => {
   expect(applicationTexts(status)).toEqual(texts);
 });
 
@@ -25,7 +25,7 @@ it.each([
   ['STAGING', '联系方式', 1, undefined],
   ['STAGING', undefined, undefined, undefined],
 ] as const)(
-  'a draft (%s) left on page "%s" (%s) goes on at %j',
+  'a draft (%s) left on page "%s" (%s) resumes at %j',
   (approvalStatus, currentPageName, currentPageNum, page) => {
     expect(pageOfDraft({ approvalStatus, formData: { currentPageName, currentPageNum } })).toEqual(page);
   },

@@ -7,7 +7,7 @@ export const IN_REVIEW_TEXT = '您的开户申请审核中，请耐心等候';
 export const isInReview = ({ approvalStatus }: CapitalAccountStatusInfo): boolean =>
   approvalStatus === 'PENDING' || approvalStatus === 'CHECKING';
 
-/** What the customer reads of an application that was sent in, or of an account that is no longer in use. */
+/** The status of a submitted application, or of an account that is frozen or closed, as texts for the customer. */
 export function applicationTexts(status: CapitalAccountStatusInfo): string[] {
   const { approvalStatus, approvalNote, rejectedDetails = [] } = status;
   if (isInReview(status)) return [IN_REVIEW_TEXT];
@@ -28,14 +28,17 @@ export interface FormPlace {
 
 export const FIRST_PAGE: FormPlace = { name: 'start', number: 1 };
 
-/** Where a saved draft goes on. A rejected application starts from its first page, to be gone through again. */
+/**
+ * The page at which a saved draft resumes. A rejected application restarts at its first page, for the customer to check
+ * all of it.
+ */
 export function pageOfDraft({ approvalStatus, formData = {} }: CapitalAccountStatusInfo): FormPlace | undefined {
   const { currentPageName: name, currentPageNum: number } = formData;
   if (approvalStatus === 'REJECTED' || typeof name !== 'string' || !name || name === FIRST_PAGE.name) return undefined;
   return Number(number) > 1 ? { name, number: Number(number) } : undefined;
 }
 
-/** Asks for a page of the form, filled with what the customer has entered before and marked with what was refused. */
+/** The request for a page of the form, with the customer's earlier entries and the rejected fields. */
 export const stepTo = ({ name, number }: FormPlace, status: CapitalAccountStatusInfo): CalcForwardStep => ({
   currentPageName: name,
   currentPageNum: number,

@@ -11,7 +11,7 @@ import { wayStyles } from './wayStyles';
 
 const TEST_ID = 'account.open.entry.capital';
 
-/** For a customer without a capital account: the way to one, and what has become of their application. */
+/** Shown without a capital account: opens the application form, and shows the status of an earlier application. */
 export function CapitalNoAccount({ onRefresh }: { onRefresh: () => unknown }) {
   const isRejected = useAccountStore((state) => state.capitalAccountStatusInfo?.approvalStatus === 'REJECTED');
   const opening = useCapitalOpening();
@@ -31,7 +31,7 @@ export function CapitalNoAccount({ onRefresh }: { onRefresh: () => unknown }) {
   );
 }
 
-/** What has become of the application, or of the account. */
+/** The status of the application or the account. */
 function Application() {
   const status = useAccountStore((state) => state.capitalAccountStatusInfo);
   const texts = status ? applicationTexts(status) : [];
@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     backgroundColor: '#ffe5d9',
   },
-  // the palette's red would be too faint on it
+  // higher contrast than the palette's red
   applicationText: { fontSize: 13, lineHeight: 18, textAlign: 'center', color: '#c23a00' },
   question: { alignItems: 'center', gap: 12, minHeight: 200, paddingTop: 24 },
   questionTitle: { fontSize: 17, lineHeight: 24, fontWeight: '500' },

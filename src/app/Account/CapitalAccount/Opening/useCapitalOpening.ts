@@ -15,10 +15,10 @@ interface Draft {
   page: FormPlace;
 }
 
-/** The way into the form that opens a capital account. */
+/** Opens the application form for a capital account. */
 export function useCapitalOpening() {
   const navigation = useNavigation();
-  /** Where the customer may go on; while there is one, they are asked. */
+  /** A saved draft; while it is set, a dialog asks whether to resume it. */
   const [draft, setDraft] = useState<Draft>();
 
   const openForm = async (page: FormPlace, status: CapitalAccountStatusInfo) => {
@@ -30,7 +30,7 @@ export function useCapitalOpening() {
     goToAccountOpeningScreen(navigation, { type: 'Account', step: page.number });
   };
 
-  /** The application may have gone on since the page was loaded, so its status is asked for at the press. */
+  /** The status may have changed since the page was loaded, so it is requested again at the press. */
   const start = usePendingAction(async () => {
     const isStillHere = watchPage(navigation);
     const { capitalAccountStatusInfo: known, getCapitalAccountStatusHandle } = useAccountStore.getState();
@@ -39,7 +39,7 @@ export function useCapitalOpening() {
     const status = { ...result.data, rejectedDetails: result.data.rejectedDetails ?? known?.rejectedDetails };
     if (!isStillHere()) return;
     if (isInReview(status)) return Toast.show(IN_REVIEW_TEXT);
-    if (status.approvalStatus === 'PASSED') return; // the account is open, and shows in place of this page
+    if (status.approvalStatus === 'PASSED') return; // the account is open: its page replaces this one
     const page = pageOfDraft(status);
     if (page) setDraft({ status, page });
     else await openForm(FIRST_PAGE, status);

@@ -1,4 +1,4 @@
 import { StyleSheet } from 'react-native';
 
-/** The one button of the pages that lead to a capital account. */
+/** The button of the pages for customers whose capital account isn't ready. */
 export const wayStyles = StyleSheet.create({ button: { width: 258, height: 48 } });

@@ -9,7 +9,7 @@ import { useLoggedInPick } from '../../components/useLoggedInPick';
 import { switchAccount } from '../switchAccount';
 import { useLogout } from '../useLogout';
 
-/** Names the selected trade account, and leads to the others and to the logout. */
+/** Shows the selected trade account; a press opens the list to switch accounts or log out. */
 export function AccountSelector() {
   const open = useRef<(() => void) | null>(null);
   const accounts = useAccountStore((state) => state.trsAccountList);

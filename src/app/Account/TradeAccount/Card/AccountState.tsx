@@ -6,7 +6,7 @@ import { useGlobalStore } from '@/stores/global';
 import { DataItem } from '../../components/DataItem';
 import { RiskExplanation } from '../RiskExplanation';
 
-/** The state of a trade account and of its risk. Both show while the amounts are hidden, too. */
+/** The status of a trade account and its risk status. Both are visible even when the amounts are hidden. */
 export function AccountState({ account }: { account: SelectedTradeAccount }) {
   const success = useGlobalStore((state) => state.colors.success);
   const { partyCode, accountStatus = '', riskControlDirection, riskControlIndicator, swapFundDetail } = account;
@@ -33,7 +33,7 @@ export function AccountState({ account }: { account: SelectedTradeAccount }) {
 }
 
 const styles = StyleSheet.create({
-  // a long risk goes below the status, in a line of its own
+  // a long risk status wraps onto a line of its own
   states: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 2, maxWidth: '100%' },
   risk: {
     overflow: 'hidden',

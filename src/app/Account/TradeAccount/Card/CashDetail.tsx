@@ -12,7 +12,7 @@ import { type FundValue, valueIn } from './fundFigures';
 export function CashDetail() {
   const colors = useGlobalStore((state) => state.colors);
   const { partyName, swapFundDetail = {} } = useAccountStore((state) => state.trsAccountDetail);
-  // Goes off when another account takes the place of this one, whose amounts nobody has unlocked.
+  // Turns false when another account is selected, whose amounts aren't unlocked.
   const isVisible = useAccountStore((state) => state.swapEyeVisible);
   const show = (amount: FundValue, currency: Currency) =>
     isVisible ? formatAmount(valueIn(amount, currency)) : numberToStars();

@@ -12,7 +12,7 @@ const account: SelectedTradeAccount = { swapMarginMode: 'FIXED_LEVERAGE', swapFu
 const inCny = { business: 'SWAP', currency: 'CNY', isVisible: true } as const;
 const texts = (figures: { text: string }[]) => figures.map(({ text }) => text);
 
-it('shows the funds of swaps in the chosen currency, and "-" for what is missing', () => {
+it('shows swap funds in the chosen currency, and "-" for missing values', () => {
   expect(fundFigures(account, inCny)).toMatchObject({
     total: { label: '总资产', text: '600,000.00' },
     gain: { text: '-1,234.50' },
@@ -25,7 +25,7 @@ it('shows the funds of swaps in the chosen currency, and "-" for what is missing
   });
 });
 
-it('leads with the net assets where the leverage is variable', () => {
+it('shows the net assets as the total for variable leverage', () => {
   const { total, more } = fundFigures({ ...account, swapMarginMode: 'VARIABLE_LEVERAGE' }, inCny);
   expect([total.text, more.map(({ label }) => label)]).toEqual(['-20,000.00', ['可用资金', '累计总盈亏']]);
 });
@@ -38,13 +38,13 @@ it.each([
   expect(fundFigures({ swapFundDetail: { positionPnlAmount } }, inCny).gain.text).toBe(text);
 });
 
-it('shows the funds of options as they are', () => {
+it('shows option funds without conversion', () => {
   const { total, gain, main, more } = fundFigures(account, { ...inCny, business: 'OPTION', currency: 'USD' });
   expect(texts([total, gain, ...main])).toEqual(['1,500,000.00', '12.00', '0.00', '-', '-']);
   expect(texts(more)).toEqual(['-', '-', '-']);
 });
 
-it.each(['SWAP', 'OPTION'] as const)('hides every amount of %s, missing ones too', (business) => {
+it.each(['SWAP', 'OPTION'] as const)('hides all amounts of %s, even missing ones', (business) => {
   const { total, gain, main, more } = fundFigures({}, { ...inCny, business, isVisible: false });
   expect(new Set(texts([total, gain, ...main, ...more]))).toEqual(new Set(['****']));
 });

@@ -13,9 +13,9 @@ interface Figure {
 export interface FundFigures {
   total: Figure;
   gain: Figure;
-  /** Always in sight. */
+  /** Always visible. */
   main: Figure[];
-  /** In sight once the card is unfolded. */
+  /** Visible when the card is expanded. */
   more: Figure[];
 }
 
@@ -50,12 +50,12 @@ const OPTION_MORE: Cell<OptionFundDetail>[] = [
 
 interface Shown {
   business: AccountBusinessType;
-  /** Into which swap funds are converted; those of options are in CNY. */
+  /** The currency that swap funds are shown in; option funds are always in CNY. */
   currency: Currency;
   isVisible: boolean;
 }
 
-/** What the card of a trade account says of its funds. */
+/** The figures on the card of a trade account, formatted. */
 export function fundFigures(account: SelectedTradeAccount, { business, currency, isVisible }: Shown): FundFigures {
   const { swapFundDetail = {}, optionFundDetail = {}, swapMarginMode } = account;
   const show = (value: FundValue, format: (amount: Amount) => string = formatAmount) =>
@@ -78,7 +78,7 @@ export function fundFigures(account: SelectedTradeAccount, { business, currency,
       label: swapMarginMode === 'FIXED_LEVERAGE' ? '总资产' : '净资产',
       text: show(isVariable ? netAssetsAmount : totalFundAmount),
     },
-    // without positions there may be no figure at all
+    // the server may omit it when there are no positions
     gain: { label: '持仓盈亏', text: show(valueIn(positionPnlAmount, currency) ?? 0, withSign) },
     main: figures(swapFundDetail, SWAP_MAIN),
     more: figures(swapFundDetail, isVariable ? VARIABLE_LEVERAGE : FIXED_LEVERAGE),
@@ -87,7 +87,7 @@ export function fundFigures(account: SelectedTradeAccount, { business, currency,
 
 export type FundValue = Amount | AmountByCurrency | null | undefined;
 
-/** Some servers give an amount per currency, others one amount for all. */
+/** Some servers send one amount per currency, others a single amount. */
 export const valueIn = (value: FundValue, currency: Currency | undefined): Amount | null | undefined =>
   typeof value === 'object' && value !== null ? currency && value[currency] : value;
 

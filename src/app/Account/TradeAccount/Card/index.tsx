@@ -45,7 +45,7 @@ export function TradeAccountCard() {
           <TabSelector tabs={TABS} activeTab={business} onTabChange={choose} />
         </View>
       )}
-      {/* what was chosen or asked for one account must not reach the next */}
+      {/* the key resets the state for another account */}
       <Funds key={`${account.partyCode} ${account.accountCurrency}`} business={business} />
     </AccountCardWrapper>
   );
@@ -63,7 +63,7 @@ function Funds({ business }: { business: AccountBusinessType }) {
   return <Figures business={business} />;
 }
 
-/** One choice for all accounts until the app starts anew. */
+/** Shared by all accounts, and not stored. */
 const useExpandableStore = create(() => ({ isExpanded: false }));
 
 function Figures({ business }: { business: AccountBusinessType }) {
@@ -124,7 +124,7 @@ const explainGain = () =>
     contentText: '若账户币种与证券交易币种不一致，则持仓时账户资产将同时受到汇率变动影响，盈亏数据仅供参考',
   });
 
-/** Opens the cash in each currency, where there is more than one and the amounts may be seen. */
+/** Opens the cash in each currency. Undefined when there is only one currency, or the amounts are hidden. */
 function useCashDetail(business: AccountBusinessType, isVisible: boolean) {
   const navigation = useNavigation();
   const currencies = useAccountStore((state) => state.trsAccountDetail.supportedCurrencies);

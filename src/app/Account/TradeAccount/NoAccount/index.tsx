@@ -6,7 +6,7 @@ import { useAccountStore } from '@/stores/account';
 import { AccountIntro } from '../../components/AccountIntro';
 import { useTradeOpening } from './useTradeOpening';
 
-/** Shows while no trade account is logged in: the way to log one in, and to apply for another. */
+/** Shown while no trade account is logged in, with buttons to log in or to apply for one. */
 export function NoAccount({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
   const navigation = useNavigation();
   const accountList = useAccountStore((state) => state.trsAccountList);

@@ -33,9 +33,9 @@ const open = { approvalStatus: 'PASSED' };
 
 it.each<[string, [status: number, body: unknown][], string]>([
   ['there is no capital account', [[200, { approvalStatus: 'PENDING' }]], '请先完成资金账户开户'],
-  ['nobody knows whether there is one', [[404, {}]], '资金账户状态获取失败，请稍后重试'],
+  ['the status of the capital account fails to load', [[404, {}]], '资金账户状态获取失败，请稍后重试'],
   [
-    'the server knows of none',
+    'the risk assessment says that there is no capital account',
     [
       [200, open],
       [200, { capitalAccountStatus: 'NOT_OPENED' }],
@@ -43,7 +43,7 @@ it.each<[string, [status: number, body: unknown][], string]>([
     '请先完成资金账户开户',
   ],
   [
-    'nobody knows the risk assessment',
+    'the risk assessment fails to load',
     [
       [200, open],
       [404, {}],
@@ -51,7 +51,7 @@ it.each<[string, [status: number, body: unknown][], string]>([
     '风险测评状态获取失败，请稍后重试',
   ],
   [
-    'the risk assessment is not enough',
+    'the risk assessment does not allow it',
     [
       [200, open],
       [200, { allow: false, message: '请重新测评' }],
@@ -59,7 +59,7 @@ it.each<[string, [status: number, body: unknown][], string]>([
     '请重新测评',
   ],
   [
-    'the form does not come',
+    'the form fails to load',
     [
       [200, open],
       [200, { allow: true }],
@@ -68,7 +68,7 @@ it.each<[string, [status: number, body: unknown][], string]>([
     '获取开户配置失败，请稍后重试',
   ],
   [
-    'all is well',
+    'the customer may apply',
     [
       [200, open],
       [200, { allow: true }],
@@ -76,7 +76,7 @@ it.each<[string, [status: number, body: unknown][], string]>([
     ],
     '',
   ],
-])('when %s', async (_, answers, told) => {
+])('shows the right message, or the form, when %s', async (_, answers, told) => {
   act(() => void apply());
   for (const [status, body] of answers) {
     await act(() => jest.advanceTimersByTimeAsync(0));

@@ -9,7 +9,10 @@ import { watchPage } from '../../watchPage';
 
 const NO_CAPITAL_ACCOUNT = '请先完成资金账户开户';
 
-/** Starts an application for a trade account, once the customer may make one. Nothing opens after they have left. */
+/**
+ * Opens the application form for a trade account if the customer may apply. Opens nothing after they have left the
+ * page.
+ */
 export function useTradeOpening() {
   const navigation = useNavigation();
   return async () => {
@@ -37,7 +40,7 @@ export function useTradeOpening() {
   };
 }
 
-/** The user is told when there is none, and when nobody can say. */
+/** Shows a message when there is none, and when the request fails. */
 async function hasCapitalAccount(): Promise<boolean> {
   const { capitalAccountStatusInfo, getCapitalAccountStatusHandle } = useAccountStore.getState();
   if (capitalAccountStatusInfo?.approvalStatus === 'PASSED') return true;

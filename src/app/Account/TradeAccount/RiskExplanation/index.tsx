@@ -17,7 +17,7 @@ interface RiskExplanationProps {
   indicator: string | undefined;
 }
 
-/** An icon that opens the list of what an account's risk states mean. */
+/** An icon that opens the explanation of the risk statuses. */
 export function RiskExplanation(props: RiskExplanationProps) {
   const [visible, setVisible] = useState(false);
   const color = useGlobalStore((state) => state.colors.textTertiary);
@@ -39,7 +39,7 @@ export function RiskExplanation(props: RiskExplanationProps) {
 }
 
 function RiskBands({ partyCode = '', isMarginMode, indicator = '--' }: RiskExplanationProps) {
-  // asked anew at each opening: the broker may have moved the lines
+  // not cached: the broker may change the thresholds
   const { data: lines, isLoading, reload } = useAnswer(getRiskControlLineApi, partyCode);
   if (isLoading) return <Loading style={styles.wait} />;
   if (!Array.isArray(lines)) return <LoadFailed size={0} onRetry={reload} />;

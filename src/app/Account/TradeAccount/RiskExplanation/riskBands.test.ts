@@ -11,7 +11,7 @@ it.each([
   ['one line, danger below', true, [line('预警线', 0.6)], ['安全 X ≥ 60.00%', '预警线 X < 60.00%']],
   ['a line without a threshold', false, [line('预警线')], ['安全', '预警线']],
   ['no lines', false, [], ['安全']],
-])('with %s, the ranges neither overlap nor leave a gap', (_, isMarginMode, given, shown) => {
+])('the ranges have no overlap and no gap with %s', (_, isMarginMode, given, shown) => {
   const bands = riskBands({ lines: given, isMarginMode, indicator: 'X' });
   expect(bands.map(({ name, range }) => (range ? `${name} ${range}` : name))).toEqual(shown);
 });

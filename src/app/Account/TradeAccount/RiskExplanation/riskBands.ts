@@ -1,7 +1,7 @@
 import type { RiskControlLine } from '@/services/http/api/accounts';
 import { readDecimal } from '@/utils/number';
 
-/** One state of an account's risk, with the range of the risk indicator in which it applies. */
+/** A risk status, with the range of the risk indicator in which it applies. */
 export interface RiskBand {
   name: string;
   color?: string;
@@ -10,13 +10,13 @@ export interface RiskBand {
 
 interface RiskRules {
   lines: RiskControlLine[];
-  /** Danger lies below the lines instead of above them. */
+  /** In this mode, values below the thresholds are dangerous instead of those above. */
   isMarginMode: boolean;
-  /** Names what is measured. */
+  /** The name of the risk indicator. */
   indicator: string;
 }
 
-/** The states from the safe one to the most dangerous. */
+/** All risk statuses, the safest first. */
 export function riskBands({ lines, isMarginMode, indicator }: RiskRules): RiskBand[] {
   const value = ({ rejectThreshold }: RiskControlLine) => readDecimal(rejectThreshold)?.toNumber() ?? 0;
   const ordered = [...lines].sort((one, other) => (value(one) - value(other)) * (isMarginMode ? -1 : 1));

@@ -7,21 +7,21 @@ import { useGlobalStore } from '@/stores/global';
 
 interface RecordLogProps<Row> {
   title: string;
-  /** Under the title. */
+  /** Below the title. */
   filterBar?: ReactNode;
-  /** Above the list, where it stays. */
+  /** Above the list; doesn't scroll. */
   above?: ReactNode;
-  /** On top of the cards, with which it scrolls. */
+  /** Above the first card; scrolls with the list. */
   summary?: ReactElement | null;
   list: PagedRows<Row>;
-  /** Names a filter of the phone's own: other records are read from the top. */
+  /** Changes with a filter that is applied on the phone; resets the scroll position. */
   filterKey?: string;
   emptyText: string;
   endText?: string;
   renderRecord: (row: Row) => ReactElement;
 }
 
-/** The page of every log of an account: its filters, and one card for each record. */
+/** The page of all account logs: filters, and a card for each record. */
 export function RecordLog<Row>({
   title,
   filterBar,

@@ -9,13 +9,13 @@ import { outCapitalLogErrorsApi } from '@/services/http/api/capital';
 
 interface ReviewMarkProps {
   text: string;
-  /** Key of `globalColor`. */
+  /** A key of `globalColor`. */
   status?: string;
-  /** Under which the review workflow knows a refused record. */
+  /** The id of a rejected record in the review workflow. */
   refusedId?: string;
 }
 
-/** How far the review of a record has come. That of a refused one says why when it is pressed. */
+/** The review status of a record. For a rejected one, a press shows the reason. */
 export function ReviewMark({ text, status = '', refusedId }: ReviewMarkProps) {
   const { run, pending } = usePendingAction(async (id: string) => {
     const result = await outCapitalLogErrorsApi([id]);

@@ -42,7 +42,7 @@ beforeEach(async () => {
   );
 });
 
-it('asks for all records to filter them, and never calls a failure an empty list', async () => {
+it('requests all records for a filter, and shows an error instead of an empty list when that fails', async () => {
   const others = Array.from({ length: 19 }, (_, index) => row(`${index}`, 'ABANDON'));
   await lists[0]?.answer([row('一', 'REVIEWED'), ...others], 45);
   await press('状态：全部记录');
@@ -56,7 +56,7 @@ it('asks for all records to filter them, and never calls a failure an empty list
   expect(screen.getByText('三')).toBeTruthy();
 });
 
-it('tells why a record was refused, or that the reason could not be loaded', async () => {
+it("shows why a record was rejected, or that the reason couldn't be loaded", async () => {
   await lists[0]?.answer([row('一', 'ABANDON')]);
   await press('审核不通过，查看原因');
   await act(async () => requests.at(-1)?.fail());

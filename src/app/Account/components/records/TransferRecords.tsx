@@ -16,7 +16,7 @@ import { ReviewMark } from './ReviewMark';
 import { isWithin, recordTime } from './recordTime';
 
 const PAGE_SIZE = 20;
-/** The server knows neither days nor review states, so a filter needs all records. */
+/** The server can't filter by date or review status, so all records are loaded and filtered here. */
 const ALL = 10_000;
 const NO_FILTER = { dateRange: EMPTY_RANGE, statusFilter: 'all' };
 
@@ -27,12 +27,12 @@ interface TransferRecordsProps<Query> {
   above?: ReactNode;
   call: ApiCall<Query & Pick<TransferLogQuery, 'page' | 'pageSize'>, BackOfficePage<TransferRow>>;
   query: Query;
-  /** Drops records that the server lists without having been asked for them. */
+  /** Removes records that the server returns although they don't match the query. */
   isWanted?: (row: TransferRow) => boolean;
   toCard: (row: TransferRow) => { title: string; fields: { label: string; value: string }[] };
 }
 
-/** Applications that moved money between a customer's accounts or currencies, by day and state of their review. */
+/** Transfers between a customer's accounts, and currency exchanges, filtered by date and review status. */
 export function TransferRecords<Query extends object>({
   title,
   statusLabel,

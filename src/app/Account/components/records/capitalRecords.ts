@@ -10,8 +10,8 @@ import type { ApiResult, CallOptions } from '@/services/http/types';
 import { firstCapitalAccount } from '@/stores/account';
 
 /**
- * Requests for records that belong to the capital party. It is known once the store has a capital account; without one the
- * server can't be asked, and the request fails.
+ * Sends a request that needs the id of the capital party. The id comes with the capital accounts; without one the
+ * request fails.
  */
 async function ofCapitalParty<Row>(ask: (partyId: string) => Promise<ApiResult<BackOfficePage<Row>>>) {
   const account = await firstCapitalAccount();
@@ -26,7 +26,7 @@ export const getCapitalFlowLogApi = (query: FlowQuery, options?: CallOptions) =>
 interface AccountTransferQuery
   extends Pick<TransferLogQuery, 'page' | 'pageSize' | 'capitalTagsIn' | 'capitalTagsOut'> {
   direction: 'intoTradeAccount' | 'outOfTradeAccount';
-  /** All of the customer's trade accounts unless given. */
+  /** All of the customer's trade accounts by default. */
   tradeParty?: string;
 }
 

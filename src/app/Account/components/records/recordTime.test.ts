@@ -6,7 +6,7 @@ it.each([
   ['2025-03-05T16:30:00.000Z', '2025-03-06 00:30:00'],
   ['2025-03-05', '2025-03-05'],
   ['审核中', '--'],
-])('reads %s as %s', (text, time) => {
+])('formats %s as %s', (text, time) => {
   expect(recordTime(text)).toBe(time);
 });
 
@@ -15,7 +15,7 @@ it.each([
   ['2025-03-06 00:10:00', false],
   ['2025-03-04', false],
   [undefined, true],
-])('a range of one day holds %s: %s', (time, isHeld) => {
+])('a range of one day includes %s: %s', (time, isHeld) => {
   const day = { startDate: '2025-03-05', endDate: '2025-03-05' };
   expect([isWithin(day, time), isWithin({ startDate: null, endDate: null }, time)]).toEqual([isHeld, true]);
 });

@@ -1,6 +1,6 @@
 import { appliedAmount, exceedsReducible, figureAfter } from './financing';
 
-it('previews a change in the currency of the account, and sends it in that of the margin', () => {
+it("previews a change in the account's currency, and sends it in the margin's currency", () => {
   expect(figureAfter(1000.1, { direction: 'add', amount: '100.2' }, 7.1)?.toFixed()).toBe('1711.52');
   expect(figureAfter(1000, { direction: 'reduce', amount: '100.' }, 7.1)?.toFixed()).toBe('290');
   expect(figureAfter(1000, { direction: 'add', amount: '100' })).toBeUndefined();
@@ -16,7 +16,7 @@ it.each([
   ['900', undefined, 800, true],
   ['900', 1000, undefined, false],
   ['', 1000, -5, false],
-])('a reduction by "%s" with a financing of %s and %s free exceeds what can be given back: %s', (...row) => {
+])('a reduction by "%s" with a financing of %s and an unused %s exceeds the maximum: %s', (...row) => {
   const [amount, financing, balance, exceeds] = row;
   expect(exceedsReducible({ direction: 'reduce', amount }, { financing, balance })).toBe(exceeds);
   expect(exceedsReducible({ direction: 'add', amount }, { financing, balance })).toBe(false);

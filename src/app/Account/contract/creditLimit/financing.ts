@@ -7,11 +7,11 @@ export interface FinancingChange {
   amount: string;
 }
 
-/** As the server wants it: what lowers the financing is negative. */
+/** The amount for the request, which is negative for a reduction. */
 export const appliedAmount = ({ direction, amount }: FinancingChange): number =>
   direction === 'add' ? Number(amount) : 0 - Number(amount);
 
-/** What a figure of the account will be once the change is approved, as far as that is known; `rate` converts the typed amount. */
+/** The value of a figure after the change; undefined while it can't be calculated. `rate` converts the typed amount. */
 export function figureAfter(figure: DecimalValue, { direction, amount }: FinancingChange, rate?: number) {
   const before = readDecimal(figure);
   if (!before || !rate) return undefined;
@@ -21,11 +21,11 @@ export function figureAfter(figure: DecimalValue, { direction, amount }: Financi
 
 interface Reducible {
   financing: DecimalValue;
-  /** Buying power still free. Only the server knows the bound while this is missing. */
+  /** Unused buying power. While it is missing, only the server can check the amount. */
   balance: DecimalValue;
 }
 
-/** Financing that is in use can't be given back. All amounts are in the currency of the margin. */
+/** Only unused financing can be returned. All amounts are in the currency of the margin. */
 export function exceedsReducible({ direction, amount }: FinancingChange, { financing, balance }: Reducible): boolean {
   const reduced = readDecimal(amount);
   const free = readDecimal(balance);

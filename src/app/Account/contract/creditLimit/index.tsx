@@ -21,10 +21,13 @@ const DIRECTIONS = [
   { label: '减少额度', value: 'reduce' },
 ] as const;
 
-/** Applies for more or less financing. One types in the currency of the margin; the figures are in that of the account. */
+/**
+ * The application to raise or lower the financing. The amount is typed in the margin's currency; the figures are in the
+ * account's currency.
+ */
 export function ApplyForCreditLimit() {
   const { partyName, accountCurrency, swapMarginCurrency, swapFundDetail } = usePageAccount();
-  const funds = swapFundDetail?.tips ? undefined : swapFundDetail; // says why there are no figures
+  const funds = swapFundDetail?.tips ? undefined : swapFundDetail; // `tips` is the reason why there are no figures
   const [direction, setDirection] = useState<FinancingChange['direction']>('add');
   const [amount, setAmount] = useState('');
   const { submit, pending } = useApplication(financingChange);
@@ -39,7 +42,7 @@ export function ApplyForCreditLimit() {
     financing: valueIn(funds?.financingAmount, swapMarginCurrency),
     balance: valueIn(funds?.balanceAmount, swapMarginCurrency),
   });
-  /** Once the funds are there, a figure without an amount is nothing. */
+  /** Missing amounts count as 0 once the funds are loaded. */
   const figure = (field: 'marginAmount' | 'authorizedBalanceAmount' | 'financingAmount') =>
     funds && (valueIn(funds[field], accountCurrency) ?? 0);
   const authorized = figure('authorizedBalanceAmount');

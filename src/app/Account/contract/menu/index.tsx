@@ -11,7 +11,7 @@ import { useGuardedAction } from '../../TradeAccount/useGuardedAction';
 import { useLogout } from '../../TradeAccount/useLogout';
 import { type AccountSetting, settingSections } from './sections';
 
-/** The menu of the selected trade account: its contract, its passwords and the logout. */
+/** The menu of the selected trade account: contract, passwords and logout. */
 export function MoreFunctionScreen() {
   const { moduleType = 'SWAP' } = useRoute<'MoreFunctionScreen'>().params;
   const account = useAccountStore((state) => state.trsAccountDetail);

@@ -19,7 +19,7 @@ export interface AccountSetting {
   testID: string;
   icon: AccountIconName;
   guard?: ActionGuard;
-  /** Without it: the logout. */
+  /** Undefined for the logout. */
   open?: (navigation: Navigation, accountDetail: SelectedTradeAccount) => void;
 }
 
@@ -28,7 +28,7 @@ export interface SettingSection {
   settings: AccountSetting[];
 }
 
-/** What the menu of a trade account offers for one of its businesses. */
+/** The menu entries of a trade account for one business. */
 export function settingSections(
   moduleType: AccountBusinessType,
   { swapMarginMode }: SelectedTradeAccount,
@@ -123,7 +123,7 @@ const OPTION_CONTRACT: ContractSection[] = [
   },
 ];
 
-/** An application that asks for a code instead of the trade password has no second text. */
+/** Omit `withoutPassword` for applications that are confirmed with a code instead of the trade password. */
 function guard(inSettlement: string, withoutPassword?: string): ActionGuard {
   return {
     inSettlement,

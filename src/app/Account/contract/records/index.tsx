@@ -8,7 +8,7 @@ import { RecordCard } from '../../components/RecordCard';
 import { RecordLog } from '../../components/records/RecordLog';
 import { recordKinds } from './recordKinds';
 
-/** What the account has applied for, one kind of application at a time. */
+/** The account's applications of one kind. */
 export function ApplicationRecords() {
   const { accountDetail, type } = useRoute<'ApplicationRecords'>().params;
   const { title, call, operationTypes, toFields } = recordKinds[type];
@@ -36,7 +36,7 @@ export function ApplicationRecords() {
   );
 }
 
-/** Any other status shows as the server calls it. */
+/** Other statuses are shown as the server sends them. */
 const statuses = table({
   NO_TO_REVIEWED: { text: '无需审批', color: 'rgb(99, 111, 132)' },
   ROLLBACK: { text: '已拒绝', color: 'rgb(234, 83, 80)' },

@@ -4,7 +4,7 @@ import { recordKinds } from './recordKinds';
 const values = (kind: keyof typeof recordKinds, record: Partial<OperationRecord>) =>
   recordKinds[kind].toFields({ approvalStatus: 'REVIEWED', applyDateTime: '', ...record }).map(({ value }) => value);
 
-it('tells what was applied for', () => {
+it('shows the details of an application', () => {
   const raised = { amountBeforeAdjustment: '900', amountAfterAdjustment: 1000.5, applyAmount: 100.5 };
   expect(values('creditLimit', raised)).toEqual(['增加金额', '100.50']);
   expect(values('creditLimit', { amountBeforeAdjustment: '1000', amountAfterAdjustment: '900' })).toEqual([

@@ -21,12 +21,12 @@ interface Field {
 interface RecordKind {
   title: string;
   call: ApiCall<LimitRecordQuery, OperationRecordPage>;
-  /** The server keeps both kinds of credit limits in one list. */
+  /** Filters the list of credit limits, which the server shares between both kinds. */
   operationTypes?: LimitRecordQuery['operationTypes'];
   toFields: (record: OperationRecord) => Field[];
 }
 
-/** What a record tells besides its status and time. */
+/** The details of a record, without status and time. */
 export const recordKinds: Record<ApplicationKind, RecordKind> = {
   renewal: { title: '申请续约', call: getRenewalRecordListApi, toFields: () => [] },
   termination: { title: '申请终止合约', call: getTerminationRecordListApi, toFields: () => [] },

@@ -12,7 +12,7 @@ import { renewal } from '../operations';
 import { useApplication } from '../useApplication';
 import { tenorOptions } from './tenorOptions';
 
-/** Applies for a longer contract. */
+/** The application to extend a contract. */
 export function ApplicationRenewal() {
   const { partyName = '--', initialContractDate = '--', expireContractDate = '--' } = usePageAccount();
   const options = useAppStore(({ systemConfig }) => systemConfig.systemVariable.CONTRACT_TENOR_OPTIONS);

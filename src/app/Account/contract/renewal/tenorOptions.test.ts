@@ -2,7 +2,7 @@ import { tenorOptions } from './tenorOptions';
 
 const halfYear = { label: '半年', value: 'SIX_MONTHS' };
 
-beforeEach(() => void jest.spyOn(console, 'warn').mockReturnValue()); // tells of the damaged text
+beforeEach(() => void jest.spyOn(console, 'warn').mockReturnValue()); // warns of invalid JSON
 
 it.each([
   ['a list', [halfYear, null], ['半年']],
@@ -11,7 +11,7 @@ it.each([
   ['the text of an empty list', '[]', 5],
   ['a damaged text', '[{', 5],
   ['nothing', undefined, 5],
-])('reads %s', (_, setting, expected) => {
+])('parses %s', (_, setting, expected) => {
   const labels = tenorOptions(setting).map(({ label }) => label);
   expect(typeof expected === 'number' ? labels.length : labels).toEqual(expected);
 });

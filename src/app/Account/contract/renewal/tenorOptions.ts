@@ -9,7 +9,10 @@ const DEFAULT_TENOR_OPTIONS: readonly Option<string>[] = [
   { label: '24个月', value: 'TWO_YEARS' },
 ];
 
-/** By how much a contract can be prolonged: as the server says, in a list or its JSON text, which is written by hand. */
+/**
+ * The possible extensions of a contract. The server sends a list or a JSON text, which is written by hand and may have
+ * trailing commas.
+ */
 export function tenorOptions(setting: unknown): readonly Option<string>[] {
   if (Array.isArray(setting)) return setting.filter(isOption);
   if (typeof setting !== 'string' || !setting.trim()) return DEFAULT_TENOR_OPTIONS;

@@ -3,13 +3,13 @@ import type { Amount, AmountByCurrency } from '@/services/http/api/records';
 
 const ORDER = Object.keys(Currency);
 
-/** One currency that an account deals in, with its amount. */
+/** An amount in one of the account's currencies. */
 export interface CurrencyAmount {
   currency: string;
   amount: Amount | null | undefined;
 }
 
-/** Those that the account deals in, in the order of all pickers; any other after them. */
+/** The amounts in the account's currencies, in the order of the currency pickers; unknown currencies come last. */
 export function byCurrency(amounts: AmountByCurrency = {}, supported: readonly string[] = []): CurrencyAmount[] {
   const place = (currency: string) => (ORDER.includes(currency) ? ORDER.indexOf(currency) : ORDER.length);
   return Object.entries(amounts)

@@ -12,7 +12,7 @@ import { NotedLabel } from '../../components/NotedLabel';
 import { valueIn } from '../../TradeAccount/Card/fundFigures';
 import { byCurrency, type CurrencyAmount } from './byCurrency';
 
-/** The terms of the selected trade account's contract, and what its financing costs. */
+/** The terms of the selected trade account's contract, with the interest on its financing. */
 export function ContractManagement() {
   const colors = useGlobalStore((state) => state.colors);
   const account = useAccountStore((state) => state.trsAccountDetail);

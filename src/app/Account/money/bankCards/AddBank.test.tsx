@@ -6,7 +6,7 @@ import { AddBank } from './AddBank';
 
 const Stack = createNativeStackNavigator();
 
-it('writes the holder in Latin, but for what was corrected meanwhile and what it can’t write', async () => {
+it("romanizes the holder's name, but no later correction and no unknown character", async () => {
   jest.useFakeTimers();
   fakeTransport();
   render(

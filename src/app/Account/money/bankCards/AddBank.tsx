@@ -28,7 +28,7 @@ const ID = 'bank.add';
 const LOCATION = '中国香港';
 const FAILED = '添加银行卡失败，请稍后重试';
 
-/** Registers a bank card of the customer's own, with a document that proves it. */
+/** Adds a bank card of the customer, with a document as proof. */
 export function AddBank() {
   const navigation = useNavigation();
   const closePage = useClosePage();
@@ -55,10 +55,10 @@ export function AddBank() {
     currencies: values.currencies.length > 0 ? undefined : '请选择币种',
   });
 
-  /** Nothing when the dictionary can't be loaded. */
+  /** Resolves to undefined when the dictionary can't be loaded. */
   const latinHolder = async () => (await toLatinName(values.bankAccountName).catch(() => undefined))?.trim();
   const { run: submit, pending } = usePendingAction(async () => {
-    change(values); // from now on every field says what is wrong with it
+    change(values); // shows the validation messages of all fields
     if (firstMistake) return Toast.fail(firstMistake);
     const { credentialAttachmentId } = values;
     if (!credentialAttachmentId) {
@@ -135,7 +135,7 @@ export function AddBank() {
                 holderEdits.current += 1;
                 change({ bankAccountName: text });
               }}
-              // a change in the middle of a word would throw a Chinese keyboard off
+              // replacing the text on every key would disturb Chinese input methods
               onBlur={() => void writeInLatin()}
             />
           </LabelledField>
@@ -181,7 +181,7 @@ function holderMistake(name: string): string | undefined {
   return /[a-z\u4E00-\u9FA5]/i.test(name) ? undefined : '持有人名称(英文字母)';
 }
 
-/** Comes into view at each demand, since it stands at the foot of a long page. */
+/** Scrolls into view whenever `demands` increases, since it is at the bottom of a long page. */
 function ProofCard({ demands, children }: { demands: number; children: ReactNode }) {
   const color = useQuietColor();
   const [part, scroll] = useScrollToPart();
@@ -205,5 +205,5 @@ const TextBox = ({ name, ...input }: InputProps & { name: string }) => (
 
 const styles = StyleSheet.create({
   hint: { marginBottom: 8, fontSize: 13, lineHeight: 20 },
-  choice: { paddingHorizontal: 12 }, // in line with the text fields
+  choice: { paddingHorizontal: 12 }, // aligned with the text fields
 });

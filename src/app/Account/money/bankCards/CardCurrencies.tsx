@@ -15,7 +15,7 @@ interface CardCurrenciesProps extends BankCardProps {
   onClose: () => void;
 }
 
-/** In which currencies money may come from a card and go to it. Give it a key for each opening. */
+/** Edits the currencies of a card. Change the key at each opening to reset the selection. */
 export function CardCurrencies({ visible, onClose, card, partyId, partyCode = '', onChange }: CardCurrenciesProps) {
   const color = useQuietColor();
   const [currencies, setCurrencies] = useState(card.availableCurrency ?? []);
@@ -23,7 +23,7 @@ export function CardCurrencies({ visible, onClose, card, partyId, partyCode = ''
     if (currencies.length === 0) return Toast.fail('至少保留一个币种');
     const result = await editBankAccountCurrencyApi({ partyId, bankAccountId: card.bankAccountId, currencies });
     onClose();
-    void onChange(); // after a failure as well: without an answer nobody knows how the card stands
+    void onChange(); // also after a failure, since the outcome may be unknown
     if (!result.success) return tellFailure(result, '修改失败，请稍后再试');
     return Toast.success('修改成功');
   };

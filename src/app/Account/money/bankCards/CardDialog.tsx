@@ -10,7 +10,7 @@ interface CardDialogProps {
   children: ReactNode;
 }
 
-/** One thing about a bank card, over the list of them. */
+/** A dialog about one bank card, above the list. */
 export function CardDialog({ visible, title, onClose, children }: CardDialogProps) {
   const color = useGlobalStore((state) => state.colors.text);
   return (

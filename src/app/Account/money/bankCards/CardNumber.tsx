@@ -14,7 +14,7 @@ interface CardNumberProps {
   onClose: () => void;
 }
 
-/** The whole number of a card, to read and to copy. */
+/** Shows the full number of a card, with a button to copy it. */
 export function CardNumber({ visible, card: { bankAccount }, bankName, onClose }: CardNumberProps) {
   const color = useGlobalStore((state) => state.colors.text);
   return (

@@ -16,7 +16,7 @@ interface CardStatusProps extends BankCardProps {
   onClose: () => void;
 }
 
-/** Whether a card may be used. The switch acts at once. */
+/** Enables or disables a card as soon as the switch is pressed. */
 export function CardStatus({ visible, bankName, onClose, card, partyId, onChange }: CardStatusProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { run, pending } = usePendingAction(async (enabled: boolean) => {
@@ -26,7 +26,7 @@ export function CardStatus({ visible, bankName, onClose, card, partyId, onChange
       ? enableAccountBankApi({ ...body, enabled: true })
       : disableAccountBankApi({ ...body, enabled: false }));
     if (!result.success) tellFailure(result, '修改失败，请稍后再试');
-    await onChange(); // after a failure as well: without an answer nobody knows how the card stands
+    await onChange(); // also after a failure, since the outcome may be unknown
   });
   const text = card.enabled ? '启用' : '禁用';
   return (

@@ -6,7 +6,7 @@ import { useGlobalStore } from '@/stores/global';
 import { BankCard } from './BankCard';
 import { useBankCards } from './useBankCards';
 
-/** One bank card on a page of its own. */
+/** The page of one bank card. */
 export function SingleCard() {
   const { bankDetail, partyId, refreshList } = useRoute<'BankManagement'>().params;
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);

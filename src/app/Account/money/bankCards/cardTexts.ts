@@ -1,18 +1,18 @@
 import { CurrencyText } from '@/config/currencies';
 import type { Bank, BankAccountRecord } from '@/services/http/api/bankCards';
 
-/** A card names its bank in whatever language it was registered with. */
+/** Compares all names of the banks, since a card has the name in the language of its registration. */
 export const bankOf = ({ bankName }: BankAccountRecord, banks: readonly Bank[]): Bank | undefined =>
   banks.find((bank) => [bank.bankEnName, bank.bankSimplifiedName, bank.bankTraditionalName].includes(bankName));
 
 export const shortBankName = (card: BankAccountRecord, banks: readonly Bank[]): string =>
   bankOf(card, banks)?.bankSimplifiedName || card.bankName || '--';
 
-/** In groups of four, as it is printed on the card. */
+/** Groups of four digits, as on the card. */
 export const groupedNumber = (bankAccount?: string | null): string =>
   bankAccount?.replace(/\s/g, '').replace(/(.{4})(?=.)/g, '$1 ') ?? '';
 
 export const maskedNumber = (bankAccount?: string | null): string => `**** **** **** ${bankAccount?.slice(-4) ?? ''}`;
 
-/** The currencies of a card, in the order in which its forms offer them. */
+/** The currencies of a card, in the order of its forms. */
 export const cardCurrencies = (['HKD', 'CNY', 'USD'] as const).map((value) => ({ value, label: CurrencyText[value] }));

@@ -13,10 +13,10 @@ import { useCapitalAccounts } from '../../components/useCapitalAccounts';
 import { BankCard } from './BankCard';
 import { useBankCards } from './useBankCards';
 
-/** The back office may need a moment before it lists a new card. */
+/** The back office may take a moment until it lists a new card. */
 const NEW_CARD_MS = 2000;
 
-/** The customer's bank cards, which money comes from and goes to. */
+/** The customer's bank cards for deposits and withdrawals. */
 export function BankList() {
   const navigation = useNavigation();
   const colors = useGlobalStore((state) => state.colors);
@@ -24,7 +24,7 @@ export function BankList() {
   const { cards, isLoading, failure, reload } = useBankCards(partyId);
   const [addedCount, setAddedCount] = useState(0);
 
-  // Cards that are there stay, and nothing else would tell that they may be old.
+  // After a failed reload the old cards stay visible, so a toast has to report the failure.
   const failedReload = cards && failure;
   useEffect(() => {
     if (failedReload) tellLoadFailure(failedReload, '请求银行卡列表失败');

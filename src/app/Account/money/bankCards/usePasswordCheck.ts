@@ -5,12 +5,11 @@ import { leaveLater } from '@/navigation/leaving';
 import { checkTradePassword } from '@/services/credentials/tradePassword';
 import { useAppStore } from '@/stores/app';
 
-/** Time to read why the password page opens. */
+/** Time to read the toast before the password page opens. */
 const READING_MS = 800;
 
 /**
- * Whether the capital accounts have a trade password, asked at the press of what it guards. Without one the customer is
- * led to the page that sets it, and comes back here.
+ * Checks whether the capital accounts have a trade password. Without one, the page to set it opens, which returns here.
  */
 export function usePasswordCheck() {
   const navigation = useNavigation();

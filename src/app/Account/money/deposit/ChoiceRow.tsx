@@ -10,7 +10,7 @@ interface ChoiceRowProps {
   onPress: () => void;
 }
 
-/** One of the ways on, on a card of its own. */
+/** A card that leads to the next step. */
 export function ChoiceRow({ icon, title, description, onPress }: ChoiceRowProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (

@@ -20,7 +20,7 @@ import { useGlobalStore } from '@/stores/global';
 import { DepositPage } from './DepositPage';
 import { receivingBankText } from './receivingBankText';
 
-/** The account of the broker into which the customer pays, with all that the bank wants to know of it. */
+/** The broker's account for the customer's bank transfer, with all details that the bank asks for. */
 export function CollectionBank() {
   const navigation = useNavigation();
   const { currency } = useRoute<'CollectionBank'>().params;

@@ -9,14 +9,14 @@ import { RecordsButton } from '../../components/RecordsButton';
 import { useCapitalAccounts } from '../../components/useCapitalAccounts';
 
 interface DepositPageProps {
-  /** What the customer is to choose here. */
+  /** What the customer has to choose. */
   heading?: string;
-  /** Stays at the foot of the page. */
+  /** Fixed at the bottom of the page. */
   footer?: ReactNode;
   children: ReactNode;
 }
 
-/** A page on the way to the notice of a deposit. */
+/** The layout of the steps before the deposit form. */
 export function DepositPage({ heading, footer, children }: DepositPageProps) {
   const navigation = useNavigation();
   const { partyId } = useCapitalAccounts();

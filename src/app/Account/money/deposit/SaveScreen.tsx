@@ -28,7 +28,7 @@ import { usePayment } from '../payment/usePayment';
 
 const ID = 'capital.deposit';
 
-/** Tells the broker of money that the customer has paid in at the bank, with a proof of it. */
+/** The form to report a bank transfer to the broker, with a receipt as proof. */
 export function SaveScreen() {
   const navigation = useNavigation();
   const { currency, inBankDetail: receiver } = useRoute<'SaveScreen'>().params;

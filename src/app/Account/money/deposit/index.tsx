@@ -8,7 +8,7 @@ import { useCapitalAccounts } from '../../components/useCapitalAccounts';
 import { ChoiceRow } from './ChoiceRow';
 import { DepositPage } from './DepositPage';
 
-/** The way of a deposit begins with its currency. */
+/** The first step of a deposit: its currency. */
 export function SaveCapital() {
   const navigation = useNavigation();
   const { mistakeIn, hasFailed, reload } = useCapitalAccounts();
@@ -32,7 +32,10 @@ export function SaveCapital() {
   );
 }
 
-/** How the customer pays. Going back from what follows leads to the choice of the currency. */
+/**
+ * The second step: the method of payment. The next page replaces it, so going back from there leads to the choice of
+ * the currency.
+ */
 export function SaveCapitalType() {
   const navigation = useNavigation();
   const { currency } = useRoute<'SaveCapitalType'>().params;

@@ -16,7 +16,7 @@ interface CurrencySideProps {
 
 const OPTIONS = Object.values(Currency).map((value) => ({ value, label: `${CurrencyText[value]} ${value}` }));
 
-/** One side of an exchange. */
+/** The sold or the bought currency of an exchange. */
 export function CurrencySide({ label, testID, value, onChange }: CurrencySideProps) {
   const color = useGlobalStore((state) => state.colors.text);
   const quietColor = useQuietColor();

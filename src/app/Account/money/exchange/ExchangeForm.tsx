@@ -30,21 +30,21 @@ import { CurrencySide } from './CurrencySide';
 import { balanceAfter, type ExchangeAccount, estimate, exchangeBody, shownRate } from './exchange';
 
 const ID = 'capital.exchange';
-/** Between two presses, so that nobody sends a second exchange in haste. */
+/** The minimum time between two submissions, to prevent duplicates. */
 const PAUSE_MS = 1500;
 
 interface ExchangeFormProps {
-  /** The accounts that the money leaves and reaches, one per currency. */
+  /** The accounts to exchange between, one per currency. */
   accounts: readonly ExchangeAccount[];
-  /** Where `accounts` are the capital accounts. */
+  /** Set it when `accounts` are the capital accounts. */
   capital?: CapitalAccounts;
-  /** Title of the card that shows them. */
+  /** The title of the card with the balances. */
   fundsTitle: string;
-  /** What they hold, where not all of it can be exchanged. */
+  /** The balances, if they differ from the exchangeable amounts in `accounts`. */
   funds?: Partial<Record<Currency, DecimalValue>>;
 }
 
-/** Exchanges one currency of an account for another, at the reference rate that the customer sees. */
+/** Exchanges one currency of an account for another. Shows the reference rate. */
 export function ExchangeForm({ accounts, capital, fundsTitle, funds }: ExchangeFormProps) {
   const navigation = useNavigation();
   const payment = usePayment();

@@ -10,9 +10,9 @@ it.each([
   ['0.0000000099', undefined],
   ['暂无', undefined],
   [null, undefined],
-])('the published rate %p counts as %s', (rate, shown) => expect(shownRate(rate)).toBe(shown));
+])('the published rate %p is shown as %s', (rate, shown) => expect(shownRate(rate)).toBe(shown));
 
-it('sends exactly what the customer saw', () => {
+it('sends the amounts and the rate that the customer has seen', () => {
   const exchange = { from: 'HKD', to: 'USD', amount: '1000', rate: 0.12834567 } as const;
   expect(exchangeBody(exchange, { accounts, today: '2025-03-05' })).toMatchObject({
     partyId: 'P',
@@ -29,7 +29,7 @@ it('sends exactly what the customer saw', () => {
   expect(estimate({ amount: '1000' }).toNumber()).toBe(0);
 });
 
-it('adds to one balance what it takes from the other, and leaves the third', () => {
+it('subtracts from one balance, adds to the other, and leaves the third unchanged', () => {
   const after = (to: 'USD' | 'HKD') =>
     accounts.map((account) => balanceAfter({ from: 'HKD', to, amount: '1000', rate: 0.1283 }, account).toString());
   expect(after('USD')).toEqual(['1000', '128.4']);

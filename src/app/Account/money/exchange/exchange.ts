@@ -5,7 +5,7 @@ import type { CurrencyExchangeBody } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
 import { type DecimalValue, readDecimal } from '@/utils/number';
 
-/** A currency account that money is exchanged from or into. */
+/** The account of one currency in an exchange. */
 export interface ExchangeAccount {
   accountId: string;
   partyId: string;
@@ -17,21 +17,21 @@ export interface Exchange {
   from: Currency;
   to: Currency;
   amount: Amount;
-  /** What one unit of `from` buys of `to`, as the customer sees it. */
+  /** The price of one unit of `from` in `to`, as shown to the customer. */
   rate?: number;
 }
 
 const RATE_DECIMALS = 8;
 
-/** As it is shown and sent: never more than the published rate. */
+/** The rate as it is shown and sent, rounded down. */
 export const shownRate = (rate: DecimalValue): number | undefined =>
   readDecimal(rate)?.dp(RATE_DECIMALS, BigNumber.ROUND_DOWN).toNumber() || undefined;
 
-/** What the exchange is expected to bring, exactly; 0 without an amount or a rate. */
+/** The expected amount in the bought currency, not rounded; 0 without an amount or a rate. */
 export const estimate = ({ amount, rate }: Pick<Exchange, 'amount' | 'rate'>): BigNumber =>
   (readDecimal(amount) ?? new BigNumber(0)).times(rate ?? 0);
 
-/** What a currency's account will hold afterwards. */
+/** The balance of an account after the exchange. */
 export function balanceAfter(exchange: Exchange, { currency, balance }: { currency: Currency; balance: DecimalValue }) {
   const { from, to, amount } = exchange;
   const before = readDecimal(balance) ?? new BigNumber(0);
@@ -53,7 +53,7 @@ export function exchangeBody(exchange: Exchange, { accounts, today }: Parties): 
     fxRate: rate,
     transferDate: today,
     partyId: accounts[0]?.partyId ?? '',
-    transferInAmount: estimate(exchange).toFixed(), // never as "1e-7"
+    transferInAmount: estimate(exchange).toFixed(), // without exponent, such as "1e-7"
     transferOutAmount: Number(amount),
     transferType: 'PARTY_TRANSFER',
     transferInCapitalAccountId: idIn(to),

@@ -16,7 +16,7 @@ import { ReviewMark } from '../../components/records/ReviewMark';
 import { recordTime } from '../../components/records/recordTime';
 import { type BankTransferFilter, creditedTotals, passes, reviewOf, reviewStates } from './bankTransfers';
 
-/** What the customer has paid in from a bank and had paid out to one. */
+/** The customer's deposits from a bank and withdrawals to one. */
 export function BankTransferLog() {
   const { partyId, paymentDirection } = useRoute<'DrawOrSaveCapitalLogScreen'>().params;
   const [filter, setFilter] = useState<BankTransferFilter>({
@@ -29,7 +29,7 @@ export function BankTransferLog() {
     call: getOutCapitalLogListApi,
     read: readPage<DepositRow>,
     query: { partyId },
-    pageSize: 100_000, // the totals need all of them
+    pageSize: 100_000, // all of them, for the totals
     idOf: ({ id }) => id,
   });
   const rows = list.rows.filter((row) => passes(row, filter));

@@ -13,7 +13,7 @@ import { getCapitalFlowLogApi } from '../../components/records/capitalRecords';
 import { RecordLog } from '../../components/records/RecordLog';
 import { FlowCard } from './FlowCard';
 
-/** Everything that moved the money of the capital accounts. */
+/** All cash flows of the capital accounts. */
 export function CapitalFlowLog() {
   const [lastWeek] = useState(() => quickRange('week', chinaNow().date));
   const [{ dateRange, capitalFlowTypes: flowType, currency }, setFilter] = useState({
@@ -45,13 +45,13 @@ export function CapitalFlowLog() {
   );
 }
 
-/** The server may put the name of the flow before the remark. */
+/** The comment may start with the name of the flow, separated by "&". */
 function remarkIn({ comment }: CapitalFlowRecord): string | undefined {
   const [first, remark] = comment?.split('&') ?? [];
   return remark === undefined ? first : remark || '-';
 }
 
-/** In the order in which all logs list them. */
+/** In the same order as in the other logs. */
 const { all, CAPITAL_EXCHANGE, CAPITAL_DEPOSIT, CAPITAL_TRANSFER, CAPITAL_WITHDRAWAL, CAPITAL_ADJUST, TRS_WITHDRAWAL } =
   CapitalFlowTypesEnum;
 const FLOW_TYPES = {

@@ -4,7 +4,7 @@ import { getCapitalTransferLogListApi, type TransferRow } from '@/services/http/
 import { formatMoney, readDecimal } from '@/utils/number';
 import { TransferRecords } from '../../components/records/TransferRecords';
 
-/** The customer's exchanges of one currency for another. */
+/** The customer's currency exchanges. */
 export function ExchangeLog() {
   const { partyId } = useRoute<'ExchangeLogScreen'>().params;
   return (
@@ -22,7 +22,7 @@ export function ExchangeLog() {
 
 function fieldsOf(row: TransferRow) {
   const { transferOutCapitalAccountCurrency: sold, transferInCapitalAccountCurrency: bought } = row;
-  // Only the back office decides what is booked; until then the record holds no more than the customer's wish.
+  // The back office sets the booked amount and rate; until then the record has only the requested ones.
   const isBooked = row.approvalStatus === 'REVIEWED' || row.approvalStatus === 'NO_TO_REVIEWED';
   const [referenceRate = ''] = String(row.comment ?? '').split('&');
   return [

@@ -3,7 +3,7 @@ import { formatMoney } from '@/utils/number';
 import { AmountText, RecordCard } from '../../components/RecordCard';
 import { recordTime } from '../../components/records/recordTime';
 
-/** One movement of money in the log of an account. */
+/** One cash flow in an account's log. */
 export function FlowCard({ flow, remark = flow.comment }: FlowCardProps) {
   const { displayName, amount, currency, paymentTime } = flow;
   return (
@@ -20,6 +20,6 @@ export function FlowCard({ flow, remark = flow.comment }: FlowCardProps) {
 
 interface FlowCardProps {
   flow: CapitalFlowRecord;
-  /** In place of the whole comment. */
+  /** Replaces the flow's comment. */
   remark?: string;
 }

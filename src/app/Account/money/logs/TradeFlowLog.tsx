@@ -21,7 +21,7 @@ interface FlowFilter {
   capitalFlowTypes: string;
 }
 
-/** What moved the money of a trade account, in one of its businesses. */
+/** The cash flows of a trade account for one business. */
 export function TradeFlowLog() {
   const { moduleType = 'SWAP' } = useRoute<'TrsFlowLog'>().params;
   const { partyId = '' } = usePageAccount();
@@ -86,7 +86,7 @@ const filterItems = ({ dateRange, capitalFlowTypes }: FlowFilter, business: Acco
       name: 'capitalFlowTypes',
       label: '订单状态',
       initialValue: capitalFlowTypes,
-      // in the order in which all logs list them
+      // in the same order as in the other logs
       options: Object.fromEntries(
         Object.entries(CapitalFlowTypesEnum).filter(([flowType]) => FLOW_TYPES[business].includes(flowType)),
       ),

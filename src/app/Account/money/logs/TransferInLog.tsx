@@ -13,7 +13,7 @@ import { TransferRecords } from '../../components/records/TransferRecords';
 
 const ALL = 'all';
 
-/** What has moved from the capital accounts into the customer's trade accounts, or into one of them. */
+/** Transfers from the capital accounts into one or all of the customer's trade accounts. */
 export function TransferInLog() {
   const {
     defaultSelectSubAccount,

@@ -8,7 +8,7 @@ import { formatMoney } from '@/utils/number';
 import { getAccountTransfersApi } from '../../components/records/capitalRecords';
 import { TransferRecords } from '../../components/records/TransferRecords';
 
-/** What has moved out of one trade account, back into the capital accounts. */
+/** Transfers from one trade account back to the capital accounts. */
 export function TransferOutLog() {
   const { partyId, partyName, moduleType } = useRoute<'DrawCapitalLogScreen'>().params;
   const account = useAccountStore((state) => state.trsAccountList.find((one) => one.partyId === partyId));

@@ -4,7 +4,7 @@ import { type BankTransferFilter, creditedTotals, passes } from './bankTransfers
 const row = (changes: Partial<DepositRow>) =>
   ({ paymentDirection: 'IN', capitalAccountCurrency: 'HKD', checked: '审核通过', ...changes }) as DepositRow;
 
-it('counts what has been credited, to the cent', () => {
+it('adds up the credited amounts without rounding errors', () => {
   const rows = [
     row({ paymentAmount: 0.1 }),
     row({ paymentAmount: '0.2', checked: '无需审批' }),
@@ -26,12 +26,12 @@ it.each<[Partial<BankTransferFilter>, boolean]>([
   [{ center: 'CNY' }, false],
   [{ right: 'ABANDON' }, false],
   [{ dateRange: { startDate: '2025-03-06', endDate: '2025-03-07' } }, false],
-])('an approved deposit of 5 March in HKD passes %j: %s', (filter, isShown) => {
+])('an approved deposit of 5 March in HKD matches %j: %s', (filter, isShown) => {
   const none = { dateRange: { startDate: null, endDate: null }, left: 'all', center: 'all', right: 'all' };
   expect(passes(row({ paymentTime: '2025-03-05 23:59:00' }), { ...none, ...filter })).toBe(isShown);
 });
 
-it('finds all deposits that read "待复核", whatever the server adds to it', () => {
+it('finds all deposits with the status "待复核", whatever text follows it', () => {
   const waiting = {
     dateRange: { startDate: null, endDate: null },
     left: 'all',

@@ -4,7 +4,7 @@ import type { DepositRow } from '@/services/http/api/capital';
 import { preciseAdditionWithBigNumber } from '@/utils/number';
 import { isWithin } from '../../components/records/recordTime';
 
-/** As the filter bar reports it: direction, currency and state of the review, each "all" or a key of its options. */
+/** The values of the filter bar: direction, currency and review status. Each is "all" or a key of its options. */
 export interface BankTransferFilter {
   dateRange: DateRange;
   left: string;
@@ -18,7 +18,7 @@ export const passes = (row: DepositRow, { dateRange, left, center, right }: Bank
   (center === 'all' || row.capitalAccountCurrency === center) &&
   (right === 'all' || reviewOf(row).status === right);
 
-/** States of a review, as options of their filter. */
+/** The options of the filter for the review status. */
 export const reviewStates = {
   all: '所有状态',
   REVIEWED: '审核通过',
@@ -27,7 +27,7 @@ export const reviewStates = {
   ABANDON: '审核不通过',
 };
 
-/** With the key of its colour; another state shows as the server words it. */
+/** The review status with the key of its colour; unknown ones are shown as the server sends them. */
 export function reviewOf({ checked }: DepositRow): { text: string; status?: string } {
   if (checked === '审核通过') return { text: checked, status: 'REVIEWED' };
   if (checked === '无需审批') return { text: checked, status: 'NO_TO_REVIEWED' };
@@ -38,7 +38,7 @@ export function reviewOf({ checked }: DepositRow): { text: string; status?: stri
 
 const CURRENCIES: readonly Currency[] = ['HKD', 'USD', 'CNY'];
 
-/** What has really arrived. */
+/** The totals of credited transfers. */
 export function creditedTotals(rows: readonly DepositRow[]) {
   const credited = rows.filter(({ checked }) => checked === '审核通过' || checked === '无需审批');
   return CURRENCIES.map((currency) => {

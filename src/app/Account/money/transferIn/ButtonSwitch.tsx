@@ -8,7 +8,7 @@ interface ButtonSwitchProps<Value> {
   emptyText?: string;
 }
 
-/** One of a few choices, each a button in a colour of its own. The first one stands at the right edge. */
+/** Radio buttons with a colour for each option. The first one is on the right. */
 export function ButtonSwitch<Value>({ option, value, onChange, emptyText }: ButtonSwitchProps<Value>) {
   const quietColor = useQuietColor();
   if (option.length === 0) return <Text style={[styles.none, { color: quietColor }]}>{emptyText}</Text>;

@@ -9,7 +9,7 @@ interface MarginBlockProps {
   onChange: (ticks: { isMargin: boolean; isQuotaSynced: boolean }) => void;
 }
 
-/** Where the money goes in an account that has a margin of its own. */
+/** Chooses whether the money goes to the margin, for accounts that have one of their own. */
 export function MarginBlock({ isMargin, isQuotaSynced, onChange }: MarginBlockProps) {
   return (
     <View style={styles.row}>

@@ -9,12 +9,12 @@ import { formatAmount } from '@/utils/number';
 interface QuotaPanelProps {
   quota?: FinancingQuota;
   isLoading: boolean;
-  /** Of the transfer. */
+  /** The currency of the transfer. */
   currency?: Currency;
   marginCurrency?: Currency;
 }
 
-/** What the financing would be after the transfer. */
+/** The financing after the transfer. */
 export function QuotaPanel({ quota, isLoading, currency, marginCurrency }: QuotaPanelProps) {
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const color = useQuietColor();
@@ -43,7 +43,7 @@ export function QuotaPanel({ quota, isLoading, currency, marginCurrency }: Quota
 }
 
 const styles = StyleSheet.create({
-  // as high while it loads, so that the page below doesn't jump
+  // keeps its height while loading, so that the layout doesn't jump
   panel: { justifyContent: 'center', minHeight: 90, padding: 12, borderRadius: 4 },
   line: { fontSize: 14, lineHeight: 22 },
 });

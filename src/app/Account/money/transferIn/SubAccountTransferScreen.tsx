@@ -4,7 +4,7 @@ import { usePageAccount } from '../../components/usePageAccount';
 import { TransferPage } from './TransferPage';
 import { useTransferForm } from './useTransferForm';
 
-/** Moves money into the trade account, and the business of it, from whose page the customer comes. */
+/** Transfers money into the trade account, and its business, from whose page this one was opened. */
 export function SubAccountTransferScreen() {
   const { moduleType: business = 'SWAP' } = useRoute<'SubAccountTransferScreen'>().params;
   const form = useTransferForm();

@@ -27,25 +27,25 @@ import type { TransferForm } from './useTransferForm';
 interface TransferPageProps {
   testID: string;
   form: TransferForm;
-  /** The trade account that receives the money, once its detail is known. */
+  /** The receiving trade account; undefined until its details are loaded. */
   account?: SelectedTradeAccount;
   business?: AccountBusinessType;
-  /** Of the capital accounts, in the order of the card. */
+  /** The currencies of the shown capital balances, in their order on the card. */
   shownBalances?: readonly Currency[];
   password: PaymentPassword;
-  /** Whose records the header opens. */
+  /** The parameters of the log that the header opens. */
   records?: Routes['CapitalTransferLog'];
-  /** The same for the result page; all unless given. */
+  /** The parameters of the log that the result page opens; by default all transfers. */
   resultRecords?: Routes['CapitalTransferLog'];
-  /** The amount as its mistakes call it. */
+  /** The name of the amount in validation messages. */
   amountName: string;
-  /** The fields that say which account and business it is. */
+  /** The fields for account and business. */
   children: ReactNode;
 }
 
 const BALANCES: readonly Currency[] = ['CNY', 'HKD', 'USD'];
 
-/** Moves money from a capital account into a trade account. */
+/** Transfers money from a capital account into a trade account. */
 export function TransferPage({
   testID,
   form,

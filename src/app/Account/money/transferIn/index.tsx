@@ -15,7 +15,7 @@ import { ButtonSwitch } from './ButtonSwitch';
 import { TransferPage } from './TransferPage';
 import { useTransferForm } from './useTransferForm';
 
-/** Moves money into any of the customer's trade accounts. */
+/** Transfers money into any of the customer's trade accounts. */
 export function CapitalTransferScreen() {
   const form = useTransferForm();
   const accounts = useAccountStore((state) => state.trsAccountList).filter(
@@ -78,7 +78,7 @@ export function CapitalTransferScreen() {
   );
 }
 
-/** The account with its terms, which the list doesn't have. */
+/** Loads the terms of the account, which the list doesn't have. */
 function useTradeAccountDetail(picked?: TradeAccountRecord) {
   const { data, ...state } = useAnswer(getTradeAccountDetailApi, picked && { orderAccountUsername: picked.partyName });
   return { account: picked && data?.summary ? withNewerFields(picked, data) : undefined, ...state };

@@ -9,12 +9,12 @@ export interface TransferIn {
   amount: Amount;
   currency: Currency;
   business: AccountBusinessType;
-  /** The party of the capital account that pays. */
+  /** The party of the paying capital account. */
   payerId: string;
   account: SelectedTradeAccount;
-  /** Into the margin of an account that has one of its own. */
+  /** The money goes to the margin, if the account has one of its own. */
   isMargin: boolean;
-  /** The financing follows the margin. */
+  /** The financing changes with the margin. */
   isQuotaSynced: boolean;
 }
 

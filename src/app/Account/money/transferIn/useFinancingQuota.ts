@@ -12,11 +12,11 @@ const TYPING_MS = 300;
 interface QuotaQuestion extends Partial<Pick<TransferIn, 'currency' | 'account'>> {
   amount: Amount;
   isWanted: boolean;
-  /** The server can't tell. */
+  /** Called when the request fails. */
   onFailure: () => void;
 }
 
-/** The financing that the account would have after a transfer, calculated by the server. */
+/** The account's financing after a transfer, calculated by the server. */
 export function useFinancingQuota({ account, currency, amount, isWanted, onFailure }: QuotaQuestion) {
   const settled = useSettled(amount, TYPING_MS);
   const partyId = account?.partyId;

@@ -4,10 +4,10 @@ import type { Currency } from '@/config/currencies';
 import type { Amount } from '@/services/http/api/records';
 
 interface TransferValues {
-  /** Of the receiving trade account, where it is chosen on the page. */
+  /** The receiving trade account, if it is chosen on this page. */
   partyCode?: string;
   businessType?: AccountBusinessType;
-  /** The currency of the account until another one is chosen. */
+  /** Undefined until the customer chooses one: then the account's currency is used. */
   currency?: Currency;
   amount: Amount;
   isMargin: boolean;
@@ -16,7 +16,7 @@ interface TransferValues {
 
 const noTicks = { isMargin: false, isQuotaSynced: false };
 
-/** What the customer has entered. What the chosen account makes of it is worked out from these values at each render. */
+/** The customer's entries. Everything that depends on the chosen account is derived from them at each render. */
 export function useTransferForm() {
   const form = useForm<TransferValues>({ amount: '', ...noTicks });
   return {

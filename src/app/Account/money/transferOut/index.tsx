@@ -34,7 +34,7 @@ const NATURES: { label: string; value: Nature }[] = [
   { label: '盈亏', value: 'SETTLEMENT_ACCOUNT' },
 ];
 
-/** Moves money out of the trade account from whose page the customer comes, back into a capital account. */
+/** Transfers money from a trade account back to a capital account. */
 export function DrawCapital() {
   const navigation = useNavigation();
   const payment = usePayment();
@@ -147,7 +147,7 @@ export function DrawCapital() {
 const CASH_NOTE =
   '现金可提=账户现金余额-浮亏-保证金占用*提取线，若其他币种存在资金不足，则会按参考汇率扣减当前币种可提金额';
 
-/** What the account could give in the chosen currency. */
+/** The amounts that can be withdrawn in the chosen currency. */
 function DrawableFunds(source: Parameters<typeof drawableCash>[0]) {
   const { account, business, currency } = source;
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);

@@ -5,7 +5,7 @@ import type { Amount } from '@/services/http/api/records';
 import type { SelectedTradeAccount } from '@/stores/account';
 import { hasOwnMargin } from '../tradeAccountRules';
 
-/** The part of a fixed-leverage account that pays. */
+/** The part of a fixed-leverage account from which the money is taken. */
 export type Nature = NonNullable<CapitalTransferBody['transferOutCapitalNature']>;
 
 interface Source {
@@ -14,14 +14,14 @@ interface Source {
   currency: Currency;
 }
 
-/** The cash that an account could give; undefined until its figures are there. */
+/** The cash that can be withdrawn; undefined until the figures are loaded. */
 export function drawableCash({ account, business, currency }: Source): Amount | undefined {
   const { swapFundDetail, optionFundDetail } = account;
   if (business === 'OPTION') return optionFundDetail && (optionFundDetail.withdrawableAmount ?? 0);
   return swapFundDetail && (swapFundDetail.available?.[currency] ?? 0);
 }
 
-/** What a part of a fixed-leverage account could give. */
+/** The amount that can be withdrawn from one part of a fixed-leverage account. */
 export const drawableFrom = (nature: Nature, { account: { swapFundDetail }, currency }: Source): Amount | undefined =>
   swapFundDetail && (swapFundDetail[nature === 'MARGIN_ACCOUNT' ? 'marginWithdraw' : 'plWithdraw']?.[currency] ?? 0);
 
@@ -32,7 +32,7 @@ export const maximumOf = (source: Source, nature: Nature): Amount | undefined =>
 interface TransferOut extends Source {
   amount: Amount;
   nature: Nature;
-  /** The party of the capital account that receives the money. */
+  /** The party of the receiving capital account. */
   receiverId: string;
 }
 

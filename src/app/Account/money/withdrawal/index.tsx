@@ -34,7 +34,7 @@ import { type Drawable, useDrawable } from './useDrawable';
 const ID = 'capital.withdraw';
 const CURRENCIES = Object.values(Currency);
 
-/** Has money of a capital account paid out to one of the customer's bank cards. */
+/** Withdraws money from a capital account to one of the customer's bank cards. */
 export function DrawAccountCapital() {
   const navigation = useNavigation();
   const payment = usePayment();
@@ -180,7 +180,7 @@ function MaximumBox({ drawable, currency }: { drawable: Drawable; currency: Curr
   return (
     <View style={[styles.maximum, { backgroundColor: colors.secondBackground }]}>
       <View style={styles.line}>
-        {/* the amount needs the room more */}
+        {/* leaves more space for the amount */}
         <Text maxFontSizeMultiplier={1.1} style={{ color: quietColor }}>
           最大可提预估：
         </Text>

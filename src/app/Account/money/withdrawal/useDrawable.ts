@@ -3,7 +3,7 @@ import type { Currency } from '@/config/currencies';
 import { calcMaxWithdrawBalanceApi } from '@/services/http/api/accounts';
 import { readDecimal } from '@/utils/number';
 
-/** What can be drawn in a currency at most, debts in the other currencies considered. Only the server knows. */
+/** The maximum withdrawal in a currency. The server calculates it, since it depends on debts in other currencies. */
 export function useDrawable(partyCode: string | undefined, currency: Currency) {
   const question = partyCode ? { partyCodes: [partyCode], maxWithdrawCurrency: currency } : undefined;
   const { latest, isLoading, reload } = useAnswer(calcMaxWithdrawBalanceApi, question);

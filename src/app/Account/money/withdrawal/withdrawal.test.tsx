@@ -7,7 +7,7 @@ import { DrawAccountCapital } from '.';
 
 const Stack = createNativeStackNavigator();
 
-it('lets nobody draw money before the accounts and the maximum are known', async () => {
+it('disables the submit button until the accounts and the maximum are loaded', async () => {
   jest.useFakeTimers();
   const requests = fakeTransport();
   await clearStorage();

@@ -16,7 +16,7 @@ export function writeContexts({ user, clientId }: TrackedContext): void {
 }
 
 function writeUser(user: NonNullable<TrackedContext['user']>): void {
-  // As the server sent them: a number here must not make the login fail that brought it.
+  // The server may send a number, and a failing `trim` here would make the login fail.
   const [id, name, email] = [user.username, user.name, user.email].map((text) => String(text ?? '').trim());
   if (!id) {
     setUser(null);

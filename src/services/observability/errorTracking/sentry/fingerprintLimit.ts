@@ -1,7 +1,7 @@
 const WINDOW_MS = 60 * 60_000;
 const MAX_EVENTS = 20;
 const MAX_FINGERPRINTS = 64;
-/** First elements of the app's own reports. Crashes and the like are never held back. */
+/** First fingerprint elements of the app's own reports. Crashes and other errors are never limited. */
 const LIMITED = ['client', 'ws'];
 
 /** When events with each fingerprint were let through. */
@@ -9,7 +9,7 @@ const passed = new Map<string, number[]>();
 
 const isRecent = (time: number) => Date.now() - time < WINDOW_MS;
 
-/** False when so many events of the same kind were sent within the last hour that another tells nothing new. */
+/** Rate limit: false once `MAX_EVENTS` events with the same fingerprint were sent within the last hour. */
 export function isWithinFingerprintLimit(fingerprint: readonly string[] = []): boolean {
   if (!LIMITED.includes(fingerprint[0] ?? '')) return true;
   const key = fingerprint.join('|');

@@ -10,7 +10,7 @@ interface RequestName {
   method: string;
 }
 
-/** Refusals that are an issue, and not just a step on the way to one. */
+/** Statuses that are reported as an issue; the others only leave a breadcrumb. */
 const CLIENT_ISSUES: Partial<Record<number, string>> = { 403: '权限不足', 429: '请求被限流' };
 
 export function reportHttp4xxStatus(status: number, { endpoint, method }: RequestName): void {

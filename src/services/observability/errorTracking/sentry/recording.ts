@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage';
 let isRecording = true;
 let hydration: Promise<void> | undefined;
 
-/** Off, this phone reports nothing, whatever the server asks for. */
+/** When off, this phone reports no errors, whatever the server's configuration says. */
 export const getSentryRecordingEnabled = (): boolean => isRecording;
 
 export function setSentryRecordingEnabled(enabled: boolean): void {
@@ -14,13 +14,13 @@ export function setSentryRecordingEnabled(enabled: boolean): void {
     .catch((error) => console.warn('[Sentry] The recording switch was not kept:', error));
 }
 
-/** Takes over the switch of the last run, once. */
+/** Loads the stored switch, once. */
 export function hydrateSentryRecordingFromStorage(): Promise<void> {
   hydration ??= storage.getItem(ERROR_RECORDING_STORAGE_KEY).then(
     (stored) => {
       if (stored === '0') isRecording = false;
     },
-    () => {}, // on, as for everybody
+    () => {}, // stays on, the default
   );
   return hydration;
 }

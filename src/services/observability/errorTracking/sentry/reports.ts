@@ -6,7 +6,7 @@ import { reportHttpSlowCompleted, reportHttpSlowInFlight, reportHttpSlowStuck } 
 import { followForegroundResumes } from './slowRequest';
 import { sentrySocketReporter } from './socketReporter';
 
-/** Lets the HTTP client and the live channels report. Without it they tell nobody, so nothing is counted either. */
+/** Connects the HTTP client and the live channels to error tracking. Without it their reports are dropped. */
 export function connectReports(): Remover {
   const removers = [
     followForegroundResumes(),

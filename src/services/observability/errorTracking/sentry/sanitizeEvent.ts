@@ -29,7 +29,7 @@ export function sanitizeEvent<Sent extends Event>(event: Sent): Sent {
   };
 }
 
-/** Names count whole and in any capitalisation. */
+/** Compares whole names, ignoring case. */
 const redact = (values: Values, names: ReadonlySet<string>): Values =>
   Object.fromEntries(
     Object.entries(values).map(([name, value]) => [name, names.has(name.toLowerCase()) ? REDACTED : value]),

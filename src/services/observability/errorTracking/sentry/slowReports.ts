@@ -64,7 +64,7 @@ const completed: Stage = {
   aggregate: aggregateOf('completed', 'slow_completed_aggregate', '完成后'),
 };
 
-/** One slow request, for which nothing around it is to blame, is an issue of its own; the others count together. */
+/** A slow request without an external cause is an issue of its own; the others are aggregated. */
 function report(facts: SlowRequestFacts, { breadcrumb, message, phase, dedupeKey, aggregate }: Stage): boolean {
   const request = observe(facts);
   const { endpoint, method, cause } = request;
@@ -86,7 +86,7 @@ function report(facts: SlowRequestFacts, { breadcrumb, message, phase, dedupeKey
 export const reportHttpSlowInFlight = (facts: SlowRequestFacts): void =>
   leaveTrace('接口超过 5 秒仍未完成（进行中，仅记录）', observe(facts));
 
-/** True when it is accounted for: then its end is no news. */
+/** True when it was reported or counted: its completion is then not reported again. */
 export const reportHttpSlowStuck = (facts: SlowRequestFacts): boolean => report(facts, stuck);
 
 export const reportHttpSlowCompleted = (facts: SlowRequestFacts): void => void report(facts, completed);

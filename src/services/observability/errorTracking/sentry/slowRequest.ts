@@ -8,9 +8,9 @@ import type { Remover } from '@/utils/types';
 const HTTP_CONTENTION_INFLIGHT_HOST_THRESHOLD = 4;
 const HTTP_CONTENTION_INFLIGHT_TOTAL_THRESHOLD = 6;
 const HTTP_FOREGROUND_BURST_WINDOW_MS = 3000;
-/** From this share of the time on, waiting for a new token is what made the request slow. */
+/** When waiting for a token refresh takes at least this share of the time, it is the cause. */
 const HTTP_SLOW_REFRESH_DOMINANT_RATIO = 0.6;
-/** An older heartbeat says nothing about the network. */
+/** An older heartbeat doesn't describe the present network. */
 const HTTP_HEARTBEAT_CONTEXT_MAX_AGE_MS = 60_000;
 
 export type HttpSlowCause =

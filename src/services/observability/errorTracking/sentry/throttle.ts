@@ -1,7 +1,7 @@
 import { addBreadcrumb, captureException, captureMessage, type SeverityLevel } from '@sentry/react-native';
 
 const DEFAULT_COOLDOWN_MS = 15 * 60_000;
-/** Shared by all who notice that the network is gone, so that one outage is one issue. */
+/** Shared by all reports that a lost network may have caused, so that one outage makes one issue. */
 const NET_OFFLINE_CLUSTER = { key: 'net:offline_cluster', cooldownMs: 10 * 60_000 };
 
 /** When something was last reported under each key. */
@@ -10,14 +10,17 @@ const lastReports = new Map<string, number>();
 const isFree = (key: string, cooldownMs: number) => Date.now() - (lastReports.get(key) ?? 0) >= cooldownMs;
 const take = (key: string) => void lastReports.set(key, Date.now());
 
-/** True when the kind of report is due again, which it then isn't for the time of its cooldown. */
+/** True when the key's cooldown is over, and then starts the next one. */
 function tryConsumeSentryDedupeSlot(key: string, cooldownMs = DEFAULT_COOLDOWN_MS): boolean {
   if (!isFree(key, cooldownMs)) return false;
   take(key);
   return true;
 }
 
-/** For a report that may be about a lost network. Refused because of the outage, its own kind stays due. */
+/**
+ * For a report that a lost network may have caused. When it is suppressed because the outage was already reported, its
+ * own cooldown doesn't start.
+ */
 export function tryConsumePrimaryAndNetClusterSlots(
   key: string,
   cooldownMs = DEFAULT_COOLDOWN_MS,
@@ -39,7 +42,7 @@ interface ThrottledCaptureOptions {
 interface ThrottledMessageOptions extends ThrottledCaptureOptions {
   level?: SeverityLevel;
   extra?: Record<string, unknown>;
-  /** Left only together with the message. */
+  /** Added only when the message is sent. */
   breadcrumb?: { message: string; data: Record<string, unknown> };
 }
 
