@@ -6,7 +6,7 @@ import { codeOf, logIn, NEWCOMER, openAccounts, sentTo, visible } from './person
 
 const app = appUnderTest();
 beforeEach(async () => {
-  await app.control('POST', 'reset');
+  await app.reset();
   await app.control('POST', 'settings', { approval: 'manual' });
 });
 
@@ -45,7 +45,6 @@ test('a newcomer is led from the application through its review to the trade pas
   await field('请再次输入交易密码').fill('739150');
   await button('确定').click();
   await page.getByText('总资产').waitFor();
-  await page.context().close(); // otherwise it would load an image captcha after the next reset
 });
 
 test('a half-filled application can be continued or started again', async () => {

@@ -6,7 +6,7 @@ import { codeOf, logIn, NEWCOMER, openAccounts, pickPicture, sentTo, sign, visib
 
 const app = appUnderTest();
 beforeEach(async () => {
-  await app.control('POST', 'reset');
+  await app.reset();
   await app.control('POST', 'settings', { approval: 'manual' });
 });
 

@@ -35,6 +35,11 @@ export interface RunningApp {
   errors: string[];
   /** The stand-in's control interface: `control('POST', 'rules', { path, status })`. */
   control<Answer = unknown>(method: 'GET' | 'POST' | 'DELETE', name: string, body?: unknown): Promise<Answer>;
+  /**
+   * Closes all pages and resets the stand-in. A page left open would be logged out and load an image captcha, whose code
+   * the next test would take for its own.
+   */
+  reset(): Promise<void>;
   serverUrl: string;
   stop(): Promise<void>;
 }
@@ -64,7 +69,7 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
   let browser: Browser | undefined;
   const errors: string[] = [];
 
-  return {
+  const app: RunningApp = {
     errors,
     serverUrl,
     async open({ stored = {}, tradeAccount, loggedIn = tradeAccount !== undefined, ...options } = {}) {
@@ -88,12 +93,17 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
       if (!answer.ok) throw new Error(`${method} /__dev/${name}: ${answer.status} ${await answer.text()}`);
       return (await answer.json()) as Answer;
     },
+    async reset() {
+      for (const context of browser?.contexts() ?? []) await context.close();
+      await app.control('POST', 'reset');
+    },
     async stop() {
       await browser?.close();
       await site.stop();
       await server.close();
     },
   };
+  return app;
 }
 
 /** The stored values of an app in which these accounts are logged in. */

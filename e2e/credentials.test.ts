@@ -7,7 +7,7 @@ import { CUSTOMER, codeOf, logIn, openRoute, sentTo, solveSlider, visible } from
 const NEW_PASSWORD = 'Harbour88';
 
 const app = appUnderTest();
-beforeEach(() => app.control('POST', 'reset'));
+beforeEach(() => app.reset());
 
 /** Requests a verification code and types it in. Only some pages show the slider captcha first. */
 async function proveBySms(page: Page, { slider = true } = {}) {

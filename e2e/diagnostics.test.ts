@@ -10,7 +10,6 @@ let app: RunningApp;
 /** A mock of the error-tracking service, which collects the reports. */
 let receiver: Server;
 let reports: string[];
-const opened: Page[] = [];
 
 before(async () => {
   app = await startApp(process.env.WEB_BUILD);
@@ -28,14 +27,11 @@ after(async () => {
 });
 beforeEach(async () => {
   reports = [];
-  // Open pages would be logged out by the reset, and load image captchas.
-  for (const page of opened.splice(0)) await page.context().close();
-  await app.control('POST', 'reset');
+  await app.reset();
 });
 
 async function openLoggedIn(): Promise<Page> {
   const page = await app.open({ permissions: ['clipboard-read', 'clipboard-write'] });
-  opened.push(page);
   await logIn(app, page);
   await page.getByRole('tab', { name: '自选' }).waitFor();
   return page;
@@ -86,7 +82,6 @@ test('errors at start-up are reported when the stored configuration asks for it'
   const systemVariable = { SENTRY_ENABLED: 'true', SENTRY_DSN: `http://key@127.0.0.1:${port}/1` };
   await app.control('POST', 'settings', { systemVariable });
   const page = await app.open({ stored: { systemConfig: JSON.stringify({ systemVariable }) } });
-  opened.push(page);
   await page.addInitScript(() => {
     const observer = new MutationObserver(() => {
       if (!document.querySelector('input')) return;

@@ -11,7 +11,7 @@ const TRANSFER = '/api/qel-trs-manager/internal-capital-transfer/request';
 
 const app = appUnderTest();
 beforeEach(async () => {
-  await app.control('POST', 'reset');
+  await app.reset();
 });
 
 const assertHas = (body: object | undefined, members: object) => assert.deepEqual({ ...body, ...members }, body);

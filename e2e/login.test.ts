@@ -5,7 +5,7 @@ import { appUnderTest, picture } from './app';
 import { CUSTOMER, codeOf, logIn, solveSlider, text, visible } from './person';
 
 const app = appUnderTest();
-beforeEach(() => app.control('POST', 'reset'));
+beforeEach(() => app.reset());
 
 async function openPhoneTab(): Promise<Page> {
   const page = await app.open();

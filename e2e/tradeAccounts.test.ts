@@ -9,7 +9,7 @@ const CHECK = '/api/qel-auth-service/qelauth/v1/payPassword/checkTfaValid';
 
 const app = appUnderTest();
 beforeEach(async () => {
-  await app.control('POST', 'reset');
+  await app.reset();
 });
 
 async function openWith(tradeAccount: string[]): Promise<Page> {
