@@ -139,16 +139,25 @@ test('after an order without a response, the customer is asked to check whether 
   await button('下单').waitFor();
 });
 
-test("an order isn't sent when its account is logged out after the confirmation", async () => {
-  const page = await app.open({ tradeAccount: ACCOUNT.loginName });
-  const { button } = visible(page);
-  await openOrder(page);
-  await type(page, '数量', '2500');
-  await button('下单').click();
-  await text(page, '订单详情').waitFor();
-  await app.control('POST', 'tokens', { action: 'revoke', partyCode: ACCOUNT.partyCode });
-  await button('确认').click();
-  await text(page, '订单未提交：登录已过期，请重新登录').waitFor();
-  await button('登录已有交易账号').waitFor();
-  assert.deepEqual(await sentOrders('2500'), []);
+test('an order whose account is logged out before the trade password is given goes nowhere', async () => {
+  const logOut = () => app.control('POST', 'tokens', { action: 'revoke', partyCode: ACCOUNT.partyCode });
+  for (const isAsked of [false, true]) {
+    const page = await app.open({ tradeAccount: ACCOUNT.loginName });
+    const { button } = visible(page);
+    await openOrder(page);
+    await type(page, '数量', '2500');
+    await button('下单').click();
+    await text(page, '订单详情').waitFor();
+    if (!isAsked) await logOut();
+    await button('确认').click();
+    if (isAsked) {
+      await text(page, '解锁交易').waitFor();
+      await logOut();
+      await enterTradePassword(page);
+    }
+    await text(page, '订单未提交：登录已过期，请重新登录').waitFor();
+    await button('登录已有交易账号').waitFor();
+    assert.equal(await text(page, '解锁交易').count(), 0);
+    assert.deepEqual(await sentOrders('2500'), []);
+  }
 });

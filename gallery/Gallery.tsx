@@ -9,6 +9,7 @@ import { GlobalCustomAlert } from '@/components/CustomAlert';
 import { ToastLayer } from '@/components/Overlay';
 import { numberFaces } from '@/components/styles/numberFaces';
 import { ALERT_COLOR_MAP } from '@/config/colors';
+import { TradePasswordDialog } from '@/features/tradePassword/TradePasswordDialog';
 import { useGlobalStore } from '@/stores/global';
 import { themeColors } from '@/stores/theme';
 
@@ -35,6 +36,7 @@ export function Gallery() {
           <Stack.Screen name="Gallery" component={Page} />
         </Stack.Navigator>
       </NavigationContainer>
+      <TradePasswordDialog />
       <GlobalCustomAlert />
       <ToastLayer />
     </SafeAreaProvider>

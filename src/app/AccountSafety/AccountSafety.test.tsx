@@ -6,6 +6,9 @@ import { useAppStore } from '@/stores/app';
 import { AccountSafety } from '.';
 import { ContractEditTradePassword } from './EditPassword/ContractEditTradePassword';
 
+/** Real ones would keep the process open for as long as an unanswered request may take. */
+beforeEach(() => jest.useFakeTimers());
+
 it('offers to bind only contacts that the profile lacks', async () => {
   fakeTransport();
   render(
@@ -20,7 +23,6 @@ it('offers to bind only contacts that the profile lacks', async () => {
 });
 
 it('sets the trade password of a customer whose user name is a phone number', async () => {
-  jest.useFakeTimers();
   const requests = fakeTransport();
   const answer = (end: string, body: unknown) =>
     act(async () => requests.find(({ path }) => path.endsWith(end))?.answer(200, body));

@@ -1,4 +1,6 @@
 import { NavigationContainer, type Theme } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { dismissTradePassword } from '@/features/tradePassword/askTradePassword';
 import { matchPageDepth } from '@/platform/browserHistory';
 import { loginFlags } from '@/services/session';
 import { useGlobalStore } from '@/stores/global';
@@ -16,6 +18,7 @@ const fonts: Theme['fonts'] = {
 
 /** All pages of the app. */
 export function Navigation() {
+  useEffect(() => dismissTradePassword, []); // pages that have crashed ask for nothing more
   const dark = useGlobalStore((state) => state.theme === 'dark');
   const { primary, secondBackground, text, border } = useGlobalStore((state) => state.colors);
   const colors = {
@@ -39,11 +42,17 @@ export function Navigation() {
   );
 }
 
+let pageInFront: string | undefined;
+
+/** Called at every change of the pages or of their parameters. */
 function onPageChange() {
   const state = navigationRef.getRootState();
   publishPage(state);
+  const page = navigationRef.getCurrentRoute();
+  if (page?.key !== pageInFront) dismissTradePassword();
+  pageInFront = page?.key;
   // The stock page is a tab, but for the user it is a page above the list, so the depth counts it.
-  const isStockPage = navigationRef.getCurrentRoute()?.name === 'StockScreen';
+  const isStockPage = page?.name === 'StockScreen';
   matchPageDepth((state?.index ?? 0) + Number(isStockPage), () => navigationRef.goBack());
 }
 

@@ -2,6 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
+import { askTradePassword } from '@/features/tradePassword/askTradePassword';
 import { goToSettingScreen } from '@/navigation/goTo';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
 import { fakeSockets } from '@/services/realtime/fakeSockets';
@@ -17,7 +18,7 @@ import {
 import { raiseForcedLogout } from '@/services/session/loginFlags';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useGlobalStore } from '@/stores/global';
-import { navigationRef } from './navigationRef';
+import { goToLogin, navigationRef } from './navigationRef';
 import { RootLayout } from './RootLayout';
 import { startUp } from './startUp';
 
@@ -118,6 +119,27 @@ it.each([
   await pass(600);
   expect(openPages()).toEqual(pages);
   expect(screen.queryByText('撤单？')).toBeNull(); // the dialog of a closed page
+});
+
+it('takes the question for the trade password away with the page that asked, and answers it with no', async () => {
+  await openAppLoggedIn();
+  const leaves = [
+    () => navigationRef.goBack(),
+    () => goToSettingScreen(navigationRef),
+    goToLogin,
+    () => screen.unmount(), // as after a crash
+  ];
+  for (const leave of leaves) {
+    const onAnswer = jest.fn();
+    act(() => void askTradePassword({ account: 'capital' }).then(onAnswer));
+    act(() => navigationRef.setParams({ page: 1 } as never));
+    await pass(0);
+    expect(screen.getByText('解锁交易')).toBeTruthy();
+    expect(onAnswer).not.toHaveBeenCalled();
+    act(leave);
+    await pass(0);
+    expect(onAnswer).toHaveBeenCalledWith(false);
+  }
 });
 
 it('starts background work with each login, and stops it at the logout', async () => {

@@ -1,10 +1,17 @@
 import { CommonActions, createNavigationContainerRef } from '@react-navigation/native';
 import { dismissCustomAlert } from '@/components/CustomAlert';
+import { dismissTradePassword } from '@/features/tradePassword/askTradePassword';
 import { resetToAccountList } from '@/navigation/goTo';
 import { publishPage } from './pageName';
 
 /** Navigation for code outside of screens. */
 export const navigationRef = createNavigationContainerRef();
+
+/** Of pages that have just closed. */
+function dismissQuestions() {
+  dismissCustomAlert();
+  dismissTradePassword();
+}
 
 const loginPage = { index: 0, routes: [{ name: 'Login' }] };
 
@@ -12,7 +19,7 @@ const loginPage = { index: 0, routes: [{ name: 'Login' }] };
 export function goToAccounts() {
   if (!navigationRef.isReady()) return;
   resetToAccountList(navigationRef, { index: 1 });
-  dismissCustomAlert();
+  dismissQuestions();
 }
 
 /**
@@ -22,6 +29,6 @@ export function goToAccounts() {
 export function goToLogin() {
   if (!navigationRef.isReady()) return;
   navigationRef.dispatch(CommonActions.reset(loginPage));
-  dismissCustomAlert();
+  dismissQuestions();
   publishPage(loginPage); // immediately, so that a late 401 of a closed page doesn't navigate here again
 }

@@ -11,9 +11,11 @@ import {
 } from '@/services/session';
 import type { TradeAccountSelection } from '@/services/session/types';
 
-/** Whose trade password is asked for; without a trade account, that of the capital accounts. */
-export const passwordOwner = (account?: TradeAccountSelection): LoginOwner =>
-  account ? { partyCode: account.partyCode ?? '' } : 'capital';
+/** Whose trade password is meant: that of the capital accounts, or of one trade account. */
+export type PasswordAccount = 'capital' | TradeAccountSelection;
+
+export const passwordOwner = (account: PasswordAccount): LoginOwner =>
+  account === 'capital' ? account : { partyCode: account.partyCode ?? '' };
 
 /** Whether an account has a trade password, without which nothing can be guarded. */
 export type TradePasswordCheck =

@@ -1,5 +1,4 @@
 import { useNavigation } from '@react-navigation/native';
-import { useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { useIsMounted } from '@/components/hooks/useIsMounted';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
@@ -7,14 +6,14 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
 import { Loading } from '@/components/Loading';
 import { Toast } from '@/components/Toast';
-import { TradePasswordModal } from '@/features/TradePasswordModal';
+import { askTradePassword } from '@/features/tradePassword/askTradePassword';
 import {
   askSecondFactor,
   checkSecondFactor,
   checkTradePassword,
+  type PasswordAccount,
   passwordOwner,
 } from '@/services/credentials/tradePassword';
-import type { TradeAccountSelection } from '@/services/session/types';
 import { useGlobalStore } from '@/stores/global';
 import { sleepMs } from '@/utils/sleep';
 import { useIsAccountPageShown } from '../useAccountPage';
@@ -24,10 +23,10 @@ import { watchPage } from '../watchPage';
 const SHORTEST_CHECK_MS = 600;
 
 interface BalanceEyeProps {
-  /** The trade account whose amounts it hides; without one, those of the capital accounts. */
-  account?: TradeAccountSelection;
-  /** Names the capital accounts where the password is asked for. */
-  capitalPartyCode?: string;
+  /** Whose amounts it hides. */
+  account: PasswordAccount;
+  /** Names the capital account where the password is asked for. */
+  capitalName?: string;
   isOpen: boolean;
   onChange: (isOpen: boolean) => void;
   /** The user has been told that there is no trade password yet. */
@@ -39,9 +38,8 @@ interface BalanceEyeProps {
  * themselves when the page comes into view and that password no longer counts. Give it a key that names the account: of an
  * eye that has gone, no late answer opens the next one.
  */
-export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMissingPassword }: BalanceEyeProps) {
+export function BalanceEye({ account, capitalName, isOpen, onChange, onMissingPassword }: BalanceEyeProps) {
   const color = useGlobalStore((state) => state.colors.text);
-  const [isAsking, setIsAsking] = useState(false);
   const navigation = useNavigation();
   const isMounted = useIsMounted();
   const { run, pending } = usePendingAction(async () => {
@@ -49,12 +47,23 @@ export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMiss
     const [access] = await Promise.all([findAccess(passwordOwner(account)), sleepMs(SHORTEST_CHECK_MS)]);
     if (!isMounted.current || !isStillHere()) return;
     if (access.state === 'open') onChange(true);
-    else if (access.state === 'exists') setIsAsking(true);
+    else if (access.state === 'exists') void askPassword();
     else Toast.info(access.message);
     if (access.state === 'missing') onMissingPassword?.();
   });
 
-  const isPageShown = useIsAccountPageShown(account ? '交易账户' : '资金账户');
+  const askPassword = async () => {
+    const isGiven = await askTradePassword({
+      account,
+      title: '查看资产',
+      desc: '请输入六位密码',
+      capitalName,
+      unlocksBalance: true,
+    });
+    if (isGiven && isMounted.current) onChange(true);
+  };
+
+  const isPageShown = useIsAccountPageShown(account === 'capital' ? '资金账户' : '交易账户');
   const hideWithoutPassword = async () => {
     if ((await askSecondFactor(passwordOwner(account))) === false && isMounted.current) onChange(false);
   };
@@ -63,30 +72,17 @@ export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMiss
   }, String(isPageShown));
 
   return (
-    <>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={isOpen ? '隐藏金额' : '显示金额'}
-        accessibilityState={{ busy: pending }}
-        disabled={pending}
-        hitSlop={12}
-        onPress={() => (isOpen ? onChange(false) : void run())}
-        style={styles.eye}
-      >
-        {pending ? <Loading color={color} /> : <Icon name={isOpen ? 'eye' : 'eye-invisible'} size={20} />}
-      </Pressable>
-      <TradePasswordModal
-        type={account ? 'trs' : 'default'}
-        from="balanceEye"
-        title="查看资产"
-        desc="请输入六位密码"
-        account={account}
-        defaultExtraText={capitalPartyCode}
-        modalVisible={isAsking}
-        setModalVisible={setIsAsking}
-        handleOk={() => onChange(true)}
-      />
-    </>
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={isOpen ? '隐藏金额' : '显示金额'}
+      accessibilityState={{ busy: pending }}
+      disabled={pending}
+      hitSlop={12}
+      onPress={() => (isOpen ? onChange(false) : void run())}
+      style={styles.eye}
+    >
+      {pending ? <Loading color={color} /> : <Icon name={isOpen ? 'eye' : 'eye-invisible'} size={20} />}
+    </Pressable>
   );
 }
 

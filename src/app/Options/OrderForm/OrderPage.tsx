@@ -2,7 +2,6 @@ import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ApplicationPage } from '@/components/ApplicationPage';
 import { reloadSmallestSizes } from '@/features/options/minimumSize';
-import { TradePasswordModal } from '@/features/TradePasswordModal';
 import type { OrderSending } from './useOrderSending';
 
 interface OrderPageProps {
@@ -15,23 +14,13 @@ interface OrderPageProps {
 }
 
 /** The page around the form of an option order. */
-export function OrderPage({ sending: { pending, question }, children, ...page }: OrderPageProps) {
+export function OrderPage({ sending: { pending }, children, ...page }: OrderPageProps) {
   useEffect(reloadSmallestSizes, []);
   return (
-    <>
-      <ApplicationPage pending={pending} {...page}>
-        {/* what is on its way is on its way: nothing entered now would change it */}
-        <View style={[styles.cards, pending && styles.locked]}>{children}</View>
-      </ApplicationPage>
-      <TradePasswordModal
-        type="trs"
-        account={question?.account}
-        modalVisible={question !== undefined}
-        setModalVisible={() => {}} // the answer closes it
-        handleOk={() => question?.answer(true)}
-        onCancel={() => question?.answer(false)}
-      />
-    </>
+    <ApplicationPage pending={pending} {...page}>
+      {/* what is on its way is on its way: nothing entered now would change it */}
+      <View style={[styles.cards, pending && styles.locked]}>{children}</View>
+    </ApplicationPage>
   );
 }
 

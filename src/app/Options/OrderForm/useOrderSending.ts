@@ -1,11 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import type { CheckedForm } from '@/features/options/rules/orderBodies';
 import type { OptionOrderForm } from '@/features/options/rules/orderForm';
 import { sendOptionRequest } from '@/features/options/sendOptionRequest';
+import { askTradePassword } from '@/features/tradePassword/askTradePassword';
 import { leaveLater } from '@/navigation/leaving';
 import { missingProof, orderProof } from '@/services/credentials/tradePassword';
 import type { TradeParty } from '@/services/http/api/accounts';
@@ -31,12 +31,8 @@ export interface OrderInForm {
  */
 export function useOrderSending(onFailed: () => void) {
   const navigation = useNavigation();
-  const [question, setQuestion] = useState<{ account: TradeParty; answer: (isGiven: boolean) => void }>();
-  useEffect(() => () => question?.answer(false), [question]); // the page may close by itself, with the login
-  const askForPassword = async (account: TradeParty) => {
-    if (!navigation.isFocused()) return false; // the customer has left, and nobody would see the question
-    return new Promise<boolean>((answer) => setQuestion({ account, answer })).finally(() => setQuestion(undefined));
-  };
+  // Whoever has left the page can't be asked any more.
+  const askForPassword = async (account: TradeParty) => navigation.isFocused() && askTradePassword({ account });
 
   const { run, pending } = usePendingAction(async (order: OrderInForm): Promise<void> => {
     Keyboard.dismiss();
@@ -55,7 +51,7 @@ export function useOrderSending(onFailed: () => void) {
     Toast.success(doneText);
     return leaveLater(navigation, navigation.goBack, 1000);
   });
-  return { submit: (order: OrderInForm) => void run(order), pending, question };
+  return { submit: (order: OrderInForm) => void run(order), pending };
 }
 
 export type OrderSending = ReturnType<typeof useOrderSending>;

@@ -4,7 +4,6 @@ import { useStore } from 'zustand';
 import { Button } from '@/components/Button';
 import { ScrollSheet } from '@/components/ScrollSheet';
 import { Tick } from '@/components/Tick';
-import { TradePasswordModal } from '@/features/TradePasswordModal';
 import { useGlobalStore } from '@/stores/global';
 import { splitInstrumentId } from '@/utils/instrument';
 import { ConfirmationSheet } from './ConfirmationSheet';
@@ -30,18 +29,6 @@ export function OrderQuestions({ flow }: { flow: OrderFlow }) {
       );
     case 'confirmation':
       return <ConfirmationSheet key="confirmation" {...asked} draft={last.draft} />;
-    case 'password':
-      return (
-        <TradePasswordModal
-          key="password"
-          type="trs"
-          account={last.draft.account}
-          modalVisible={asked.visible}
-          setModalVisible={() => {}} // the reply closes it
-          handleOk={() => flow.answer('yes')}
-          onCancel={() => flow.answer('no')}
-        />
-      );
   }
 }
 

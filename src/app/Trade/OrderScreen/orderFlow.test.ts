@@ -30,6 +30,7 @@ function start(world: Partial<OrderPort> = {}, calculation: OrderCalcResult | un
     isLoggedIn: async () => true,
     checkTradePassword: async () => ({ state: 'exists' }) as const,
     isUnlocked: async () => true,
+    askForPassword: async () => false,
     ...world,
     send: jest.fn<ReturnType<OrderPort['send']>, Parameters<OrderPort['send']>>(world.send ?? (async () => 'done')),
     tell: jest.fn<void, [string]>(),
@@ -180,10 +181,26 @@ it('sends a confirmed order also when the screen is left, but not without the tr
   await settled();
   expect(unlocked.port.send).toHaveBeenCalledTimes(1);
 
-  const locked = start({ isUnlocked: async () => false });
-  expect(await locked.place(buy, 'yes')).toEqual(['confirmation', 'password']);
+  const askForPassword = jest.fn(async () => true);
+  const locked = start({ isUnlocked: async () => false, askForPassword });
+  await locked.place(buy);
+  locked.flow.answer('yes');
   locked.flow.leave();
   await settled();
-  expect(locked.port.send).not.toHaveBeenCalled();
+  expect([askForPassword, locked.port.send].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
   expect(locked.port.tell).toHaveBeenCalledWith('订单未提交：未验证交易密码');
 });
+
+it.each([
+  [true, 1, []],
+  [false, 0, [['订单未提交：未验证交易密码']]],
+])(
+  'asks for the trade password of the order’s account after the confirmation; given: %s',
+  async (isGiven, sent, told) => {
+    const askForPassword = jest.fn(async () => isGiven);
+    const { place, port } = start({ isUnlocked: async () => false, askForPassword });
+    expect(await place(buy, 'yes')).toEqual(['confirmation']);
+    expect(askForPassword.mock.calls).toEqual([[account]]);
+    expect([port.send.mock.calls.length, port.tell.mock.calls]).toEqual([sent, told]);
+  },
+);

@@ -36,8 +36,7 @@ export interface OrderDraft {
 export type OrderQuestion =
   | { kind: 'tickSize'; draft: OrderDraft }
   | { kind: 'quantity'; message: string }
-  | { kind: 'confirmation'; draft: OrderDraft }
-  | { kind: 'password'; draft: OrderDraft };
+  | { kind: 'confirmation'; draft: OrderDraft };
 
 /** "neverAgain" agrees, too, and wants no more such warnings. */
 export type Reply = 'yes' | 'no' | 'neverAgain';
@@ -55,6 +54,8 @@ export interface OrderPort {
   checkTradePassword: (partyCode: string) => Promise<TradePasswordCheck>;
   /** Whether the trade password entered earlier still counts. */
   isUnlocked: (partyCode: string) => Promise<boolean>;
+  /** Resolves to whether the right trade password was given; to no also when the customer leaves the page. */
+  askForPassword: (account: OrderDraft['account']) => Promise<boolean>;
   /** `session` is that of the press. */
   send: (order: PlaceOrderBody, options: { session: number }) => Promise<Outcome>;
   tell: (text: string) => void;
@@ -90,6 +91,8 @@ export function createOrderFlow(port: OrderPort) {
     });
   }
 
+  const askForPassword: OrderPort['askForPassword'] = async (account) => !isLeft && port.askForPassword(account);
+
   function answer(given: Reply): void {
     const resolve = reply;
     reply = undefined;
@@ -106,7 +109,7 @@ export function createOrderFlow(port: OrderPort) {
       if (store.getState().isRunning) return;
       store.setState({ isRunning: true });
       try {
-        await lead(Object.freeze(draft), { ...port, ask });
+        await lead(Object.freeze(draft), { ...port, ask, askForPassword });
       } catch (error) {
         console.error('[order] The order was broken off:', error);
         port.tell('下单未完成，请先在当前委托中核对');
@@ -143,8 +146,10 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
 
   const currency = calculation?.tradingCurrency ?? draft.currency;
   if ((await port.ask({ kind: 'confirmation', draft: { ...draft, currency } })) === 'no') return undefined;
-  const askForPassword = async () => (await port.ask({ kind: 'password', draft })) !== 'no';
-  const unproved = await missingProof(account.partyCode, { ...port, askForPassword });
+  const unproved = await missingProof(account.partyCode, {
+    ...port,
+    askForPassword: () => port.askForPassword(account),
+  });
   if (unproved) return port.tell(unproved);
   const order = {
     accountName: account.accountName,

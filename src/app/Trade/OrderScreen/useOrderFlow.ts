@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
+import { askTradePassword } from '@/features/tradePassword/askTradePassword';
 import { storage } from '@/platform/storage';
 import { ORDER_LOST_LOGIN_TEXT, orderProof } from '@/services/credentials/tradePassword';
 import { placeOrderApi } from '@/services/http/api/orders';
@@ -41,6 +42,7 @@ const createPort = (calculator: OrderCalculator): OrderPort => ({
       'The calculation takes too long',
     ).catch(() => undefined),
   ...orderProof,
+  askForPassword: (account) => askTradePassword({ account }),
   send: async (order, options) => {
     const result = await placeOrderApi(order, { ...options, account: order.partyCode });
     const outcome = outcomeOf(result);

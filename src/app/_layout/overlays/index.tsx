@@ -1,6 +1,7 @@
 import { GlobalCustomAlert } from '@/components/CustomAlert';
 import { ToastLayer } from '@/components/Overlay';
 import { CURRENT_ENV } from '@/config/buildSettings';
+import { TradePasswordDialog } from '@/features/tradePassword/TradePasswordDialog';
 import { triggerImmediateHeartbeat } from '@/services/realtime/heartbeat';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -21,6 +22,7 @@ export const Overlays = () => (
     <DebugConsole />
     <ForcedLogoutModal />
     <PasswordSaveAlert />
+    <TradePasswordDialog />
     <GlobalCustomAlert />
     <ToastLayer />
   </>

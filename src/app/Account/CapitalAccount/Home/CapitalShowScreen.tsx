@@ -27,7 +27,8 @@ export function CapitalShowScreen() {
         onCurrencyChange={setCurrency}
         eye={
           <BalanceEye
-            capitalPartyCode={summary.partyCode}
+            account="capital"
+            capitalName={summary.partyCode}
             isOpen={isVisible}
             onChange={(isOpen) => useAccountStore.getState().accountStoreUpdateState('capitalEyeVisible', isOpen)}
           />

@@ -5,7 +5,7 @@ import { Icon, type IconName } from '@/components/Icon';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 import { CurrencyText } from '@/config/currencies';
-import { TradePasswordModal } from '@/features/TradePasswordModal';
+import { askTradePassword } from '@/features/tradePassword/askTradePassword';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -29,12 +29,21 @@ export function BankCard(props: BankCardProps) {
   const { card, partyCode } = props;
   const colors = useGlobalStore((state) => state.colors);
   const bankName = useAppStore((state) => shortBankName(card, state.bankList));
-  const [open, setOpen] = useState<'password' | 'number' | 'currencies' | 'status'>();
+  const [open, setOpen] = useState<'number' | 'currencies' | 'status'>();
   const close = () => setOpen(undefined);
   const hasPassword = usePasswordCheck();
-  const { run: askPassword, pending } = usePendingAction(async () => {
-    if (await hasPassword()) setOpen('password');
+  const { run: showNumber, pending } = usePendingAction(async () => {
+    if (await hasPassword()) void askPassword();
   });
+  const askPassword = async () => {
+    const isGiven = await askTradePassword({
+      account: 'capital',
+      title: '查看卡号',
+      desc: '请输入六位密码',
+      capitalName: partyCode,
+    });
+    if (isGiven) setOpen('number');
+  };
   const editCurrencies = () => (card.enabled ? setOpen('currencies') : Toast.fail('请先启用银行卡'));
 
   return (
@@ -60,19 +69,11 @@ export function BankCard(props: BankCardProps) {
         ))}
       </View>
       <View style={[styles.actions, { borderColor: colors.border }]}>
-        <Action icon="eye" text="卡号" isBusy={pending} onPress={() => void askPassword()} />
+        <Action icon="eye" text="卡号" isBusy={pending} onPress={() => void showNumber()} />
         <Action icon="globe" text="币种" onPress={editCurrencies} />
         <Action icon="setting" text="状态" onPress={() => setOpen('status')} />
       </View>
 
-      <TradePasswordModal
-        title="查看卡号"
-        desc="请输入六位密码"
-        defaultExtraText={partyCode}
-        modalVisible={open === 'password'}
-        setModalVisible={(isVisible) => !isVisible && close()}
-        handleOk={() => setOpen('number')}
-      />
       <CardNumber visible={open === 'number'} card={card} bankName={bankName} onClose={close} />
       <CardCurrencies key={`currencies ${open}`} visible={open === 'currencies'} onClose={close} {...props} />
       <CardStatus visible={open === 'status'} bankName={bankName} onClose={close} {...props} />

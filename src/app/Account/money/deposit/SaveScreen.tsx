@@ -73,7 +73,7 @@ export function SaveScreen() {
     } as const;
     payment.submit({
       mistake: firstMistake ?? capital.mistakeIn(currency),
-      password: { title: '存入资金', defaultExtraText: partyCode },
+      password: { account: 'capital', title: '存入资金', capitalName: partyCode },
       send: (proof) => {
         const { date, time } = chinaNow();
         return addOutCapitalApi({ ...body, paymentTime: `${date} ${time}` }, proof);

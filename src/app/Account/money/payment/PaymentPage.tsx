@@ -1,7 +1,6 @@
 import { ApplicationPage, type ApplicationPageProps } from '@/components/ApplicationPage';
 import { FormCard } from '@/components/FormCard';
 import { LoadFailed } from '@/components/LoadFailed';
-import { TradePasswordModal } from '@/features/TradePasswordModal';
 import { RecordsButton } from '../../components/RecordsButton';
 import type { CapitalAccounts } from '../../components/useCapitalAccounts';
 import type { PaymentInForm } from './usePayment';
@@ -25,34 +24,23 @@ export function PaymentPage({
   children,
   ...page
 }: PaymentPageProps) {
-  const { pending, question, closeQuestion } = payment;
   return (
-    <>
-      <ApplicationPage
-        testID={testID}
-        rightComponent={
-          onOpenRecords && (
-            <RecordsButton label={recordsLabel} onPress={onOpenRecords} testID={testID && `${testID}.header.log`} />
-          )
-        }
-        pending={pending}
-        {...page}
-      >
-        {capital?.hasFailed && (
-          <FormCard>
-            <LoadFailed size={0} text="资金账户信息获取失败" onRetry={capital.reload} />
-          </FormCard>
-        )}
-        {children}
-      </ApplicationPage>
-      <TradePasswordModal
-        type={question?.password.account ? 'trs' : 'default'}
-        {...question?.password}
-        modalVisible={question !== undefined}
-        setModalVisible={(isVisible) => !isVisible && closeQuestion()}
-        handleOk={() => question?.answer(true)}
-        onCancel={() => question?.answer(false)}
-      />
-    </>
+    <ApplicationPage
+      testID={testID}
+      rightComponent={
+        onOpenRecords && (
+          <RecordsButton label={recordsLabel} onPress={onOpenRecords} testID={testID && `${testID}.header.log`} />
+        )
+      }
+      pending={payment.pending}
+      {...page}
+    >
+      {capital?.hasFailed && (
+        <FormCard>
+          <LoadFailed size={0} text="资金账户信息获取失败" onRetry={capital.reload} />
+        </FormCard>
+      )}
+      {children}
+    </ApplicationPage>
   );
 }

@@ -3,6 +3,8 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { GlobalCustomAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
+import { dismissTradePassword } from '@/features/tradePassword/askTradePassword';
+import { TradePasswordDialog } from '@/features/tradePassword/TradePasswordDialog';
 import { goToSettingScreen } from '@/navigation/goTo';
 import type { ApiResult } from '@/services/http/types';
 import { clearStorage, startCapitalLogin } from '@/services/session';
@@ -35,7 +37,7 @@ async function openForm(own: Partial<Payment> = {}) {
   const navigation = createNavigationContainerRef();
   payment = { send: () => new Promise((resolve) => answers.push(resolve as never)), result, ...own };
   render(
-    <NavigationContainer ref={navigation}>
+    <NavigationContainer ref={navigation} onStateChange={dismissTradePassword}>
       <Stack.Navigator>
         <Stack.Screen name="CommonPage" component={Nothing} />
         <Stack.Screen name="SaveScreen" component={Form} />
@@ -43,6 +45,7 @@ async function openForm(own: Partial<Payment> = {}) {
         <Stack.Screen name="CompleteApplication" component={Nothing} />
       </Stack.Navigator>
       <GlobalCustomAlert />
+      <TradePasswordDialog />
     </NavigationContainer>,
   );
   act(() => navigation.dispatch({ type: 'PUSH', payload: { name: 'SaveScreen' } }));
@@ -92,7 +95,7 @@ it.each([
   await clearStorage();
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });
   const requests = fakeTransport();
-  const { navigation, press } = await openForm({ password: { title: '提取资金' } });
+  const { navigation, press } = await openForm({ password: { account: 'capital', title: '提取资金' } });
   await press();
   const end = () => act(() => navigation.resetRoot({ index: 0, routes: [{ name: 'SettingScreen' }] }));
   if (!isTyping) end();

@@ -1,28 +1,17 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure, tellLeftUnsent } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
+import { askTradePassword, type TradePasswordRequest } from '@/features/tradePassword/askTradePassword';
 import type { Routes } from '@/navigation/routes';
 import { useReplacePage } from '@/navigation/useReplacePage';
 import { checkTradePassword, passwordOwner } from '@/services/credentials/tradePassword';
 import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { getDefaultTfaToken, sessionNumber } from '@/services/session';
-import type { TradeAccountSelection } from '@/services/session/types';
-
-/** Whose trade password confirms a payment, and how the dialog asks for it. */
-export interface PaymentPassword {
-  /** The trade account whose password it is; without one, that of the capital accounts. */
-  account?: TradeAccountSelection;
-  title?: string;
-  desc?: string;
-  /** Names the capital account. */
-  defaultExtraText?: string;
-}
 
 /**
  * An application that moves money, as it stands in the form when the customer presses the button. It is built at that
@@ -31,18 +20,13 @@ export interface PaymentPassword {
 export interface Payment<Answer = unknown> {
   /** The first mistake of the form. */
   mistake?: string;
-  /** Without it, the press is enough. */
-  password?: PaymentPassword;
+  /** Confirms the payment; without it, the press is enough. */
+  password?: TradePasswordRequest;
   /** Hand the options on to the request: they prove who pressed the button, and that the password was given. */
   send: (proof: Pick<CallOptions, 'secondFactor' | 'session'>) => Promise<ApiResult<Answer>>;
   /** What the customer has to read although the server has taken the application. */
   noticeIn?: (answer: Answer) => string | undefined;
   result: Routes['CompleteApplication'];
-}
-
-interface Question {
-  password: PaymentPassword;
-  answer: (isGiven: boolean) => void;
 }
 
 /**
@@ -52,14 +36,12 @@ interface Question {
 export function usePayment() {
   const navigation = useNavigation();
   const replacePage = useReplacePage();
-  const [question, setQuestion] = useState<Question>();
-  useEffect(() => () => question?.answer(false), [question]); // the page may close by itself, with the login
 
-  const isConfirmed = async (password: PaymentPassword): Promise<boolean> => {
+  const isConfirmed = async (password: TradePasswordRequest): Promise<boolean> => {
     const check = await checkTradePassword(passwordOwner(password.account));
     if (navigation.isFocused()) {
       if (check.state !== 'exists') Toast.info(check.message);
-      else if (await new Promise<boolean>((answer) => setQuestion({ password, answer }))) return true;
+      else if (await askTradePassword(password)) return true;
     }
     if (!navigation.isFocused()) await tellLeftUnsent();
     return false;
@@ -77,7 +59,7 @@ export function usePayment() {
     const session = sessionNumber();
     if (password && !(await isConfirmed(password))) return undefined;
 
-    const secondFactor = (password && !password.account && (await getDefaultTfaToken())) || undefined;
+    const secondFactor = (password?.account === 'capital' && (await getDefaultTfaToken())) || undefined;
     const answer = await send({ secondFactor, session });
     switch (outcomeOf(answer)) {
       case 'unknown':
@@ -96,8 +78,6 @@ export function usePayment() {
     /** `Answer` is what the request resolves to. */
     submit: <Answer>(payment: Payment<Answer>) => void run(payment as Payment),
     pending,
-    question,
-    closeQuestion: () => setQuestion(undefined),
   };
 }
 

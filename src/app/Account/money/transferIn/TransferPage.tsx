@@ -4,6 +4,7 @@ import { FormCard } from '@/components/FormCard';
 import { FormRow } from '@/components/FormRow';
 import type { AccountBusinessType } from '@/config/accountTypes';
 import { type Currency, CurrencyText, capitalAccountName } from '@/config/currencies';
+import type { TradePasswordRequest } from '@/features/tradePassword/askTradePassword';
 import { goToCapitalTransferLogScreen } from '@/navigation/goTo';
 import type { Routes } from '@/navigation/routes';
 import { transferToTradeAccountApi } from '@/services/http/api/capital';
@@ -16,7 +17,7 @@ import { amountMistake } from '../payment/amounts';
 import { CurrencyPicker } from '../payment/CurrencyPicker';
 import { PaymentAmountInput } from '../payment/PaymentAmountInput';
 import { PaymentPage } from '../payment/PaymentPage';
-import { type PaymentPassword, usePayment } from '../payment/usePayment';
+import { usePayment } from '../payment/usePayment';
 import { currenciesOf, currencyFor, hasOwnMargin } from '../tradeAccountRules';
 import { MarginBlock, MarginTips } from './MarginBlock';
 import { QuotaPanel } from './QuotaPanel';
@@ -32,7 +33,7 @@ interface TransferPageProps {
   business?: AccountBusinessType;
   /** The currencies of the shown capital balances, in their order on the card. */
   shownBalances?: readonly Currency[];
-  password: PaymentPassword;
+  password: TradePasswordRequest;
   /** The parameters of the log that the header opens. */
   records?: Routes['CapitalTransferLog'];
   /** The parameters of the log that the result page opens; by default all transfers. */

@@ -35,7 +35,7 @@ export function CapitalTransferScreen() {
       form={form}
       account={account}
       business={business}
-      password={{ desc: '请输入资金账户交易密码', defaultExtraText: capitalCode }}
+      password={{ account: 'capital', desc: '请输入资金账户交易密码', capitalName: capitalCode }}
       records={picked && { defaultSelectSubAccount: picked }}
       amountName="划转资金"
     >

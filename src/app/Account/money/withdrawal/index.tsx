@@ -66,7 +66,7 @@ export function DrawAccountCapital() {
   const submit = () => {
     payment.submit({
       mistake: firstMistake,
-      password: { title: '提取资金', defaultExtraText: capitalAccountName(currency) },
+      password: { account: 'capital', title: '提取资金', capitalName: capitalAccountName(currency) },
       send: (proof) =>
         addOutCapitalApi(
           {

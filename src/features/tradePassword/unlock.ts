@@ -1,4 +1,4 @@
-import { getTfaTokenByPayPasswordApi } from '@/services/http/api';
+import { getTfaTokenByPayPasswordApi } from '@/services/http/api/verification';
 import { encryptValue, fetchEncryptionPubkey } from '@/services/http/encryption';
 import { outcomeOf } from '@/services/http/outcome';
 import {
@@ -14,9 +14,9 @@ interface Attempt {
   /** Whose trade password it is. */
   owner: LoginOwner;
   /** Also unlocks the view of the balances. */
-  showsBalance: boolean;
+  unlocksBalance: boolean;
   /** Aborted when the dialog closes. */
-  signal?: AbortSignal;
+  signal: AbortSignal;
 }
 
 export type UnlockOutcome =
@@ -29,22 +29,23 @@ export type UnlockOutcome =
 const BALANCE_SECONDS = 30 * 60;
 
 /** Exchanges the trade password for a second-factor token and keeps that for its owner. */
-export async function unlock({ digits, owner, showsBalance, signal }: Attempt): Promise<UnlockOutcome> {
+export async function unlock({ digits, owner, unlocksBalance, signal }: Attempt): Promise<UnlockOutcome> {
   if (owner !== 'capital' && !owner.partyCode) return { state: 'noAccount' };
   const session = sessionNumber();
   const payPassword = await encryptValue(digits, await fetchEncryptionPubkey());
+  if (signal.aborted) return { state: 'abandoned' };
   if (!payPassword) return { state: 'notEncrypted' };
 
   const account = owner === 'capital' ? undefined : owner.partyCode;
   const result = await getTfaTokenByPayPasswordApi({ payPassword }, { account, signal, session });
-  if (signal?.aborted || session !== sessionNumber()) return { state: 'abandoned' };
+  if (signal.aborted || session !== sessionNumber()) return { state: 'abandoned' };
   const { data, message } = result;
   if (!data && outcomeOf(result) !== 'refused') return { state: 'unanswered' };
   if (!data?.token) return { state: 'refused', message };
 
   if (owner === 'capital') await setDefaultTfaToken(data.token);
   else await setTrsTfaToken(data.token, owner.partyCode);
-  if (showsBalance) {
+  if (unlocksBalance) {
     const end = String(Math.floor(Date.now() / 1000) + BALANCE_SECONDS);
     await setBalanceEyeInfo(
       owner === 'capital' ? { capitalVisible: true, capitalExpiredAt: end } : { trsVisible: true, trsExpiredAt: end },

@@ -1,69 +1,40 @@
 import { useEffect, useRef } from 'react';
-import { Keyboard, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { Dialog } from '@/components/Overlay/Dialog';
 import { Spin } from '@/components/Spin';
 import { globalFont } from '@/components/styles';
 import { typeInto } from '@/platform/keyboard';
-import type { TradeAccountSelection } from '@/services/session/types';
 import { useGlobalStore } from '@/stores/global';
-import { PASSWORD_LENGTH, useTradePassword } from './useTradePassword';
+import { type TradePasswordQuestion, useTradePasswordStore } from './askTradePassword';
+import { PASSWORD_LENGTH, usePasswordEntry } from './usePasswordEntry';
 
-export interface TradePasswordModalProps {
-  /** "default" asks for the password of the capital accounts, any other for that of the selected trade account. */
-  type?: string;
-  /** "balanceEye" also unlocks the view of the balances. */
-  from?: string;
-  title?: string;
-  desc?: string;
-  /** Whose password it is, in place of the selected trade account's. */
-  account?: TradeAccountSelection;
-  /** Names the account; the selected trade account's own name takes its place. */
-  defaultExtraText?: string;
-  modalVisible: boolean;
-  setModalVisible: (visible: boolean) => void;
-  /** Its change makes the dialog read the selected trade account again. */
-  changeFlag?: unknown;
-  /** Called once, after the password was right and the dialog has closed. */
-  handleOk?: () => void;
-  /** Called when the user has closed the dialog instead. */
-  onCancel?: () => void;
-}
-
-/** Asks for the six-digit trade password before a guarded action. */
-export function TradePasswordModal({ modalVisible, setModalVisible, onCancel, ...rest }: TradePasswordModalProps) {
-  const close = () => {
-    Keyboard.dismiss();
-    setModalVisible(false);
-  };
-  const cancel = () => {
-    close();
-    onCancel?.();
-  };
+/** Renders what `askTradePassword` asks; mounted once, above the navigator. */
+export function TradePasswordDialog() {
+  const question = useTradePasswordStore((state) => state.question);
   const { secondBackground: backgroundColor, border: borderColor } = useGlobalStore((state) => state.colors);
+  const close = () => question?.answer(false);
   return (
     <Dialog
-      visible={modalVisible}
+      visible={question !== undefined}
+      contentKey={question?.id}
       animationType="none"
-      onRequestClose={cancel}
-      onMaskPress={cancel}
+      onRequestClose={close}
+      onMaskPress={close}
       cardStyle={[styles.card, { backgroundColor, borderColor }]}
     >
-      {/* mounted for one opening only, so that nothing of the last one is left */}
-      {modalVisible && <Content close={close} {...rest} />}
+      {/* mounted for one question only, so that nothing of the last one is left */}
+      {question && <Content key={question.id} question={question} />}
     </Dialog>
   );
 }
 
-type ContentProps = Omit<TradePasswordModalProps, 'modalVisible' | 'setModalVisible' | 'onCancel'> & {
-  close: () => void;
-};
-
-function Content({ type = 'default', title, desc, defaultExtraText, ...rest }: ContentProps) {
+function Content({ question }: { question: TradePasswordQuestion }) {
+  const { account, title, desc, capitalName } = question;
   const colors = useGlobalStore((state) => state.colors);
-  const { entry, change, submitting, accountName } = useTradePassword({ type, ...rest });
+  const { entry, change, submitting } = usePasswordEntry(question);
   const field = useFocusedField(entry);
   const description = desc || '请输入交易密码';
-  const extraText = accountName || defaultExtraText;
+  const accountName = account === 'capital' ? capitalName : account.partyName;
   const text = { color: colors.text };
 
   return (
@@ -74,13 +45,13 @@ function Content({ type = 'default', title, desc, defaultExtraText, ...rest }: C
       <Text testID="trade.password.text.desc" accessibilityLabel={description} style={[styles.description, text]}>
         {description}
       </Text>
-      {extraText ? (
+      {accountName ? (
         <Text
           testID="trade.password.text.extra"
-          accessibilityLabel={extraText}
+          accessibilityLabel={accountName}
           style={[styles.description, globalFont.numberRegular, text]}
         >
-          {extraText}
+          {accountName}
         </Text>
       ) : null}
       <View style={styles.pin}>

@@ -1,5 +1,4 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { useState } from 'react';
 import { useToastStore } from '@/components/Toast';
 import { writeJson } from '@/platform/storage';
 import {
@@ -7,18 +6,19 @@ import {
   getBalanceEyeJson,
   getDefaultTfaToken,
   getTrsTfaToken,
-  setCurrentTradeAccount,
   startCapitalLogin,
   startTradeLogin,
 } from '@/services/session';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
-import { TradePasswordModal, type TradePasswordModalProps } from '.';
+import { askTradePassword, dismissTradePassword, type TradePasswordRequest } from './askTradePassword';
+import { TradePasswordDialog } from './TradePasswordDialog';
 
 const EXCHANGE = '/payPassword/getTfaTokenByPayPassword';
 const NOW = new Date('2025-03-05T10:00:00+08:00');
 
 let requests: SentRequest[];
-const handleOk = jest.fn();
+/** In the order in which they come. */
+let answers: boolean[];
 const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 const exchanges = () => requests.filter(({ path }) => path.endsWith(EXCHANGE));
 const answer = (request: SentRequest | undefined, status: number, body: unknown) =>
@@ -29,32 +29,32 @@ const type = async (digits: string) => {
 };
 const toast = () => useToastStore.getState().toast?.content;
 
-function Screen(props: Partial<TradePasswordModalProps>) {
-  const [visible, setVisible] = useState(true);
-  return <TradePasswordModal modalVisible={visible} setModalVisible={setVisible} handleOk={handleOk} {...props} />;
-}
+const accountA = { partyCode: 'A', partyName: '衡远一号' };
+const ask = (request: TradePasswordRequest = { account: 'capital' }) =>
+  act(async () => void askTradePassword(request).then((isGiven) => answers.push(isGiven)));
 
-async function open(props: Partial<TradePasswordModalProps> = {}, encryptionMethod = 'none') {
-  render(<Screen {...props} />);
-  await pass();
+async function open(request?: TradePasswordRequest, encryptionMethod = 'none') {
+  render(<TradePasswordDialog />);
+  await ask(request);
   await answer(requests[0], 200, encryptionMethod);
 }
 
 beforeEach(async () => {
   jest.useFakeTimers({ now: NOW });
   for (const name of ['log', 'error', 'warn'] as const) jest.spyOn(console, name).mockImplementation();
-  handleOk.mockClear();
+  answers = [];
   useToastStore.setState({ toast: null });
   requests = fakeTransport();
   await clearStorage();
   const login = { token: 'bearer', refreshToken: 'refresh', expiredAt: NOW.getTime() / 1000 + 7200 };
   await startCapitalLogin(login);
   await startTradeLogin('A', { ...login, token: 'bearer A' });
-  await setCurrentTradeAccount({ partyCode: 'A', partyName: '衡远一号' } as never);
 });
 
-it('goes on only after the right password, and keeps the token for the account it was asked for', async () => {
-  await open({ type: 'SWAP' });
+afterEach(dismissTradePassword);
+
+it('answers yes only after the right password, and keeps the token for the account it was asked for', async () => {
+  await open({ account: accountA });
   expect(screen.getByTestId('trade.password.text.extra')).toHaveTextContent('衡远一号');
   await type('12345');
   expect(exchanges()).toHaveLength(0);
@@ -62,20 +62,18 @@ it('goes on only after the right password, and keeps the token for the account i
   await type('654321'); // while the first is under way
   expect(exchanges().map(({ headers }) => headers.Authorization)).toEqual(['Bearer bearer A']);
   await answer(exchanges()[0], 400, { message: '交易密码错误' });
-  expect(toast()).toBe('交易密码错误');
-  expect(handleOk).not.toHaveBeenCalled();
+  expect([toast(), answers]).toEqual(['交易密码错误', []]);
 
   await pass(500);
   await type('888888');
-  await setCurrentTradeAccount({ partyCode: 'B' });
   await answer(exchanges()[1], 200, { token: 'second factor' });
-  expect(handleOk).toHaveBeenCalledTimes(1);
+  expect(answers).toEqual([true]);
   expect(screen.queryByText('解锁交易')).toBeNull();
-  expect([await getTrsTfaToken('A'), await getTrsTfaToken('B')]).toEqual(['second factor', null]);
+  expect([await getTrsTfaToken('A'), await getDefaultTfaToken()]).toEqual(['second factor', null]);
 });
 
 it('unlocks the capital balances for 30 minutes', async () => {
-  await open({ from: 'balanceEye', title: '查看资产' });
+  await open({ account: 'capital', title: '查看资产', unlocksBalance: true });
   await type('888888');
   await answer(exchanges()[0], 200, { token: 'second factor' });
   expect(await getDefaultTfaToken()).toBe('second factor');
@@ -85,27 +83,50 @@ it('unlocks the capital balances for 30 minutes', async () => {
   });
 });
 
-it('does not run the action of a user who has closed the dialog meanwhile', async () => {
+it.each([
+  ['has closed the dialog', () => fireEvent.press(screen.getByLabelText('点击遮罩关闭弹窗'))],
+  ['has left the page', () => act(dismissTradePassword)],
+])('answers no to an action whose user %s, also when the password turns out right', async (_, leave) => {
   await open();
   await type('888888');
-  fireEvent.press(screen.getByLabelText('点击遮罩关闭弹窗'));
+  leave();
   await answer(exchanges()[0], 200, { token: 'second factor' });
   await pass(1000);
-  expect(handleOk).not.toHaveBeenCalled();
-  expect(toast()).toBeUndefined();
+  expect([answers, toast(), await getDefaultTfaToken()]).toEqual([[false], undefined, null]);
+  expect(screen.queryByText('解锁交易')).toBeNull();
 });
 
-it('sends nothing without a selected trade account', async () => {
-  await setCurrentTradeAccount({});
-  await open({ type: 'trs' });
+it('sends no password that is still being encrypted when the dialog closes', async () => {
+  await writeJson('customApiUrl', { baseUrl: 'https://slow.test', docUrl: '' });
+  render(<TradePasswordDialog />);
+  await ask();
+  await type('888888');
+  act(dismissTradePassword);
+  for (const request of [...requests]) await answer(request, 200, 'none');
+  expect([answers, exchanges()]).toEqual([[false], []]);
+});
+
+it('answers the older of two questions with no, and asks the newer one from the start', async () => {
+  await open({ account: accountA });
+  await type('8888');
+  await ask({ account: 'capital', capitalName: 'QA-000102' });
+  expect(answers).toEqual([false]);
+  expect(screen.getByTestId('trade.password.text.extra')).toHaveTextContent('QA-000102');
+  await type('123456');
+  await answer(exchanges()[0], 200, { token: 'second factor' });
+  expect([answers, exchanges()[0]?.headers.Authorization]).toEqual([[false, true], 'Bearer bearer']);
+});
+
+it('sends nothing for an account that nobody can name', async () => {
+  await open({ account: {} });
   await type('888888');
   expect(toast()).toBe('交易账户鉴权信息获取失败，请稍后重试');
-  expect([exchanges().length, handleOk.mock.calls.length]).toEqual([0, 0]);
+  expect([exchanges(), answers]).toEqual([[], []]);
 });
 
 it('sends nothing, and keeps the digits, when the server does not say how to encrypt them', async () => {
   await writeJson('customApiUrl', { baseUrl: 'https://another.test', docUrl: '' });
-  await open({}, '<html>');
+  await open(undefined, '<html>');
   await type('888888');
   await answer(requests[1], 503, '');
   expect(toast()).toBe('获取加密配置失败，请稍后重试');
