@@ -29,6 +29,8 @@ interface BalanceEyeProps {
   capitalPartyCode?: string;
   isOpen: boolean;
   onChange: (isOpen: boolean) => void;
+  /** The trade password no longer counts. In place of `onChange` where it has opened further amounts. */
+  onExpired?: () => void;
   /** The user has been told that there is no trade password yet. */
   onMissingPassword?: () => void;
 }
@@ -38,7 +40,14 @@ interface BalanceEyeProps {
  * themselves when the page comes into view and that password no longer counts. Give it a key that names the account: of an
  * eye that has gone, no late answer opens the next one.
  */
-export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMissingPassword }: BalanceEyeProps) {
+export function BalanceEye({
+  account,
+  capitalPartyCode,
+  isOpen,
+  onChange,
+  onExpired = () => onChange(false),
+  onMissingPassword,
+}: BalanceEyeProps) {
   const color = useGlobalStore((state) => state.colors.text);
   const [isAsking, setIsAsking] = useState(false);
   const navigation = useNavigation();
@@ -55,7 +64,7 @@ export function BalanceEye({ account, capitalPartyCode, isOpen, onChange, onMiss
 
   const isPageShown = useIsAccountPageShown(account ? '交易账户' : '资金账户');
   const hideWithoutPassword = async () => {
-    if ((await askSecondFactor(passwordOwner(account))) === false && isMounted.current) onChange(false);
+    if ((await askSecondFactor(passwordOwner(account))) === false && isMounted.current) onExpired();
   };
   useOnFocus(() => {
     if (isOpen && isPageShown) void hideWithoutPassword();
