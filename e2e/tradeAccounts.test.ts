@@ -98,3 +98,19 @@ test('an account in settlement, or without a trade password, can be viewed but n
   await button('确定').click();
   await selected(page).filter({ hasText: '800103-01' }).waitFor();
 });
+
+test('when the trade password has stopped to count, the amounts of both businesses are hidden', async () => {
+  const page = await openWith(['trs800101']);
+  const { button } = visible(page);
+  await showAmounts(page);
+  await text(page, '期权').click();
+  await button('显示金额').click();
+  await button('隐藏金额').waitFor();
+  await app.control('POST', 'rules', { path: CHECK, times: 1, body: { existence: false } });
+  await page.getByRole('tab', { name: '市场' }).click();
+  await page.getByRole('tab', { name: '账号' }).click();
+  await button('显示金额').waitFor();
+  await app.control('POST', 'rules', { path: CHECK, delayMs: 5000 });
+  await text(page, '互换').click();
+  await button('显示金额').waitFor({ timeout: 2000 });
+});

@@ -13,7 +13,7 @@ import { useGlobalStore } from '@/stores/global';
 export function QuoteTable({ lines }: { lines: readonly EnquirySubOrder[] }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
-  const names = [...new Set(lines.map(({ strategyName = '--' }) => strategyName))];
+  const names = [...new Set(lines.map(structureOf))];
   return (
     <View>
       <View style={styles.row}>
@@ -28,7 +28,7 @@ export function QuoteTable({ lines }: { lines: readonly EnquirySubOrder[] }) {
           <Text style={[styles.structure, { color: colors.text }]}>{name}</Text>
           <View style={styles.lines}>
             {lines
-              .filter(({ strategyName = '--' }) => strategyName === name)
+              .filter((line) => structureOf(line) === name)
               .map((line) => (
                 <Quote key={line.subOrderId} line={line} />
               ))}
@@ -38,6 +38,8 @@ export function QuoteTable({ lines }: { lines: readonly EnquirySubOrder[] }) {
     </View>
   );
 }
+
+const structureOf = ({ strategyName }: EnquirySubOrder) => strategyName || '--';
 
 const HEADINGS = [
   ['结构', 'structure'],

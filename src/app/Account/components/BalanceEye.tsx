@@ -29,6 +29,8 @@ interface BalanceEyeProps {
   capitalName?: string;
   isOpen: boolean;
   onChange: (isOpen: boolean) => void;
+  /** The trade password no longer counts. In place of `onChange` where it has opened further amounts. */
+  onExpired?: () => void;
   /** The user has been told that there is no trade password yet. */
   onMissingPassword?: () => void;
 }
@@ -38,7 +40,14 @@ interface BalanceEyeProps {
  * themselves when the page comes into view and that password no longer counts. Give it a key that names the account: of an
  * eye that has gone, no late answer opens the next one.
  */
-export function BalanceEye({ account, capitalName, isOpen, onChange, onMissingPassword }: BalanceEyeProps) {
+export function BalanceEye({
+  account,
+  capitalName,
+  isOpen,
+  onChange,
+  onExpired = () => onChange(false),
+  onMissingPassword,
+}: BalanceEyeProps) {
   const color = useGlobalStore((state) => state.colors.text);
   const navigation = useNavigation();
   const isMounted = useIsMounted();
@@ -65,7 +74,7 @@ export function BalanceEye({ account, capitalName, isOpen, onChange, onMissingPa
 
   const isPageShown = useIsAccountPageShown(account === 'capital' ? '资金账户' : '交易账户');
   const hideWithoutPassword = async () => {
-    if ((await askSecondFactor(passwordOwner(account))) === false && isMounted.current) onChange(false);
+    if ((await askSecondFactor(passwordOwner(account))) === false && isMounted.current) onExpired();
   };
   useOnFocus(() => {
     if (isOpen && isPageShown) void hideWithoutPassword();

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Keyboard, StyleSheet, Text, View } from 'react-native';
 import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
@@ -8,7 +8,6 @@ import { OptionGrid } from '@/components/OptionGrid';
 import { SegmentedControl } from '@/components/SegmentedControl';
 import { Toast } from '@/components/Toast';
 import { useGlobalStore } from '@/stores/global';
-import { sleepMs } from '@/utils/sleep';
 import { MAX_STRATEGIES, TERMS } from './enquiry';
 import type { EnquiryInForm } from './useEnquiry';
 
@@ -23,9 +22,10 @@ export function EnquiryForm({ enquiry }: { enquiry: EnquiryInForm }) {
   const colors = useGlobalStore((state) => state.colors);
   const { entries, change: onChange, strategies, withOtherRules } = enquiry;
   const { notional } = entries;
-  const chooseNotional = async (value: string) => {
+  const [notionalChoices, setNotionalChoices] = useState(0);
+  const chooseNotional = (value: string) => {
     Keyboard.dismiss();
-    await sleepMs(100); // if the size field had the focus, its blur must report the typed value first
+    setNotionalChoices(notionalChoices + 1);
     onChange({ notional: value === notional ? '' : value });
   };
   return (
@@ -55,6 +55,7 @@ export function EnquiryForm({ enquiry }: { enquiry: EnquiryInForm }) {
         <View style={styles.row}>
           <Text style={[styles.title, { color: colors.textSecondary }]}>规模</Text>
           <NumberStepper
+            key={notionalChoices} // a field that loses the focus after the choice must not report what was typed in it
             label="规模"
             value={notional}
             // an emptied field keeps its last size
@@ -69,7 +70,7 @@ export function EnquiryForm({ enquiry }: { enquiry: EnquiryInForm }) {
         <OptionGrid
           options={NOTIONALS}
           isChosen={(value) => value === notional}
-          onPress={(value) => void chooseNotional(value)}
+          onPress={chooseNotional}
           columns={4}
           fontSize={14}
         />

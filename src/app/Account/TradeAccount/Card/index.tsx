@@ -155,6 +155,9 @@ function Eye({ business, isVisible }: { business: AccountBusinessType; isVisible
       account={account}
       isOpen={isVisible}
       onChange={(isOpen) => update(EYES[business], isOpen)}
+      onExpired={() => {
+        for (const eye of Object.values(EYES)) update(eye, false);
+      }}
       onMissingPassword={() => void setPassword()}
     />
   );

@@ -1,0 +1,27 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Keyboard } from 'react-native';
+import { useMerged } from '@/components/hooks/useMerged';
+import { EnquiryForm } from '.';
+import { emptyEnquiry } from './enquiry';
+import type { EnquiryInForm } from './useEnquiry';
+
+function Form() {
+  const [entries, change] = useMerged(emptyEnquiry);
+  const strategies = { options: [], hasFailed: false, reload: async () => {} };
+  return <EnquiryForm enquiry={{ entries, change, strategies } as unknown as EnquiryInForm} />;
+}
+
+it('takes a size from the list at once, also over one that is being typed', () => {
+  jest.useFakeTimers();
+  render(<Form />);
+  const size = () => screen.getByLabelText('规模');
+  const typed = size();
+  // the phone says only later that the field has lost the focus
+  jest.spyOn(Keyboard, 'dismiss').mockImplementation(() => void setTimeout(() => fireEvent(typed, 'blur')));
+  fireEvent(typed, 'focus');
+  fireEvent.changeText(typed, '60');
+  fireEvent.press(screen.getByText('200万'));
+  expect(size()).toHaveProp('value', '200');
+  act(() => jest.runAllTimers());
+  expect(size()).toHaveProp('value', '200');
+});
