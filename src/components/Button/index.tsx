@@ -4,11 +4,11 @@ import {
   Pressable,
   type StyleProp,
   StyleSheet,
-  Text,
   type TextStyle,
   View,
   type ViewStyle,
 } from 'react-native';
+import { FittedText } from '@/components/FittedText';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useGlobalStore } from '@/stores/global';
 import type { ThemePalette } from '@/stores/theme';
@@ -66,9 +66,7 @@ export function Button({
     >
       <View style={[styles.content, busy && styles.hidden]}>
         {icon}
-        <Text numberOfLines={1} style={[styles.title, styles[`${size}Text`], { color: look.label }, textStyle]}>
-          {title}
-        </Text>
+        <FittedText style={[styles.title, styles[`${size}Text`], { color: look.label }, textStyle]}>{title}</FittedText>
       </View>
       {busy && <ActivityIndicator size="small" color={look.label} style={StyleSheet.absoluteFill} />}
     </Pressable>
@@ -106,7 +104,7 @@ const styles = StyleSheet.create({
   content: { flexDirection: 'row', alignItems: 'center', gap: 8, maxWidth: '100%' },
   // still takes its room, so that a busy button keeps its width
   hidden: { opacity: 0 },
-  // a long title is cut inside the button instead of widening it
+  // a long title grows smaller instead of widening the button
   title: { flexShrink: 1 },
   largeText: { fontSize: 16, lineHeight: 22, fontWeight: '500' },
   smallText: { fontSize: 14, lineHeight: 20 },

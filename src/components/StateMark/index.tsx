@@ -1,15 +1,14 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { FittedText } from '@/components/FittedText';
 import { useGlobalStore } from '@/stores/global';
 
-/** A state in words, with a dot in its colour: on their own many of these colours can hardly be read. */
+/** A state in words, which are never cut, with a dot in its colour: on their own many of these colours can hardly be read. */
 export function StateMark({ text, color }: { text: string; color?: string }) {
   const textColor = useGlobalStore((state) => state.colors.text);
   return (
     <View style={styles.mark}>
       <View style={[styles.dot, { backgroundColor: color ?? '#999999' }]} />
-      <Text numberOfLines={1} style={[styles.text, { color: textColor }]}>
-        {text}
-      </Text>
+      <FittedText style={[styles.text, { color: textColor }]}>{text}</FittedText>
     </View>
   );
 }
