@@ -7,7 +7,7 @@ const client = process.env.CLIENT ?? 'demo';
 if (!/^[\w-]+$/.test(client)) throw new Error(`CLIENT must be the name of a file in builds/, not "${client}"`);
 const build = JSON.parse(readFileSync(join(__dirname, 'builds', `${client}.json`), 'utf8'));
 
-/** API_BASE_URL and API_DOC_URL in the environment point any build at another back end. */
+/** API_BASE_URL and API_DOC_URL in the environment point a development build at another back end. */
 const serverFromEnvironment = Object.fromEntries(
   ['API_BASE_URL', 'API_DOC_URL'].flatMap((key) => (process.env[key] ? [[key, process.env[key]]] : [])),
 );

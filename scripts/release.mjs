@@ -11,6 +11,8 @@ try {
   if (!clients.includes(client)) {
     throw new Error(`Whose package? CLIENT=name npm run release, where name is one of: ${clients.join(', ')}`);
   }
+  // These override the firm's servers in any build; left over from development they must not reach customers.
+  for (const name of ['API_BASE_URL', 'API_DOC_URL']) delete process.env[name];
   stopAllOnExit();
   await generateAndroidProject(client);
   const android = join(projectRoot, 'android');

@@ -84,7 +84,6 @@ export function startApp({ bundle, manifest, ...stored }: Installed): RunningApp
       ...{ EventEmitter, NativeModule: EventEmitter, SharedObject, SharedRef: SharedObject },
       modules: expoModules({ manifest, secrets, keepBlob: blobs.keep }),
       getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
-      uuidv4: () => webcrypto.randomUUID(),
     },
   });
   vm.runInContext('globalThis.window = globalThis; delete Array.prototype.toSorted;', engine); // Hermes has none
@@ -166,7 +165,6 @@ const createScheduler = ({ later }: Timers) => ({
 const constants = (values: object) => ({ getConstants: () => values });
 /** Methods that do nothing in the mock. */
 const silent = (...names: string[]) => Object.fromEntries(names.map((name) => [name, () => {}]));
-const events = silent('addListener', 'removeListeners');
 
 /** Optional modules that the app looks for but phones don't have. */
 const ABSENT = [
@@ -174,14 +172,13 @@ const ABSENT = [
   ...['NativeUnimoduleProxy', 'PlatformLocalStorage', 'RNC_AsyncSQLiteDBStorage'],
 ];
 
-const reactNativeModules = ({ later, globals }: Timers) => ({
+const reactNativeModules = ({ later }: Timers) => ({
   ...Object.fromEntries(ABSENT.map((name) => [name, null])),
   AppState: {
-    ...events,
     ...constants({ initialAppState: 'active' }),
     getCurrentAppState: (answer: Callback) => answer({ app_state: 'active' }),
   },
-  Appearance: { ...events, ...silent('setColorScheme'), getColorScheme: () => 'light' },
+  Appearance: { ...silent('setColorScheme'), getColorScheme: () => 'light' },
   DeviceEventManager: silent('invokeDefaultBackPressHandler'),
   DeviceInfo: constants({
     Dimensions: { windowPhysicalPixels: WINDOW, screenPhysicalPixels: WINDOW },
@@ -190,9 +187,9 @@ const reactNativeModules = ({ later, globals }: Timers) => ({
   ExceptionsManager: silent('reportException'), // the log has them too
   I18nManager: constants({ isRTL: false, localeIdentifier: 'zh_CN' }),
   ImageLoader: {},
-  IntentAndroid: { getInitialURL: async () => null },
-  KeyboardObserver: events,
-  ModalManager: events,
+  IntentAndroid: {},
+  KeyboardObserver: {},
+  ModalManager: {},
   NativeAnimatedModule: {
     ...silent('createAnimatedNode', 'updateAnimatedNodeConfig', 'dropAnimatedNode', 'restoreDefaultValues', 'getValue'),
     ...silent('connectAnimatedNodes', 'disconnectAnimatedNodes', 'connectAnimatedNodeToShadowNodeFamily'),
@@ -207,10 +204,6 @@ const reactNativeModules = ({ later, globals }: Timers) => ({
     linkRootNode: () => ({}),
     measure: (_view: View, answer: Callback) => later(() => answer(0, 0, FRAME.width, 40, 0, 0)),
     measureInWindow: (_view: View, answer: Callback) => later(() => answer(0, 0, FRAME.width, 40)),
-  },
-  NativeIdleCallbacksCxx: {
-    requestIdleCallback: (callback: Callback) => later(() => callback({ didTimeout: false, timeRemaining: () => 10 })),
-    cancelIdleCallback: globals.clearTimeout,
   },
   NativeMicrotasksCxx: { queueMicrotask },
   NativeReactNativeFeatureFlagsCxx: {},
@@ -268,7 +261,6 @@ function createSockets(emit: Emit) {
   const sockets = new Map<number, WebSocket>();
   return {
     module: {
-      ...events,
       connect(url: string, protocols: string[] | null, { headers }: { headers?: Record<string, string> }, id: number) {
         const socket = new WebSocket(url, protocols ?? [], { headers });
         sockets.set(id, socket);
@@ -354,12 +346,9 @@ interface ExpoParts {
 
 function expoModules({ manifest, secrets, keepBlob }: ExpoParts) {
   const modules = {
-    ExpoApplication: { nativeApplicationVersion: '1.0.0', nativeBuildVersion: '1', getAndroidId: () => 'a1b2c3' },
     ExpoAsset: { downloadAsync: async (url: string) => url },
     ExpoCrypto: {
       getRandomValues: (array: Uint8Array) => void webcrypto.getRandomValues(array),
-      getRandomBytes: (size: number) => webcrypto.getRandomValues(new Uint8Array(size)),
-      randomUUID: () => webcrypto.randomUUID(),
     },
     ExpoCryptoAES: { EncryptionKey: SharedObject, SealedData: SharedObject },
     ExpoDevice: { isDevice: true, brand: 'Test', modelName: 'Test', osName: 'Android', osVersion: '14' },
@@ -377,7 +366,6 @@ function expoModules({ manifest, secrets, keepBlob }: ExpoParts) {
     ExpoNavigationBar: silent('setStyle', 'setHidden'),
     ExpoNetwork: {
       getNetworkStateAsync: async () => ({ type: 'WIFI', isConnected: true, isInternetReachable: true }),
-      getIpAddressAsync: async () => '127.0.0.1',
     },
     ExpoSecureStore: {
       getValueWithKeyAsync: async (key: string) => secrets.get(key) ?? null,
@@ -387,16 +375,10 @@ function expoModules({ manifest, secrets, keepBlob }: ExpoParts) {
     ExpoSplashScreen: silent('hide', 'preventAutoHideAsync', 'setOptions'),
     ExpoSystemUI: silent('setBackgroundColorAsync'),
     ExponentConstants: { manifest, executionEnvironment: 'bare' },
-    ExponentImagePicker: {},
     FileSystem: {
       FileSystemFile: class {
         validatePath() {}
         bytes = async () => new TextEncoder().encode(PICKED.bytes);
-      },
-      ...{
-        FileSystemDirectory: SharedObject,
-        FileSystemDownloadTask: SharedObject,
-        FileSystemUploadTask: SharedObject,
       },
     },
   };

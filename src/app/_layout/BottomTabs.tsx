@@ -12,9 +12,9 @@ const withoutButton: BottomTabNavigationOptions = {
   tabBarButton: () => null,
   tabBarItemStyle: { width: 0, height: 0, display: 'none' },
   tabBarStyle: { display: 'none' },
-  freezeOnBlur: true,
 };
 
+/** None of them has `freezeOnBlur`: React tries to render the content of three frozen tabs again and again, without end. */
 export function BottomTabs() {
   const colors = useGlobalStore((state) => state.colors);
   const barStyle = { ...styles.bar, backgroundColor: colors.background, borderTopColor: colors.border };
@@ -32,13 +32,13 @@ export function BottomTabs() {
         name="Optional"
         component={screens.Optional}
         initialParams={{ fromTab: true }}
-        options={{ ...button('自选', 'star'), freezeOnBlur: true }}
+        options={button('自选', 'star')}
       />
       <Tab.Screen
         name="Market"
         component={screens.Market}
         initialParams={{ fromTab: true }}
-        options={{ ...button('市场', 'market'), freezeOnBlur: true }}
+        options={button('市场', 'market')}
       />
       <Tab.Screen name="AccountList" component={screens.AccountList} options={button('账号', 'wallet')} />
       <Tab.Screen name="StockScreen" component={screens.StockScreen} options={withoutButton} />

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { FittedText } from '@/components/FittedText';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Loading } from '@/components/Loading';
 import { useGlobalStore } from '@/stores/global';
@@ -58,9 +59,7 @@ export function Button({
     >
       <View style={[styles.content, busy && styles.hidden]}>
         {icon}
-        <Text numberOfLines={1} style={[styles.title, styles[`${size}Text`], { color: look.label }, textStyle]}>
-          {title}
-        </Text>
+        <FittedText style={[styles.title, styles[`${size}Text`], { color: look.label }, textStyle]}>{title}</FittedText>
       </View>
       {busy && <Loading color={look.label} style={StyleSheet.absoluteFill} />}
     </Pressable>
@@ -98,7 +97,7 @@ const styles = StyleSheet.create({
   content: { flexDirection: 'row', alignItems: 'center', gap: 8, maxWidth: '100%' },
   // hidden instead of removed, so that a busy button keeps its width
   hidden: { opacity: 0 },
-  // a long title is cut inside the button instead of widening it
+  // a long title shrinks instead of widening the button
   title: { flexShrink: 1 },
   largeText: { fontSize: 16, lineHeight: 22, fontWeight: '500' },
   smallText: { fontSize: 14, lineHeight: 20 },

@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { AnimatedCalendar, type DateRange } from '@/components/AnimatedCalendar';
+import { FittedText } from '@/components/FittedText';
 import { Icon } from '@/components/Icon';
 import { OptionGrid, type OptionGridProps } from '@/components/OptionGrid';
 import { goToStockSearchScreen } from '@/navigation/goTo';
@@ -100,9 +101,7 @@ export function ChoiceHeader({ text, open }: { text: string; open: boolean }) {
   const color = useGlobalStore((state) => state.colors.text);
   return (
     <View style={styles.header}>
-      <Text style={[styles.headerText, { color }]} numberOfLines={1}>
-        {text}
-      </Text>
+      <FittedText style={[styles.headerText, { color }]}>{text}</FittedText>
       <Icon name={open ? 'chevron-thin-up' : 'chevron-thin-down'} size={12} color={color} />
     </View>
   );

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { FittedText } from '@/components/FittedText';
 import { useGlobalStore } from '@/stores/global';
 
 /** A status as text with a coloured dot: text in many of these colours would be hard to read. */
@@ -7,9 +8,7 @@ export function StateMark({ text, color }: { text: string; color?: string }) {
   return (
     <View style={styles.mark}>
       <View style={[styles.dot, { backgroundColor: color ?? '#999999' }]} />
-      <Text numberOfLines={1} style={[styles.text, { color: textColor }]}>
-        {text}
-      </Text>
+      <FittedText style={[styles.text, { color: textColor }]}>{text}</FittedText>
     </View>
   );
 }

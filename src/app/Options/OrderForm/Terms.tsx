@@ -33,7 +33,12 @@ export function Terms({ title, instrumentId, instrumentName, size, rows }: Terms
       <Text style={[styles.title, { color: quietColor }]}>{title}</Text>
       <View style={styles.line}>
         <InstrumentLine instrumentId={instrumentId} instrumentName={instrumentName} />
-        {size && <Text style={[styles.label, { color: quietColor }]}>{size.label}</Text>}
+        {size && (
+          // the name needs the room more
+          <Text maxFontSizeMultiplier={1} style={[styles.label, { color: quietColor }]}>
+            {size.label}
+          </Text>
+        )}
       </View>
       <View style={styles.line}>
         <LivePrice instrumentId={instrumentId} />

@@ -1,5 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { FittedText } from '@/components/FittedText';
 import { Icon } from '@/components/Icon';
 import { dayFigures, describedQuote, headlineOf } from '@/components/StockTitleNote/fields';
 import { globalColor, globalFont } from '@/components/styles';
@@ -62,12 +63,11 @@ function Fields({ quote }: { quote: Quote }) {
     <View style={styles.grid}>
       {dayFigures(quote, { colors: FIGURE_COLORS }).map(({ label, value, color = colors.textSecondary }) => (
         <View key={label} style={styles.cell}>
-          <Text numberOfLines={1} style={[styles.small, { color: colors.textTertiary }]}>
+          {/* the value needs the room more */}
+          <Text maxFontSizeMultiplier={1} style={[styles.small, styles.label, { color: colors.textTertiary }]}>
             {label}
           </Text>
-          <Text numberOfLines={1} style={[globalFont.numberRegular, styles.small, styles.value, { color }]}>
-            {value}
-          </Text>
+          <FittedText style={[globalFont.numberRegular, styles.small, styles.value, { color }]}>{value}</FittedText>
         </View>
       ))}
     </View>
@@ -111,5 +111,6 @@ const styles = StyleSheet.create({
     gap: 4,
     paddingRight: COLUMN_GAP,
   },
+  label: { flexShrink: 0 },
   value: { flexShrink: 1 },
 });

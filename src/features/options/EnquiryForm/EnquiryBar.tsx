@@ -1,8 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import { BottomBtnContainer } from '@/components/BottomBtn';
 import { Button } from '@/components/Button';
+import { FittedText } from '@/components/FittedText';
 import { Icon } from '@/components/Icon';
 import { useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { goToOptionEnquiryListScreen } from '@/navigation/goTo';
@@ -23,7 +24,7 @@ export function EnquiryBar({ title = '发起询价', disabled, onPress }: Enquir
     <BottomBtnContainer style={styles.bar}>
       <Pressable role="button" style={styles.history} onPress={() => goToOptionEnquiryListScreen(navigation)}>
         <Icon name="clock" size={18} color={colors.textSecondary} />
-        <Text style={{ color: colors.text }}>询价历史</Text>
+        <FittedText style={[styles.historyText, { color: colors.text }]}>询价历史</FittedText>
       </Pressable>
       <Button title={title} disabled={disabled} style={styles.submit} onPress={onPress} />
     </BottomBtnContainer>
@@ -33,5 +34,6 @@ export function EnquiryBar({ title = '发起询价', disabled, onPress }: Enquir
 const styles = StyleSheet.create({
   bar: { gap: 12 },
   history: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, height: 40 },
+  historyText: { flexShrink: 1 },
   submit: { flex: 2, minHeight: 40 },
 });

@@ -1,5 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
+import { FittedText } from '@/components/FittedText';
 import { goToOptionSubmitOrderScreen } from '@/navigation/goTo';
 import { type EnquirySubOrder, selectedParty, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
@@ -15,15 +16,19 @@ export function OrderFromQuote({ line }: { line: EnquirySubOrder }) {
       accessibilityRole="button"
       disabled={!isOpen}
       hitSlop={{ top: 10, bottom: 10, left: 20, right: 20 }}
-      style={({ pressed }) => pressed && styles.pressed}
+      style={({ pressed }) => [styles.link, pressed && styles.pressed]}
       onPress={() => {
         const account = selectedParty(useAccountStore.getState());
         goToOptionSubmitOrderScreen(navigation, { account, line });
       }}
     >
-      <Text style={[styles.text, { color: isOpen ? colors.textLink : colors.textDisabled }]}>下单</Text>
+      <FittedText style={[styles.text, { color: isOpen ? colors.textLink : colors.textDisabled }]}>下单</FittedText>
     </Pressable>
   );
 }
 
-const styles = StyleSheet.create({ pressed: { opacity: 0.5 }, text: { fontSize: 14, lineHeight: 18 } });
+const styles = StyleSheet.create({
+  link: { maxWidth: '100%' },
+  pressed: { opacity: 0.5 },
+  text: { fontSize: 14, lineHeight: 18 },
+});

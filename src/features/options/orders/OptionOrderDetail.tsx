@@ -15,16 +15,19 @@ import { wanText } from '../rules/enquiries';
 import { dealtPrice, entryWayText, isClosing, orderState, orderType } from '../rules/orders';
 import { useOptionOrderActions } from './useOptionOrderActions';
 
+/** The bar has room for no more. */
+const inBar = { maxFontSizeMultiplier: 1.1 };
+
 /** For the header over `OptionOrderDetail`. */
 export function OrderTitle({ orderId }: { orderId: string }) {
   const color = useGlobalStore((state) => state.colors.text);
   const quietColor = useQuietColor();
   return (
     <View style={styles.title}>
-      <Text accessibilityRole="header" style={[styles.titleText, { color }]}>
+      <Text {...inBar} accessibilityRole="header" style={[styles.titleText, { color }]}>
         订单详情
       </Text>
-      <Text numberOfLines={1} style={[globalFont.numberRegular, { fontSize: 12, color: quietColor }]}>
+      <Text {...inBar} numberOfLines={1} style={[globalFont.numberRegular, { fontSize: 12, color: quietColor }]}>
         ID:{orderId || '--'}
       </Text>
     </View>
