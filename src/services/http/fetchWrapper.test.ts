@@ -96,7 +96,7 @@ describe('what goes out', () => {
     const options = { method: 'POST', session: sessionNumber() };
     expect(await answered(200, 'true', '/first step', options)).toMatchObject({ success: true });
     await startCapitalLogin(tokens('next user'));
-    expect(await fetchWrapper('/second step', options)).toEqual(lost);
+    expect(await fetchWrapper('/second step', options)).toEqual(failed);
     expect([requests.length, toasts]).toEqual([1, []]);
   });
 });
@@ -130,6 +130,20 @@ describe('an answer', () => {
       }
     }
     expect(toasts).toEqual(['当前网络异常，请检查网络连接, 2 s']);
+  });
+
+  it.each([
+    ['the next customer, who hears nothing of it', 'other@broker.test', { ...failed }, []],
+    ['the same one, who does', 'user@broker.test', { ...failed, message: '余额不足', status: 400 }, ['余额不足']],
+  ])('may find another login: that of %s', async (_, loginName, result, shown) => {
+    await startCapitalLogin({ ...tokens('user'), loginName: 'user@broker.test' });
+    const late = fetchWrapper('/payment', { method: 'POST' });
+    await settled();
+    await clearStorage();
+    await startCapitalLogin({ ...tokens('next'), loginName });
+    await requests[0]?.answer(400, { message: '余额不足' });
+    expect(await late).toEqual(shown.length > 0 ? expect.objectContaining(result) : result);
+    expect(toasts).toEqual(shown);
   });
 
   it('is silent while a forced logout is shown, and for the system configuration', async () => {

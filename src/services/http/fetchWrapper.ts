@@ -1,4 +1,4 @@
-import { forcedLogout, loginFlags, sessionNumber } from '@/services/session';
+import { forcedLogout, isSameCustomer, loginFlags, sessionNumber } from '@/services/session';
 import { findLogin, type Login, loginsLoaded } from '@/services/session/logins';
 import type { LoginOwner, RefreshFailure } from '@/services/session/types';
 import { abortable } from '@/services/transport/abortable';
@@ -32,12 +32,19 @@ interface PreparedRequest {
 
 /**
  * The one way to the back end. Sends a request under the login it belongs to, renews that login when its token ends soon
- * or is refused, and shows failures as toasts. Never rejects.
+ * or is refused, and shows failures as toasts. Never rejects. Once another customer has logged in, the answer is nobody's:
+ * it reads like that of an aborted request.
  */
-export async function fetchWrapper<Data = unknown>(endpoint: string, options: FetchOptions): Promise<ApiResult<Data>> {
+export async function fetchWrapper<Data = unknown>(endpoint: string, given: FetchOptions): Promise<ApiResult<Data>> {
+  const owner = ownerOf(given);
+  const options = { ...given, session: given.session ?? (owner && sessionNumber()) };
+  const result = await request<Data>(endpoint, options, owner);
+  return isForNobody(options) ? failure() : result;
+}
+
+async function request<Data>(endpoint: string, options: FetchOptions, owner?: LoginOwner): Promise<ApiResult<Data>> {
   const trace = new RequestTrace(endpoint, options);
   try {
-    const owner = ownerOf(options);
     if (owner) await loginsLoaded();
     if (options.session !== undefined && options.session !== sessionNumber()) {
       return failure(undefined, { lostLogin: true });
@@ -64,7 +71,7 @@ function ownerOf({ access = 'capital', account, endedLoginToken }: FetchOptions)
 /** No toast for a login that the user or the server has ended: that is on screen already. */
 function notSent<Data>(obstacle: RefreshFailure, owner: LoginOwner, options: FetchOptions): ApiResult<Data> {
   if (obstacle === 'networkError') return unanswered(options);
-  if (options.isQuiet || isAborted(options)) return failure();
+  if (isUnheard(options)) return failure();
   // Nothing on screen tells that a trade account isn't logged in, as long as the user is.
   if (obstacle === 'loginEnded') {
     return failure(undefined, { noToastShown: findLogin('capital') !== undefined, lostLogin: true });
@@ -166,7 +173,7 @@ function conclude<Data>({ response, data, refusal }: Answer, request: PreparedRe
     return { error: false, success: true, data: data as Data, headers: response.headers };
   }
   trace.showRefusal(refusal);
-  if (options.isQuiet || NoRefreshEndpoints.includes(endpoint)) return failure(refusal);
+  if (isUnheard(options) || NoRefreshEndpoints.includes(endpoint)) return failure(refusal);
   if (forcedLogout()) {
     const lostLogin = refusal.status === 401;
     return failure(refusal, { lostLogin, noToastShown: !lostLogin });
@@ -181,13 +188,16 @@ function conclude<Data>({ response, data, refusal }: Answer, request: PreparedRe
  * user has triggered the request.
  */
 function unanswered<Data>(options: FetchOptions, { mayBeDone = false } = {}): ApiResult<Data> {
-  if (options.isQuiet || isAborted(options)) return failure();
+  if (isUnheard(options)) return failure();
   const noToastShown = !loginFlags.get('nowInLoginPage');
   if (!noToastShown) notifyFailure(NETWORK_ERROR_TEXT, 2);
   return failure(undefined, { noToastShown, mayBeDone });
 }
 
 const isAborted = ({ signal }: FetchOptions) => signal?.aborted ?? false;
+const isForNobody = ({ session }: FetchOptions) => session !== undefined && !isSameCustomer(session);
+/** Whether nobody is to hear of a failure. */
+const isUnheard = (options: FetchOptions) => options.isQuiet || isAborted(options) || isForNobody(options);
 
 const failure = <Data>(
   refusal?: Refusal,

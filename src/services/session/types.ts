@@ -10,6 +10,8 @@ export interface TokenInfo {
   refreshExpiredAt?: number | string | null;
   /** Ours: stays when the tokens are renewed, and tells this login from the next one of the same owner. */
   loginId?: string;
+  /** Ours: the phone number or e-mail address with which the user has logged in to the app. */
+  loginName?: string;
   /** Ours: the token seemed to end as it arrived, so the phone's clock is ahead and only the server knows its end. */
   isEndUnknown?: boolean;
   [field: string]: unknown;

@@ -97,11 +97,11 @@ it('sends nothing once the customer has left, and says so', async () => {
   expect([toast(), sentTo('/adjustCreditLimit').length]).toEqual(['您已离开页面，申请未提交', 0]);
 });
 
-it('sends nothing under the next login on this phone, not even for an account of both', async () => {
+it('sends nothing under the login of the next customer, who hears nothing of it', async () => {
   await answer('/preCheck', 200, { preCheckStatus: 'DOUBLE_CONFIRM', warnings: '审批时间可能延长' });
   await startCapitalLogin({ ...tokens, token: 'next customer' });
   await press('继续');
-  expect([toast(), sentTo('/adjustCreditLimit').length]).toEqual(['操作未提交：原登录已失效', 0]);
+  expect([toast(), sentTo('/adjustCreditLimit').length]).toEqual([undefined, 0]);
 });
 
 it('closes no other page when the customer leaves before the last answer, which it still tells', async () => {

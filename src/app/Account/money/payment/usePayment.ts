@@ -55,13 +55,13 @@ export function usePayment() {
   const [question, setQuestion] = useState<Question>();
   useEffect(() => () => question?.answer(false), [question]); // the page may close by itself, with the login
 
-  const isConfirmed = async (password: PaymentPassword): Promise<boolean> => {
+  const isConfirmed = async (password: PaymentPassword, session: number): Promise<boolean> => {
     const check = await checkTradePassword(passwordOwner(password.account));
     if (navigation.isFocused()) {
       if (check.state !== 'exists') Toast.info(check.message);
       else if (await new Promise<boolean>((answer) => setQuestion({ password, answer }))) return true;
     }
-    if (!navigation.isFocused()) await tellLeftUnsent();
+    if (!navigation.isFocused()) await tellLeftUnsent(session);
     return false;
   };
 
@@ -75,7 +75,7 @@ export function usePayment() {
     const { mistake, password, send, noticeIn, result } = payment;
     if (mistake) return void Toast.fail(mistake);
     const session = sessionNumber();
-    if (password && !(await isConfirmed(password))) return undefined;
+    if (password && !(await isConfirmed(password, session))) return undefined;
 
     const secondFactor = (password && !password.account && (await getDefaultTfaToken())) || undefined;
     const answer = await send({ secondFactor, session });
