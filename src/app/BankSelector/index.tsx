@@ -4,6 +4,7 @@ import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { Empty } from '@/components/Empty';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { LoadFailed } from '@/components/LoadFailed';
 import { SearchInput } from '@/components/SearchInput';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { globalFont, pageTopStyle } from '@/components/styles';
@@ -53,7 +54,9 @@ export function BankSelectorScreen() {
           refreshControl={<RefreshControl refreshing={isLoading} onRefresh={() => void reload()} />}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={styles.list}
-          ListEmptyComponent={<Empty description={search ? '未找到相关银行' : '暂无银行数据'} />}
+          ListEmptyComponent={
+            bankList.length > 0 ? <Empty description="未找到相关银行" /> : <LoadFailed onRetry={reload} />
+          }
         />
       </SkeletonLoader>
     </View>
