@@ -10,6 +10,7 @@ import {
   type Refusal,
   readRefusal,
   refusalText,
+  reportUntoldFailure,
   TRADE_LOGIN_EXPIRED_TEXT,
 } from './failures';
 import { renew, renewIfDue } from './renewal';
@@ -39,7 +40,9 @@ export async function fetchWrapper<Data = unknown>(endpoint: string, given: Fetc
   const owner = ownerOf(given);
   const options = { ...given, session: given.session ?? (owner && sessionNumber()) };
   const result = await request<Data>(endpoint, options, owner);
-  return isForNobody(options) ? failure() : result;
+  if (isForNobody(options)) return failure();
+  if (result.noToastShown) reportUntoldFailure();
+  return result;
 }
 
 async function request<Data>(endpoint: string, options: FetchOptions, owner?: LoginOwner): Promise<ApiResult<Data>> {

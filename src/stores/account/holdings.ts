@@ -1,6 +1,7 @@
 import type { Currency } from '@/config/currencies';
 import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import type { OmsPosition, OmsPositionGroup, PositionUnit } from '@/services/http/api/orders';
+import { splitInstrumentId } from '@/utils/instrument';
 import { preciseAdditionWithBigNumber, readDecimal } from '@/utils/number';
 
 /** The selected trade account's positions by currency; `extra` has those of exchanges without a market of ours. */
@@ -25,8 +26,9 @@ export const toHoldingInfo = (groups: readonly OmsPositionGroup[]): HoldingInfo 
 
 const isListed = ({ instrumentId }: OmsPosition) => Boolean(instrumentId);
 
-const unitOf = ({ securityExchange }: OmsPosition): PositionUnit =>
-  TYPE_TO_BUSINESS_UNIT_MAP[securityExchange ?? ''] ?? 'defaultBusinessUnit';
+/** A change may lack the exchange, which the instrument's id names too. */
+const unitOf = ({ securityExchange, instrumentId = '' }: OmsPosition): PositionUnit =>
+  TYPE_TO_BUSINESS_UNIT_MAP[securityExchange || splitInstrumentId(instrumentId).market] ?? 'defaultBusinessUnit';
 
 /** Lays pushed positions over the held ones. Only groups that get some are sorted and summed up anew. */
 export const withPushedPositions = (held: HoldingInfo, rows: readonly OmsPosition[]): HoldingInfo =>
