@@ -5,6 +5,8 @@ import { fetchWrapper } from '@/services/http/fetchWrapper';
 import { loginFlags } from '@/services/session';
 import { PullToRefresh } from '.';
 
+beforeEach(() => jest.useFakeTimers());
+
 function open(onRefresh: () => unknown) {
   useToastStore.setState({ toast: null });
   render(<PullToRefresh onRefresh={onRefresh} />);
