@@ -4,6 +4,8 @@ import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { Empty } from '@/components/Empty';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { useRefresh } from '@/components/hooks/useRefresh';
+import { LoadFailed } from '@/components/LoadFailed';
 import { SearchInput } from '@/components/SearchInput';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { globalFont, pageTopStyle } from '@/components/styles';
@@ -23,6 +25,7 @@ export function BankSelectorScreen() {
   const bankList = useAppStore((state) => state.bankList);
   const isLoading = useAppStore((state) => state.bankLoading);
   const reload = useAppStore((state) => state.getBankListHandle);
+  const { run: refresh } = useRefresh(reload);
   const [search, setSearch] = useState('');
   useEffect(() => void reload(), [reload]);
 
@@ -50,10 +53,12 @@ export function BankSelectorScreen() {
           data={findBanks(bankList, search)}
           keyExtractor={({ strBankCode }) => strBankCode}
           renderItem={({ item }) => <BankRow bank={item} onPress={() => select(item)} />}
-          refreshControl={<RefreshControl refreshing={isLoading} onRefresh={() => void reload()} />}
+          refreshControl={<RefreshControl refreshing={isLoading} onRefresh={() => void refresh()} />}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={styles.list}
-          ListEmptyComponent={<Empty description={search ? '未找到相关银行' : '暂无银行数据'} />}
+          ListEmptyComponent={
+            bankList.length > 0 ? <Empty description="未找到相关银行" /> : <LoadFailed onRetry={reload} />
+          }
         />
       </SkeletonLoader>
     </View>

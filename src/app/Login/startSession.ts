@@ -8,7 +8,7 @@ import { useGlobalStore } from '@/stores/global';
 export async function startSession(answer: TokenInfo, loginName: string): Promise<void> {
   // Data of the earlier user may be left if the app was closed during a logout.
   await endSession(KEPT_AT_LOGIN).catch((error) => console.error('What an earlier user left was not removed:', error));
-  await startCapitalLogin(answer);
+  await startCapitalLogin({ ...answer, loginName });
   await storage
     .setItem(USERNAME_STORAGE_KEY, loginName)
     .catch((error) => console.warn('The login name was not kept:', error));

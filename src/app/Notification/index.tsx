@@ -77,6 +77,7 @@ function confirmReadAll() {
 function CategoryRow({ state, onPress }: { state: NotificationState; onPress: () => void }) {
   const colors = useGlobalStore((store) => store.colors);
   const quietColor = useQuietColor();
+  const isListReady = useNotificationStore((store) => store.isListReady);
   const { category, unreadCount, lastNotification } = state;
   const { label, icon } = lookOf(category);
   const time = formatRelativeTime(lastNotification?.createdAt);
@@ -104,7 +105,7 @@ function CategoryRow({ state, onPress }: { state: NotificationState; onPress: ()
           <Text style={[styles.time, { color: quietColor }]}>{time}</Text>
         </View>
         <Text numberOfLines={1} style={[styles.message, { color: quietColor }]}>
-          {lastNotification?.message || '暂无消息'}
+          {lastNotification?.message || (isListReady ? '暂无消息' : '--')}
         </Text>
       </View>
     </Pressable>

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useRefresh } from '@/components/hooks/useRefresh';
 import { PageScroll, PageScrollView } from '@/components/PageScroll';
 import { RefreshControl } from '@/platform/RefreshControl';
 
@@ -13,13 +13,7 @@ interface PullToRefreshProps {
 /** A scrolling page with pull-to-refresh; in a browser with a button. */
 export function PullToRefresh({ onRefresh, children }: PullToRefreshProps) {
   const [page] = useState(() => new PageScroll());
-  const { run, pending } = usePendingAction(async () => {
-    try {
-      await onRefresh();
-    } catch (error) {
-      console.error('Error during refresh:', error);
-    }
-  });
+  const { run, pending } = useRefresh(onRefresh);
   return (
     <PageScrollView
       page={page}

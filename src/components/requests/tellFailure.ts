@@ -1,7 +1,7 @@
 import { Toast } from '@/components/Toast';
 import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult } from '@/services/http/types';
-import { expiriesTold } from '@/services/session';
+import { expiriesTold, isSameCustomer } from '@/services/session';
 
 const MAY_BE_DONE_TEXT = '未收到服务器的明确答复，请先核对是否已成功，再决定是否重试';
 const LOST_LOGIN_TEXT = '操作未提交：原登录已失效';
@@ -18,10 +18,13 @@ export function tellLoadFailure(result: ApiResult, text: string): void {
   if (result.success || result.noToastShown) Toast.fail((result.status === 409 && result.message) || text);
 }
 
-/** For an application that was waiting for confirmation when its page was closed, perhaps by the end of the login. */
-export async function tellLeftUnsent(): Promise<void> {
+/**
+ * For an application that nobody can confirm any more, because its page has closed, perhaps together with the login.
+ * `session` is that of the press.
+ */
+export async function tellLeftUnsent(session: number): Promise<void> {
   await expiriesTold();
-  Toast.info('您已离开页面，申请未提交', 3);
+  if (isSameCustomer(session)) Toast.info('您已离开页面，申请未提交', 3);
 }
 
 /** Also a 2xx response whose body was cut off: whether it succeeded is unknown. */

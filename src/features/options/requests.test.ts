@@ -60,19 +60,28 @@ it('requests the minimum sizes once for all callers, and again after a failure',
 });
 
 it.each([
-  [200, { error: '系统清算中' }, '系统清算中'],
-  [200, {}, '刷新失败，请稍后重试'],
-  [404, {}, '刷新失败，请稍后重试'],
-  [200, { payLoad: { list: [] } }, undefined],
-])('a refresh that is answered with %s %j shows %s', async (status, body, text) => {
-  const requests = fakeTransport();
-  const expiredAt = Math.floor(Date.now() / 1000) + 7200;
-  await startCapitalLogin({ token: 'token', expiredAt });
-  await startTradeLogin('A', { token: 'trade token', expiredAt });
-  useAccountStore.getState().selectTradeAccount({ partyCode: 'A' } as TradeAccountRecord);
-  const refreshed = refreshOptionList('orders', { today: true });
-  await jest.advanceTimersByTimeAsync(0);
-  await requests.findLast(({ path }) => path.endsWith('broker-orders/list'))?.answer(status, body);
-  await refreshed;
-  expect(useToastStore.getState().toast?.content).toBe(text);
-});
+  ['alone', 200, { error: '系统清算中' }, '系统清算中'],
+  ['alone', 200, {}, '刷新失败，请稍后重试'],
+  ['alone', 404, {}, '刷新失败，请稍后重试'],
+  ['alone', 200, { payLoad: { list: [] } }, undefined],
+  ['while the server pushes that it has changed', 404, {}, '刷新失败，请稍后重试'],
+])(
+  'a list refreshed by the customer %s and answered with %s %j tells %s',
+  async (circumstances, status, body, text) => {
+    const requests = fakeTransport();
+    const expiredAt = Math.floor(Date.now() / 1000) + 7200;
+    await startCapitalLogin({ token: 'token', expiredAt });
+    await startTradeLogin('A', { token: 'trade token', expiredAt });
+    useAccountStore.getState().selectTradeAccount({ partyCode: 'A' } as TradeAccountRecord);
+    const refreshed = refreshOptionList('orders', { today: true });
+    await jest.advanceTimersByTimeAsync(0);
+    const { loadOptionListHandle } = useAccountStore.getState();
+    void loadOptionListHandle('orders', { today: true }, { isQuiet: true, isPoll: true });
+    if (circumstances !== 'alone') void loadOptionListHandle('orders', { today: true }, { isQuiet: true });
+    await jest.advanceTimersByTimeAsync(0);
+    expect(requests.filter(({ path }) => path.endsWith('/list'))).toHaveLength(circumstances === 'alone' ? 1 : 2);
+    await requests.findLast(({ path }) => path.endsWith('broker-orders/list'))?.answer(status, body);
+    await refreshed;
+    expect(useToastStore.getState().toast?.content).toBe(text);
+  },
+);

@@ -39,21 +39,18 @@ export function useOptionList<Kind extends OptionListKind>(
   // Changes with the account, and at midnight in China.
   const key = useAccountStore((state) => optionListKey(kind, selectedPartyCode(state), query));
   const isInSight = useIsFocused() && isShown;
-  const load = (isQuiet = false) => useAccountStore.getState().loadOptionListHandle(kind, query, { isQuiet });
-  const loadQuietly = () => (isInSight ? load(true) : undefined);
+  const { loadOptionListHandle: load } = useAccountStore.getState();
+  const loadQuietly = (isPoll = false) => (isInSight ? load(kind, query, { isQuiet: true, isPoll }) : undefined);
 
   useOnFocus(() => {
-    if (isShown) void load();
+    if (isShown) void load(kind, query);
   }, `${isShown} ${key}`);
   useFundChannel({
     onEvent: ({ topic }) => {
       if (topic === TOPICS[kind]) void loadQuietly();
     },
-    onGap: ({ isQuiet: isPoll }) => {
-      // A poll must not replace the first load, and lists without a topic have a poll of their own.
-      const isWaiting = !list.rows && !list.hasFailed;
-      if (!isPoll || (!isWaiting && TOPICS[kind])) return loadQuietly();
-    },
+    // What nothing is pushed about has a poll of its own.
+    onGap: ({ isQuiet: isPoll }) => (!isPoll || TOPICS[kind]) && loadQuietly(isPoll),
   });
   return { ...list, load: () => refreshOptionList(kind, query) };
 }
@@ -65,7 +62,8 @@ export function usePositions(query: OptionQuery<'positions'>, options: ListOptio
   usePoll({
     id: 'optionPositions',
     intervalMs: 10_000,
-    run: () => isShown && useAccountStore.getState().loadOptionListHandle('positions', query, { isQuiet: true }),
+    run: () =>
+      isShown && useAccountStore.getState().loadOptionListHandle('positions', query, { isQuiet: true, isPoll: true }),
   });
   return list;
 }

@@ -7,6 +7,7 @@ import {
   sendEmailCaptchaApi,
 } from '@/services/http/api/verification';
 import type { ApiResult } from '@/services/http/types';
+import { sessionNumber } from '@/services/session';
 import { readCodeAnswer } from './codeAnswer';
 import { validateEmail } from './email';
 import { fullNumber, type PhoneNumber, regionOf, validatePhoneNumber } from './phoneNumber';
@@ -83,6 +84,7 @@ export function requestEmailCode(email: string, { type, send }: CodeRequest): Pr
 }
 
 async function request(type: VerificationCodeType, channel: Channel): Promise<CodeOutcome> {
+  const session = sessionNumber();
   if (channel.mistake) return { refusal: channel.mistake };
   if (type !== 'BIND') {
     const check = await channel.isRegistered();
@@ -96,7 +98,7 @@ async function request(type: VerificationCodeType, channel: Channel): Promise<Co
     }
   }
   const captchaId = channel.solveCaptcha ? await channel.solveCaptcha() : '';
-  if (captchaId === null) return null;
+  if (captchaId === null || session !== sessionNumber()) return null;
   const { data } = await channel.send(captchaId);
   return readCodeAnswer(data, channel.idName);
 }

@@ -1,3 +1,5 @@
+import { createEvent } from '@/utils/event';
+
 /** Toast texts by status, for error responses without a message. */
 const HttpStatusTextMap: Record<number, string> = {
   200: '服务器成功返回请求的数据',
@@ -57,3 +59,8 @@ export const setFailureNotifier = (notifier: FailureNotifier): void => {
 };
 
 export const notifyFailure = (text: string, seconds?: number): void => notify(text, seconds);
+
+const untoldFailures = createEvent();
+/** Hears of each failure that the client has left to its caller to tell (`noToastShown`). */
+export const onUntoldFailure = untoldFailures.on;
+export const reportUntoldFailure = (): void => untoldFailures.emit();

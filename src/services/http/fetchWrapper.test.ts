@@ -96,7 +96,7 @@ describe('a request', () => {
     const options = { method: 'POST', session: sessionNumber() };
     expect(await answered(200, 'true', '/first step', options)).toMatchObject({ success: true });
     await startCapitalLogin(tokens('next user'));
-    expect(await fetchWrapper('/second step', options)).toEqual(lost);
+    expect(await fetchWrapper('/second step', options)).toEqual(failed);
     expect([requests.length, toasts]).toEqual([1, []]);
   });
 });
@@ -130,6 +130,25 @@ describe('a response', () => {
       }
     }
     expect(toasts).toEqual(['当前网络异常，请检查网络连接, 2 s']);
+  });
+
+  it.each([
+    ['the next customer, and is dropped silently', 'other@broker.test', { ...failed }, []],
+    [
+      'the same customer, and is handled as usual',
+      'user@broker.test',
+      { ...failed, message: '余额不足', status: 400 },
+      ['余额不足'],
+    ],
+  ])('may arrive under another login: that of %s', async (_, loginName, result, shown) => {
+    await startCapitalLogin({ ...tokens('user'), loginName: 'user@broker.test' });
+    const late = fetchWrapper('/payment', { method: 'POST' });
+    await settled();
+    await clearStorage();
+    await startCapitalLogin({ ...tokens('next'), loginName });
+    await requests[0]?.answer(400, { message: '余额不足' });
+    expect(await late).toEqual(shown.length > 0 ? expect.objectContaining(result) : result);
+    expect(toasts).toEqual(shown);
   });
 
   it('with an error shows no toast during a forced logout, nor for the system configuration', async () => {

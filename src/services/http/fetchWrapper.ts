@@ -1,4 +1,4 @@
-import { forcedLogout, loginFlags, sessionNumber } from '@/services/session';
+import { forcedLogout, isSameCustomer, loginFlags, sessionNumber } from '@/services/session';
 import { findLogin, type Login, loginsLoaded } from '@/services/session/logins';
 import type { LoginOwner, RefreshFailure } from '@/services/session/types';
 import { abortable } from '@/services/transport/abortable';
@@ -10,6 +10,7 @@ import {
   type Refusal,
   readRefusal,
   refusalText,
+  reportUntoldFailure,
   TRADE_LOGIN_EXPIRED_TEXT,
 } from './failures';
 import { renew, renewIfDue } from './renewal';
@@ -31,13 +32,22 @@ interface PreparedRequest {
 }
 
 /**
- * The HTTP client for all back-end calls. Sends each request with the token of its login, refreshes a token that
- * expires soon or gets a 401, and shows failures as toasts. Never rejects.
+ * The one way to the back end. Sends a request under the login it belongs to, renews that login when its token ends soon
+ * or is refused, and shows failures as toasts. Never rejects. Once another customer has logged in, the answer is nobody's:
+ * it reads like that of an aborted request.
  */
-export async function fetchWrapper<Data = unknown>(endpoint: string, options: FetchOptions): Promise<ApiResult<Data>> {
+export async function fetchWrapper<Data = unknown>(endpoint: string, given: FetchOptions): Promise<ApiResult<Data>> {
+  const owner = ownerOf(given);
+  const options = { ...given, session: given.session ?? (owner && sessionNumber()) };
+  const result = await request<Data>(endpoint, options, owner);
+  if (isForNobody(options)) return failure();
+  if (result.noToastShown) reportUntoldFailure();
+  return result;
+}
+
+async function request<Data>(endpoint: string, options: FetchOptions, owner?: LoginOwner): Promise<ApiResult<Data>> {
   const trace = new RequestTrace(endpoint, options);
   try {
-    const owner = ownerOf(options);
     if (owner) await loginsLoaded();
     if (options.session !== undefined && options.session !== sessionNumber()) {
       return failure(undefined, { lostLogin: true });
@@ -64,7 +74,7 @@ function ownerOf({ access = 'capital', account, endedLoginToken }: FetchOptions)
 /** No toast for a login that the user or the server has ended: that is on screen already. */
 function notSent<Data>(obstacle: RefreshFailure, owner: LoginOwner, options: FetchOptions): ApiResult<Data> {
   if (obstacle === 'networkError') return unanswered(options);
-  if (options.isQuiet || isAborted(options)) return failure();
+  if (isUnheard(options)) return failure();
   // While the app user is logged in, no page shows that a trade account is logged out, so the caller has to.
   if (obstacle === 'loginEnded') {
     return failure(undefined, { noToastShown: findLogin('capital') !== undefined, lostLogin: true });
@@ -171,7 +181,7 @@ function conclude<Data>({ response, data, refusal }: Answer, request: PreparedRe
     return { error: false, success: true, data: data as Data, headers: response.headers };
   }
   trace.showRefusal(refusal);
-  if (options.isQuiet || NoRefreshEndpoints.includes(endpoint)) return failure(refusal);
+  if (isUnheard(options) || NoRefreshEndpoints.includes(endpoint)) return failure(refusal);
   if (forcedLogout()) {
     const lostLogin = refusal.status === 401;
     return failure(refusal, { lostLogin, noToastShown: !lostLogin });
@@ -186,13 +196,16 @@ function conclude<Data>({ response, data, refusal }: Answer, request: PreparedRe
  * user has triggered the request.
  */
 function unanswered<Data>(options: FetchOptions, { mayBeDone = false } = {}): ApiResult<Data> {
-  if (options.isQuiet || isAborted(options)) return failure();
+  if (isUnheard(options)) return failure();
   const noToastShown = !loginFlags.get('nowInLoginPage');
   if (!noToastShown) notifyFailure(NETWORK_ERROR_TEXT, 2);
   return failure(undefined, { noToastShown, mayBeDone });
 }
 
 const isAborted = ({ signal }: FetchOptions) => signal?.aborted ?? false;
+const isForNobody = ({ session }: FetchOptions) => session !== undefined && !isSameCustomer(session);
+/** Whether nobody is to hear of a failure. */
+const isUnheard = (options: FetchOptions) => options.isQuiet || isAborted(options) || isForNobody(options);
 
 const failure = <Data>(
   refusal?: Refusal,

@@ -143,7 +143,14 @@ export class RequestTrace {
 const toError = (error: unknown) => (error instanceof Error ? error : new Error(String(error)));
 
 /** Body and options of a request as the debug console shows them: without credentials. */
-const shownToTesters = ({ body, method: _, secondFactor: __, endedLoginToken: ___, ...options }: FetchOptions) => ({
+const shownToTesters = ({
+  body,
+  method: _method,
+  session: _session,
+  secondFactor: _secondFactor,
+  endedLoginToken: _endedLoginToken,
+  ...options
+}: FetchOptions) => ({
   payload: body instanceof FormData ? '[FormData]' : body,
   options,
 });

@@ -8,7 +8,7 @@ export { getCurrentTradeAccount, getTrsPartyCode, setCurrentTradeAccount } from 
 export { clearStorage, endingFinished, endSession, expiriesTold, onLoginExpired, onSessionEnded } from './ending';
 export { KEPT_AT_FORCED_LOGOUT, KEPT_AT_LOGIN, KEPT_AT_SETTINGS_LOGOUT } from './keepLists';
 export { forcedLogout, LOGIN_PAGES, loginFlags, raiseForcedLogout, readForcedLogout } from './loginFlags';
-export { removeStoredSecret, sessionNumber } from './logins';
+export { isSameCustomer, removeStoredSecret, sessionNumber } from './logins';
 export { followOtherTabs } from './otherTabs';
 export { onTokenRenewed, refresh } from './refresh';
 export {

@@ -36,6 +36,12 @@ let loading: Promise<void> | undefined;
 /** Changes with each login and logout of the app user. Ignore a response that was requested under another number. */
 export const sessionNumber = (): number => session;
 
+/** Whose login the newest one is or was, and the number of the first in a row that they have made. */
+let customer = { name: undefined as string | undefined, since: 0 };
+
+/** Whether nobody else has logged in since. What became of a press is for the customer who made it. */
+export const isSameCustomer = (earlierSession: number): boolean => earlierSession >= customer.since;
+
 /** Resolves once the stored logins are loaded. Rejects when the store can't be read; the next call tries again. */
 export function loginsLoaded(): Promise<void> {
   if (loading) return loading;
@@ -56,6 +62,7 @@ async function load(): Promise<void> {
   const secrets = await readSecrets();
   if (before !== session) return; // logged in or out meanwhile
   if (secrets.capital) logins.capital = newLogin('capital', secrets.capital);
+  customer.name = secrets.capital?.loginName;
   for (const [partyCode, info] of Object.entries(secrets.trade)) {
     logins.trade.set(partyCode, newLogin({ partyCode }, info));
   }
@@ -88,6 +95,8 @@ export function forgetLogins(): void {
 export function putCapitalLogin(info: TokenInfo): void {
   forgetLogins();
   logins.capital = newLogin('capital', received(info));
+  const { loginName: name } = info;
+  if (!name || name !== customer.name) customer = { name, since: session };
 }
 
 /** A login that has just been made. */

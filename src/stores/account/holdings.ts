@@ -1,6 +1,7 @@
 import type { Currency } from '@/config/currencies';
 import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import type { OmsPosition, OmsPositionGroup, PositionUnit } from '@/services/http/api/orders';
+import { splitInstrumentId } from '@/utils/instrument';
 import { preciseAdditionWithBigNumber, readDecimal } from '@/utils/number';
 
 /**
@@ -28,8 +29,9 @@ export const toHoldingInfo = (groups: readonly OmsPositionGroup[]): HoldingInfo 
 
 const isListed = ({ instrumentId }: OmsPosition) => Boolean(instrumentId);
 
-const unitOf = ({ securityExchange }: OmsPosition): PositionUnit =>
-  TYPE_TO_BUSINESS_UNIT_MAP[securityExchange ?? ''] ?? 'defaultBusinessUnit';
+/** A change may lack the exchange, which the instrument's id names too. */
+const unitOf = ({ securityExchange, instrumentId = '' }: OmsPosition): PositionUnit =>
+  TYPE_TO_BUSINESS_UNIT_MAP[securityExchange || splitInstrumentId(instrumentId).market] ?? 'defaultBusinessUnit';
 
 /** Merges pushed positions. Only the groups that they belong to are sorted and summed up again. */
 export const withPushedPositions = (held: HoldingInfo, rows: readonly OmsPosition[]): HoldingInfo =>

@@ -23,15 +23,22 @@ export const freshOptionListsState = () => ({
 });
 export type OptionListsState = ReturnType<typeof freshOptionListsState>;
 
+interface OptionLoad {
+  /** The customer hasn't asked for it, and needn't hear of a failure. */
+  isQuiet?: boolean;
+  /** Nothing is known to have changed: a load that is under way will do. */
+  isPoll?: boolean;
+}
+
 export interface OptionListsActions {
   /**
-   * Loads a list of the selected trade account's options. With `isQuiet`, for polls, a failure shows no toast. Resolves
-   * to the response if it contained no list.
+   * Loads a list of the selected trade account's options. Resolves to the answer that has brought no list, if there was
+   * one; whoever is overtaken gets that of the newer load.
    */
   loadOptionListHandle: <Kind extends OptionListKind>(
     kind: Kind,
     query: OptionQuery<Kind>,
-    options?: { isQuiet?: boolean },
+    options?: OptionLoad,
   ) => Promise<OptionRowsResult | undefined>;
 }
 
@@ -53,23 +60,41 @@ export const createOptionListsActions: SliceActions<OptionListsActions> = (set, 
     return slot;
   };
 
-  return {
-    loadOptionListHandle: async (kind, query, { isQuiet } = {}) => {
-      const account = selectedPartyCode(get());
-      const key = optionListKey(kind, account, query);
-      const turn = slotOf(key)();
-      const put = (list: OptionList) => set({ optionLists: { ...get().optionLists, [key]: list } });
-      if (!isQuiet && get().optionLists[key]?.hasFailed) put({});
+  /** The newest load of each list, as long as it is under way. */
+  const loads = new Map<string, { isQuiet: boolean; answer: Promise<OptionRowsResult | undefined> }>();
 
-      const isLoggedIn = account !== '' && (await getTrsToken(account)) !== '';
-      const options = { account, isQuiet, signal: turn.signal };
-      const answer = isLoggedIn && turn.isCurrent() ? await loadOptionRows[kind](query, options) : undefined;
-      if (!turn.isCurrent()) return undefined;
-      if (answer?.rows) {
-        put({ rows: answer.rows });
-        return undefined;
-      }
-      if (!get().optionLists[key]?.rows) put({ hasFailed: true });
+  async function load<Kind extends OptionListKind>(kind: Kind, query: OptionQuery<Kind>, isQuiet: boolean) {
+    const account = selectedPartyCode(get());
+    const key = optionListKey(kind, account, query);
+    const turn = slotOf(key)();
+    const put = (list: OptionList) => set({ optionLists: { ...get().optionLists, [key]: list } });
+    if (!isQuiet && get().optionLists[key]?.hasFailed) put({});
+
+    const isLoggedIn = account !== '' && (await getTrsToken(account)) !== '';
+    const options = { account, isQuiet, signal: turn.signal };
+    const answer = isLoggedIn && turn.isCurrent() ? await loadOptionRows[kind](query, options) : undefined;
+    if (!turn.isCurrent()) return undefined;
+    if (answer?.rows) {
+      put({ rows: answer.rows });
+      return undefined;
+    }
+    if (!get().optionLists[key]?.rows) put({ hasFailed: true });
+    return answer;
+  }
+
+  return {
+    loadOptionListHandle: async (kind, query, { isQuiet = false, isPoll = false } = {}) => {
+      const key = optionListKey(kind, selectedPartyCode(get()), query);
+      const earlier = loads.get(key);
+      if (isPoll && earlier) return earlier.answer;
+      // What overtakes the customer's own load goes on with it, and is as loud.
+      const isMineQuiet = isQuiet && (earlier?.isQuiet ?? true);
+      const mine = { isQuiet: isMineQuiet, answer: load(kind, query, isMineQuiet) };
+      loads.set(key, mine);
+      const answer = await mine.answer;
+      const newest = loads.get(key);
+      if (newest !== mine) return newest?.answer;
+      loads.delete(key);
       return answer;
     },
   };

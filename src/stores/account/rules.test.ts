@@ -181,8 +181,7 @@ describe('pushed positions', () => {
 
   it('close a position only with a quantity of 0, since an update may have any single field', () => {
     const open = withPushedPositions({}, [row('1.HK', { securityExchange: 'HK', quantity: 100, marketValue: 7 })]);
-    const change = (fields: Partial<OmsPosition>) =>
-      withPushedPositions(open, [row('1.HK', { securityExchange: 'HK', ...fields })]).HKD;
+    const change = (fields: Partial<OmsPosition>) => withPushedPositions(open, [row('1.HK', fields)]).HKD;
     expect(change({ marketValue: 0 })?.multiMarketOmsPosition).toMatchObject([{ quantity: 100, marketValue: 0 }]);
     expect(change({ quantity: '0.00' })).toMatchObject({ multiMarketOmsPosition: [], sumMarketValue: '0' });
   });

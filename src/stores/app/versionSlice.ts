@@ -35,9 +35,9 @@ export const createVersionSlice: AppSlice<VersionSlice> = (set, get) => ({
       appVersionCode: Number(ANDROID_CODE),
       appVersion: APP_VERSION,
     });
-    if (!result?.success) return result?.noToastShown ? 'untold' : 'unknown';
+    if (!result?.data) return result?.success || result?.noToastShown ? 'untold' : 'unknown';
     const offered = result.data;
-    if (!offered?.id) return 'latest';
+    if (!offered.id) return 'latest';
     set({ newVersionItem: offered });
     const speaksUp = await isWorthADialog(offered);
     if (speaksUp && get().newVersionItem === offered) set({ newVersionDialogVisible: true });

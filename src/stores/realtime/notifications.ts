@@ -8,8 +8,10 @@ import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
 
 /** The user's notifications by category, as last loaded. The unread count is in the global store. */
-export const useNotificationStore = create<{ notificationTypeList: NotificationState[] }>(() => ({
-  notificationTypeList: [],
+export const useNotificationStore = create(() => ({
+  notificationTypeList: [] as NotificationState[],
+  /** Before, an empty list doesn't mean that there are no messages. */
+  isListReady: false,
 }));
 
 /** When the user name is missing for longer, an error is reported. */
@@ -25,7 +27,7 @@ export async function refreshNotifications(): Promise<void> {
 
 function showStates(notificationTypeList: NotificationState[]): void {
   const ofSystem = notificationTypeList.find(({ category }) => category === 'APP_SYSTEM') ?? notificationTypeList[0];
-  useNotificationStore.setState({ notificationTypeList });
+  useNotificationStore.setState({ notificationTypeList, isListReady: true });
   useGlobalStore.getState().setUnreadCount({ byType: { APP_SYSTEM: ofSystem?.unreadCount ?? 0 } });
 }
 
@@ -58,6 +60,7 @@ function listen(username: string): Remover {
     unsubscribe();
     loadStates.abort();
     showStates([]);
+    useNotificationStore.setState({ isListReady: false });
   };
 }
 

@@ -97,11 +97,11 @@ it('sends nothing after the customer has left the page, and shows a toast', asyn
   expect([toast(), sentTo('/adjustCreditLimit').length]).toEqual(['您已离开页面，申请未提交', 0]);
 });
 
-it('sends nothing after another user has logged in, not even for an account that both can use', async () => {
+it('sends nothing under the login of the next customer, who hears nothing of it', async () => {
   await answer('/preCheck', 200, { preCheckStatus: 'DOUBLE_CONFIRM', warnings: '审批时间可能延长' });
   await startCapitalLogin({ ...tokens, token: 'next customer' });
   await press('继续');
-  expect([toast(), sentTo('/adjustCreditLimit').length]).toEqual(['操作未提交：原登录已失效', 0]);
+  expect([toast(), sentTo('/adjustCreditLimit').length]).toEqual([undefined, 0]);
 });
 
 it('shows the result after the customer has left, and closes no other page', async () => {

@@ -44,14 +44,14 @@ export function useApplication<Terms>(
       return;
     }
     if (!navigation.isFocused()) {
-      await tellLeftUnsent();
+      await tellLeftUnsent(options.session);
       return;
     }
     allowSwipeBack(navigation, false);
     try {
       const consent = await askForConsent(check.data);
       if (!consent) {
-        if (!navigation.isFocused()) await tellLeftUnsent();
+        if (!navigation.isFocused()) await tellLeftUnsent(options.session);
         return;
       }
       const result = await operation.send(contract, { ...terms, ...consent }, options);

@@ -17,6 +17,7 @@ import { emptyPassword, findTradeRuleMistake, findTradeTypingMistake } from '@/s
 import { fullNumber, parsePhoneNumber } from '@/services/credentials/phoneNumber';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { initTradePasswordApi } from '@/services/http/api/security';
+import { sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 
 /**
@@ -35,10 +36,11 @@ export function ContractEditTradePassword({ accountDetail }: { accountDetail?: T
     const mistake =
       findTradeTypingMistake(passwords) ?? findTradeRuleMistake(passwords) ?? findCodeMistake('phone', code);
     if (mistake) return void Toast.show(mistake);
+    const session = sessionNumber();
     const encrypted = await encryptFields({ payPassword: passwords.newPassword });
     if (!encrypted) return undefined;
     const proof = { smsCaptcha: code.code, smsCaptchaId: code.codeId };
-    const result = await initTradePasswordApi({ ...encrypted, ...proof, username });
+    const result = await initTradePasswordApi({ ...encrypted, ...proof, username }, { session });
     if (result.data?.errorCode === 0) return resetToAccountList(navigation);
     return result.data?.msg ? void Toast.fail(result.data.msg, 3) : tellFailure(result, '修改密码失败');
   };

@@ -11,7 +11,7 @@ import { missingProof, orderProof } from '@/services/credentials/tradePassword';
 import type { TradeParty } from '@/services/http/api/accounts';
 import type { OptionAnswer } from '@/services/http/api/records';
 import type { AccountOptions, ApiResult } from '@/services/http/types';
-import { sessionNumber } from '@/services/session';
+import { isSameCustomer, sessionNumber } from '@/services/session';
 
 /** An order, or the change of one, as it stands in the form when the customer presses the button. */
 export interface OrderInForm {
@@ -44,7 +44,7 @@ export function useOrderSending(onFailed: () => void) {
       (kind === 'change'
         ? undefined
         : await missingProof(account.partyCode, { ...orderProof, askForPassword: () => askForPassword(account) }));
-    if (refusal) return void Toast.fail(refusal);
+    if (refusal) return void (isSameCustomer(options.session) && Toast.fail(refusal));
     if (!way) return undefined; // the form's check has found that
     const outcome = await sendOptionRequest(kind, request({ ...form, way }, options));
     if (outcome !== 'accepted') return onFailed();

@@ -4,7 +4,7 @@ import type { OrderType } from '@/config/orderTypes';
 import { missingProof, type TradePasswordCheck } from '@/services/credentials/tradePassword';
 import type { OrderCalcResult, OrderSide, PlaceOrderBody } from '@/services/http/api/orders';
 import type { Outcome } from '@/services/http/outcome';
-import { sessionNumber } from '@/services/session';
+import { isSameCustomer, sessionNumber } from '@/services/session';
 import { formatThousandSeparator, isPositive, readDecimal } from '@/utils/number';
 
 /** An order as it stood in the form when the customer pressed the button. Nothing changes it from then on. */
@@ -108,11 +108,13 @@ export function createOrderFlow(port: OrderPort) {
     start: async (draft: OrderDraft): Promise<void> => {
       if (store.getState().isRunning) return;
       store.setState({ isRunning: true });
+      const session = sessionNumber();
+      const tell = (text: string) => isSameCustomer(session) && port.tell(text);
       try {
-        await lead(Object.freeze(draft), { ...port, ask, askForPassword });
+        await lead(Object.freeze(draft), { ...port, ask, askForPassword, tell, session });
       } catch (error) {
         console.error('[order] The order was broken off:', error);
-        port.tell('下单未完成，请先在当前委托中核对');
+        tell('下单未完成，请先在当前委托中核对');
       } finally {
         store.setState({ isRunning: false, question: undefined });
       }
@@ -131,10 +133,13 @@ export function createOrderFlow(port: OrderPort) {
 
 export type OrderFlow = ReturnType<typeof createOrderFlow>;
 
-type AskingPort = OrderPort & { ask: (question: OrderQuestion) => Promise<Reply> };
+interface AskingPort extends OrderPort {
+  ask: (question: OrderQuestion) => Promise<Reply>;
+  /** That of the press. */
+  session: number;
+}
 
 async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
-  const session = sessionNumber();
   const { account, orderType, price, quantity } = draft;
   if (!isPositive(quantity)) return port.tell('请输入数量');
   if (orderType !== 'Market' && !isPositive(price)) return port.tell('请输入价格');
@@ -162,7 +167,7 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
     predictiveFees: calculation?.predictiveFees,
     partyId: account.partyId,
   };
-  const outcome = await port.send(order, { session });
+  const outcome = await port.send(order, { session: port.session });
   return port.onSent(draft, outcome);
 }
 

@@ -7,6 +7,7 @@ import { storage } from '@/platform/storage';
 import { ORDER_LOST_LOGIN_TEXT, orderProof } from '@/services/credentials/tradePassword';
 import { placeOrderApi } from '@/services/http/api/orders';
 import { outcomeOf } from '@/services/http/outcome';
+import { expiriesTold } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { withTimeout } from '@/utils/withTimeout';
@@ -48,7 +49,7 @@ const createPort = (calculator: OrderCalculator): OrderPort => ({
     const outcome = outcomeOf(result);
     if (outcome === 'done') Toast.success('下单成功', 0.6);
     else if (outcome === 'unknown') askToCheck('未收到下单结果，请先在当前委托中核对');
-    else if (!(await orderProof.isLoggedIn(order.partyCode)) || result.lostLogin) Toast.fail(ORDER_LOST_LOGIN_TEXT);
+    else if (result.lostLogin) void expiriesTold().then(() => Toast.fail(ORDER_LOST_LOGIN_TEXT));
     else tellFailure(result, '下单失败，订单未提交，请重试');
     return outcome;
   },

@@ -37,13 +37,13 @@ export function usePayment() {
   const navigation = useNavigation();
   const replacePage = useReplacePage();
 
-  const isConfirmed = async (password: TradePasswordRequest): Promise<boolean> => {
+  const isConfirmed = async (password: TradePasswordRequest, session: number): Promise<boolean> => {
     const check = await checkTradePassword(passwordOwner(password.account));
     if (navigation.isFocused()) {
       if (check.state !== 'exists') Toast.info(check.message);
       else if (await askTradePassword(password)) return true;
     }
-    if (!navigation.isFocused()) await tellLeftUnsent();
+    if (!navigation.isFocused()) await tellLeftUnsent(session);
     return false;
   };
 
@@ -57,7 +57,7 @@ export function usePayment() {
     const { mistake, password, send, noticeIn, result } = payment;
     if (mistake) return void Toast.fail(mistake);
     const session = sessionNumber();
-    if (password && !(await isConfirmed(password))) return undefined;
+    if (password && !(await isConfirmed(password, session))) return undefined;
 
     const secondFactor = (password?.account === 'capital' && (await getDefaultTfaToken())) || undefined;
     const answer = await send({ secondFactor, session });
