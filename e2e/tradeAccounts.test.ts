@@ -99,7 +99,7 @@ test('an account in settlement, or without a trade password, can be viewed but n
   await selected(page).filter({ hasText: '800103-01' }).waitFor();
 });
 
-test('when the trade password has stopped to count, the amounts of both businesses are hidden', async () => {
+test('when the second factor has expired, the amounts of both businesses are hidden', async () => {
   const page = await openWith(['trs800101']);
   const { button } = visible(page);
   await showAmounts(page);

@@ -25,7 +25,7 @@ it('opens a category without waiting, and reloads the list once the server has m
     </NavigationContainer>,
   );
   await act(() => jest.advanceTimersByTimeAsync(0));
-  fireEvent.press(screen.getByText('--')); // nobody knows yet whether there are messages
+  fireEvent.press(screen.getByText('--')); // not loaded yet
   await act(() => jest.advanceTimersByTimeAsync(1000));
   expect(screen.getByText('the messages')).toBeTruthy();
 

@@ -14,7 +14,7 @@ const withoutButton: BottomTabNavigationOptions = {
   tabBarStyle: { display: 'none' },
 };
 
-/** None of them has `freezeOnBlur`: React tries to render the content of three frozen tabs again and again, without end. */
+/** Without `freezeOnBlur`: with three frozen tabs React retries their suspended content in an endless loop. */
 export function BottomTabs() {
   const colors = useGlobalStore((state) => state.colors);
   const barStyle = { ...styles.bar, backgroundColor: colors.background, borderTopColor: colors.border };

@@ -15,7 +15,7 @@ function open(onRefresh: () => unknown) {
 }
 const toast = () => useToastStore.getState().toast?.content;
 
-it('ends a refresh that fails, which it tells, and takes the next pull', async () => {
+it('shows a toast when a refresh fails, and can be pulled again', async () => {
   const report = jest.spyOn(console, 'error').mockReturnValue();
   const failure = new Error('offline');
   const onRefresh = jest.fn().mockRejectedValueOnce(failure).mockResolvedValue(undefined);

@@ -2,7 +2,7 @@ import { Toast } from '@/components/Toast';
 import { onUntoldFailure } from '@/services/http/failures';
 import { usePendingAction } from './usePendingAction';
 
-/** Loads a page anew at the customer's wish, who hears when a part of it hasn't come. */
+/** For pull-to-refresh: reloads a page, and shows a toast when one of its requests failed. */
 export const useRefresh = (load: () => unknown) => usePendingAction(() => refresh(load));
 
 async function refresh(load: () => unknown): Promise<void> {

@@ -49,7 +49,7 @@ export function useOptionList<Kind extends OptionListKind>(
     onEvent: ({ topic }) => {
       if (topic === TOPICS[kind]) void loadQuietly();
     },
-    // What nothing is pushed about has a poll of its own.
+    // Lists without a push topic have a poll of their own.
     onGap: ({ isQuiet: isPoll }) => (!isPoll || TOPICS[kind]) && loadQuietly(isPoll),
   });
   return { ...list, load: () => refreshOptionList(kind, query) };

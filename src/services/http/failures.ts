@@ -61,6 +61,6 @@ export const setFailureNotifier = (notifier: FailureNotifier): void => {
 export const notifyFailure = (text: string, seconds?: number): void => notify(text, seconds);
 
 const untoldFailures = createEvent();
-/** Hears of each failure that the client has left to its caller to tell (`noToastShown`). */
+/** Called for each failure for which the client has shown no toast (`noToastShown`). */
 export const onUntoldFailure = untoldFailures.on;
 export const reportUntoldFailure = (): void => untoldFailures.emit();

@@ -32,9 +32,9 @@ interface PreparedRequest {
 }
 
 /**
- * The one way to the back end. Sends a request under the login it belongs to, renews that login when its token ends soon
- * or is refused, and shows failures as toasts. Never rejects. Once another customer has logged in, the answer is nobody's:
- * it reads like that of an aborted request.
+ * The HTTP client for all back-end calls. Sends each request with the token of its login, refreshes a token that expires
+ * soon or gets a 401, and shows failures as toasts. Never rejects. A response that arrives after another user has logged
+ * in is dropped, as if the request had been aborted.
  */
 export async function fetchWrapper<Data = unknown>(endpoint: string, given: FetchOptions): Promise<ApiResult<Data>> {
   const owner = ownerOf(given);
@@ -204,7 +204,7 @@ function unanswered<Data>(options: FetchOptions, { mayBeDone = false } = {}): Ap
 
 const isAborted = ({ signal }: FetchOptions) => signal?.aborted ?? false;
 const isForNobody = ({ session }: FetchOptions) => session !== undefined && !isSameCustomer(session);
-/** Whether nobody is to hear of a failure. */
+/** Whether failures show no toast. */
 const isUnheard = (options: FetchOptions) => options.isQuiet || isAborted(options) || isForNobody(options);
 
 const failure = <Data>(

@@ -36,10 +36,10 @@ let loading: Promise<void> | undefined;
 /** Changes with each login and logout of the app user. Ignore a response that was requested under another number. */
 export const sessionNumber = (): number => session;
 
-/** Whose login the newest one is or was, and the number of the first in a row that they have made. */
+/** The user of the newest login, and the session number of the first of their consecutive logins. */
 let customer = { name: undefined as string | undefined, since: 0 };
 
-/** Whether nobody else has logged in since. What became of a press is for the customer who made it. */
+/** False once another user has logged in. Results of the earlier user's actions must not be shown to them. */
 export const isSameCustomer = (earlierSession: number): boolean => earlierSession >= customer.since;
 
 /** Resolves once the stored logins are loaded. Rejects when the store can't be read; the next call tries again. */

@@ -10,7 +10,7 @@ export interface TokenInfo {
   refreshExpiredAt?: number | string | null;
   /** Set by the app: stays the same when the tokens are refreshed, and differs from the owner's next login. */
   loginId?: string;
-  /** Ours: the phone number or e-mail address with which the user has logged in to the app. */
+  /** Ours: the phone number or e-mail address used for the login to the app. */
   loginName?: string;
   /**
    * Set by the app: the token had already expired on arrival, so the phone's clock is ahead and only the server knows

@@ -29,7 +29,7 @@ export const toHoldingInfo = (groups: readonly OmsPositionGroup[]): HoldingInfo 
 
 const isListed = ({ instrumentId }: OmsPosition) => Boolean(instrumentId);
 
-/** A change may lack the exchange, which the instrument's id names too. */
+/** A pushed position may lack the exchange; the instrument id contains it too. */
 const unitOf = ({ securityExchange, instrumentId = '' }: OmsPosition): PositionUnit =>
   TYPE_TO_BUSINESS_UNIT_MAP[securityExchange || splitInstrumentId(instrumentId).market] ?? 'defaultBusinessUnit';
 

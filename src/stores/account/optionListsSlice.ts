@@ -24,16 +24,16 @@ export const freshOptionListsState = () => ({
 export type OptionListsState = ReturnType<typeof freshOptionListsState>;
 
 interface OptionLoad {
-  /** The customer hasn't asked for it, and needn't hear of a failure. */
+  /** Shows no toast for a failure. */
   isQuiet?: boolean;
-  /** Nothing is known to have changed: a load that is under way will do. */
+  /** Joins a load that is under way instead of starting another. */
   isPoll?: boolean;
 }
 
 export interface OptionListsActions {
   /**
-   * Loads a list of the selected trade account's options. Resolves to the answer that has brought no list, if there was
-   * one; whoever is overtaken gets that of the newer load.
+   * Loads a list of the selected trade account's options. Resolves to the response if it contained no list; a load that
+   * a newer one replaces resolves like that one.
    */
   loadOptionListHandle: <Kind extends OptionListKind>(
     kind: Kind,
@@ -60,7 +60,7 @@ export const createOptionListsActions: SliceActions<OptionListsActions> = (set, 
     return slot;
   };
 
-  /** The newest load of each list, as long as it is under way. */
+  /** The pending load of each list. */
   const loads = new Map<string, { isQuiet: boolean; answer: Promise<OptionRowsResult | undefined> }>();
 
   async function load<Kind extends OptionListKind>(kind: Kind, query: OptionQuery<Kind>, isQuiet: boolean) {
@@ -87,7 +87,7 @@ export const createOptionListsActions: SliceActions<OptionListsActions> = (set, 
       const key = optionListKey(kind, selectedPartyCode(get()), query);
       const earlier = loads.get(key);
       if (isPoll && earlier) return earlier.answer;
-      // What overtakes the customer's own load goes on with it, and is as loud.
+      // A load that replaces one the user asked for also reports failures.
       const isMineQuiet = isQuiet && (earlier?.isQuiet ?? true);
       const mine = { isQuiet: isMineQuiet, answer: load(kind, query, isMineQuiet) };
       loads.set(key, mine);

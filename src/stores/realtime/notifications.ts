@@ -10,7 +10,7 @@ import type { Remover } from '@/utils/types';
 /** The user's notifications by category, as last loaded. The unread count is in the global store. */
 export const useNotificationStore = create(() => ({
   notificationTypeList: [] as NotificationState[],
-  /** Before, an empty list doesn't mean that there are no messages. */
+  /** False until the first response; an empty list then doesn't mean that there are no messages. */
   isListReady: false,
 }));
 

@@ -29,7 +29,7 @@ interface BalanceEyeProps {
   capitalName?: string;
   isOpen: boolean;
   onChange: (isOpen: boolean) => void;
-  /** The trade password no longer counts. In place of `onChange` where it has opened further amounts. */
+  /** Called instead of `onChange` when the second factor has expired, for callers that must hide more than these amounts. */
   onExpired?: () => void;
   /** The user has been told that there is no trade password yet. */
   onMissingPassword?: () => void;

@@ -97,7 +97,7 @@ it('sends nothing after the customer has left the page, and shows a toast', asyn
   expect([toast(), sentTo('/adjustCreditLimit').length]).toEqual(['您已离开页面，申请未提交', 0]);
 });
 
-it('sends nothing under the login of the next customer, who hears nothing of it', async () => {
+it('sends nothing and shows no toast after another user has logged in', async () => {
   await answer('/preCheck', 200, { preCheckStatus: 'DOUBLE_CONFIRM', warnings: '审批时间可能延长' });
   await startCapitalLogin({ ...tokens, token: 'next customer' });
   await press('继续');

@@ -135,7 +135,7 @@ export type OrderFlow = ReturnType<typeof createOrderFlow>;
 
 interface AskingPort extends OrderPort {
   ask: (question: OrderQuestion) => Promise<Reply>;
-  /** That of the press. */
+  /** The `sessionNumber()` at the press. */
   session: number;
 }
 
