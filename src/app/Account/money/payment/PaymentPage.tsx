@@ -2,7 +2,7 @@ import { ApplicationPage, type ApplicationPageProps } from '@/components/Applica
 import { FormCard } from '@/components/FormCard';
 import { LoadFailed } from '@/components/LoadFailed';
 import { RecordsButton } from '../../components/RecordsButton';
-import type { CapitalAccounts } from '../../components/useCapitalAccounts';
+import type { CapitalAccounts } from '../useCapitalAccounts';
 import type { PaymentInForm } from './usePayment';
 
 interface PaymentPageProps extends Omit<ApplicationPageProps, 'pending' | 'rightComponent'> {
