@@ -11,12 +11,12 @@ function Form() {
   return <EnquiryForm enquiry={{ entries, change, strategies } as unknown as EnquiryInForm} />;
 }
 
-it('takes a size from the list at once, also over one that is being typed', () => {
+it('a size from the list replaces one that is being typed', () => {
   jest.useFakeTimers();
   render(<Form />);
   const size = () => screen.getByLabelText('规模');
   const typed = size();
-  // the phone says only later that the field has lost the focus
+  // on a phone the blur event arrives later
   jest.spyOn(Keyboard, 'dismiss').mockImplementation(() => void setTimeout(() => fireEvent(typed, 'blur')));
   fireEvent(typed, 'focus');
   fireEvent.changeText(typed, '60');

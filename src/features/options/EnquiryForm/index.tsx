@@ -55,7 +55,7 @@ export function EnquiryForm({ enquiry }: { enquiry: EnquiryInForm }) {
         <View style={styles.row}>
           <Text style={[styles.title, { color: colors.textSecondary }]}>规模</Text>
           <NumberStepper
-            key={notionalChoices} // a field that loses the focus after the choice must not report what was typed in it
+            key={notionalChoices} // remounts the field, whose late blur event would restore the typed size
             label="规模"
             value={notional}
             // an emptied field keeps its last size
