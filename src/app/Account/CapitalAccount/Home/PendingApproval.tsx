@@ -12,7 +12,7 @@ import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { dayjs } from '@/utils/dayjs';
 import { formatAmount, preciseTimesWithBigNumber } from '@/utils/number';
-import { recordTime } from '../../components/recordTime';
+import { recordTime } from '../../components/records/recordTime';
 import { hasOptionTerms, hasSwapTerms, statusOf } from './pendingAccounts';
 
 /** The customer's applications for trade accounts; renders nothing without any. */

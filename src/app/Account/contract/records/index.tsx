@@ -5,7 +5,7 @@ import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
 import type { OperationRecord } from '@/services/http/api/operations';
 import { RecordCard } from '../../components/RecordCard';
-import { RecordLog } from '../../components/RecordLog';
+import { RecordLog } from '../../components/records/RecordLog';
 import { recordKinds } from './recordKinds';
 
 /** The account's applications of one kind. */

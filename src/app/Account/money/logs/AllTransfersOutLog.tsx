@@ -10,7 +10,7 @@ import { useRoute } from '@/navigation/useRoute';
 import { getCapitalTransferLogListApi, type TransferRow } from '@/services/http/api/capital';
 import { useGlobalStore } from '@/stores/global';
 import { formatAmount } from '@/utils/number';
-import { recordTime } from '../../components/recordTime';
+import { recordTime } from '../../components/records/recordTime';
 
 /** All transfers out of a trade account in one table. */
 export function AllTransfersOutLog() {

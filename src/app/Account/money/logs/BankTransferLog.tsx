@@ -10,11 +10,11 @@ import { useRoute } from '@/navigation/useRoute';
 import { type DepositRow, getOutCapitalLogListApi } from '@/services/http/api/capital';
 import { formatMoney } from '@/utils/number';
 import { RecordCard } from '../../components/RecordCard';
-import { RecordLog } from '../../components/RecordLog';
-import { recordTime } from '../../components/recordTime';
+import { RecordLog } from '../../components/records/RecordLog';
+import { ReviewMark } from '../../components/records/ReviewMark';
+import { recordTime } from '../../components/records/recordTime';
 import { CurrencyList } from '../CurrencyList';
 import { type BankTransferFilter, creditedTotals, passes, reviewOf, reviewStates } from './bankTransfers';
-import { ReviewMark } from './ReviewMark';
 
 /** The customer's deposits from a bank and withdrawals to one. */
 export function BankTransferLog() {

@@ -9,8 +9,8 @@ import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
 import { type Currency, CurrencyFilterEnum } from '@/config/currencies';
 import type { CapitalFlowRecord } from '@/services/http/api/capital';
 import { chinaNow } from '@/utils/chinaTime';
-import { RecordLog } from '../../components/RecordLog';
-import { getCapitalFlowLogApi } from './capitalRecords';
+import { getCapitalFlowLogApi } from '../../components/records/capitalRecords';
+import { RecordLog } from '../../components/records/RecordLog';
 import { FlowCard } from './FlowCard';
 
 /** All cash flows of the capital accounts. */

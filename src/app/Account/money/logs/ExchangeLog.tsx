@@ -2,7 +2,7 @@ import { type Currency, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { getCapitalTransferLogListApi, type TransferRow } from '@/services/http/api/capital';
 import { formatMoney, readDecimal } from '@/utils/number';
-import { TransferRecords } from './TransferRecords';
+import { TransferRecords } from '../../components/records/TransferRecords';
 
 /** The customer's currency exchanges. */
 export function ExchangeLog() {

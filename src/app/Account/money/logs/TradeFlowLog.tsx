@@ -12,7 +12,7 @@ import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
 import { useRoute } from '@/navigation/useRoute';
 import { type CapitalFlowRecord, getCapitalFlowsApi } from '@/services/http/api/capital';
 import { chinaNow } from '@/utils/chinaTime';
-import { RecordLog } from '../../components/RecordLog';
+import { RecordLog } from '../../components/records/RecordLog';
 import { usePageAccount } from '../../components/usePageAccount';
 import { FlowCard } from './FlowCard';
 

@@ -8,8 +8,8 @@ import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { formatMoney } from '@/utils/number';
-import { getAccountTransfersApi } from './capitalRecords';
-import { TransferRecords } from './TransferRecords';
+import { getAccountTransfersApi } from '../../components/records/capitalRecords';
+import { TransferRecords } from '../../components/records/TransferRecords';
 
 const ALL = 'all';
 

@@ -5,8 +5,8 @@ import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
 import { formatMoney } from '@/utils/number';
-import { getAccountTransfersApi } from './capitalRecords';
-import { TransferRecords } from './TransferRecords';
+import { getAccountTransfersApi } from '../../components/records/capitalRecords';
+import { TransferRecords } from '../../components/records/TransferRecords';
 
 /** Transfers from one trade account back to the capital accounts. */
 export function TransferOutLog() {
