@@ -63,7 +63,7 @@ export function startApp({ bundle, manifest, ...stored }: Installed): RunningApp
     ...blobs.modules,
   };
   const nativeModule = (name: string) => {
-    if (!(name in modules)) faults.add(`The app asks for a native module that is not named: ${name}`);
+    if (!(name in modules)) faults.add(`The app uses a native module that has no mock: ${name}`);
     return modules[name];
   };
 
@@ -405,9 +405,9 @@ function createScreen(faults: Set<string>, { later }: Timers) {
 
   const examine = (view: View, parent?: View) => {
     const { text } = view.props;
-    if (text === ERROR_PAGE) faults.add('The error page shows');
+    if (text === ERROR_PAGE) faults.add('The error page is open');
     if (view.name === 'RCTRawText' && !TEXTS.includes(parent?.name ?? '')) {
-      faults.add(`A text lies outside a text element: "${text}"`);
+      faults.add(`A text is outside a text element: "${text}"`);
     }
     for (const child of view.children) examine(child, view);
   };

@@ -7,19 +7,19 @@ import { AccountIcon } from '@/app/Account/components/AccountIcon';
 import { type AccountIconName, accountIcons } from '@/app/Account/components/accountIcons';
 import { CurrencySwitch } from '@/app/Account/components/CurrencySwitch';
 import { DataItem } from '@/app/Account/components/DataItem';
-import { ErrorTips } from '@/app/Account/components/ErrorTips';
-import { ExpandToggle } from '@/app/Account/components/ExpandToggle';
-import { FromTo } from '@/app/Account/components/FromTo';
 import { FunctionButtons } from '@/app/Account/components/FunctionButtons';
 import {
   fundAccountButtons,
   tradeAccountOptionButtons,
   tradeAccountSwapButtons,
 } from '@/app/Account/components/functionButtons';
-import { LoggedInAccountSelect } from '@/app/Account/components/LoggedInAccountSelect';
 import { AmountText, RecordCard } from '@/app/Account/components/RecordCard';
 import { showRiskAssessmentAlert } from '@/app/Account/components/riskAssessmentAlert';
-import { TotalAssets } from '@/app/Account/components/TotalAssets';
+import { FromTo } from '@/app/Account/money/payment/FromTo';
+import { ErrorTips } from '@/app/Account/TradeAccount/ErrorTips';
+import { ExpandToggle } from '@/app/Account/TradeAccount/ExpandToggle';
+import { LoggedInAccountSelect } from '@/app/Account/TradeAccount/LoggedInAccountSelect';
+import { TotalAssets } from '@/app/Account/TradeAccount/TotalAssets';
 import { Button } from '@/components/Button';
 import { StateMark } from '@/components/StateMark';
 import { Toast } from '@/components/Toast';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { AccountTransferDisplay } from '@/app/Account/components/AccountTransferDisplay';
-import { CurrencyList } from '@/app/Account/components/CurrencyList';
 import { NotedLabel } from '@/app/Account/components/NotedLabel';
+import { CurrencyList } from '@/app/Account/money/CurrencyList';
+import { AccountTransferDisplay } from '@/app/Account/money/payment/AccountTransferDisplay';
 import { CurrencyPicker } from '@/app/Account/money/payment/CurrencyPicker';
 import { PaymentAmountInput } from '@/app/Account/money/payment/PaymentAmountInput';
 import { ButtonSwitch } from '@/app/Account/money/transferIn/ButtonSwitch';

@@ -47,8 +47,8 @@ it.each([
 });
 
 it.each([
-  ['what was read', 200, { info: { name: '王五', idCardFaceId: 'A1' } }, { name: '王五', idCardFaceId: 'A1' }],
-  ['no gaps', 200, { info: { name: null, idCardNumber: '', gender: 'MALE' } }, { gender: 'MALE' }],
+  ['the recognized values', 200, { info: { name: '王五', idCardFaceId: 'A1' } }, { name: '王五', idCardFaceId: 'A1' }],
+  ['no empty values', 200, { info: { name: null, idCardNumber: '', gender: 'MALE' } }, { gender: 'MALE' }],
   ['nothing from a picture without a document', 200, {}, undefined],
   ['nothing from a refusal', 400, { message: '识别失败' }, undefined],
 ])('the form takes over %s', async (_, status, answer, values) => {

@@ -17,16 +17,16 @@ export interface Recalculation {
 
 interface EntriesOptions {
   content: PageContent;
-  /** Resolves to the page as the server has worked it out anew, if it answers. */
+  /** Resolves to the recalculated page, or to null after a failure. */
   recalculate: (change: Recalculation, signal: AbortSignal) => Promise<PageRecord | null>;
   pictureRequests: PictureRequests;
-  /** The login under which the customer fills in the form. */
+  /** The `sessionNumber()` under which the customer fills in the form. */
   session: number;
   isClosed: () => boolean;
   saveDraftSoon: (lastCode: string) => void;
 }
 
-/** Takes what the customer enters on a page, and sees to it that the server hears of every change. */
+/** Handles the customer's entries on a page, and reports every change to the server. */
 export function createEntries({
   content,
   recalculate,
@@ -62,7 +62,7 @@ export function createEntries({
     onUnderWay: (count) => setState({ picturesUnderWay: count }),
   });
 
-  /** The server has to hear of a change, at the latest when the customer goes on. */
+  /** Reports a change to the server: debounced or, for text fields, on blur. */
   function followUp(code: string) {
     const field = fieldOf(code);
     if (field?.showType === 'smsVerification') return;
@@ -76,7 +76,7 @@ export function createEntries({
     if (!isClosed()) followUp(code);
   }
 
-  /** What the next step waits for. */
+  /** Pending uploads and conversions, which the next step has to wait for. */
   const underWay = new Set<Promise<unknown>>();
 
   function waitFor(work: Promise<unknown>) {
@@ -84,7 +84,7 @@ export function createEntries({
     underWay.add(settled);
   }
 
-  /** Whether a name isn't in Latin letters yet. */
+  /** Shows a validation message for names that aren't in Latin letters. Returns whether there are any. */
   function showForeignNames(): boolean {
     const mistakes = fieldsOf(state().record).flatMap((field) => {
       const mistake = typedTexts.mistakeIn(field);
@@ -97,7 +97,7 @@ export function createEntries({
   }
 
   return {
-    /** For the customer's own changes. `others` are values that come with it under codes of their own. */
+    /** `others` are further values that change with it, by their own codes. */
     change(code: string, value: unknown, others: FormValues = {}) {
       write({ ...others, [code]: value });
       followUp(code);
@@ -108,8 +108,8 @@ export function createEntries({
     waitFor,
 
     /**
-     * Waits until all that the customer has done on the page has got through. Resolves to whether the page can be sent: not
-     * when it has got another field meanwhile, which the customer has to see first.
+     * Waits for pending uploads and recalculations. Resolves to whether the page can be sent: not if it has got a new
+     * field meanwhile, which the customer has to see first.
      */
     async settle(): Promise<boolean> {
       const codes = codesOf(state().record);
@@ -123,7 +123,7 @@ export function createEntries({
       return !added && isReady(record, values);
     },
 
-    /** The page goes. */
+    /** When the page is closed. */
     stop() {
       pictures.stop();
       recalculations.stop();

@@ -23,7 +23,7 @@ const error = (code: string): FormMessage => ({ code, level: 'ERROR', message: `
 const warning = (code: string): FormMessage => ({ code, level: 'WARNING', message: `${code}请注意` });
 const pass = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
 
-/** A page whose server answers when the test says so. */
+/** Opens a page. The test answers the requests in `sent` and `drafts`. */
 function openPage(record: PageRecord, flow: Partial<FormFlow> = {}) {
   const sent: (CalcForwardStep & { answer: (data: PageRecord | null) => Promise<void> })[] = [];
   const drafts: (Draft & { answer: (success: boolean) => Promise<void> })[] = [];
@@ -75,7 +75,7 @@ function openPage(record: PageRecord, flow: Partial<FormFlow> = {}) {
 
 beforeEach(() => void jest.useFakeTimers());
 
-it('recalculates for every field of a burst, and keeps what is entered meanwhile', async () => {
+it('recalculates for each changed field, and keeps values that change during the request', async () => {
   const record = page(
     [field('job', recalculating), field('income', recalculating), field('city'), field('rate'), field('old')],
     { rate: '1', old: 'x' },
@@ -88,17 +88,17 @@ it('recalculates for every field of a burst, and keeps what is entered meanwhile
   change('city', '深圳');
   await sent[0]?.answer({ ...record, data: { job: 'OWNER', income: 'HIGH', city: '广州', rate: '2' } });
   expect(sent[1]).toMatchObject({ lastCode: 'income', data: { city: '深圳', rate: '2' } });
-  // without a value from the server a field is as at its start
+  // "old" isn't in the response, so it has its initial value again
   expect(values()).toEqual({ job: 'OWNER', income: 'HIGH', city: '深圳', rate: '2', old: undefined });
 
-  change('income', 'LOW'); // the running question is about the value of before
+  change('income', 'LOW'); // the pending request has the previous value
   await sent[1]?.answer({ ...record, data: { income: 'HIGH', rate: '3' } });
   expect(values()).toMatchObject({ income: 'LOW', rate: '2' });
   await pass(300);
   expect(sent).toHaveLength(3);
 });
 
-it('goes on only when the last change has got through, and stays when that brings another field', async () => {
+it('waits for the recalculation before the next page, and stays if that adds a field', async () => {
   const fields = [
     field('job', recalculating),
     field('name', { showType: 'input', additionalInfo: { trimType: 'all' } }),
@@ -117,14 +117,14 @@ it('goes on only when the last change has got through, and stays when that bring
   change('job', 'RETIRED');
   moved = next();
   await pass();
-  await sent[1]?.answer(null); // a recalculation that fails holds nobody up
+  await sent[1]?.answer(null); // a failed recalculation doesn't block the next page
   expect(sent[2]).toMatchObject({ requiredValid: 'FORMAL', currentPageNum: 4, data: { name: '王五', job: 'RETIRED' } });
   await sent[2]?.answer(nextPage);
   await drafts[0]?.answer(true);
   expect((await moved)?.data).toMatchObject({ name: '王五', later: 'from the server' });
 });
 
-it('is not held up by a field that goes', async () => {
+it('opens the next page even if the recalculation removes a field', async () => {
   const { change, next, sent } = openPage(page([field('job', recalculating), field('company')]));
   change('job', 'RETIRED');
   void next();
@@ -133,7 +133,7 @@ it('is not held up by a field that goes', async () => {
   expect(sent[1]).toMatchObject({ requiredValid: 'FORMAL' });
 });
 
-it('wants a new code on a page that opens, and keeps the one entered there through a recalculation', async () => {
+it('clears an old SMS token when the page opens, but keeps a new one during a recalculation', async () => {
   const record = page([field('code', { showType: 'smsVerification' }), field('job', recalculating)], { code: 'old' });
   const { change, sent, values } = openPage(record);
   expect(values().code).toBe('');
@@ -144,7 +144,7 @@ it('wants a new code on a page that opens, and keeps the one entered there throu
   expect(values()).toEqual({ job: 'OWNER', code: 'new' });
 });
 
-it('goes on only with a name in Latin letters, and tries again when the dictionary did not load', async () => {
+it('requires names in Latin letters, and loads the pinyin dictionary again after a failure', async () => {
   let isOffline = true;
   jest.doMock('pinyin-pro', () => {
     if (isOffline) throw new Error('The script did not load');
@@ -158,7 +158,7 @@ it('goes on only with a name in Latin letters, and tries again when the dictiona
     pointedAt: { code: 'englishName' },
   });
   isOffline = false;
-  change('englishName', '张䶮'); // whose sound the dictionary may only guess
+  change('englishName', '张䶮'); // the dictionary may only guess how the second character is read
   expect(await next()).toBeUndefined();
   expect(store.getState().errors).toEqual({ englishName: '“䶮”请用英文字母填写' });
   change('englishName', '王五');
@@ -167,7 +167,7 @@ it('goes on only with a name in Latin letters, and tries again when the dictiona
   expect(sent).toMatchObject([{ data: { englishName: 'WANGWU' } }]);
 });
 
-it('reads null as a gap, in pages and in messages', async () => {
+it('treats null as a missing value, in pages and in messages', async () => {
   const gap = null as unknown as undefined;
   const fields = [
     field('name', { showType: 'input', additionalInfo: gap }),
@@ -183,7 +183,7 @@ it('reads null as a gap, in pages and in messages', async () => {
   expect(await moved).toMatchObject({ nextPageName: '签署' });
 });
 
-it('asks about warnings, and shows errors without losing what was entered', async () => {
+it('asks the customer to confirm warnings, and keeps the entries after an error', async () => {
   const { change, next, sent, drafts, screen, store } = openPage(page([field('job'), field('mail')]));
   change('job', 'OWNER');
   let moved = next();
@@ -212,7 +212,7 @@ it('asks about warnings, and shows errors without losing what was entered', asyn
   expect(await moved).toMatchObject({ nextPageName: '签署' });
 });
 
-it('has one draft on its way and one waiting, and the next page waits a few seconds at most', async () => {
+it('sends one draft at a time, queues only the newest, and delays the next page by 3 seconds at most', async () => {
   const { change, next, sent, drafts } = openPage(page([field('job')]));
   for (const job of ['OWNER', 'EMPLOYED', 'STUDENT']) {
     change('job', job);
@@ -229,12 +229,12 @@ it('has one draft on its way and one waiting, and the next page waits a few seco
   expect(drafts.map(({ values }) => values.job)).toEqual(['OWNER', 'RETIRED']);
 });
 
-it('tells a customer who closes the form while it is being checked that it has not gone out', async () => {
+it('shows that nothing was submitted if the customer closes the form during the final check', async () => {
   const save = jest.fn(async () => []);
   const { change, submit, sent, drafts, screen, close } = openPage(page([field('job')]), { save });
   await pass(800);
   change('job', 'OWNER');
-  await pass(1200); // a draft waits behind the first one
+  await pass(1200); // a second draft is queued
   const accepted = submit();
   await pass();
   await sent[0]?.answer(page([field('job')]));
@@ -242,25 +242,28 @@ it('tells a customer who closes the form while it is being checked that it has n
   close();
   expect(screen.tellNotSent).toHaveBeenCalledTimes(1);
   await drafts[0]?.answer(true);
-  expect(drafts[1]).toMatchObject({ values: { job: 'OWNER' } }); // for another day
+  expect(drafts[1]).toMatchObject({ values: { job: 'OWNER' } }); // saved when the page closes
   await drafts[1]?.answer(true);
   expect(await accepted).toBe(false);
   expect([save.mock.calls.length, screen.tellNotSent.mock.calls.length]).toEqual([0, 1]);
 });
 
-it.each(['next', 'previous', 'submit'] as const)('saves the last changes after "%s" was refused', async (step) => {
-  const refusing = { checksLastPage: false, save: async () => [error('job')] };
-  const { sent, drafts, ...form } = openPage(page([field('job')]), refusing);
-  form.change('job', 'OWNER');
-  void form[step]();
-  await pass();
-  await sent[0]?.answer(null);
-  await pass(1200);
-  expect(drafts).toMatchObject([{ values: { job: 'OWNER' } }]);
-  await drafts[0]?.answer(true);
-});
+it.each(['next', 'previous', 'submit'] as const)(
+  'saves a draft of the last changes after "%s" has failed',
+  async (step) => {
+    const refusing = { checksLastPage: false, save: async () => [error('job')] };
+    const { sent, drafts, ...form } = openPage(page([field('job')]), refusing);
+    form.change('job', 'OWNER');
+    void form[step]();
+    await pass();
+    await sent[0]?.answer(null);
+    await pass(1200);
+    expect(drafts).toMatchObject([{ values: { job: 'OWNER' } }]);
+    await drafts[0]?.answer(true);
+  },
+);
 
-it('saves the last changes of a customer who leaves, also in the middle of a step', async () => {
+it('saves a draft of the last changes when the page is closed, even during a step', async () => {
   const { change, next, drafts, close } = openPage(page([field('job')]));
   change('job', 'OWNER');
   void next();
@@ -271,7 +274,7 @@ it('saves the last changes of a customer who leaves, also in the middle of a ste
   await drafts[0]?.answer(true);
 });
 
-it('counts a draft as saved only when it is, and only for what it held', async () => {
+it('saves another draft before the next page if the last one failed or lacks changes', async () => {
   const { change, next, sent, drafts } = openPage(page([field('job')]));
   const goOn = async () => {
     const moved = next();
@@ -292,10 +295,10 @@ it('counts a draft as saved only when it is, and only for what it held', async (
   await drafts[2]?.answer(true);
   expect((await goOn()).count).toBe(4);
   expect(drafts[3]?.values).toMatchObject({ job: 'RETIRED' });
-  await drafts[3]?.answer(true); // later ones wait for it, those of other pages too
+  await drafts[3]?.answer(true); // the drafts of all pages share one queue, which waits for this one
 });
 
-it('takes over new terms for another margin, and else shows what is wrong with the old ones', async () => {
+it('takes over recalculated terms if the margin has changed, and shows errors otherwise', async () => {
   const fields = [field('ratio', recalculating), field('marginAmount')];
   const { change, sent, store } = openPage(page(fields, { ratio: '4', marginAmount: '100' }));
   const recalculated = async (marginAmount: string) => {
@@ -308,11 +311,11 @@ it('takes over new terms for another margin, and else shows what is wrong with t
     values: { ratio: '2' },
     errors: { marginAmount: 'marginAmount有误' },
   });
-  expect(store.getState().pointedAt).toBeUndefined(); // the customer is still at it
+  expect(store.getState().pointedAt).toBeUndefined(); // doesn't scroll while the customer is editing
   expect(await recalculated('200')).toMatchObject({ values: { ratio: '3', marginAmount: '200' }, errors: {} });
 });
 
-it('holds the id of a picture, and never the file on the phone', async () => {
+it('sends the id of an uploaded picture, never its path on the phone', async () => {
   const file = { uri: 'file:///phone/front.jpg', name: 'front.jpg' };
   const ends: ((id?: string) => void)[] = [];
   const storePicture = () => new Promise<string | undefined>((resolve) => void ends.push(resolve));
@@ -354,7 +357,7 @@ it('shows the picture taken last, even when the one before it is stored later', 
   expect(sent).toMatchObject([{ lastCode: 'front', data: { front: 'sharp' } }]);
 });
 
-it('changes nothing once the customer has left the page', async () => {
+it('ignores a response after the page was closed', async () => {
   const { change, sent, drafts, close, values } = openPage(page([field('job', recalculating)]));
   change('job', 'OWNER');
   await pass(300);
@@ -364,14 +367,14 @@ it('changes nothing once the customer has left the page', async () => {
   await drafts[0]?.answer(true);
 });
 
-it('sends the form in past a final check that only warns, and stays when it is not accepted', async () => {
+it('submits the form after a confirmed warning, and stays on the page if the server refuses it', async () => {
   const save = jest.fn(async (): Promise<FormMessage[]> => [warning('job'), error('name')]);
   const { submit, sent, drafts, screen, store } = openPage(page([field('job'), field('name')]), { save });
   await pass(800);
   const accepted = submit();
   await pass();
   await sent[0]?.answer(page([field('job'), field('name')], {}, [warning('job')]));
-  expect(save).not.toHaveBeenCalled(); // a draft is still on its way, and must not come after the form
+  expect(save).not.toHaveBeenCalled(); // waits for the pending draft, which must not arrive after the form
   await drafts[0]?.answer(true);
   expect(await accepted).toBe(false);
   expect(save).toHaveBeenCalledTimes(1);

@@ -8,31 +8,31 @@ import { createPageContent, errorsIn, isError, type LatestRecord } from './pageC
 import type { PictureRequests } from './pictures';
 
 /**
- * A form whose pages the server describes: where its requests go, and what is particular about it. The options belong into
- * every request: they name the login under which the customer began.
+ * The endpoints and rules of one kind of form. Pass the options on to every request: they name the session in which the
+ * customer began.
  */
 export interface FormFlow extends PictureRequests {
   step: (step: CalcForwardStep, options: CallOptions) => Promise<ApiResult<PageRecord>>;
   /** The request after a change of the field `code`. */
   recalculation: (change: Recalculation) => CalcForwardStep;
-  /** Says no, after telling the user why, to values that need not be sent. */
+  /** Rejects values that don't need to be sent, after a message to the user. */
   accepts?: (values: FormValues) => boolean;
-  /** The last page is checked like any other before the form is sent in. */
+  /** Whether the last page is validated before the form is submitted. */
   checksLastPage: boolean;
-  /** Sends the form in. Resolves to the server's objections, and to undefined after telling the user of a failure. */
+  /** Submits the form. Resolves to the server's validation messages, or to undefined after showing a failure. */
   save: (values: FormValues, lastPage: PageRecord, options: CallOptions) => Promise<FormMessage[] | undefined>;
   saveDraft?: SaveDraft;
 }
 
-/** What shows the page to the customer. */
+/** The dialogs, toasts and focus of the page. */
 export interface FormScreen {
   isInFront: () => boolean;
   tell: (texts: string[]) => void;
-  /** Resolves to whether the customer goes on in spite of the warnings. */
+  /** Resolves to whether the customer accepts the warnings. */
   confirm: (warnings: string[]) => Promise<boolean>;
-  /** A step has brought no answer. */
+  /** Called when a step has failed. */
   tellFailure: (result: ApiResult) => void;
-  /** The customer has pressed the last button and left, and the form has not been accepted. */
+  /** Called when the customer has left after pressing the submit button, but the form was not accepted. */
   tellNotSent: () => void;
 }
 
@@ -45,9 +45,12 @@ interface FormPageOptions {
   number: number;
 }
 
-/** One page of a form that the server describes. The customer fills it in, and goes on, back, or sends the form in. */
+/**
+ * One page of a form that the server describes: its entries, its drafts, and the steps to the next page, the previous
+ * page or the submission.
+ */
 export function createFormPage({ flow, latest, screen, record, number }: FormPageOptions) {
-  /** The next customer on this phone must not finish what this one has begun. */
+  /** Part of every request, so that the client refuses to continue under the next customer's login. */
   const session = sessionNumber();
   let isClosed = false;
 
@@ -91,7 +94,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     return (await settle()) && screen.isInFront();
   }
 
-  /** Has the page checked. Resolves to the answer, and to undefined when the customer has to stay. */
+  /** Validates the page on the server. Resolves to undefined if the customer has to stay on it. */
   async function check(): Promise<PageRecord | undefined> {
     const values = wholeForm();
     if (flow.accepts && !flow.accepts(values)) return undefined;
@@ -110,14 +113,14 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     return undefined;
   }
 
-  /** Asks the customer about the warnings of an answer, if there are any. */
+  /** Asks the customer to confirm the warnings of a response, if there are any. */
   const confirmed = async ({ dynamicAttributes = [] }: PageRecord) =>
     dynamicAttributes.length === 0 || (await screen.confirm(textsOf(dynamicAttributes)));
 
-  /** Resolves to the next page once the customer may go there. */
+  /** Resolves to the next page, or to undefined if this one stays. */
   async function next(): Promise<PageRecord | undefined> {
     let answer = (await finishEntries()) ? await check() : undefined;
-    // The server lets nobody pass a warning unasked: it wants the page again.
+    // After a warning, the server requires the same request again.
     if (answer?.dynamicAttributes?.length) answer = (await confirmed(answer)) ? await check() : undefined;
     if (!answer) {
       if (!isClosed) drafts.saveRest();
@@ -125,22 +128,22 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     }
     await drafts.saveBeforeLeaving();
     if (!screen.isInFront()) return undefined;
-    // What widgets have reported under codes of their own must outlive an answer that doesn't repeat it.
+    // Keeps values that widgets have set without a field of their own: the response may omit them.
     const page = { ...answer, data: { ...state().values, ...answer.data } };
     latest.set(page);
     return page;
   }
 
-  /** The customer has sent the form in, and it is still being checked. */
+  /** The submit button was pressed, but the form hasn't been sent yet. */
   let isWaitingToGo = false;
 
-  /** Whoever leaves now would take the form for sent. */
+  /** Without this message, a customer who leaves now would think that the form was submitted. */
   function tellNotSent() {
     if (isWaitingToGo) screen.tellNotSent();
     isWaitingToGo = false;
   }
 
-  /** Resolves to whether the form can go out. */
+  /** Resolves to whether the form can be submitted. */
   async function prepareToSubmit(): Promise<boolean> {
     isWaitingToGo = true;
     const answer = (await finishEntries()) && (flow.checksLastPage ? await check() : {});
@@ -170,7 +173,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     return false;
   }
 
-  /** Asks for the page before this one. Resolves to undefined when there is none to be had. */
+  /** Loads the previous page. Resolves to undefined after a failure. */
   async function previous(): Promise<PageRecord | undefined> {
     drafts.hold();
     const result = await ask({
@@ -198,10 +201,10 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     submit,
     previous,
 
-    /** The customer goes back to the page below. What they have entered here is there again when they return. */
+    /** Call it before going back to the page below. The entries are restored when the customer returns. */
     keepForReturn: () => latest.set({ ...latest.get(), data: wholeForm() }),
 
-    /** The page shows. Returns what ends everything that is under way on it. */
+    /** Call it on mount. Returns the cleanup for the unmount. */
     open() {
       isClosed = false;
       drafts.saveArrival();

@@ -3,7 +3,7 @@ import type { FormMessage, FormValues } from '@/services/http/api/applications';
 import { changedEntries } from '@/utils/diff';
 import { fieldsOf, initialValues, isSameAmount, type PageRecord, withOfferedTags } from './fieldValues';
 
-/** The newest record that the server has sent, whichever page asked. The next page opens with it. */
+/** The latest page from the server, shared by all pages of the form. The next page opens with it. */
 export interface LatestRecord {
   get: () => PageRecord;
   set: (record: PageRecord) => void;
@@ -11,26 +11,26 @@ export interface LatestRecord {
 
 interface PageState {
   record: PageRecord;
-  /** By field code; also what widgets have reported under codes that have no field on the page. */
+  /** By field code. Widgets may also set codes that have no field on the page. */
   values: FormValues;
-  /** What the server objects to, by field code. */
+  /** The server's validation messages, by field code. */
   errors: Readonly<Record<string, string>>;
-  /** A field that the customer has to see next: the first wrong one, or a new one. Another object each time. */
+  /** The field to scroll to: the first one with an error, or a new one. A new object each time. */
   pointedAt?: { code: string };
-  /** Pictures that are being read or stored. */
+  /** The number of pictures that are being processed. */
   picturesUnderWay: number;
 }
 
 interface PageContentOptions {
   record: PageRecord;
   latest: LatestRecord;
-  /** For messages about no field of the page. */
+  /** Shows messages that belong to no field on the page. */
   tell: (messages: FormMessage[]) => void;
 }
 
 export type PageContent = ReturnType<typeof createPageContent>;
 
-/** What a page holds: its fields, their values, and what is wrong with them. */
+/** The state of a page: its fields, values and validation messages. */
 export function createPageContent({ record: firstRecord, latest, tell }: PageContentOptions) {
   const store = createStore<PageState>(() => ({
     record: firstRecord,
@@ -40,13 +40,13 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
   }));
   const { getState: state, setState } = store;
 
-  /** Counts the changes, and keeps for each code when it was changed last. */
+  /** The number of changes so far. `changedAt` has the number of the latest change of each code. */
   let changes = 0;
   const changedAt = new Map<string, number>();
 
   const fieldOf = (code: string) => state().record.attributes?.find((field) => field.code === code);
 
-  /** The whole form. A later page may have come back with newer values than this one had. */
+  /** The values of the whole form. A later page may have returned newer ones than this page's record has. */
   const wholeForm = (): FormValues => ({ ...state().record.data, ...latest.get().data, ...state().values });
 
   const isUnderField = (message: FormMessage) => fieldsOf(state().record).some(({ code }) => code === message.code);
@@ -54,7 +54,7 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
   const showErrors = (messages: FormMessage[]) =>
     setState({ errors: Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message])) });
 
-  /** The customer stays on the page with what they have entered. It may have got further fields all the same. */
+  /** Keeps the customer on the page, with the entries. The response may still add fields. */
   function stay(answer: PageRecord, messages: FormMessage[]) {
     const { record, values } = state();
     if (answer.attributes && answer.nextPageName === record.nextPageName) {
@@ -80,10 +80,13 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
       setState({ values: { ...values, ...written }, errors: without(errors, (code) => Object.hasOwn(written, code)) });
     },
 
-    /** The server's answer to a change of `code`, asked for after `askedAt` changes. What was changed since stays. */
+    /**
+     * Applies the response to a change of `code`, requested after `askedAt` changes. Values that have changed since are
+     * kept.
+     */
     takeRecalculated(record: PageRecord, { code, askedAt }: { code: string; askedAt: number }) {
       const errors = errorsIn(record);
-      // With another margin the server has worked out new terms, and its objections were about the old ones.
+      // When the margin changes, the server sends new terms, and its errors are about the old ones.
       const hasNewMargin = !isSameAmount(record.data?.marginAmount, wholeForm().marginAmount);
       if (errors.length > 0 && !hasNewMargin) return stay(record, errors);
 
@@ -100,7 +103,7 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
         record,
         values: withOfferedTags(record, {
           ...initialValues(record),
-          // changed meanwhile, or reported by a widget under a code of its own
+          // changed during the request, or set by a widget without a field of its own
           ...without(values, isOutdated),
         }),
         errors: without(state().errors, (name) => name === code || isRecalculated(name)),
@@ -108,7 +111,7 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
       latest.set(record);
     },
 
-    /** Only after a step: a recalculation must not take the customer away from what they are entering. */
+    /** Scrolls to the first error. Only after a step: during a recalculation the customer may be typing elsewhere. */
     pointAtError() {
       const { record, errors } = state();
       const wrong = fieldsOf(record).find(({ code }) => errors[code]);

@@ -8,7 +8,7 @@ import { useGlobalStore } from '@/stores/global';
 import { type TradePasswordQuestion, useTradePasswordStore } from './askTradePassword';
 import { PASSWORD_LENGTH, usePasswordEntry } from './usePasswordEntry';
 
-/** Renders what `askTradePassword` asks; mounted once, above the navigator. */
+/** The dialog of `askTradePassword`. Mounted once, above the navigator. */
 export function TradePasswordDialog() {
   const question = useTradePasswordStore((state) => state.question);
   const { secondBackground: backgroundColor, border: borderColor } = useGlobalStore((state) => state.colors);
@@ -22,7 +22,7 @@ export function TradePasswordDialog() {
       onMaskPress={close}
       cardStyle={[styles.card, { backgroundColor, borderColor }]}
     >
-      {/* mounted for one question only, so that nothing of the last one is left */}
+      {/* remounted for each question, which clears the typed digits */}
       {question && <Content key={question.id} question={question} />}
     </Dialog>
   );
@@ -90,7 +90,7 @@ function Content({ question }: { question: TradePasswordQuestion }) {
   );
 }
 
-/** Brings the keyboard up by itself on opening and after a failed try, when the entry is empty. */
+/** Focuses the field, and so opens the keyboard, whenever it is empty: after opening and after a failed attempt. */
 function useFocusedField(entry: string) {
   const ref = useRef<TextInput>(null);
   const isEmpty = entry === '';

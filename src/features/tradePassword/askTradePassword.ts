@@ -7,15 +7,15 @@ export interface TradePasswordRequest {
   account: PasswordAccount;
   title?: string;
   desc?: string;
-  /** Names the capital account; a trade account has a name of its own. */
+  /** The name of the capital account. A trade account's name comes with `account`. */
   capitalName?: string;
-  /** The right password also unlocks the view of the balances. */
+  /** The right password also makes the balances visible for 30 minutes. */
   unlocksBalance?: boolean;
 }
 
 export interface TradePasswordQuestion extends TradePasswordRequest {
   id: number;
-  /** Aborted with the answer: a password that comes later does nothing any more. */
+  /** Aborted when the dialog closes, so that a late response is ignored. */
   signal: AbortSignal;
   /** Closes the dialog. Only the first answer counts. */
   answer: (isGiven: boolean) => void;
@@ -26,8 +26,8 @@ export const useTradePasswordStore = create<{ question?: TradePasswordQuestion }
 let lastId = 0;
 
 /**
- * Asks for the six-digit trade password before a guarded action. Resolves to whether the right one was given: closing the
- * dialog, leaving the page and the end of the login answer no, and so does the next question.
+ * Asks for the six-digit trade password before a guarded action. Resolves to true after the right one, and to false
+ * when the dialog is closed, the page is left, the login ends, or another question replaces this one.
  */
 export function askTradePassword(request: TradePasswordRequest): Promise<boolean> {
   dismissTradePassword();
@@ -46,5 +46,5 @@ export function askTradePassword(request: TradePasswordRequest): Promise<boolean
   });
 }
 
-/** Answers the open question, if any, with no, because the page it belongs to has gone. */
+/** Closes the dialog, if it is open, and answers no. For example when its page is left. */
 export const dismissTradePassword = (): void => useTradePasswordStore.getState().question?.answer(false);

@@ -17,7 +17,7 @@ const EXCHANGE = '/payPassword/getTfaTokenByPayPassword';
 const NOW = new Date('2025-03-05T10:00:00+08:00');
 
 let requests: SentRequest[];
-/** In the order in which they come. */
+/** The results of `askTradePassword`, oldest first. */
 let answers: boolean[];
 const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 const exchanges = () => requests.filter(({ path }) => path.endsWith(EXCHANGE));
@@ -53,13 +53,13 @@ beforeEach(async () => {
 
 afterEach(dismissTradePassword);
 
-it('answers yes only after the right password, and keeps the token for the account it was asked for', async () => {
+it('resolves to true only after the right password, and stores the token for that account', async () => {
   await open({ account: accountA });
   expect(screen.getByTestId('trade.password.text.extra')).toHaveTextContent('衡远一号');
   await type('12345');
   expect(exchanges()).toHaveLength(0);
   await type('123456');
-  await type('654321'); // while the first is under way
+  await type('654321'); // while the first request is pending
   expect(exchanges().map(({ headers }) => headers.Authorization)).toEqual(['Bearer bearer A']);
   await answer(exchanges()[0], 400, { message: '交易密码错误' });
   expect([toast(), answers]).toEqual(['交易密码错误', []]);
@@ -84,9 +84,9 @@ it('unlocks the capital balances for 30 minutes', async () => {
 });
 
 it.each([
-  ['has closed the dialog', () => fireEvent.press(screen.getByLabelText('点击遮罩关闭弹窗'))],
-  ['has left the page', () => act(dismissTradePassword)],
-])('answers no to an action whose user %s, also when the password turns out right', async (_, leave) => {
+  ['closes the dialog', () => fireEvent.press(screen.getByLabelText('点击遮罩关闭弹窗'))],
+  ['leaves the page', () => act(dismissTradePassword)],
+])('resolves to false if the user %s before the response, even if the password was right', async (_, leave) => {
   await open();
   await type('888888');
   leave();
@@ -96,7 +96,7 @@ it.each([
   expect(screen.queryByText('解锁交易')).toBeNull();
 });
 
-it('sends no password that is still being encrypted when the dialog closes', async () => {
+it("doesn't send the password if the dialog closes during its encryption", async () => {
   await writeJson('customApiUrl', { baseUrl: 'https://slow.test', docUrl: '' });
   render(<TradePasswordDialog />);
   await ask();
@@ -106,7 +106,7 @@ it('sends no password that is still being encrypted when the dialog closes', asy
   expect([answers, exchanges()]).toEqual([[false], []]);
 });
 
-it('answers the older of two questions with no, and asks the newer one from the start', async () => {
+it('a second question replaces the first, which resolves to false, and starts with an empty field', async () => {
   await open({ account: accountA });
   await type('8888');
   await ask({ account: 'capital', capitalName: 'QA-000102' });
@@ -117,14 +117,14 @@ it('answers the older of two questions with no, and asks the newer one from the 
   expect([answers, exchanges()[0]?.headers.Authorization]).toEqual([[false, true], 'Bearer bearer']);
 });
 
-it('sends nothing for an account that nobody can name', async () => {
+it('sends nothing for an account without a party code', async () => {
   await open({ account: {} });
   await type('888888');
   expect(toast()).toBe('交易账户鉴权信息获取失败，请稍后重试');
   expect([exchanges(), answers]).toEqual([[], []]);
 });
 
-it('sends nothing, and keeps the digits, when the server does not say how to encrypt them', async () => {
+it("sends nothing, and keeps the digits, if the encryption key can't be loaded", async () => {
   await writeJson('customApiUrl', { baseUrl: 'https://another.test', docUrl: '' });
   await open(undefined, '<html>');
   await type('888888');
@@ -138,9 +138,9 @@ it('sends nothing, and keeps the digits, when the server does not say how to enc
 });
 
 it.each([
-  ['is refused', 400, '交易密码出错'],
-  ['gets half an answer', 200, '交易密码验证失败，请稍后重试'],
-])('calls a password wrong only when the server does: it %s', async (_, status, text) => {
+  ['a refusal', 400, '交易密码出错'],
+  ['a 200 without a body', 200, '交易密码验证失败，请稍后重试'],
+])('reports a wrong password only if the server refused it: %s', async (_, status, text) => {
   await open();
   await type('888888');
   await answer(exchanges()[0], status, '');

@@ -13,7 +13,7 @@ interface Attempt {
   digits: string;
   /** Whose trade password it is. */
   owner: LoginOwner;
-  /** Also unlocks the view of the balances. */
+  /** Also makes the balances visible. */
   unlocksBalance: boolean;
   /** Aborted when the dialog closes. */
   signal: AbortSignal;
@@ -23,12 +23,12 @@ export type UnlockOutcome =
   | { state: 'unlocked' }
   | { state: 'noAccount' | 'notEncrypted' } // nothing was sent
   | { state: 'refused'; message?: string }
-  | { state: 'unanswered' } // nobody has said that the password is wrong
+  | { state: 'unanswered' } // no clear response: the password may be right
   | { state: 'abandoned' }; // the dialog was closed, or the user has logged out, before the answer came
 
 const BALANCE_SECONDS = 30 * 60;
 
-/** Exchanges the trade password for a second-factor token and keeps that for its owner. */
+/** Exchanges the trade password for a second-factor token, and stores that for the account. */
 export async function unlock({ digits, owner, unlocksBalance, signal }: Attempt): Promise<UnlockOutcome> {
   if (owner !== 'capital' && !owner.partyCode) return { state: 'noAccount' };
   const session = sessionNumber();

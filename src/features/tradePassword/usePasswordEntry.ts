@@ -8,10 +8,10 @@ import type { TradePasswordQuestion } from './askTradePassword';
 import { unlock } from './unlock';
 
 export const PASSWORD_LENGTH = 6;
-/** After an answer, so that digits typed in haste are not sent as a second try. */
+/** A pause after a failed attempt, so that digits that are still being typed aren't sent as the next one. */
 const PAUSE_MS = 500;
 
-/** The digits typed into the dialog, and their exchange for the answer. */
+/** The state of the dialog's field. The sixth digit submits the password. */
 export function usePasswordEntry({ account, unlocksBalance = false, signal, answer }: TradePasswordQuestion) {
   const [entry, setEntry] = useState('');
   useEffect(() => {
@@ -25,7 +25,7 @@ export function usePasswordEntry({ account, unlocksBalance = false, signal, answ
         return;
       case 'notEncrypted':
         Toast.fail('获取加密配置失败，请稍后重试');
-        return; // the digits stay, for another try without typing them all
+        return; // keeps the digits, since they weren't refused
       case 'noAccount':
         Toast.fail('交易账户鉴权信息获取失败，请稍后重试');
         break;

@@ -23,7 +23,7 @@ beforeEach(async () => {
   for (const name of ['A', 'B']) await startTradeLogin(name, { token: `${name} token`, expiredAt });
 });
 
-/** The answer to a question that should reach the server. */
+/** Answers the pending request of a check, and resolves to its result. */
 async function answered<Result>(question: Promise<Result>, status: number, body: unknown): Promise<Result> {
   await settled();
   await requests.pop()?.answer(status, body);
@@ -33,7 +33,7 @@ async function answered<Result>(question: Promise<Result>, status: number, body:
 const A = { partyCode: 'A' };
 const missing = { payPasswordEmpty: true, message: '请先设置交易密码' };
 
-it('asks the server until it says that there is a trade password, for each account', async () => {
+it('sends a request for each account until it has a trade password', async () => {
   expect(await answered(checkTradePassword(A), 200, missing)).toEqual({
     state: 'missing',
     message: '请先设置交易密码',
@@ -48,11 +48,11 @@ it.each([
   [500, {}, 'unknown', '交易密码状态获取失败，请稍后重试'],
   [200, '<html>', 'unknown', '交易密码状态获取失败，请稍后重试'],
   [200, { payPasswordEmpty: true }, 'missing', '当前交易账户暂无交易密码'],
-])('always tells why it refuses, also when answered with %s %j', async (status, body, state, message) => {
+])('returns a message to show after the response %s %j', async (status, body, state, message) => {
   expect(await answered(checkTradePassword(A), status, body)).toEqual({ state, message });
 });
 
-it('takes nobody’s word for a trade password but the server’s', async () => {
+it('returns "unknown" without a login, and ignores a damaged cache', async () => {
   expect(await checkTradePassword({ partyCode: 'logged out' })).toMatchObject({ state: 'unknown' });
   await storage.setItem('payPasswordExists', '{"capital":"yes"}'); // damaged: only a plain true counts
   expect(await answered(checkTradePassword('capital'), 200, missing)).toMatchObject({ state: 'missing' });

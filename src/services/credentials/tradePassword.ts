@@ -11,19 +11,19 @@ import {
 } from '@/services/session';
 import type { TradeAccountSelection } from '@/services/session/types';
 
-/** Whose trade password is meant: that of the capital accounts, or of one trade account. */
+/** The owner of a trade password: the capital accounts, or one trade account. */
 export type PasswordAccount = 'capital' | TradeAccountSelection;
 
 export const passwordOwner = (account: PasswordAccount): LoginOwner =>
   account === 'capital' ? account : { partyCode: account.partyCode ?? '' };
 
-/** Whether an account has a trade password, without which nothing can be guarded. */
+/** Whether an account has a trade password. Without one, guarded actions are refused. */
 export type TradePasswordCheck =
   { state: 'exists' } | { state: 'missing' | 'unknown' /** Why the guarded action is refused. */; message: string };
 
 /**
- * Ask when a guarded action is pressed, for the account that it concerns: a trade password known to exist costs no
- * request, and a failed check stands in nobody's way for longer than that press.
+ * Call it when a guarded action is pressed. An existing trade password is remembered, so the next check needs no
+ * request. A failed check isn't, so the next press checks again.
  */
 export async function checkTradePassword(owner: LoginOwner): Promise<TradePasswordCheck> {
   const account = partyCodeOf(owner);
@@ -42,7 +42,7 @@ export async function checkTradePassword(owner: LoginOwner): Promise<TradePasswo
   return { state: 'missing', message: data.message || missing };
 }
 
-/** Whether the trade password entered earlier still counts. Only the server knows: undefined when it gives no answer. */
+/** Whether the second factor from an earlier trade password is still valid. Undefined when the check fails. */
 export async function askSecondFactor(owner: LoginOwner): Promise<boolean | undefined> {
   try {
     const account = partyCodeOf(owner);
@@ -56,19 +56,19 @@ export async function askSecondFactor(owner: LoginOwner): Promise<boolean | unde
   }
 }
 
-/** Whether it is sure to count. */
+/** The same, but false when the check fails. */
 export const checkSecondFactor = async (owner: LoginOwner): Promise<boolean> => (await askSecondFactor(owner)) === true;
 
 interface OrderProof {
   isLoggedIn: (partyCode: string) => Promise<boolean>;
   checkTradePassword: (partyCode: string) => Promise<TradePasswordCheck>;
-  /** Whether the trade password entered earlier still counts. */
+  /** Whether the second factor from an earlier trade password is still valid. */
   isUnlocked: (partyCode: string) => Promise<boolean>;
   /** Resolves to whether the right trade password was given. */
   askForPassword: () => Promise<boolean>;
 }
 
-/** What the server knows of an order's proof. */
+/** The checks before an order that need no dialog. */
 export const orderProof = {
   isLoggedIn: async (partyCode) => {
     await expiriesTold();
@@ -78,10 +78,13 @@ export const orderProof = {
   isUnlocked: (partyCode) => checkSecondFactor({ partyCode }),
 } satisfies Partial<OrderProof>;
 
-/** For an order whose login has ended on the way. The customer is led away from it, and must know how it stands. */
+/**
+ * The toast when the login ends before an order is sent. The order page may be closed by then, so the text says what
+ * became of the order.
+ */
 export const ORDER_LOST_LOGIN_TEXT = '订单未提交：登录已过期，请重新登录';
 
-/** The account's trade password is what makes an order the customer's own. Resolves to why the order must not go out. */
+/** Checks the trade password before an order. Resolves to the error message if the order must not be sent. */
 export async function missingProof(partyCode: string, proof: OrderProof): Promise<string | undefined> {
   const password = await proof.checkTradePassword(partyCode);
   const hasPassword = password.state === 'exists';
@@ -90,12 +93,12 @@ export async function missingProof(partyCode: string, proof: OrderProof): Promis
   return `订单未提交：${hasPassword ? '未验证交易密码' : password.message}`;
 }
 
-/** The server takes a question without an account for one about the app user's own. */
+/** Requests without an account are about the capital accounts. */
 const partyCodeOf = (owner: LoginOwner) => (owner === 'capital' ? undefined : owner.partyCode);
 
 /**
- * Remembers which accounts have a trade password, by party code. That one has none is never remembered, since the user
- * may set it at any moment.
+ * The storage key for accounts that have a trade password, by party code. A missing one isn't stored, since the user
+ * may set it at any time.
  */
 const PAY_PASSWORD_EXISTS = 'payPasswordExists';
 

@@ -7,10 +7,10 @@ import { transitionMark } from '@/navigation/transitionMark';
 import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/services/http/api/applications';
 import { useGlobalStore } from '@/stores/global';
 import { AccountIcon } from '../components/AccountIcon';
-import { CellGrid } from '../components/CellGrid';
 import { fundAccountButtons } from '../components/functionButtons';
 import { askRiskAssessment, showRiskAssessmentAlert } from '../components/riskAssessmentAlert';
 import { watchPage } from '../watchPage';
+import { CellGrid } from './CellGrid';
 import { type CapitalAction, useCapitalFunctions } from './Home/useCapitalFunctions';
 
 const BLUE = '#2276f3';

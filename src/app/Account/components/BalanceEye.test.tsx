@@ -11,9 +11,9 @@ jest.mock('@react-navigation/native', () => ({
 }));
 
 it.each([
-  ['hides the amounts when the trade password has stopped to count', 200, { existence: false }, [[false]]],
-  ['leaves them open when nobody knows', 500, {}, []],
-])('back on the page, %s', async (_, status, body, changes) => {
+  ['hides the amounts if the trade password is no longer valid', 200, { existence: false }, [[false]]],
+  ['keeps them visible if the check fails', 500, {}, []],
+])('when the page becomes visible, %s', async (_, status, body, changes) => {
   jest.useFakeTimers();
   const requests = fakeTransport();
   await clearStorage();
@@ -26,7 +26,7 @@ it.each([
   useAccountStore.setState({ tabIndex: 0 });
   render(<BalanceEye account={{ partyCode: 'A' }} isOpen onChange={onChange} />);
   await act(settled);
-  expect(requests).toHaveLength(0); // out of sight
+  expect(requests).toHaveLength(0); // the other page of the tab is shown
 
   act(() => void useAccountStore.setState({ tabIndex: 1 }));
   await act(settled);

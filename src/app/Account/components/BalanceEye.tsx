@@ -19,26 +19,26 @@ import { sleepMs } from '@/utils/sleep';
 import { useIsAccountPageShown } from '../useAccountPage';
 import { watchPage } from '../watchPage';
 
-/** So that the sign can be seen, and the amounts don't flash up. */
+/** The minimum duration of a check, or the loading indicator would only flicker. */
 const SHORTEST_CHECK_MS = 600;
 
 interface BalanceEyeProps {
   /** Whose amounts it hides. */
   account: PasswordAccount;
-  /** Names the capital account where the password is asked for. */
+  /** The name of the capital account, shown in the password dialog. */
   capitalName?: string;
   isOpen: boolean;
   onChange: (isOpen: boolean) => void;
   /** Called instead of `onChange` when the second factor has expired, for callers that must hide more than these amounts. */
   onExpired?: () => void;
-  /** The user has been told that there is no trade password yet. */
+  /** Called when the account has no trade password yet, after a toast. */
   onMissingPassword?: () => void;
 }
 
 /**
- * Hides the amounts of an account at once, and shows them to whoever has given the trade password. They hide by
- * themselves when the page comes into view and that password no longer counts. Give it a key that names the account: of an
- * eye that has gone, no late answer opens the next one.
+ * Hides the amounts of an account, and shows them again after the trade password. They are also hidden when the page
+ * becomes visible and that password is no longer valid. Use the account as the component's key, so that a late response
+ * for one account can't show the amounts of another.
  */
 export function BalanceEye({
   account,

@@ -20,13 +20,13 @@ interface ClosingFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneT
   /** Why the position can't be closed. */
   refusal?: string;
   longestMinutes?: number;
-  /** `closable` is what the customer saw at the press. */
+  /** `closable` is the value on screen when the button was pressed. */
   request: (...order: [...Parameters<OrderInForm['request']>, closable: number]) => ReturnType<OrderInForm['request']>;
   /** The terms. */
   children: ReactNode;
 }
 
-/** Size and way of an order that closes a position, as a whole or in part. */
+/** The form of an order that closes a position, completely or partly. */
 export function ClosingForm({
   title,
   buttonTitle,

@@ -22,17 +22,17 @@ interface OpeningFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneT
   productType: string;
   /** In 万. */
   maximum: Loaded<number>;
-  /** The premium. The server alone can tell the cost of an order for which it isn't known. */
+  /** The premium. Without it only the server can check whether the buying power is enough. */
   percent: number | null | undefined;
   /** In yuan. */
   buyingPower: Loaded<number | string>;
-  /** Undefined until there is something to order. */
+  /** Undefined while there is no valid quote. */
   request: OrderInForm['request'] | undefined;
   /** The terms. */
   children: ReactNode;
 }
 
-/** Size and way of an order that opens a position, and what it will cost. */
+/** The form of an order that opens a position, with its estimated cost. */
 export function OpeningForm({
   title,
   buttonTitle,

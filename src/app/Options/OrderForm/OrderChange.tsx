@@ -17,7 +17,7 @@ interface OrderChangeProps {
   order: BrokerOrder;
 }
 
-/** Changes size and way of an order that the broker has not confirmed yet. */
+/** Changes an order that the broker has not confirmed yet. */
 export const OrderChange = (props: OrderChangeProps) =>
   isClosing(props.order) ? <ClosingChange {...props} /> : <OpeningChange {...props} />;
 
@@ -27,7 +27,7 @@ function OpeningChange({ account, order }: OrderChangeProps) {
   const closable = useClosable(account, quoteId ? undefined : positionOf(order));
   const buyingPower = useBuyingPower(account);
   const percent = orderedPercent(order, quote.value);
-  // What the order itself takes is free for its change.
+  // The size and cost of the order itself are available again for its change.
   const withOwn = (value: number | undefined, own: unknown) =>
     value === undefined ? undefined : Number(preciseAdditionWithBigNumber(value, own));
   return (
@@ -80,7 +80,7 @@ const common = (account: TradeParty, order: BrokerOrder) => ({
     modifySubmitOrderApi(changeBody({ order, form, account }), options),
 });
 
-/** Its closable size is asked for as if this order were not there. */
+/** With the order's id, the server counts the order's own size as closable. */
 const positionOf = ({ tradeId = '', orderId }: BrokerOrder) => ({ tradeIds: [tradeId], orderIdList: [orderId] });
 
 const underlying = ({ orderId, instrumentCode, instrumentName }: BrokerOrder) => ({

@@ -18,7 +18,7 @@ export function OrderPage({ sending: { pending }, children, ...page }: OrderPage
   useEffect(reloadSmallestSizes, []);
   return (
     <ApplicationPage pending={pending} {...page}>
-      {/* what is on its way is on its way: nothing entered now would change it */}
+      {/* locked while the order is being sent: edits wouldn't change it */}
       <View style={[styles.cards, pending && styles.locked]}>{children}</View>
     </ApplicationPage>
   );

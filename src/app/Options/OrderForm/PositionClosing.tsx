@@ -8,7 +8,7 @@ import { ClosingForm } from './ClosingForm';
 import { useClosable } from './loaders';
 import { Terms } from './Terms';
 
-/** Closes a position, as a whole or in part. */
+/** Closes a position, completely or partly. */
 export function PositionClosingScreen() {
   const { account, position } = useRoute<'OutstandingSubmitOrderScreen'>().params;
   const { tradeId, counterpartyId = '', orderId = '', strategyName, term, initialDate, dueDate } = position;

@@ -29,7 +29,7 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       doneText="订单提交成功"
       testID="option.open"
       productType={quote?.productType || 'VANILLA'}
-      // in place of the terms stands already why there is no quote
+      // the reason for a missing quote is already shown instead of the terms
       maximum={{ ...loaded, reason: undefined, value: quote && (quote.quotedNotional ?? Number.POSITIVE_INFINITY) }}
       percent={percent}
       buyingPower={buyingPower}

@@ -23,7 +23,7 @@ interface TermsProps {
   rows: readonly (readonly [label: string, value: string | number | null | undefined])[];
 }
 
-/** What an order is about, with the underlying's price as it is now. */
+/** The terms of an order, with the live price of the underlying. */
 export function Terms({ title, instrumentId, instrumentName, size, rows }: TermsProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
@@ -58,13 +58,13 @@ export function Terms({ title, instrumentId, instrumentName, size, rows }: Terms
   );
 }
 
-/** What the broker offers, and what was asked for, both in 万. */
+/** The quoted size and the requested one, both in 万. */
 export const quotedSize = (quoted: number | undefined, asked: number | undefined) => ({
   label: '报价/询价规模',
   text: `${formatThousandSeparator(quoted)}/${wanText(asked)}`,
 });
 
-/** In place of the terms while there are none. */
+/** Shown instead of the terms while they are loading, or after that has failed. */
 export function NoTerms({ isLoading, reason, reload }: { isLoading: boolean; reason?: string; reload: () => unknown }) {
   return (
     <FormCard>

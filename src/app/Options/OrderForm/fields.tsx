@@ -20,9 +20,9 @@ interface SizeFieldProps extends FieldsProps {
   testID: string;
   label: string;
   placeholder: string;
-  /** What is wrong with the size by rules that customers can't know. Asked when the field is left. */
+  /** Called on blur. Resolves to a hint if the size breaks a rule that customers can't know. */
   hintFor: (size: string) => Promise<string | undefined>;
-  /** The largest size. */
+  /** The maximum size. */
   limitLabel: string;
   limit: ReactNode;
 }
@@ -45,7 +45,7 @@ export function SizeField({ form, onChange, testID, label, placeholder, hintFor,
           onBlur={() => void hintFor(size).then((text) => setHint({ about: size, text }))}
         />
       </FormRow>
-      {/* has its room at all times: it appears when the field is left, and must not move what is being pressed */}
+      {/* always takes up space: a hint that appears on blur must not move the button that is being pressed */}
       <Text role="alert" style={[styles.hint, { color: colors.error }]}>
         {hint?.about === size ? hint.text : ''}
       </Text>
@@ -57,13 +57,13 @@ export function SizeField({ form, onChange, testID, label, placeholder, hintFor,
   );
 }
 
-/** How the order enters the market, or leaves it, with the figure that this way needs. */
+/** The order type, with the price or duration that it needs. */
 export function WayFields({ title, form, onChange }: FieldsProps & { title: string }) {
   const quietColor = useQuietColor();
   const { way, limitPrice, minutes } = form;
   const isOffered = OFFERED_WAYS.some((offered) => offered === way);
   const changePrice = (typed: string) => {
-    // an order that is changed may have come with more decimals, which can be deleted one by one
+    // an existing order may have more decimals, which can still be deleted one by one
     if (/\.\d{3}/.test(typed) && typed.length > limitPrice.length) Toast.info('小数位不能超过2位');
     else onChange({ ...form, limitPrice: typed });
   };
@@ -106,7 +106,7 @@ interface NumberInputProps extends Pick<InputProps, 'testID' | 'accessibilityLab
   onChange: (value: string) => void;
 }
 
-/** A number with its unit. */
+/** A field for a number with its unit. */
 function NumberInput({ unit, value, onChange, ...input }: NumberInputProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (

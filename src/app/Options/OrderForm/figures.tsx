@@ -4,16 +4,16 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
 
-/** What an order can't go out without: on its way, there, or neither after a failure. */
+/** A value that the order needs: loading, loaded, or missing after a failure. */
 export interface Loaded<Value> {
   value?: Value;
   isLoading: boolean;
-  /** Why the server doesn't give it, if it says so. */
+  /** The server's reason for the failure, if it sends one. */
   reason?: string;
   reload: () => unknown;
 }
 
-/** A figure of the form, which can be asked for once more. */
+/** Shows the value, a loading indicator, or a retry button. */
 export function LoadedFigure<Value>({
   value,
   isLoading,

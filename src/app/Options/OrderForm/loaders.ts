@@ -14,7 +14,7 @@ type Asked<Question> = Question & { account: string };
 const askQuote = ({ account, quoteId }: Asked<{ quoteId: string }>, options?: CallOptions) =>
   getOptionQuoteApi({ quoteId }, { ...options, account });
 
-/** A broker's quote as it stands now. */
+/** The latest state of a broker's quote. */
 export function useBrokerQuote({ partyCode }: TradeParty, quoteId: string | undefined): Loaded<BrokerQuote> {
   const { latest, isLoading, reload } = useAnswer(askQuote, quoteId ? { account: partyCode, quoteId } : undefined);
   const quote = latest?.payLoad?.currentQuote;
@@ -24,7 +24,7 @@ export function useBrokerQuote({ partyCode }: TradeParty, quoteId: string | unde
 const askBuyingPower = ({ account }: { account: string }, options?: CallOptions) =>
   getCapitalInfoApi({ ...options, account });
 
-/** What the account can spend on options, in yuan. */
+/** The account's buying power for options, in yuan. */
 export function useBuyingPower({ partyCode }: TradeParty): Loaded<number> {
   const { latest, isLoading, reload } = useAnswer(askBuyingPower, { account: partyCode });
   return { value: latest?.availablePurchasePower ?? undefined, isLoading, reload };
@@ -34,7 +34,7 @@ type Position = Parameters<typeof unwindTradeNotionalApi>[0];
 const askClosable = ({ account, ...position }: Asked<Position>, options?: CallOptions) =>
   unwindTradeNotionalApi(position, { ...options, account });
 
-/** What can still be closed of a position, in yuan. Undefined asks nothing. */
+/** The size of a position that can still be closed, in yuan. Without a position nothing is loaded. */
 export function useClosable({ partyCode }: TradeParty, position: Position | undefined): Loaded<number> {
   const { latest, isLoading, reload } = useAnswer(askClosable, position && { account: partyCode, ...position });
   return { value: latest && !latest.error ? (latest.data ?? 0) : undefined, reason: latest?.error, isLoading, reload };

@@ -13,25 +13,25 @@ import type { OptionAnswer } from '@/services/http/api/records';
 import type { AccountOptions, ApiResult } from '@/services/http/types';
 import { isSameCustomer, sessionNumber } from '@/services/session';
 
-/** An order, or the change of one, as it stands in the form when the customer presses the button. */
+/** An order, or the change of one, with the form's values at the press of the button. */
 export interface OrderInForm {
   kind: 'opening' | 'closing' | 'change';
   form: OptionOrderForm;
   account: TradeParty;
   findMistake: () => Promise<string | undefined>;
   request: (form: CheckedForm, options: AccountOptions) => Promise<ApiResult<OptionAnswer>>;
-  /** Told when the server has taken it. */
+  /** The toast after the server has accepted it. */
   doneText: string;
 }
 
 /**
- * Leads one order at a time from the press to the server's answer, then back to where the page was opened. Nothing that
- * changes on the page meanwhile changes the order. `onFailed`: what the customer has agreed to may no longer hold, and an
- * order without an answer may have been taken.
+ * Sends one order at a time, then returns to the previous page. Edits during the request don't change the order.
+ * `onFailed` is called if the order was not accepted or its outcome is unknown: the figures on the page may be
+ * outdated.
  */
 export function useOrderSending(onFailed: () => void) {
   const navigation = useNavigation();
-  // Whoever has left the page can't be asked any more.
+  // After the customer has left the page, the dialog must not open over another one.
   const askForPassword = async (account: TradeParty) => navigation.isFocused() && askTradePassword({ account });
 
   const { run, pending } = usePendingAction(async (order: OrderInForm): Promise<void> => {

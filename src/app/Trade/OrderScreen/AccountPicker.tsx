@@ -17,7 +17,7 @@ interface AccountPickerProps {
   pick: (partyCode: string) => void;
 }
 
-/** The trade account that the screen works with. Accounts without the instrument's currency can't be picked. */
+/** Selects the trade account of the order. Accounts that don't support the instrument's currency are disabled. */
 export function AccountPicker({ instrument, offered, account, accountsState, pick }: AccountPickerProps) {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();

@@ -8,11 +8,11 @@ interface BubbleProps {
   /** '' for none. */
   text: string;
   isBelow?: boolean;
-  /** Its time is over. */
+  /** Called when the hint should disappear. */
   onEnd: () => void;
 }
 
-/** A short hint that floats above or below the row in which it stands. */
+/** A short hint above or below its row, shown for three seconds. */
 export function Bubble({ text, isBelow = false, onEnd }: BubbleProps) {
   const colors = useGlobalStore((state) => state.colors);
   const end = useEffectEvent(onEnd);

@@ -12,7 +12,7 @@ import type { AskedProps } from './OrderQuestions';
 import type { OrderDraft } from './orderFlow';
 import { estimatedAmount } from './orderForm';
 
-/** The order once more, as it will be sent. */
+/** Shows the order as it will be sent, and asks for a confirmation. */
 export function ConfirmationSheet({ draft, visible, reply }: AskedProps & { draft: OrderDraft }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();

@@ -4,12 +4,12 @@ import { useGlobalStore } from '@/stores/global';
 
 interface FieldRowProps {
   label: string;
-  /** What hangs down from this row lies over the next ones. */
+  /** Renders this row above the next ones, for a hint that covers them. */
   isRaised?: boolean;
   children: ReactNode;
 }
 
-/** One line of the order form: its name at the left, and what the customer chooses or reads. */
+/** One row of the order form: a label and its field. */
 export function FieldRow({ label, isRaised = false, children }: FieldRowProps) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   return (

@@ -23,7 +23,7 @@ interface OptionEnquiryProps {
   reloadInstrument: () => Promise<void>;
 }
 
-/** Asks brokers for the prices of options on an instrument. */
+/** The form of an enquiry about the prices of options on an instrument. */
 export function OptionEnquiry({ instrument, instrumentState, reloadInstrument }: OptionEnquiryProps) {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
@@ -32,7 +32,7 @@ export function OptionEnquiry({ instrument, instrumentState, reloadInstrument }:
   const { account, accountsState, detail: accountDetail } = trading;
   const permission = enquiryPermission({ account, accountsState, accountDetail, instrument, instrumentState });
 
-  // A swipe that means the tags or the tables would lose what has been entered.
+  // Swiping the tags or tables could trigger the back gesture, and the entries would be lost.
   useEffect(() => allowSwipeBack(navigation, false), [navigation]);
 
   const press = () => {
@@ -59,7 +59,7 @@ export function OptionEnquiry({ instrument, instrumentState, reloadInstrument }:
   );
 }
 
-/** Below the enquiry stand the account's options; a link leads from its title to the quotes there. */
+/** Adds the account's options below the enquiry form, and a link that scrolls to their quotes. */
 function WithOptions({ instrumentId, children }: { instrumentId: string; children: ReactNode }) {
   const colors = useGlobalStore((state) => state.colors);
   const card = useRef<OptionCardHandle>(null);

@@ -28,7 +28,7 @@ beforeEach(async () => {
   await act(settled);
 });
 
-it('corrects a price beyond the day’s limit, and says so', () => {
+it('corrects a price beyond the daily limit, and shows a hint', () => {
   expect(shownIn('价格')).toBe('10.00');
   enter('价格', '12');
   fireEvent(screen.getByLabelText('价格'), 'blur');
@@ -37,7 +37,7 @@ it('corrects a price beyond the day’s limit, and says so', () => {
   expect(screen.getByText('1,100.00')).toBeTruthy();
 });
 
-it('takes a tapped share of the maximum in place of what is being typed', () => {
+it('a tap on a fraction of the maximum replaces a quantity that is being typed', () => {
   enter('数量', '700'); // on a phone, the field keeps the focus during the tap
   fireEvent.press(screen.getByLabelText('1/2'));
   expect(shownIn('数量')).toBe('500');

@@ -26,7 +26,7 @@ interface OrderFieldsProps {
   showsFees: boolean;
 }
 
-/** Side, price and quantity of an order, with what it will cost and what the account can afford. */
+/** Side, price and quantity of an order, with its estimated cost and the account's maximum. */
 export function OrderFields({ instrument, form, calculation, isCalculating, showsFees }: OrderFieldsProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { side, orderType, quote, price, quantity, decimals } = form;
@@ -72,7 +72,7 @@ export function OrderFields({ instrument, form, calculation, isCalculating, show
 const atLeastZero = (quantity: DecimalValue) =>
   readDecimal(quantity)?.lt(0) ? '0' : formatThousandSeparator(quantity);
 
-/** Without a price nobody can say how much the money will buy. */
+/** The maximum quantity depends on the price, so there is none without one. */
 function buyableText({ availableAmount, buyableQuantity }: OrderCalcResult, price: string): string {
   if (readDecimal(availableAmount)?.lt(0)) return '0';
   return isPositive(price) ? atLeastZero(buyableQuantity) : '--';
@@ -123,7 +123,7 @@ function TypeRow({ form: { orderType, isTypeFixed, setOrderType } }: { form: Ord
 function PriceRow({ instrument, form }: Pick<OrderFieldsProps, 'instrument' | 'form'>) {
   const { price, quote, tick, decimals, setPrice } = form;
   const [hint, setHint] = useState('');
-  /** Says what has become of a price that was just entered. */
+  /** Shows that an entered price was corrected, or how far it is from the latest price. */
   const explain = (entered: string) => {
     const kept = keepWithinLimits(entered, quote, instrument);
     setHint(kept.correction ?? distanceText(kept.price, quote?.latestPrice, instrument.instrumentId));
@@ -157,7 +157,7 @@ function QuantityRow({ instrument, form, calculation }: Pick<OrderFieldsProps, '
   const smallest = smallestQuantity(side, instrument, calculation);
   return (
     <FieldRow isRaised label="数量">
-      {/* above, it would hide the price that the customer may be entering next */}
+      {/* above, it would cover the price field */}
       <Bubble isBelow text={hint} onEnd={() => setHint('')} />
       <NumberStepper
         label="数量"

@@ -9,10 +9,10 @@ import { splitInstrumentId } from '@/utils/instrument';
 import { ConfirmationSheet } from './ConfirmationSheet';
 import type { OrderFlow, OrderQuestion, Reply } from './orderFlow';
 
-/** Puts the open question of an order to the customer. */
+/** Shows the open question of the order flow as a sheet. */
 export function OrderQuestions({ flow }: { flow: OrderFlow }) {
   const question = useStore(flow.store, (state) => state.question);
-  /** A sheet keeps its content while it slides away. */
+  /** Still rendered while its sheet closes. */
   const [last, setLast] = useState(question);
   if (question && question !== last) setLast(question);
   if (!last) return null;

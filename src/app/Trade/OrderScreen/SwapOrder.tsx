@@ -29,13 +29,13 @@ interface SwapOrderProps {
   instrumentState: LoadState;
   reloadInstrument: () => Promise<void>;
   hasQuotes: boolean;
-  /** The side wanted by whoever has opened the page. Each opening is an object of its own. */
+  /** The side requested when the page was opened. Each navigation passes a new object, even for the same side. */
   opening: { tradeType?: OrderSide };
-  /** Shows another instrument in place of this one. */
+  /** Replaces the instrument of this page. */
   onTrade: (instrument: Instrument, side: OrderSide) => void;
 }
 
-/** Buys and sells an instrument as a swap. */
+/** The order form for buying or selling an instrument as a swap. */
 export function SwapOrder({
   instrument,
   instrumentState,
@@ -75,7 +75,7 @@ export function SwapOrder({
     <>
       <ScrollForm contentContainerStyle={styles.content}>
         {hasQuotes && <QuoteBlock instrument={instrument} />}
-        {/* what is on its way is on its way: nothing entered now would change it */}
+        {/* locked while an order is running: edits wouldn't change it */}
         <View style={[styles.order, isRunning && styles.locked]}>
           {hasQuotes && (
             <FiveLevelQuotes quote={form.quote} handlePress={(price) => Number(price) > 0 && form.fill({ price })} />
@@ -103,7 +103,7 @@ export function SwapOrder({
   );
 }
 
-/** The form, on the side that the page was opened for. */
+/** The order form. Opening the page again with a side switches the form to it. */
 function useOpenedForm(instrument: Instrument, opening: SwapOrderProps['opening']): OrderFormState {
   const form = useOrderForm(instrument, opening.tradeType ?? 'Buy');
   const [seen, setSeen] = useState(opening);
@@ -116,11 +116,11 @@ function useOpenedForm(instrument: Instrument, opening: SwapOrderProps['opening'
 
 type Account = NonNullable<ReturnType<typeof useTradingAccount>['account']>;
 
-/** What the account can buy or sell with the form as it stands, also after orders and funds have changed. */
+/** The maximum that the account can buy or sell. Recalculated when the form, orders or funds change. */
 function useCalculation(form: OrderFormState, instrument: Instrument, account: Account | undefined) {
   const [calculator] = useState(() => createOrderCalculator(getOrderCalcApi));
   const body = account && calculationBody({ ...form, instrument, account });
-  const wanted = JSON.stringify(body); // the same question, though each render makes a new object
+  const wanted = JSON.stringify(body); // compared as text, since each render creates a new object
   useEffect(() => calculator.follow(wanted ? JSON.parse(wanted) : undefined), [calculator, wanted]);
   useEffect(() => calculator.stop, [calculator]);
 
@@ -137,7 +137,7 @@ function useCalculation(form: OrderFormState, instrument: Instrument, account: A
   return { calculator, calculation: resultAbout(body, held), isCalculating };
 }
 
-/** These freeze or free funds; a fill comes with its position. */
+/** Order statuses that freeze or release funds. Fills are left out, since they come with a position update. */
 const CHANGES_FUNDS = ['New', 'PartiallyCanceled', 'Canceled', 'Rejected'];
 
 const draftOf = (form: OrderFormState, instrument: Instrument, account: Account): OrderDraft => {
@@ -165,7 +165,7 @@ function useSwipeBackOff(isAsked: boolean) {
   useEffect(() => allowSwipeBack(navigation, !isAsked), [navigation, isAsked]);
 }
 
-/** The server decides whether fees show. They stay hidden until it has answered. */
+/** Whether to show fees, which the server configures. They are hidden until it has responded. */
 function useShowsFees(): boolean {
   const [showsFees, setShowsFees] = useState(false);
   useEffect(() => {

@@ -17,7 +17,7 @@ import { OptionEnquiry } from './OptionEnquiry';
 import { QuoteBlock } from './QuoteBlock';
 import { SwapOrder } from './SwapOrder';
 
-/** Trades one instrument: as a swap, or by asking for the prices of options on it. */
+/** The order page of one instrument: a swap order, or an enquiry about options. */
 export function TradeScreen() {
   const { params } = useRoute<'BuyOrSellScreen'>();
   const { record, quote, moduleType } = params;
@@ -27,7 +27,7 @@ export function TradeScreen() {
   const { instrumentId = '' } = instrument ?? {};
   useLiveQuotes(instrumentId ? [instrumentId] : [], QuotePause.CARDS);
   useEffect(() => {
-    // What came along shows until there is something newer.
+    // The quote from the previous page is shown until there is a newer one.
     if (record) quoteBoard.putLoaded([{ ...record, quote: quote ?? record.quote }], LONG_AGO);
   }, [record, quote]);
   const hasQuotes = useHasQuotes(instrument);
@@ -60,7 +60,7 @@ function Title({ instrument }: { instrument?: Instrument }) {
   return <HeaderTitle instrument={instrument} tradingStatus={tradingStatus} />;
 }
 
-/** Whether the server gives the quotes of this instrument to customers. */
+/** Whether the system configuration allows quotes for this instrument. */
 function useHasQuotes({ instrumentId = '', instrumentType = '', exchange }: Partial<Instrument> = {}): boolean {
   const variables = useAppStore((state) => state.systemConfig.systemVariable);
   const { market } = splitInstrumentId(instrumentId);

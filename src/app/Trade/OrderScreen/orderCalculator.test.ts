@@ -22,7 +22,7 @@ function start() {
 const order = (price: string, partyCode = 'A') => ({ partyCode, instrumentId: 'X.SH', price }) as OrderCalcBody;
 const pass = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
 
-it('asks at once about another account, and once about a burst of changes', async () => {
+it('debounces changes of the order, but sends a request at once for another account', async () => {
   const { calculator, asked } = start();
   calculator.follow(order('1'));
   for (const price of ['2', '3', '4']) calculator.follow(order(price));
@@ -43,21 +43,21 @@ it('asks at once about another account, and once about a burst of changes', asyn
   expect(calculator.store.getState().isLoading).toBe(false);
 });
 
-it('lets an order wait for the calculation of the last change, however often it is overtaken', async () => {
+it('an order waits for the latest calculation, even if newer requests replace the pending one', async () => {
   const { calculator, asked } = start();
   calculator.follow(order('1'));
   asked[0]?.answer({ buyableQuantity: 100 });
   await pass();
   calculator.follow(order('2'));
   const settled = calculator.settled(order('2'));
-  expect(asked).toHaveLength(2); // without the pause
+  expect(asked).toHaveLength(2); // without the debounce
   calculator.refresh(); // an order was filled meanwhile
   asked[1]?.answer({ buyableQuantity: 200 });
   asked[2]?.answer({ buyableQuantity: 300 });
   expect(await settled).toEqual({ buyableQuantity: 300 });
 });
 
-it('polls without a sign, and never in the way of a change', async () => {
+it('polls without a loading state, and only while no other request is pending', async () => {
   const { calculator, asked } = start();
   calculator.follow(order('1'));
   void calculator.refreshQuietly();

@@ -3,7 +3,7 @@ import type { OrderCalcBody, OrderCalcResult } from '@/services/http/api/orders'
 import { latestOnly } from '@/services/http/latestOnly';
 import type { ApiCall } from '@/services/http/types';
 
-/** A burst of changes costs one request. */
+/** Debounces changes of the form. */
 const PAUSE_MS = 300;
 
 interface Calculation {
@@ -11,18 +11,17 @@ interface Calculation {
   held?: HeldResult;
 }
 
-/** The last result, with the account and the instrument that it is about. */
+/** The latest result, and the account and instrument that it belongs to. */
 interface HeldResult {
   subject: string;
   result: OrderCalcResult;
 }
 
-/** Whose buying power it is, and for what. */
 type Subject = Pick<OrderCalcBody, 'partyCode' | 'instrumentId'>;
 
 const subjectOf = ({ partyCode, instrumentId }: Subject) => `${partyCode} ${instrumentId}`;
 
-/** The last result if it is about this account and instrument, at whatever price; else an empty one. */
+/** The latest result for this account and instrument, even if the price has changed; otherwise an empty one. */
 export const resultAbout = (wanted: Subject | undefined, held: HeldResult | undefined): OrderCalcResult =>
   wanted && held?.subject === subjectOf(wanted) ? held.result : {};
 
@@ -31,7 +30,7 @@ interface Question {
   isQuiet?: boolean;
 }
 
-/** Keeps up to date what the account can buy or sell with the order in the form. Only the latest question counts. */
+/** Calculates what the account can buy or sell with the order in the form. Stale responses are ignored. */
 export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcResult>) {
   const store = createStore<Calculation>(() => ({ isLoading: false }));
   const load = latestOnly(({ body, isQuiet }: Question, options) => request(body, { ...options, isQuiet }));
@@ -42,20 +41,20 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
   async function calculate({ body, isQuiet }: Question): Promise<void> {
     if (!isQuiet) store.setState({ isLoading: true });
     const answer = await load({ body, isQuiet });
-    if (!answer) return; // the newer request has the loading flag now
+    if (!answer) return; // superseded: the newer request resets the loading state
     const result = answer.data;
     const isResult = result && Object.keys(result).length > 0;
     store.setState({ isLoading: false, ...(isResult && { held: { subject: subjectOf(body), result } }) });
   }
 
-  /** Asks at once, as after a fill or a change of funds, which the form itself doesn't show. */
+  /** Recalculates at once, for example after a fill. */
   function refresh(): void {
     clearTimeout(timer);
     timer = undefined;
     if (wanted) latest = calculate({ body: wanted });
   }
 
-  /** For a poll: nothing shows that it loads, and a request that is due or under way goes first. */
+  /** For polls: has no loading state, and is skipped while another request is pending or debounced. */
   async function refreshQuietly(): Promise<void> {
     if (!wanted || timer !== undefined || store.getState().isLoading) return;
     latest = calculate({ body: wanted, isQuiet: true });
@@ -66,7 +65,7 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
     store,
     refresh,
     refreshQuietly,
-    /** Takes the order as it now stands in the form. Another account or instrument is asked about at once. */
+    /** Call it after every change of the form. Debounced, except for another account or instrument. */
     follow(body: OrderCalcBody | undefined): void {
       const isSameSubject = body && wanted && subjectOf(body) === subjectOf(wanted);
       wanted = body;
@@ -78,7 +77,7 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
       } else if (isSameSubject) timer = setTimeout(refresh, PAUSE_MS);
       else refresh();
     },
-    /** Waits until nothing is being calculated any more, without a pause first. */
+    /** Resolves when no calculation is pending any more. Skips the debounce. */
     async settled(subject: Subject): Promise<OrderCalcResult> {
       const { isLoading, held } = store.getState();
       if (timer !== undefined || (!isLoading && Object.keys(resultAbout(subject, held)).length === 0)) refresh();

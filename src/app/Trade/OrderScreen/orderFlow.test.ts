@@ -37,7 +37,7 @@ function start(world: Partial<OrderPort> = {}, calculation: OrderCalcResult | un
     onSent: jest.fn<void, Parameters<OrderPort['onSent']>>(),
   };
   const flow = createOrderFlow(port);
-  /** Places an order and gives these replies; resolves to what was asked. */
+  /** Starts an order and gives these replies. Resolves to the questions asked. */
   const place = async (draft: OrderDraft, ...replies: Reply[]) => {
     void flow.start({ ...draft });
     const asked: string[] = [];
@@ -54,7 +54,7 @@ function start(world: Partial<OrderPort> = {}, calculation: OrderCalcResult | un
 
 const LOTS = '您所下订单不符合最小买卖单位的整数倍，可能导致下单失败，您确定要继续下单吗';
 
-it('sends exactly what was confirmed, once, and is busy until the answer', async () => {
+it('sends the confirmed order once, and stays busy until the response', async () => {
   let answer = (_: 'done') => {};
   const { flow, port, place } = start(
     {
@@ -123,11 +123,11 @@ it.each<[Partial<OrderDraft>, OrderCalcResult]>([
   [{ side: 'Sell', quantity: '30' }, { sellableQuantity: 50 }],
   [{ quantity: '150', lotSize: 1 }, { buyableQuantity: 200 }],
   [{ orderType: 'Market', price: '10.015' }, { buyableQuantity: 200 }],
-])('asks only for the confirmation of %j with %j', async (change, calculation) => {
+])('shows no warning before the confirmation of %j with %j', async (change, calculation) => {
   expect(await start({}, calculation).place({ ...buy, ...change }, 'no')).toEqual(['confirmation']);
 });
 
-it('keeps a warning silent for as long as the server says', async () => {
+it('repeats a warning only after the number of days that the server sets', async () => {
   const { place, time, stored } = start();
   const offTick = { ...buy, price: '10.015' };
   expect(await place(offTick, 'neverAgain', 'no')).toEqual(['tickSize', 'confirmation']);
@@ -165,7 +165,7 @@ it.each<[string, Partial<OrderDraft>, Partial<OrderPort>]>([
     },
   ],
   ['下单未完成，请先在当前委托中核对', {}, { calculation: () => Promise.reject(new Error('broken')) }],
-])('sends nothing and says "%s"', async (text, change, world) => {
+])('sends nothing and shows "%s"', async (text, change, world) => {
   jest.spyOn(console, 'error').mockImplementation();
   const { port, place, flow } = start(world);
   await place({ ...buy, ...change }, 'yes');
@@ -173,7 +173,7 @@ it.each<[string, Partial<OrderDraft>, Partial<OrderPort>]>([
   expect(flow.store.getState().isRunning).toBe(false);
 });
 
-it('sends a confirmed order also when the screen is left, but not without the trade password', async () => {
+it('sends a confirmed order even after the screen was closed, unless it needs the trade password', async () => {
   const unlocked = start();
   await unlocked.place(buy);
   unlocked.flow.answer('yes');
@@ -195,7 +195,7 @@ it.each([
   [true, 1, []],
   [false, 0, [['订单未提交：未验证交易密码']]],
 ])(
-  'asks for the trade password of the order’s account after the confirmation; given: %s',
+  'asks for the trade password of the order’s account after the confirmation; entered: %s',
   async (isGiven, sent, told) => {
     const askForPassword = jest.fn(async () => isGiven);
     const { place, port } = start({ isUnlocked: async () => false, askForPassword });

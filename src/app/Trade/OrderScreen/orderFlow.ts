@@ -7,12 +7,12 @@ import type { Outcome } from '@/services/http/outcome';
 import { isSameCustomer, sessionNumber } from '@/services/session';
 import { formatThousandSeparator, isPositive, readDecimal } from '@/utils/number';
 
-/** An order as it stood in the form when the customer pressed the button. Nothing changes it from then on. */
+/** An order with the form's values at the press of the button. Later edits don't change it. */
 export interface OrderDraft {
   readonly instrumentId: string;
   readonly instrumentName?: string;
   readonly instrumentType?: string;
-  /** In which the amount is shown, unless the calculation names another. */
+  /** The currency of the amount, unless the calculation returns another one. */
   readonly currency: Currency;
   readonly lotSize: number;
   readonly account: {
@@ -26,40 +26,40 @@ export interface OrderDraft {
   readonly orderType: OrderType;
   readonly price: string;
   readonly quantity: string;
-  /** The smallest step of the price. */
+  /** The tick size. */
   readonly tick: string;
-  /** What a market order is expected to trade at. */
+  /** For the estimated amount of a market order. */
   readonly latestPrice?: number;
 }
 
-/** What the customer has to decide before the order goes on. */
+/** A question that the customer has to answer before the order is sent. */
 export type OrderQuestion =
   | { kind: 'tickSize'; draft: OrderDraft }
   | { kind: 'quantity'; message: string }
   | { kind: 'confirmation'; draft: OrderDraft };
 
-/** "neverAgain" agrees, too, and wants no more such warnings. */
+/** "neverAgain" also means yes, and disables the warning. */
 export type Reply = 'yes' | 'no' | 'neverAgain';
 
-/** What the flow needs of the world. */
+/** The flow's storage, requests and dialogs, which tests replace. */
 export interface OrderPort {
   now: () => number;
   read: (key: string) => Promise<string | null>;
   write: (key: string, text: string) => Promise<void>;
-  /** Days for which a warning stays silent. */
+  /** How many days a warning isn't repeated. */
   silentDays: () => { tickSize: number; lotSize: number };
-  /** What the account can buy and sell of the instrument; undefined when that is not known in time. */
+  /** What the account can buy and sell of the instrument; undefined after a timeout. */
   calculation: (draft: OrderDraft) => Promise<OrderCalcResult | undefined>;
   isLoggedIn: (partyCode: string) => Promise<boolean>;
   checkTradePassword: (partyCode: string) => Promise<TradePasswordCheck>;
-  /** Whether the trade password entered earlier still counts. */
+  /** Whether the second factor from an earlier trade password is still valid. */
   isUnlocked: (partyCode: string) => Promise<boolean>;
-  /** Resolves to whether the right trade password was given; to no also when the customer leaves the page. */
+  /** Resolves to true after the right trade password; to false also when the customer leaves the page. */
   askForPassword: (account: OrderDraft['account']) => Promise<boolean>;
-  /** `session` is that of the press. */
+  /** `session` is the `sessionNumber()` at the press of the button. */
   send: (order: PlaceOrderBody, options: { session: number }) => Promise<Outcome>;
   tell: (text: string) => void;
-  /** The order was sent: lists and funds may have changed. */
+  /** Called after the request: lists and funds may have changed. */
   onSent: (draft: OrderDraft, outcome: Outcome) => void;
 }
 
@@ -71,18 +71,21 @@ const DAY_MS = 24 * 3600 * 1000;
 const isMultiple = (text: string, unit: string | number) => readDecimal(text)?.modulo(unit).isZero() ?? true;
 
 interface FlowState {
-  /** From the press of the order button to the server's answer, or to wherever the order ends before. */
+  /** True from the press of the order button until the response, or until the order is given up. */
   isRunning: boolean;
   question?: OrderQuestion;
 }
 
-/** Leads one order at a time from the press of the button to the server's answer. The screen shows the open question. */
+/**
+ * Runs one order at a time, from the press of the button to the server's response. The screen renders the open
+ * question.
+ */
 export function createOrderFlow(port: OrderPort) {
   const store = createStore<FlowState>(() => ({ isRunning: false }));
   let reply: ((reply: Reply) => void) | undefined;
   let isLeft = false;
 
-  /** Whoever has left the screen can't be asked any more, and has agreed to nothing. */
+  /** After the screen was closed, every question is answered with no. */
   function ask(question: OrderQuestion): Promise<Reply> {
     if (isLeft) return Promise.resolve('no');
     store.setState({ question });
@@ -104,7 +107,7 @@ export function createOrderFlow(port: OrderPort) {
     store,
     /** The customer's reply to the open question. Only the first one counts. */
     answer,
-    /** Does nothing while an order is on its way. */
+    /** Does nothing while another order is running. */
     start: async (draft: OrderDraft): Promise<void> => {
       if (store.getState().isRunning) return;
       store.setState({ isRunning: true });
@@ -119,11 +122,11 @@ export function createOrderFlow(port: OrderPort) {
         store.setState({ isRunning: false, question: undefined });
       }
     },
-    /** The screen opens (again, in development). */
+    /** Call it on mount, which may happen more than once in development. */
     enter: (): void => {
       isLeft = false;
     },
-    /** The screen closes. An order that was confirmed goes out all the same, unless the trade password is missing. */
+    /** Call it on unmount. A confirmed order is still sent, unless it needs the trade password. */
     leave: (): void => {
       isLeft = true;
       answer('no');
@@ -171,7 +174,7 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
   return port.onSent(draft, outcome);
 }
 
-/** A price between two steps will be refused by the exchange. */
+/** Warns about a price that isn't a multiple of the tick size: the exchange will refuse it. */
 async function isTickAccepted(draft: OrderDraft, port: AskingPort): Promise<boolean> {
   if (draft.orderType === 'Market' || isMultiple(draft.price, draft.tick)) return true;
   const days = port.silentDays().tickSize;
@@ -212,7 +215,10 @@ function maximumWarning({ side, quantity }: OrderDraft, calculation: OrderCalcRe
   return `您输入的${action}数量${formatThousandSeparator(quantity)}大于${name}数量${number.toFormat()}，您确定要继续下单吗`;
 }
 
-/** A whole holding, and what is left of a broken lot, may be sold as they are. */
+/**
+ * Whether the quantity is a multiple of the lot size. An odd lot can be sold if it is the whole position, or if the
+ * position is smaller than one lot.
+ */
 export function isWholeLots(
   { side, quantity, lotSize }: Pick<OrderDraft, 'side' | 'quantity' | 'lotSize'>,
   calculation: OrderCalcResult = {},
@@ -229,5 +235,5 @@ async function isSilent(key: string, days: number, { now, read }: OrderPort): Pr
 
 const silence = (key: string, { now, write }: OrderPort) => write(key, String(now())).catch(reportNotKept);
 
-/** The warning will show once more. */
+/** The choice isn't stored, so the warning is shown again next time. */
 const reportNotKept = (error: unknown) => console.warn('[order] The choice was not kept:', error);

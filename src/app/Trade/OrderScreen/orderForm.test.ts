@@ -16,7 +16,7 @@ const B: Instrument = { instrumentId: 'B.HK', minTradingUnit: 100 };
 
 const live = (quote?: Quote) => ({ quote, isNew: true });
 
-it('starts with the first price known, and takes none of it along to another instrument', () => {
+it('fills in the first known price, and clears it for another instrument', () => {
   const waiting = fitForm(emptyOrderForm('Buy', 'Limit'), A, live());
   expect(waiting).toMatchObject({ Buy: { price: undefined, quantity: '100' } });
   const filled = fitForm(waiting, A, live({ latestPrice: 10.5 }));
@@ -34,7 +34,7 @@ it('starts with the first price known, and takes none of it along to another ins
   });
 });
 
-it('replaces an old price by the first new one, but nothing that the customer has chosen', () => {
+it('replaces a cached price by the first new one, but keeps a price that the customer has entered', () => {
   const old = fitForm(emptyOrderForm('Buy', 'Limit'), A, { quote: { latestPrice: 10 }, isNew: false });
   expect(fitForm(old, A, { quote: { latestPrice: 10.1 }, isNew: false })).toBe(old);
   const edited = { ...old, Buy: { ...old.Buy, price: '9' } };
@@ -61,7 +61,7 @@ it.each([
   expect(tickSizeAt(price, table, { ...B, tickSize })).toBe(tick);
 });
 
-it('writes prices with the decimals of the tick, and those of funds with three', () => {
+it('formats prices with the decimals of the tick size, and those of funds with three', () => {
   expect([formDecimals('0.001', 'STOCK'), formDecimals('1', 'STOCK'), formDecimals('0.01', 'PUBLIC_FUND')]).toEqual([
     3, 0, 3,
   ]);
@@ -100,7 +100,7 @@ it.each<[Parameters<typeof shareOfMaximum>[0], number, Partial<Instrument>, numb
   expect(shareOfMaximum(side, divisor, { instrumentId: 'A.SH', ...instrument }, calculation)).toBe(quantity);
 });
 
-it('lets a rest below the smallest order be sold, but not bought', () => {
+it('a position below the minimum quantity can be sold, but not bought', () => {
   const rest = { sellableQuantity: 30 };
   expect([smallestQuantity('Buy', A, rest), smallestQuantity('Sell', A, rest)]).toEqual(['100', '30']);
 });

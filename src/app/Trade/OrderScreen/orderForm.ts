@@ -5,25 +5,25 @@ import { type Instrument, type Quote, splitInstrumentId } from '@/utils/instrume
 import { formatPriceWithPadding, priceDecimals } from '@/utils/instrumentPrice';
 import { type DecimalValue, isPositive, preciseTimesWithBigNumber, readDecimal } from '@/utils/number';
 
-/** What the customer has entered for one side. Decimal texts, '' for an empty field. */
+/** The values of one side as decimal texts; '' for an empty field. */
 export interface SideValues {
-  /** Undefined until the market has a price to start with. */
+  /** Undefined until there is a quote to start with. */
   price: string | undefined;
   quantity: string;
 }
 
 /**
- * The committed values of both sides. What follows from them, as step and amount, is derived; what is being typed stays in
- * its field.
+ * The values of both sides. Tick size and amount are derived from them. A text that is still being typed stays in its
+ * field.
  */
 export interface OrderForm extends Record<OrderSide, SideValues> {
   instrumentId: string;
   side: OrderSide;
   /** Both sides share it. */
   orderType: OrderType;
-  /** The price filled in from a quote that may be old. It gives way to the first new one. */
+  /** The price filled in from a cached quote. The first new quote replaces it. */
   oldPrice?: string;
-  /** The smallest order with which the quantities were filled in, 0 before. */
+  /** The minimum quantity that was filled in; 0 for none. */
   filledUnit: number;
   /** The customer has chosen a quantity for this instrument. */
   isQuantityChosen: boolean;
@@ -39,16 +39,16 @@ export const emptyOrderForm = (side: OrderSide, orderType: OrderType): OrderForm
   Sell: { price: undefined, quantity: '' },
 });
 
-/** The price that a form starts with, '' when the market has none. */
+/** The initial price of the form; '' without one. */
 export function startPrice({ latestPrice, yesterdayClosePrice }: Quote = {}): string {
   const price = readDecimal(latestPrice ?? yesterdayClosePrice);
   return price?.gt(0) ? price.toFixed() : '';
 }
 
 /**
- * The form for the instrument on screen: another one takes the old prices away, the first price known, and once more the
- * first new one, fills in what the customer has not chosen. Quantities stay, unless the smallest order is another. A form
- * that fits is handed back as it is.
+ * Updates the form for the instrument and its quote. Another instrument clears the prices. The first known price, and
+ * later the first new one, is filled in unless the customer has entered another. Quantities are kept, unless the
+ * minimum quantity has changed. Returns the same object if nothing changes.
  */
 export function fitForm(
   form: OrderForm,
@@ -88,7 +88,7 @@ export function fitForm(
 
 const DEFAULT_TICK = 0.01;
 
-/** The smallest step of a price. While the table of the market is not there, the instrument's own has to do. */
+/** The tick size at a price, from the market's table. The instrument's own tick size is the fallback. */
 export function tickSizeAt(
   price: DecimalValue,
   { ranges, defaultTickSize }: TickSizes,
@@ -100,11 +100,11 @@ export function tickSizeAt(
   return readDecimal(tick ?? DEFAULT_TICK)?.toFixed() ?? '';
 }
 
-/** How many decimals the form writes a price with. Some kinds have three whatever the step is. */
+/** The number of decimals of prices in the form. Some instrument types always have three. */
 export const formDecimals = (tick: string, type: string | undefined): number =>
   priceDecimals(undefined, type) === 3 ? 3 : (readDecimal(tick)?.dp() ?? 2);
 
-/** The price as an order may carry it: shares of the mainland have limits for each day. */
+/** Corrects a price to the daily limits, which only mainland instruments have. */
 export function keepWithinLimits(
   price: string,
   quote: Quote | undefined,
@@ -124,7 +124,7 @@ export function keepWithinLimits(
   return { price };
 }
 
-/** How far a price lies from the latest one, for the bubble above the field. Hong Kong's shows none. */
+/** The difference to the latest price, for the hint above the field. There is none for Hong Kong. */
 export function distanceText(price: string, latestPrice: number | undefined, instrumentId: string): string {
   const [value, latest] = [readDecimal(price), readDecimal(latestPrice)];
   if (!value?.gt(0) || !latest?.gt(0) || splitInstrumentId(instrumentId).market === 'HK') return '';
@@ -133,7 +133,7 @@ export function distanceText(price: string, latestPrice: number | undefined, ins
   return `${percent.gt(0) ? '高' : '低'}于当前价${percent.abs().toFixed(2)}%`;
 }
 
-/** The smallest order of a side. What is left of a broken lot may be sold. */
+/** The minimum quantity of a side. A smaller position can still be sold. */
 export function smallestQuantity(
   side: OrderSide,
   { minTradingUnit }: Instrument,
@@ -144,7 +144,7 @@ export function smallestQuantity(
   return (side === 'Sell' && held?.gt(0) && unit && held.lt(unit) ? held : unit)?.toFixed() ?? '1';
 }
 
-/** The quantity for a share of what can be bought or sold; a whole holding is sold with its broken lot. */
+/** The quantity for a fraction of the maximum, in whole lots. Selling the whole position includes an odd lot. */
 export function shareOfMaximum(
   side: OrderSide,
   divisor: number,
@@ -165,7 +165,7 @@ interface PricedOrder {
   orderType: OrderType;
   price: string;
   quantity: string;
-  /** What a market order will cost is estimated with it. */
+  /** For the estimated amount of a market order. */
   latestPrice?: number;
 }
 
@@ -183,7 +183,7 @@ interface CalculatedOrder extends Omit<PricedOrder, 'latestPrice'> {
   tick: string;
 }
 
-/** What the server is asked about the order in the form. */
+/** The request for the calculation of maximum and fees. */
 export function calculationBody({ instrument, account, quote, tick, ...order }: CalculatedOrder): OrderCalcBody {
   const { instrumentId } = instrument;
   const numberOrNull = (value: DecimalValue) => readDecimal(value)?.toNumber() ?? null;
@@ -206,6 +206,6 @@ export function calculationBody({ instrument, account, quote, tick, ...order }: 
   };
 }
 
-/** A price of the form as it is shown and sent. */
+/** A price with trailing zeros, as it is shown and sent. */
 export const paddedPrice = (price: string | undefined, decimals: number): string =>
   price ? formatPriceWithPadding(price, decimals) : '';

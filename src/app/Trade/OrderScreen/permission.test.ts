@@ -22,26 +22,26 @@ const usual = {
 } as const;
 
 it.each<[string, Partial<Parameters<typeof orderPermission>[0]>, string, string]>([
-  ['everything is there', {}, '下单', 'order'],
+  ['everything is loaded and allowed', {}, '下单', 'order'],
   ['funds count as ETF', { instrument: { ...stock, instrumentType: 'PUBLIC_FUND' } }, '下单', 'order'],
   ['index futures count as INDEX', { instrument: { ...stock, instrumentType: 'INDEX_FUTURES' } }, '下单', 'order'],
   ['the variety is missing', varieties('ETF'), '暂无当前品种交易权限', 'none'],
   ['the account has no such market', { accountDetail: {} }, '暂无当前市场交易权限', 'none'],
   ['US has no market', { instrument: { ...stock, securityExchange: 'US' } }, '暂无当前市场交易权限', 'none'],
   [
-    'the instrument is closed to swaps',
+    "the instrument can't be traded as a swap",
     { instrument: { ...stock, enableSwap: false } },
     '当前标的暂无交易权限',
     'none',
   ],
   ['there is no account', { account: undefined }, '暂无适用的交易账户', 'none'],
-  ['accounts are on their way', { account: undefined, accountsState: 'loading' }, LOADING_LABEL, 'none'],
-  ['accounts did not come', { account: undefined, accountsState: 'failed' }, RELOAD_LABEL, 'reload'],
-  ['the permissions are on their way', { accountDetail: {}, accountDetailState: 'loading' }, LOADING_LABEL, 'none'],
-  ['the permissions did not come', { accountDetail: {}, accountDetailState: 'failed' }, RELOAD_LABEL, 'reload'],
-  ['the detail failed, but the record says enough', { instrumentState: 'failed' }, '下单', 'order'],
+  ['the accounts are loading', { account: undefined, accountsState: 'loading' }, LOADING_LABEL, 'none'],
+  ['the accounts failed to load', { account: undefined, accountsState: 'failed' }, RELOAD_LABEL, 'reload'],
+  ['the permissions are loading', { accountDetail: {}, accountDetailState: 'loading' }, LOADING_LABEL, 'none'],
+  ['the permissions failed to load', { accountDetail: {}, accountDetailState: 'failed' }, RELOAD_LABEL, 'reload'],
+  ['the instrument failed to load, but is known to allow swaps', { instrumentState: 'failed' }, '下单', 'order'],
   [
-    'the detail failed, and nobody knows',
+    'the instrument failed to load, and may not allow swaps',
     { instrumentState: 'failed', instrument: { ...stock, enableSwap: undefined } },
     RELOAD_LABEL,
     'reload',
@@ -50,14 +50,14 @@ it.each<[string, Partial<Parameters<typeof orderPermission>[0]>, string, string]
   expect(orderPermission({ ...usual, ...situation })).toEqual({ label, action, warning: undefined });
 });
 
-it('warns when the account trades no swaps, or not in this currency', () => {
+it("warns if the account doesn't support swaps or the currency", () => {
   const closed = orderPermission({ ...usual, account: { ...account, enableSwap: false } });
   expect(closed).toMatchObject({ label: '下单', action: 'none', warning: expect.stringContaining('互换服务') });
   const dollars = orderPermission({ ...usual, instrument: { ...stock, tradingCurrency: 'USD' } });
   expect(dollars).toMatchObject({ label: '下单', action: 'none', warning: expect.stringContaining('币种') });
 });
 
-it('lets an account with options ask for prices of what is open to options', () => {
+it('allows an enquiry if both the account and the instrument support options', () => {
   const options = { ...account, enableOption: true };
   const instrument = { ...stock, enableOption: true };
   const situation = { ...usual, account: options, instrument, accountDetail: {} };

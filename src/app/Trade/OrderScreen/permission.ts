@@ -6,9 +6,9 @@ import type { Instrument } from '@/utils/instrument';
 export type LoadState = 'loading' | 'loaded' | 'failed';
 
 interface Situation {
-  /** The account that would trade; undefined while there is none. */
+  /** The account for the order; undefined without one. */
   account: TradeAccountRecord | undefined;
-  /** Of the list from which the account comes. */
+  /** The state of the account list. */
   accountsState: LoadState;
   accountDetail: SelectedTradeAccount;
   accountDetailState: LoadState;
@@ -17,18 +17,18 @@ interface Situation {
 }
 
 export interface OrderPermission {
-  /** What the order button reads. */
+  /** The title of the order button. */
   label: string;
-  /** What a press of it does: nothing, place the order, or load again what is needed to know. */
+  /** What the button does: nothing, place the order, or reload what failed to load. */
   action: 'none' | 'order' | 'reload';
-  /** Stands above the form. */
+  /** Shown above the form. */
   warning?: string;
 }
 
 export const LOADING_LABEL = '加载中...';
 export const RELOAD_LABEL = '加载失败，点击重试';
 
-/** Whether the account may trade the instrument as a swap, and what the customer reads if not. */
+/** Whether the account may trade the instrument as a swap, with the text to show if not. */
 export function orderPermission({
   account,
   accountsState,
@@ -52,7 +52,7 @@ export function orderPermission({
   return { label: '下单', action: 'order' };
 }
 
-/** Whether the account may ask for the prices of options on the instrument. */
+/** Whether the account may send an enquiry about options on the instrument. */
 export function enquiryPermission({
   account,
   accountDetail,
@@ -68,7 +68,7 @@ export function enquiryPermission({
 const untilLoaded = (state: Exclude<LoadState, 'loaded'>): OrderPermission =>
   state === 'loading' ? { label: LOADING_LABEL, action: 'none' } : { label: RELOAD_LABEL, action: 'reload' };
 
-/** What keeps everybody from trading: no account, or an instrument that is not open to it, as far as one knows. */
+/** The reasons that apply to swaps and options alike: no account, or an instrument that doesn't allow them. */
 function obstacleTo(
   isOpen: boolean | undefined,
   { account, accountsState, instrumentState }: Pick<Situation, 'account' | 'accountsState' | 'instrumentState'>,
@@ -95,13 +95,13 @@ const MARKET_TYPES: Readonly<Record<string, string | undefined>> = {
   HK: 'HONG_KONG',
 };
 
-/** Kinds that permissions may also call by another name. */
+/** Instrument types that permissions may also call by another name. */
 const OTHER_NAMES: Readonly<Record<string, string | undefined>> = {
   [InstrumentType.PUBLIC_FUND]: 'ETF',
   [InstrumentType.INDEX_FUTURES]: 'INDEX',
 };
 
-/** Whether an account holds the currency in which an instrument trades. What is not known stands in nobody's way. */
+/** Whether an account supports the instrument's currency. True if either is unknown. */
 export function isCurrencyAllowed(
   { supportedCurrencies }: Partial<TradeAccountRecord>,
   { tradingCurrency }: Instrument,

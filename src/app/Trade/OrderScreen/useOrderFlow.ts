@@ -14,7 +14,7 @@ import { withTimeout } from '@/utils/withTimeout';
 import type { OrderCalculator } from './orderCalculator';
 import { createOrderFlow, type OrderFlow, type OrderPort } from './orderFlow';
 
-/** A customer who is in a hurry decides without the maximum rather than wait for it any longer. */
+/** After this timeout the order continues without the calculated maximum, and the customer is asked about that. */
 const CALCULATION_MS = 5000;
 
 /** The order flow of one screen. */

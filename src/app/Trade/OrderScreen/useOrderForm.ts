@@ -16,14 +16,14 @@ import {
 } from './orderForm';
 import { useTickSizes } from './useTickSizes';
 
-/** The order in the form: what the customer has entered, and what follows from it at this moment. */
+/** The state of the order form, with the values derived from it. */
 export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
   const setting = useAppStore((state) => state.systemConfig.systemVariable.SWAP_ORDER_TYPE);
   const fixedType = FIXED_ORDER_TYPE_MAP[setting];
   const quote = useQuote(instrument.instrumentId, (latest) => latest);
   const isNew = useIsQuoteNew(instrument.instrumentId);
   const table = useTickSizes(instrument);
-  /** Another one whenever values come from elsewhere than their fields, which then drop what is being typed. */
+  /** Changes when a value is set from outside its field. The fields then remount and drop what is being typed. */
   const [revision, setRevision] = useState(0);
   const [held, setForm] = useState(() => emptyOrderForm(firstSide, 'Limit'));
   const form = fitForm(held, instrument, { quote, isNew });
@@ -61,9 +61,9 @@ export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
     setSide: (next: OrderSide) => setForm((current) => ({ ...current, side: next })),
     setPrice: (next: string) => change({ price: next }),
     setQuantity: (next: string) => change({ quantity: next }),
-    /** Takes values that were chosen by a tap, as from the order book. */
+    /** Sets values that were chosen by a tap, for example in the order book. */
     fill,
-    /** An order at the market price starts from it, should the customer go back to a limit. */
+    /** A market order also fills in the latest price, in case the customer returns to a limit order. */
     setOrderType: (next: OrderType) => {
       setForm((current) => ({ ...current, orderType: next }));
       if (next === 'Market' || entered === '') fill({ price: startPrice(quote) });

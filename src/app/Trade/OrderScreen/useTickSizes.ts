@@ -6,7 +6,7 @@ import type { Instrument } from '@/utils/instrument';
 
 const NONE: TickSizes = {};
 
-/** The table of price steps of an instrument's market; an empty one until it is there. */
+/** The table of tick sizes of an instrument's market; empty until it is loaded. */
 export function useTickSizes({ securityExchange, instrumentType, tickSize }: Instrument): TickSizes {
   const [load] = useState(() => latestOnly(getTickSizeListApi));
   const [held, setHeld] = useState({ kind: '', table: NONE });

@@ -4,9 +4,9 @@ import { type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@
 import type { LoadState } from './permission';
 
 interface TradingAccount {
-  /** The accounts that can trade now. */
+  /** The accounts that can trade: logged in, and with the status NORMAL. */
   offered: TradeAccountRecord[];
-  /** The one that trades: always the selected trade account. */
+  /** Always the selected trade account. */
   account: TradeAccountRecord | undefined;
   accountsState: LoadState;
   detail: SelectedTradeAccount;
@@ -15,13 +15,13 @@ interface TradingAccount {
   reload: () => Promise<void>;
 }
 
-/** Only the server's detail says what an account may trade. */
+/** Only the account's detail has its permissions. */
 const isDetailed = ({ swapTradeOrderVariety, capitalAccounts }: SelectedTradeAccount) =>
   swapTradeOrderVariety !== undefined || capitalAccounts !== undefined;
 
 /**
- * The trade account of the order screen. While the selected one can't trade, as one in settlement, the first that can is
- * selected in its place: what is shown, checked and sent must concern one account.
+ * The trade account of the order screen. If the selected account can't trade, for example during its settlement, the
+ * first one that can is selected instead. So everything on the screen concerns the same account.
  */
 export function useTradingAccount(): TradingAccount {
   const list = useAccountStore((state) => state.trsAccountList);
@@ -29,7 +29,7 @@ export function useTradingAccount(): TradingAccount {
   const selected = useAccountStore(selectedPartyCode);
   const detail = useAccountStore((state) => state.trsAccountDetail);
   const [accountsState, setAccountsState] = useState<LoadState>('loading');
-  /** Whose detail did not come. */
+  /** The account whose request for the detail has ended. Without a detail by then, it has failed. */
   const [failed, setFailed] = useState('');
 
   const offered = list.filter(

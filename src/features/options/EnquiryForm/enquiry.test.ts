@@ -20,7 +20,7 @@ it.each([
   expect(enquiryError({ ...entries, ...change }, 50)).toBe(error);
 });
 
-it('asks for the instrument by name and id, on behalf of the account', () => {
+it('the request contains the name and id of the instrument, and the account', () => {
   const asked = {
     options: [{ value: 's1', label: '100C' }],
     party: { partyId: 'P', partyName: 'trs' },

@@ -7,9 +7,9 @@ import { useGlobalStore } from '@/stores/global';
 import { formatAmount, numberToStars } from '@/utils/number';
 import { AccountCardWrapper } from '../../components/AccountCardWrapper';
 import { AccountIcon } from '../../components/AccountIcon';
-import { AssetDisplay } from '../../components/AssetDisplay';
 import { BalanceEye } from '../../components/BalanceEye';
 import { DataItem } from '../../components/DataItem';
+import { AssetDisplay } from './AssetDisplay';
 import { isRateMissing, totalAssets } from './totalAssets';
 
 /** The total of all capital accounts, converted into a currency that the customer chooses. */

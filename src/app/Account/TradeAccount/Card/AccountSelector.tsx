@@ -5,8 +5,8 @@ import { SelectModal } from '@/components/SelectModal';
 import { globalFont } from '@/components/styles';
 import { useAccountStore } from '@/stores/account';
 import { AccountIcon } from '../../components/AccountIcon';
-import { useLoggedInPick } from '../../components/useLoggedInPick';
 import { switchAccount } from '../switchAccount';
+import { useLoggedInPick } from '../useLoggedInPick';
 import { useLogout } from '../useLogout';
 
 /** Shows the selected trade account; a press opens the list to switch accounts or log out. */

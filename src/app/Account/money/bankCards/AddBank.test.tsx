@@ -6,7 +6,7 @@ import { AddBank } from './AddBank';
 
 const Stack = createNativeStackNavigator();
 
-it("romanizes the holder's name, but no later correction and no unknown character", async () => {
+it("converts the holder's name to pinyin on blur, but keeps later edits and unknown characters", async () => {
   jest.useFakeTimers();
   fakeTransport();
   render(

@@ -18,13 +18,13 @@ import { usePasswordCheck } from './usePasswordCheck';
 export interface BankCardProps {
   card: BankAccountRecord;
   partyId: string;
-  /** Names the capital accounts where the customer has to be sure. */
+  /** The party code of the capital accounts, shown in the dialogs. */
   partyCode?: string;
-  /** The card is another one now, or may be. */
+  /** Called when the card may have changed, to reload it. */
   onChange: () => Promise<unknown>;
 }
 
-/** A bank card of the customer with all that can be done about it. */
+/** A bank card, with buttons for its number, currencies and status. */
 export function BankCard(props: BankCardProps) {
   const { card, partyCode } = props;
   const colors = useGlobalStore((state) => state.colors);

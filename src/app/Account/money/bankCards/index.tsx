@@ -9,7 +9,7 @@ import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { goToAddBankScreen } from '@/navigation/goTo';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
-import { useCapitalAccounts } from '../../components/useCapitalAccounts';
+import { useCapitalAccounts } from '../useCapitalAccounts';
 import { BankCard } from './BankCard';
 import { useBankCards } from './useBankCards';
 

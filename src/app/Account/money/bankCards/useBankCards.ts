@@ -2,16 +2,16 @@ import { useAnswer } from '@/components/hooks/useAnswer';
 import type { Currency } from '@/config/currencies';
 import { type BankAccountRecord, getAccountBankListApi } from '@/services/http/api/bankCards';
 
-/** The bank cards of a party; undefined until there is a list. */
+/** The bank cards of a party; undefined until they are loaded. */
 export function useBankCards(partyId?: string) {
   const { data, ...state } = useAnswer(getAccountBankListApi, partyId ? { id: partyId } : undefined);
   return { cards: data, ...state };
 }
 
-/** The cards that money in a currency can come from and go to. */
+/** The enabled cards that support a currency. */
 export const usableCards = (cards: readonly BankAccountRecord[], currency: Currency) =>
   cards.filter(({ enabled, availableCurrency }) => enabled && availableCurrency?.includes(currency));
 
-/** A bank with the end of an account's number, by which customers know it. */
+/** The bank's name with the last four digits of the account. */
 export const bankTitle = (bankName?: string | null, bankAccount?: string | null): string =>
   (bankName || '--') + (bankAccount ? ` (${bankAccount.slice(-4)})` : '');

@@ -6,7 +6,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { goToDrawOrSaveCapitalLogScreen } from '@/navigation/goTo';
 import { useGlobalStore } from '@/stores/global';
 import { RecordsButton } from '../../components/RecordsButton';
-import { useCapitalAccounts } from '../../components/useCapitalAccounts';
+import { useCapitalAccounts } from '../useCapitalAccounts';
 
 interface DepositPageProps {
   /** What the customer has to choose. */

@@ -18,13 +18,13 @@ import type { Amount } from '@/services/http/api/records';
 import { chinaNow } from '@/utils/chinaTime';
 import { formatMoney, isPositive } from '@/utils/number';
 import { TipsCard } from '../../components/Tips';
-import { useCapitalAccounts } from '../../components/useCapitalAccounts';
 import { bankTitle } from '../bankCards/useBankCards';
 import { amountMistake } from '../payment/amounts';
 import { BankCardPicker, cardTitle, useCardChoice } from '../payment/BankCardPicker';
 import { PaymentAmountInput } from '../payment/PaymentAmountInput';
 import { PaymentPage } from '../payment/PaymentPage';
 import { usePayment } from '../payment/usePayment';
+import { useCapitalAccounts } from '../useCapitalAccounts';
 
 const ID = 'capital.deposit';
 

@@ -4,7 +4,7 @@ import { Toast } from '@/components/Toast';
 import { Currency, CurrencyLongImageMap, CurrencyText } from '@/config/currencies';
 import { goToCollectionBankScreen, goToSaveCapitalTypeScreen } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
-import { useCapitalAccounts } from '../../components/useCapitalAccounts';
+import { useCapitalAccounts } from '../useCapitalAccounts';
 import { ChoiceRow } from './ChoiceRow';
 import { DepositPage } from './DepositPage';
 

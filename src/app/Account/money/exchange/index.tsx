@@ -1,6 +1,6 @@
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
-import { useCapitalAccounts } from '../../components/useCapitalAccounts';
+import { useCapitalAccounts } from '../useCapitalAccounts';
 import { ExchangeForm } from './ExchangeForm';
 
 /** Exchanges between the customer's capital accounts. */

@@ -9,11 +9,11 @@ import { CurrencyFilterEnum, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { type DepositRow, getOutCapitalLogListApi } from '@/services/http/api/capital';
 import { formatMoney } from '@/utils/number';
-import { CurrencyList } from '../../components/CurrencyList';
 import { RecordCard } from '../../components/RecordCard';
 import { RecordLog } from '../../components/records/RecordLog';
 import { ReviewMark } from '../../components/records/ReviewMark';
 import { recordTime } from '../../components/records/recordTime';
+import { CurrencyList } from '../CurrencyList';
 import { type BankTransferFilter, creditedTotals, passes, reviewOf, reviewStates } from './bankTransfers';
 
 /** The customer's deposits from a bank and withdrawals to one. */

@@ -7,7 +7,9 @@ import { useAccountStore } from '@/stores/account';
 import { bankTitle, usableCards, useBankCards } from '../bankCards/useBankCards';
 import { RetryLink } from './RetryLink';
 
-/** The cards for a currency, and the one in use: that of the customer's choice while it is among them, else the first. */
+/**
+ * The cards for a currency, and the selected one: the customer's choice or, if that isn't among them, the first card.
+ */
 export function useCardChoice({
   partyId,
   currency,
@@ -24,7 +26,7 @@ export function useCardChoice({
     cards: usable,
     card,
     isLoading,
-    /** Nobody knows the cards; without the capital accounts nobody can ask for them. */
+    /** True also without the capital accounts, since the request for the cards needs their party id. */
     hasFailed: failure !== undefined || !partyId,
     reload: partyId ? reload : useAccountStore.getState().syncCapitalAccountListHandle,
   };

@@ -12,14 +12,14 @@ import { useRoute } from '@/navigation/useRoute';
 import { useInsets } from '@/platform/useInsets';
 import { useGlobalStore } from '@/stores/global';
 
-/** An application that moves money has reached the broker: what it says, and where its record is. */
+/** The result page after a payment was submitted: its details, and a link to the records. */
 export function CompleteApplication() {
   const navigation = useNavigation();
   const { title, contentList = [], linkText, linkName, linkParams } = useRoute<'CompleteApplication'>().params;
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const { top } = useInsets();
-  useOnFocus(() => allowSwipeBack(navigation, false)); // leads nowhere that the two ways on don't lead to
+  useOnFocus(() => allowSwipeBack(navigation, false)); // the customer leaves with one of the two buttons
   return (
     <ScrollView
       style={{ backgroundColor: colors.background }}

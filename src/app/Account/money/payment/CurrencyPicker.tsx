@@ -4,9 +4,9 @@ import { Currency, CurrencyText } from '@/config/currencies';
 interface CurrencyPickerProps {
   value: Currency;
   onChange: (currency: Currency) => void;
-  /** All unless given. */
+  /** All by default. */
   currencies?: readonly Currency[];
-  /** How a currency is named; by its name and code unless given. */
+  /** The label of a currency: name and code by default. */
   labelOf?: (currency: Currency) => string;
 }
 

@@ -12,11 +12,11 @@ import { wholeCents } from './amounts';
 interface PaymentAmountInputProps extends Pick<InputProps, 'value' | 'placeholder' | 'testID' | 'accessibilityLabel'> {
   onChange: (amount: Amount) => void;
   currency?: Currency;
-  /** Adds a link that fills in everything there is, once that is known. */
+  /** Adds a link that fills in the whole balance, once it is loaded. */
   all?: { balance: DecimalValue; label: string; testID: string };
 }
 
-/** An amount with its currency. A long one is smaller: cut off, it would read like another amount. */
+/** An amount with its currency. Long amounts get a smaller font: a truncated one would look like another amount. */
 export function PaymentAmountInput({ currency, all, onChange, ...input }: PaymentAmountInputProps) {
   const colors = useGlobalStore((state) => state.colors);
   const text = String(input.value ?? '');

@@ -2,15 +2,15 @@ import { ApplicationPage, type ApplicationPageProps } from '@/components/Applica
 import { FormCard } from '@/components/FormCard';
 import { LoadFailed } from '@/components/LoadFailed';
 import { RecordsButton } from '../../components/RecordsButton';
-import type { CapitalAccounts } from '../../components/useCapitalAccounts';
+import type { CapitalAccounts } from '../useCapitalAccounts';
 import type { PaymentInForm } from './usePayment';
 
 interface PaymentPageProps extends Omit<ApplicationPageProps, 'pending' | 'rightComponent'> {
   payment: PaymentInForm;
-  /** Where the money comes from or goes to. */
+  /** The capital accounts: the page shows an error with a retry button when they couldn't be loaded. */
   capital?: Pick<CapitalAccounts, 'hasFailed' | 'reload'>;
   recordsLabel: string;
-  /** Left out as long as nobody knows whose records they are. */
+  /** Undefined while the account isn't known: then there is no button for the records. */
   onOpenRecords?: () => void;
 }
 

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { Link } from '@/components/Link';
 
-/** In place of a field whose choices could not be loaded. */
+/** Shown instead of a field whose options couldn't be loaded. */
 export const RetryLink = ({ onRetry }: { onRetry: () => unknown }) => (
   <Link handlePress={() => void onRetry()} style={styles.text}>
     加载失败，点击重试

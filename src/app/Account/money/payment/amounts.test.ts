@@ -25,4 +25,4 @@ it.each([
   [2.3, 2.3],
   [-5, 0],
   [undefined, 0],
-])('of a balance of %s, %s can be moved', (balance, movable) => expect(wholeCents(balance)).toBe(movable));
+])('the largest transfer from a balance of %s is %s', (balance, movable) => expect(wholeCents(balance)).toBe(movable));

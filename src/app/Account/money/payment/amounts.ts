@@ -4,16 +4,16 @@ import { validateNumber } from '@/utils/formValidation';
 import { type DecimalValue, isPositive, readDecimal } from '@/utils/number';
 
 interface AmountRules {
-  /** Told of an empty field. */
+  /** The message for an empty field. */
   missing: string;
-  /** Undefined until it is known: then no amount is too large. */
+  /** Undefined until it is loaded: then no amount is too large. */
   maximum?: DecimalValue;
   tooMuch?: string;
-  /** Without it, 0 is no mistake. */
+  /** The message for 0; without it, 0 is valid. */
   zero?: string;
 }
 
-/** What is wrong with an amount in a form. */
+/** The validation message for an amount. */
 export function amountMistake(amount: Amount, { missing, maximum, tooMuch, zero }: AmountRules): string | undefined {
   if (amount === '') return missing;
   const malformed = validateNumber(amount);
@@ -24,7 +24,7 @@ export function amountMistake(amount: Amount, { missing, maximum, tooMuch, zero 
   return isPositive(amount) ? undefined : zero;
 }
 
-/** All that can be moved of a balance: whole cents, never more than there is. */
+/** The largest amount that can be transferred: the balance, rounded down to cents. */
 export const wholeCents = (balance: DecimalValue): number =>
   BigNumber.max(readDecimal(balance) ?? 0, 0)
     .dp(2, BigNumber.ROUND_DOWN)

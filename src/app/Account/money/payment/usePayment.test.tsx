@@ -32,7 +32,7 @@ function Form() {
   );
 }
 
-/** A form with a page below it. */
+/** Opens the form on top of another page. */
 async function openForm(own: Partial<Payment> = {}) {
   const navigation = createNavigationContainerRef();
   payment = { send: () => new Promise((resolve) => answers.push(resolve as never)), result, ...own };
@@ -63,13 +63,13 @@ beforeEach(() => {
   useToastStore.setState({ toast: null });
 });
 
-it('sends nothing while there is a mistake', async () => {
+it('sends nothing while the form has a validation error', async () => {
   const { press } = await openForm({ mistake: '提取金额不能为空' });
   await press();
   expect([toast(), answers.length]).toEqual(['提取金额不能为空', 0]);
 });
 
-it('sends once, however often it is pressed, and puts the result in the place of the form', async () => {
+it('sends one request after a double tap, and replaces the form by the result page', async () => {
   const { press, open } = await openForm();
   await press();
   await press();
@@ -79,7 +79,7 @@ it('sends once, however often it is pressed, and puts the result in the place of
   expect(toast()).toBeUndefined();
 });
 
-it('tells who has left the form, and leaves no filled form behind', async () => {
+it('shows a toast if another page is open, and still replaces the submitted form', async () => {
   const { navigation, press, open } = await openForm();
   await press();
   act(() => goToSettingScreen(navigation));
@@ -89,9 +89,9 @@ it('tells who has left the form, and leaves no filled form behind', async () => 
 });
 
 it.each([
-  ['while the server says whether there is one', false],
-  ['while it is typed', true],
-])('says that nothing was sent when the login ends before the trade password is given, %s', async (_, isTyping) => {
+  ['while the app checks whether it exists', false],
+  ['while it is being typed', true],
+])('shows that nothing was sent when the login ends before the trade password is entered, %s', async (_, isTyping) => {
   await clearStorage();
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });
   const requests = fakeTransport();
@@ -106,7 +106,7 @@ it.each([
   expect([toast(), answers.length]).toEqual(['您已离开页面，申请未提交', 0]);
 });
 
-it('changes no other page when the form has been closed', async () => {
+it('shows only a toast if the form was closed before the response', async () => {
   const { navigation, press, open } = await openForm();
   await press();
   act(() => navigation.goBack());
@@ -114,7 +114,7 @@ it('changes no other page when the form has been closed', async () => {
   expect([open(), toast()]).toEqual([['CommonPage'], '申请已提交']);
 });
 
-it('shows the result however the notice of an accepted application closes', async () => {
+it('shows the result page even if the notice before it is closed with the back key', async () => {
   const { press, open } = await openForm({ noticeIn: () => '额度未能同步调整' });
   await press();
   await answer({ success: true, data: {} });
@@ -125,9 +125,9 @@ it('shows the result however the notice of an accepted application closes', asyn
 });
 
 it.each([
-  ['no answer', { noToastShown: true, mayBeDone: true }],
-  ['a server that broke down', { status: 502 }],
-])('after %s it asks to check before another try', async (_, failure) => {
+  ['a request without response', { noToastShown: true, mayBeDone: true }],
+  ['a 502', { status: 502 }],
+])('after %s it asks the customer to check before trying again', async (_, failure) => {
   const { press, open } = await openForm();
   await press();
   await answer({ error: true, success: false, ...failure });

@@ -14,24 +14,26 @@ import type { ApiResult, CallOptions } from '@/services/http/types';
 import { getDefaultTfaToken, sessionNumber } from '@/services/session';
 
 /**
- * An application that moves money, as it stands in the form when the customer presses the button. It is built at that
- * press: the request and the result page take what it holds, whatever becomes of the form meanwhile.
+ * A payment with the form's values at the press of the button. Later edits change neither the request nor the result
+ * page.
  */
 export interface Payment<Answer = unknown> {
-  /** The first mistake of the form. */
+  /** The form's first validation error: then nothing is sent. */
   mistake?: string;
-  /** Confirms the payment; without it, the press is enough. */
+  /** The trade password to ask for; without it none is needed. */
   password?: TradePasswordRequest;
-  /** Hand the options on to the request: they prove who pressed the button, and that the password was given. */
+  /**
+   * Pass the options on to the request: the session of the button press, and the second factor from the trade password.
+   */
   send: (proof: Pick<CallOptions, 'secondFactor' | 'session'>) => Promise<ApiResult<Answer>>;
-  /** What the customer has to read although the server has taken the application. */
+  /** A notice that the customer has to read after a successful request. */
   noticeIn?: (answer: Answer) => string | undefined;
   result: Routes['CompleteApplication'];
 }
 
 /**
- * The one way to send money: mistakes, trade password, request, result page. One payment at a time, from the press to the
- * answer. Whoever has left the page by then is told in a toast, and never comes back to a form that was sent.
+ * Sends a payment: validation, trade password, request, result page. Ignores further taps until the response. If the
+ * customer has left the page by then, a toast reports the result, and the submitted form is still replaced.
  */
 export function usePayment() {
   const navigation = useNavigation();

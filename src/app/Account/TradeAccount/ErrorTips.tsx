@@ -2,8 +2,8 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Loading } from '@/components/Loading';
 import { useGlobalStore } from '@/stores/global';
-import { AccountIcon } from './AccountIcon';
-import { useLabelColor } from './useLabelColor';
+import { AccountIcon } from '../components/AccountIcon';
+import { useLabelColor } from '../components/useLabelColor';
 
 interface ErrorTipsProps {
   message: string;

@@ -3,7 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 import { gradientBackground } from '@/platform/gradient';
 import { type SelectedTradeAccount, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
-import { DataItem } from './DataItem';
+import { DataItem } from '../components/DataItem';
 import { DataRow } from './DataRow';
 import { ErrorTips, LoadingBlock } from './ErrorTips';
 import { ExpandToggle } from './ExpandToggle';

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { AccountIcon } from './AccountIcon';
-import { useLabelColor } from './useLabelColor';
+import { AccountIcon } from '../components/AccountIcon';
+import { useLabelColor } from '../components/useLabelColor';
 
 /** The arrow at the bottom of a card that expands and collapses it. */
 export function ExpandToggle({ isExpanded, onToggle }: { isExpanded: boolean; onToggle: () => void }) {

@@ -4,8 +4,8 @@ import { FittedText } from '@/components/FittedText';
 import { globalFont } from '@/components/styles';
 import type { Currency } from '@/config/currencies';
 import { useGlobalStore } from '@/stores/global';
-import { ACCOUNT_TYPOGRAPHY } from './AccountCardWrapper';
-import { CurrencySwitch } from './CurrencySwitch';
+import { ACCOUNT_TYPOGRAPHY } from '../../components/AccountCardWrapper';
+import { CurrencySwitch } from '../../components/CurrencySwitch';
 
 interface AssetDisplayProps {
   label?: string;
