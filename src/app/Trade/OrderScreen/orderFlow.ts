@@ -43,6 +43,8 @@ export type Reply = 'yes' | 'no' | 'neverAgain';
 
 /** What the flow needs of the world. */
 export interface OrderPort {
+  /** Whether the customer sees the screen: a question over another page would be taken for one about that. */
+  isInFront: () => boolean;
   now: () => number;
   read: (key: string) => Promise<string | null>;
   write: (key: string, text: string) => Promise<void>;
@@ -80,18 +82,21 @@ interface FlowState {
 export function createOrderFlow(port: OrderPort) {
   const store = createStore<FlowState>(() => ({ isRunning: false }));
   let reply: ((reply: Reply) => void) | undefined;
-  let isLeft = false;
 
   /** Whoever has left the screen can't be asked any more, and has agreed to nothing. */
   function ask(question: OrderQuestion): Promise<Reply> {
-    if (isLeft) return Promise.resolve('no');
+    if (!port.isInFront()) {
+      port.tell('订单未提交：您已离开页面');
+      return Promise.resolve('no');
+    }
     store.setState({ question });
     return new Promise((resolve) => {
       reply = resolve;
     });
   }
 
-  const askForPassword: OrderPort['askForPassword'] = async (account) => !isLeft && port.askForPassword(account);
+  const askForPassword: OrderPort['askForPassword'] = async (account) =>
+    port.isInFront() && port.askForPassword(account);
 
   function answer(given: Reply): void {
     const resolve = reply;
@@ -117,15 +122,8 @@ export function createOrderFlow(port: OrderPort) {
         store.setState({ isRunning: false, question: undefined });
       }
     },
-    /** The screen opens (again, in development). */
-    enter: (): void => {
-      isLeft = false;
-    },
     /** The screen closes. An order that was confirmed goes out all the same, unless the trade password is missing. */
-    leave: (): void => {
-      isLeft = true;
-      answer('no');
-    },
+    leave: () => answer('no'),
   };
 }
 
