@@ -6,7 +6,10 @@ import { expiriesTold } from '@/services/session';
 const MAY_BE_DONE_TEXT = '未收到服务器的明确答复，请先核对是否已成功，再决定是否重试';
 const LOST_LOGIN_TEXT = '操作未提交：原登录已失效';
 
-/** Shows an error toast after a request that changes something, unless the HTTP client has shown one. */
+/**
+ * Shows an error toast after a request that changes something, unless the HTTP client has shown the reason. A gateway's
+ * "timeout" is none: it reads like a failure, and the customer would send the same again.
+ */
 export function tellFailure(result: ApiResult, text: string): void {
   if (result.lostLogin) void expiriesTold().then(() => Toast.fail(LOST_LOGIN_TEXT, 3));
   else if (mayBeDone(result)) Toast.fail(MAY_BE_DONE_TEXT, 3);
@@ -26,4 +29,4 @@ export async function tellLeftUnsent(): Promise<void> {
 
 /** Also a 2xx response whose body was cut off: whether it succeeded is unknown. */
 const mayBeDone = (result: ApiResult) =>
-  result.success ? result.data === null : result.mayBeDone || (result.noToastShown && outcomeOf(result) === 'unknown');
+  result.success ? result.data === null : outcomeOf(result) === 'unknown';
