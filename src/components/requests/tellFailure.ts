@@ -21,6 +21,10 @@ export function tellLoadFailure(result: ApiResult, text: string): void {
   if (result.success || result.noToastShown) Toast.fail((result.status === 409 && result.message) || text);
 }
 
+/** The same for a request before the one that counts, which was not sent: the customer hears of an ended login, too. */
+export const tellUnprepared = (result: ApiResult, text: string): void =>
+  result.lostLogin ? tellFailure(result, text) : tellLoadFailure(result, text);
+
 /** For an application that was waiting for confirmation when its page was closed, perhaps by the end of the login. */
 export async function tellLeftUnsent(): Promise<void> {
   await expiriesTold();
@@ -28,5 +32,4 @@ export async function tellLeftUnsent(): Promise<void> {
 }
 
 /** Also a 2xx response whose body was cut off: whether it succeeded is unknown. */
-const mayBeDone = (result: ApiResult) =>
-  result.success ? result.data === null : outcomeOf(result) === 'unknown';
+const mayBeDone = (result: ApiResult) => (result.success ? result.data === null : outcomeOf(result) === 'unknown');

@@ -260,6 +260,27 @@ it.each(['next', 'previous', 'submit'] as const)('saves the last changes after "
   await drafts[0]?.answer(true);
 });
 
+it.each([
+  ['refused', 1],
+  ['unknown', 0], // it may have been accepted, and a draft would take that back
+] as const)('after a form whose outcome is "%s", saves this many drafts: %d', async (outcome, count) => {
+  const ends: ((end: typeof outcome) => void)[] = [];
+  const save = () => new Promise<typeof outcome>((resolve) => void ends.push(resolve));
+  const { change, submit, drafts, close } = openPage(page([field('job')]), { checksLastPage: false, save });
+  change('job', 'OWNER');
+  const accepted = submit();
+  await pass();
+  change('job', 'RETIRED'); // as a widget does that reports late
+  await pass(5000);
+  expect(drafts).toHaveLength(0);
+  ends[0]?.(outcome);
+  expect(await accepted).toBe(false);
+  close();
+  await pass(5000);
+  expect(drafts.map(({ values }) => values.job)).toEqual(Array(count).fill('RETIRED'));
+  await drafts[0]?.answer(true);
+});
+
 it('saves the last changes of a customer who leaves, also in the middle of a step', async () => {
   const { change, next, drafts, close } = openPage(page([field('job')]));
   change('job', 'OWNER');

@@ -8,6 +8,12 @@ import { createPageContent, errorsIn, isError, type LatestRecord } from './pageC
 import type { PictureRequests } from './pictures';
 
 /**
+ * What has become of a form that was sent in: the server's objections, none for an accepted form. The other two have been
+ * told to the customer.
+ */
+export type SaveOutcome = FormMessage[] | 'refused' | 'unknown';
+
+/**
  * A form whose pages the server describes: where its requests go, and what is particular about it. The options belong into
  * every request: they name the login under which the customer began.
  */
@@ -19,8 +25,7 @@ export interface FormFlow extends PictureRequests {
   accepts?: (values: FormValues) => boolean;
   /** The last page is checked like any other before the form is sent in. */
   checksLastPage: boolean;
-  /** Sends the form in. Resolves to the server's objections, and to undefined after telling the user of a failure. */
-  save: (values: FormValues, lastPage: PageRecord, options: CallOptions) => Promise<FormMessage[] | undefined>;
+  save: (values: FormValues, lastPage: PageRecord, options: CallOptions) => Promise<SaveOutcome>;
   saveDraft?: SaveDraft;
 }
 
@@ -152,6 +157,13 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     return Boolean(canGo) && isThere;
   }
 
+  function showObjections(objections: FormMessage[]) {
+    content.showErrors(objections);
+    content.pointAtError();
+    if (isClosed) screen.tellNotSent();
+    else tell(objections.filter((message) => !isError(message) || !content.isUnderField(message)));
+  }
+
   /** Resolves to whether the form has been accepted. */
   async function submit(): Promise<boolean> {
     if (!(await prepareToSubmit())) {
@@ -159,14 +171,12 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
       return false;
     }
     drafts.drop();
-    const objections = await flow.save(wholeForm(), state().record, { session });
-    if (!objections || session !== sessionNumber()) return false;
-    content.showErrors(objections);
-    if (objections.length === 0) return true;
-    content.pointAtError();
-    if (isClosed) screen.tellNotSent();
-    else tell(objections.filter((message) => !isError(message) || !content.isUnderField(message)));
+    const outcome = await flow.save(wholeForm(), state().record, { session });
+    if (outcome === 'unknown' || session !== sessionNumber()) return false;
+    const objections = outcome === 'refused' ? undefined : outcome;
+    if (objections?.length === 0) return true;
     drafts.saveRest();
+    if (objections) showObjections(objections);
     return false;
   }
 
