@@ -89,8 +89,10 @@ test('a trade account logs in after its password was reset, and gets a trade pas
 
   await field('请输入交易账户密码').fill(NEW_PASSWORD);
   await button('登录').click();
-  await page.getByText('此交易账户尚未初始化支付密码').waitFor();
+  const question = page.getByText('此交易账户尚未初始化支付密码');
+  await question.waitFor();
   await button('确定').click();
+  await question.waitFor({ state: 'detached' }); // its button is called like that of the page
   await proveBySms(page, { slider: false });
   await field('请输入新的交易密码').fill('73915');
   await field('请再次输入交易密码').fill('739150');

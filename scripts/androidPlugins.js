@@ -1,4 +1,11 @@
-const { withAndroidManifest, withAppBuildGradle } = require('expo/config-plugins');
+const { copyFileSync } = require('node:fs');
+const { join } = require('node:path');
+const {
+  withAndroidManifest,
+  withAppBuildGradle,
+  withDangerousMod,
+  withMainApplication,
+} = require('expo/config-plugins');
 
 /** Allows http connections only in builds with an http server: Android blocks them by default. */
 const withUnencryptedServers = (config) =>
@@ -7,6 +14,28 @@ const withUnencryptedServers = (config) =>
     application.$['android:usesCleartextTraffic'] = String(/"http:/i.test(JSON.stringify(config.extra)));
     return manifest;
   });
+
+const APP_START = '    super.onCreate()\n';
+const SENDING_ONCE = '    network.sendBodiesOnce(this)\n';
+
+/** Keeps the phone from repeating an order by itself when its connection breaks. */
+const withSingleSending = (config) => {
+  const withCode = withDangerousMod(config, [
+    'android',
+    (project) => {
+      const sources = join(project.modRequest.platformProjectRoot, 'app/src/main/java');
+      copyFileSync(join(__dirname, 'android/SendOnce.kt'), join(sources, 'SendOnce.kt'));
+      return project;
+    },
+  ]);
+  return withMainApplication(withCode, (application) => {
+    const { contents } = application.modResults;
+    if (!contents.includes(APP_START)) throw new Error('MainApplication.kt has no place for the HTTP client');
+    const isDone = contents.includes(SENDING_ONCE); // the project was generated before
+    application.modResults.contents = isDone ? contents : contents.replace(APP_START, APP_START + SENDING_ONCE);
+    return application;
+  });
+};
 
 /** Signs the release build with the key from the environment. The template's key is public. */
 const withOwnSigningKey = (config) =>
@@ -49,4 +78,4 @@ function signWithOwnKey(gradle) {
   return gradle.replace(SIGNING_CONFIGS, OWN_KEY).replace(SIGNING_OF_RELEASE, '$1release\n') + REFUSAL_WITHOUT_KEY;
 }
 
-module.exports = { withUnencryptedServers, withOwnSigningKey };
+module.exports = { withUnencryptedServers, withSingleSending, withOwnSigningKey };

@@ -22,6 +22,9 @@ async function check(client, { signedWith, unencrypted }) {
   const build = JSON.parse(read(`builds/${client}.json`));
   const gradle = read('android/app/build.gradle');
   const manifest = read('android/app/src/main/AndroidManifest.xml');
+  const sources = 'android/app/src/main/java';
+  const application = read(`${sources}/${build.applicationId.replaceAll('.', '/')}/MainApplication.kt`);
+  assert.match(read(`${sources}/SendOnce.kt`), /fun sendBodiesOnce/);
   const found = (text, pattern) => text.match(pattern)?.[1];
 
   assert.deepEqual(
@@ -35,6 +38,7 @@ async function check(client, { signedWith, unencrypted }) {
       unencrypted: found(manifest, /usesCleartextTraffic="(.*?)"/),
       backup: found(manifest, /allowBackup="(.*?)"/),
       services: manifest.match(/<service/g),
+      sendsOnce: /onCreate\(\) \{\s+super\.onCreate\(\)\s+network\.sendBodiesOnce\(this\)/.test(application),
       permissions: [...manifest.matchAll(/<uses-permission android:name="android\.permission\.(\w+)"(?!.*"remove")/g)]
         .map(([, permission]) => permission)
         .sort(),
@@ -49,6 +53,7 @@ async function check(client, { signedWith, unencrypted }) {
       unencrypted,
       backup: 'false',
       services: null,
+      sendsOnce: true,
       permissions: PERMISSIONS,
     },
     `the native project of "${client}"`,

@@ -1,11 +1,13 @@
+import { useToastStore } from '@/components/Toast';
 import { createFormPage, type FormFlow } from '@/features/accountForm/formPage';
-import { startCapitalLogin } from '@/services/session';
+import { sessionNumber, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
 import { capitalFlow } from './CreateAccount/flows';
 import { riskFlow } from './RiskAssessment/riskFlow';
 
-const logIn = (token: string) => startCapitalLogin({ token, refreshToken: token, expiredAt: Date.now() / 1000 + 7200 });
+const logIn = (loginName: string) =>
+  startCapitalLogin({ token: 'token', refreshToken: 'token', expiredAt: Date.now() / 1000 + 7200, loginName });
 
 const record = {
   nextPageName: '签署',
@@ -27,6 +29,15 @@ beforeEach(async () => {
   jest.useFakeTimers();
   requests = fakeTransport();
   await logIn('first customer');
+  useAccountStore.setState({ capitalAccountList: [{ partyCode: 'P1' }] as never });
+});
+
+it('says that a questionnaire was not sent when its login has ended', async () => {
+  const session = sessionNumber();
+  await logIn('first customer');
+  expect(await riskFlow.save({}, record, { session })).toBe('refused');
+  await settled();
+  expect(useToastStore.getState().toast?.content).toBe('操作未提交：原登录已失效');
 });
 
 /** The page stays open in this test, so that only the change of the login can stop the form. */
@@ -35,7 +46,6 @@ it.each([
   ['a questionnaire, while it is being checked', riskFlow, 'calcForward'],
   ['a questionnaire, while the assessment is being opened', riskFlow, 'batch-approve-return-risk-assessment'],
 ])("saves nothing of one customer's form under the login of the next: %s", async (_, flow, lastPath) => {
-  useAccountStore.setState({ capitalAccountList: [{ partyCode: 'P1' }] as never });
   const page = openLastPage(flow);
   await jest.advanceTimersByTimeAsync(800);
   const accepted = page.submit();

@@ -1,4 +1,4 @@
-import { tellLoadFailure } from '@/components/requests/tellFailure';
+import { tellUnprepared } from '@/components/requests/tellFailure';
 import { storeDocument } from '@/features/accountForm/documents';
 import type { FormFlow } from '@/features/accountForm/formPage';
 import { saveOutcome } from '@/features/accountForm/saveOutcome';
@@ -24,8 +24,8 @@ export const riskFlow: FormFlow = {
     const account = await firstCapitalAccount();
     const opened = await initRiskAssessmentApi({ capitalAccount: account?.partyCode ?? '' }, options);
     if (!opened.success) {
-      tellLoadFailure(opened, '初始化风险测评失败，请重试');
-      return undefined;
+      tellUnprepared(opened, '初始化风险测评失败，请重试');
+      return 'refused';
     }
     const username = useAppStore.getState().userInfo.username ?? '';
     const result = await saveRiskAssessmentApi({ ...values, username, commit: true }, options);

@@ -16,6 +16,7 @@ it.each([
     { ...failure, status: 409, message: '', noToastShown: true },
     expect.stringContaining('核对'),
   ],
+  ['a gateway that waited in vain', { ...failure, status: 504, message: '' }, expect.stringContaining('核对')],
   ['a request that was never sent', { ...failure, noToastShown: true }, '下单失败'],
   ['an answer without what was asked for', { error: false, success: true, data: {} }, '下单失败'],
   ['an answer that broke off', { ...failure, error: false, success: true }, expect.stringContaining('核对')],

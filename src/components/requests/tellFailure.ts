@@ -6,7 +6,10 @@ import { expiriesTold, isSameCustomer } from '@/services/session';
 const MAY_BE_DONE_TEXT = '未收到服务器的明确答复，请先核对是否已成功，再决定是否重试';
 const LOST_LOGIN_TEXT = '操作未提交：原登录已失效';
 
-/** Shows an error toast after a request that changes something, unless the HTTP client has shown one. */
+/**
+ * Shows an error toast after a request that changes something, unless the HTTP client has shown the reason. After a gateway
+ * timeout the outcome is unknown, so this toast replaces the client's, which reads like a failure.
+ */
 export function tellFailure(result: ApiResult, text: string): void {
   if (result.lostLogin) void expiriesTold().then(() => Toast.fail(LOST_LOGIN_TEXT, 3));
   else if (mayBeDone(result)) Toast.fail(MAY_BE_DONE_TEXT, 3);
@@ -18,9 +21,13 @@ export function tellLoadFailure(result: ApiResult, text: string): void {
   if (result.success || result.noToastShown) Toast.fail((result.status === 409 && result.message) || text);
 }
 
+/** For a request that only prepares the one that changes something: also says when the login has ended. */
+export const tellUnprepared = (result: ApiResult, text: string): void =>
+  result.lostLogin ? tellFailure(result, text) : tellLoadFailure(result, text);
+
 /**
- * For an application that nobody can confirm any more, because its page has closed, perhaps together with the login.
- * `session` is that of the press.
+ * For an application whose page was closed before the customer had confirmed it, perhaps by the end of the login.
+ * `session` is the `sessionNumber()` at the press.
  */
 export async function tellLeftUnsent(session: number): Promise<void> {
   await expiriesTold();
@@ -28,5 +35,4 @@ export async function tellLeftUnsent(session: number): Promise<void> {
 }
 
 /** Also a 2xx response whose body was cut off: whether it succeeded is unknown. */
-const mayBeDone = (result: ApiResult) =>
-  result.success ? result.data === null : result.mayBeDone || (result.noToastShown && outcomeOf(result) === 'unknown');
+const mayBeDone = (result: ApiResult) => (result.success ? result.data === null : outcomeOf(result) === 'unknown');

@@ -100,12 +100,14 @@ export function FormPageScreen({
       {(confirmation || record.showNextButton || record.finalPage) && (
         <BottomBtnContainer style={styles.foot}>
           {confirmation && (
-            <Confirmation
-              field={confirmation}
-              isSet={values[confirmation.code] === true}
-              onChange={(isSet) => page.change(confirmation.code, isSet)}
-              testID={`${testID}.radio.pageswitch`}
-            />
+            <View style={isBusy && styles.locked}>
+              <Confirmation
+                field={confirmation}
+                isSet={values[confirmation.code] === true}
+                onChange={(isSet) => page.change(confirmation.code, isSet)}
+                testID={`${testID}.radio.pageswitch`}
+              />
+            </View>
           )}
           {(record.showNextButton || record.finalPage) && (
             <Button

@@ -68,6 +68,8 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** There are changes that no draft contains yet. */
   let isDue = false;
+  /** Set while the form is being submitted, and afterwards: then no drafts are saved. */
+  let isDropped = false;
   let copy = NO_COPY;
 
   const isCopied = () => copy.changes === changes();
@@ -94,6 +96,7 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
   }
 
   function saveSoon(lastCode?: string) {
+    if (isDropped) return;
     isDue = true;
     saveIn(EDITING_PAUSE_MS, lastCode);
   }
@@ -114,6 +117,7 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
     hold: () => clearTimeout(timer),
     /** Resumes after a step that didn't happen. */
     saveRest() {
+      isDropped = false;
       if (!isCopied()) saveSoon();
     },
     /**
@@ -128,15 +132,19 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
       if (!isCopied() || Date.now() - storedAt >= FRESH_MS) saveNow();
       await Promise.race([queue.running, sleepMs(LONGEST_WAIT_MS)]);
     },
-    /** Call it before submitting the form: a draft that arrives later would turn the application back into a draft. */
+    /** Call it before submitting the form, so that no draft arrives later. */
     async letRunningEnd() {
       dropWaiting();
       await queue.running;
     },
-    /** For changes that the server gets in another way. */
+    /**
+     * For values that the server gets in another way. Until `saveRest` there are no more drafts: one that comes after the
+     * submitted form would turn the application back into a draft.
+     */
     drop() {
       dropWaiting();
       isDue = false;
+      isDropped = true;
     },
   };
 }

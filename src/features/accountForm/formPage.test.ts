@@ -263,6 +263,27 @@ it.each(['next', 'previous', 'submit'] as const)(
   },
 );
 
+it.each([
+  ['refused', 1],
+  ['unknown', 0], // a draft would revoke a submission that was accepted
+] as const)('after a submission whose outcome is "%s", the number of drafts saved is %d', async (outcome, count) => {
+  const ends: ((end: typeof outcome) => void)[] = [];
+  const save = () => new Promise<typeof outcome>((resolve) => void ends.push(resolve));
+  const { change, submit, drafts, close } = openPage(page([field('job')]), { checksLastPage: false, save });
+  change('job', 'OWNER');
+  const accepted = submit();
+  await pass();
+  change('job', 'RETIRED'); // like a widget that reports late
+  await pass(5000);
+  expect(drafts).toHaveLength(0);
+  ends[0]?.(outcome);
+  expect(await accepted).toBe(false);
+  close();
+  await pass(5000);
+  expect(drafts.map(({ values }) => values.job)).toEqual(Array(count).fill('RETIRED'));
+  await drafts[0]?.answer(true);
+});
+
 it('saves a draft of the last changes when the page is closed, even during a step', async () => {
   const { change, next, drafts, close } = openPage(page([field('job')]));
   change('job', 'OWNER');

@@ -7,6 +7,9 @@ import { type PageRecord, readFormPage } from './fieldValues';
 import { createPageContent, errorsIn, isError, type LatestRecord } from './pageContent';
 import type { PictureRequests } from './pictures';
 
+/** The result of a submission: the server's validation messages, none if accepted. For the other two a toast was shown. */
+export type SaveOutcome = FormMessage[] | 'refused' | 'unknown';
+
 /**
  * The endpoints and rules of one kind of form. Pass the options on to every request: they name the session in which the
  * customer began.
@@ -19,8 +22,7 @@ export interface FormFlow extends PictureRequests {
   accepts?: (values: FormValues) => boolean;
   /** Whether the last page is validated before the form is submitted. */
   checksLastPage: boolean;
-  /** Submits the form. Resolves to the server's validation messages, or to undefined after showing a failure. */
-  save: (values: FormValues, lastPage: PageRecord, options: CallOptions) => Promise<FormMessage[] | undefined>;
+  save: (values: FormValues, lastPage: PageRecord, options: CallOptions) => Promise<SaveOutcome>;
   saveDraft?: SaveDraft;
 }
 
@@ -155,6 +157,13 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     return Boolean(canGo) && isThere;
   }
 
+  function showObjections(objections: FormMessage[]) {
+    content.showErrors(objections);
+    content.pointAtError();
+    if (isClosed) screen.tellNotSent();
+    else tell(objections.filter((message) => !isError(message) || !content.isUnderField(message)));
+  }
+
   /** Resolves to whether the form has been accepted. */
   async function submit(): Promise<boolean> {
     if (!(await prepareToSubmit())) {
@@ -162,14 +171,12 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
       return false;
     }
     drafts.drop();
-    const objections = await flow.save(wholeForm(), state().record, { session });
-    if (!objections || session !== sessionNumber()) return false;
-    content.showErrors(objections);
-    if (objections.length === 0) return true;
-    content.pointAtError();
-    if (isClosed) screen.tellNotSent();
-    else tell(objections.filter((message) => !isError(message) || !content.isUnderField(message)));
+    const outcome = await flow.save(wholeForm(), state().record, { session });
+    if (outcome === 'unknown' || session !== sessionNumber()) return false;
+    const objections = outcome === 'refused' ? undefined : outcome;
+    if (objections?.length === 0) return true;
     drafts.saveRest();
+    if (objections) showObjections(objections);
     return false;
   }
 

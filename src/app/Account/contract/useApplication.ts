@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
-import { tellFailure, tellLeftUnsent, tellLoadFailure } from '@/components/requests/tellFailure';
+import { tellFailure, tellLeftUnsent, tellUnprepared } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { allowSwipeBack, leaveLater } from '@/navigation/leaving';
 import { type PreCheckAnswer, preCheckOperationApi } from '@/services/http/api/operations';
@@ -39,8 +39,7 @@ export function useApplication<Terms>(
     const options = { account, session: sessionNumber() };
     const check = await preCheckOperationApi(operation.toPreCheck(contract, terms), options);
     if (!check.data) {
-      const tell = check.lostLogin ? tellFailure : tellLoadFailure; // no application was sent yet
-      tell(check, '操作预检查失败');
+      tellUnprepared(check, '操作预检查失败');
       return;
     }
     if (!navigation.isFocused()) {

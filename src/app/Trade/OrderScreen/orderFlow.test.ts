@@ -22,6 +22,7 @@ function start(world: Partial<OrderPort> = {}, calculation: OrderCalcResult | un
   const stored = new Map<string, string>();
   const time = { now: 100 * DAY };
   const port = {
+    isInFront: () => true,
     now: () => time.now,
     read: async (key: string) => stored.get(key) ?? null,
     write: async (key: string, text: string) => void stored.set(key, text),
@@ -173,22 +174,32 @@ it.each<[string, Partial<OrderDraft>, Partial<OrderPort>]>([
   expect(flow.store.getState().isRunning).toBe(false);
 });
 
-it('sends a confirmed order even after the screen was closed, unless it needs the trade password', async () => {
-  const unlocked = start();
-  await unlocked.place(buy);
-  unlocked.flow.answer('yes');
-  unlocked.flow.leave();
-  await settled();
-  expect(unlocked.port.send).toHaveBeenCalledTimes(1);
-
+it('asks nothing over another page, and sends only an order that was confirmed before and needs no trade password', async () => {
+  let isInFront = true;
   const askForPassword = jest.fn(async () => true);
-  const locked = start({ isUnlocked: async () => false, askForPassword });
-  await locked.place(buy);
-  locked.flow.answer('yes');
-  locked.flow.leave();
-  await settled();
-  expect([askForPassword, locked.port.send].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
-  expect(locked.port.tell).toHaveBeenCalledWith('订单未提交：未验证交易密码');
+  const world = { isInFront: () => isInFront, askForPassword };
+  const [unlocked, locked, unconfirmed] = [
+    start(world),
+    start({ ...world, isUnlocked: async () => false }),
+    start(world),
+  ];
+  for (const { place, flow } of [unlocked, locked]) {
+    isInFront = true;
+    await place(buy);
+    flow.answer('yes');
+    isInFront = false;
+    flow.leave();
+    await settled();
+  }
+  expect(await unconfirmed.place(buy, 'yes')).toEqual([]);
+  expect(
+    [unlocked, locked, unconfirmed].map(({ port }) => [port.send.mock.calls.length, port.tell.mock.calls]),
+  ).toEqual([
+    [1, []],
+    [0, [['订单未提交：未验证交易密码']]],
+    [0, [['订单未提交：您已离开页面']]],
+  ]);
+  expect(askForPassword).not.toHaveBeenCalled();
 });
 
 it.each([

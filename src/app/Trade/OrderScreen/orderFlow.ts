@@ -43,6 +43,8 @@ export type Reply = 'yes' | 'no' | 'neverAgain';
 
 /** The flow's storage, requests and dialogs, which tests replace. */
 export interface OrderPort {
+  /** Whether the screen has the focus; a question over another page would be misunderstood. */
+  isInFront: () => boolean;
   now: () => number;
   read: (key: string) => Promise<string | null>;
   write: (key: string, text: string) => Promise<void>;
@@ -83,18 +85,21 @@ interface FlowState {
 export function createOrderFlow(port: OrderPort) {
   const store = createStore<FlowState>(() => ({ isRunning: false }));
   let reply: ((reply: Reply) => void) | undefined;
-  let isLeft = false;
 
-  /** After the screen was closed, every question is answered with no. */
+  /** While another page is in front, every question is answered with no. */
   function ask(question: OrderQuestion): Promise<Reply> {
-    if (isLeft) return Promise.resolve('no');
+    if (!port.isInFront()) {
+      port.tell('订单未提交：您已离开页面');
+      return Promise.resolve('no');
+    }
     store.setState({ question });
     return new Promise((resolve) => {
       reply = resolve;
     });
   }
 
-  const askForPassword: OrderPort['askForPassword'] = async (account) => !isLeft && port.askForPassword(account);
+  const askForPassword: OrderPort['askForPassword'] = async (account) =>
+    port.isInFront() && port.askForPassword(account);
 
   function answer(given: Reply): void {
     const resolve = reply;
@@ -122,15 +127,8 @@ export function createOrderFlow(port: OrderPort) {
         store.setState({ isRunning: false, question: undefined });
       }
     },
-    /** Call it on mount, which may happen more than once in development. */
-    enter: (): void => {
-      isLeft = false;
-    },
     /** Call it on unmount. A confirmed order is still sent, unless it needs the trade password. */
-    leave: (): void => {
-      isLeft = true;
-      answer('no');
-    },
+    leave: () => answer('no'),
   };
 }
 

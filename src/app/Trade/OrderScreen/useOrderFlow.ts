@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure } from '@/components/requests/tellFailure';
@@ -19,15 +20,14 @@ const CALCULATION_MS = 5000;
 
 /** The order flow of one screen. */
 export function useOrderFlow(calculator: OrderCalculator): OrderFlow {
-  const [flow] = useState(() => createOrderFlow(createPort(calculator)));
-  useEffect(() => {
-    flow.enter();
-    return flow.leave;
-  }, [flow]);
+  const navigation = useNavigation();
+  const [flow] = useState(() => createOrderFlow(createPort(calculator, navigation.isFocused)));
+  useEffect(() => flow.leave, [flow]);
   return flow;
 }
 
-const createPort = (calculator: OrderCalculator): OrderPort => ({
+const createPort = (calculator: OrderCalculator, isInFront: OrderPort['isInFront']): OrderPort => ({
+  isInFront,
   now: Date.now,
   read: (key) => storage.getItem(key).catch(() => null),
   write: storage.setItem,
