@@ -6,7 +6,7 @@ export interface ChinaTime {
   time: string;
 }
 
-const CHINA_OFFSET_MS = 8 * 3600 * 1000; // the whole year: China has no summer time
+export const CHINA_OFFSET_MS = 8 * 3600 * 1000; // the whole year: China has no summer time
 
 /** The clock in China at an instant (milliseconds since 1970), wherever the phone is. */
 export function toChinaTime(instant: number): ChinaTime {

@@ -1,4 +1,4 @@
-import { fromChinaTime, toChinaTime } from './chinaTime';
+import { fromChinaTime } from './chinaTime';
 import { instantOfQuote, isMarketOpen, sessionDate } from './tradingHours';
 
 const at = (text: string) => {
@@ -17,7 +17,7 @@ it.each([
   ['US', '2025-03-15 03:00:00', '2025-03-14', true],
   ['US', '2025-03-17 03:00:00', '2025-03-16', false],
 ] as const)('%s at %s: session of %s, open: %s', (unit, moment, date, open) => {
-  expect(sessionDate(unit, toChinaTime(at(moment)))).toBe(date);
+  expect(sessionDate(unit, at(moment))).toBe(date);
   expect(isMarketOpen(unit, at(moment))).toBe(open);
 });
 

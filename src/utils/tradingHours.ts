@@ -1,24 +1,28 @@
 import { type BusinessUnit, MARKET_CLOSE_TIME_MAP, MARKET_OPEN_TIME_MAP } from '@/config/markets';
-import { type ChinaTime, fromChinaTime, toChinaTime } from './chinaTime';
+import { CHINA_OFFSET_MS, fromChinaTime, toChinaTime } from './chinaTime';
 
 const DAY_MS = 24 * 3600 * 1000;
 
 const runsPastMidnight = (unit: BusinessUnit) => MARKET_CLOSE_TIME_MAP[unit] < MARKET_OPEN_TIME_MAP[unit];
 
-/** The trading day of a moment, as the date of its opening: a US session runs past midnight in China. */
-export function sessionDate(unit: BusinessUnit, { date, time }: ChinaTime): string {
-  if (!runsPastMidnight(unit) || time >= '12:00:00') return date;
-  return toChinaTime(fromChinaTime({ date, time }) - DAY_MS).date;
+/** Counts trading days by the date of their opening: a US session runs past midnight in China. */
+export function sessionDay(unit: BusinessUnit, instant: number): number {
+  const start = runsPastMidnight(unit) ? DAY_MS / 2 : 0;
+  return Math.floor((instant + CHINA_OFFSET_MS - start) / DAY_MS);
 }
+
+/** The trading day as a date, YYYY-MM-DD. */
+export const sessionDate = (unit: BusinessUnit, instant: number): string =>
+  new Date(sessionDay(unit, instant) * DAY_MS).toISOString().slice(0, 10);
 
 /** The midnight from which the minutes of a trading day are counted. */
 export const startOfSession = (unit: BusinessUnit, instant: number): number =>
-  fromChinaTime({ date: sessionDate(unit, toChinaTime(instant)), time: '00:00:00' });
+  sessionDay(unit, instant) * DAY_MS - CHINA_OFFSET_MS;
 
 /** From the opening to the close, the lunch break included. Public holidays are not known here. */
 export function isMarketOpen(unit: BusinessUnit, instant: number): boolean {
   const moment = toChinaTime(instant);
-  const weekday = new Date(sessionDate(unit, moment)).getUTCDay();
+  const weekday = new Date(sessionDay(unit, instant) * DAY_MS).getUTCDay();
   const hasOpened = moment.time >= MARKET_OPEN_TIME_MAP[unit];
   const isBeforeClose = moment.time < MARKET_CLOSE_TIME_MAP[unit];
   const isWithin = runsPastMidnight(unit) ? hasOpened || isBeforeClose : hasOpened && isBeforeClose;

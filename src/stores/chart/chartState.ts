@@ -9,8 +9,8 @@ import {
 import { MARKET_CLOSE_TIME_MAP } from '@/config/markets';
 import { fromChinaTime, toChinaTime } from '@/utils/chinaTime';
 import { type Quote, TradingStatus } from '@/utils/instrument';
-import { isMarketOpen } from '@/utils/tradingHours';
-import { isTradingDay, sessionOf, unitOf, withLines } from './liveBars';
+import { isMarketOpen, sessionDate } from '@/utils/tradingHours';
+import { isTradingDay, unitOf, withLines } from './liveBars';
 import type { ChartState } from './types';
 
 const MINUTE_MS = 60_000;
@@ -62,7 +62,7 @@ function withLoadedLines(state: ChartState, tabs: ChartTab[], dayLines: ChartBar
 /** The trading day of a minute line, empty when it has no bars. */
 function dayOf({ instrument }: ChartState, line?: ChartBar[]): string {
   const last = line?.at(-1);
-  return instrument && last ? sessionOf(unitOf(instrument), last.openTime) : '';
+  return instrument && last ? sessionDate(unitOf(instrument), last.openTime) : '';
 }
 
 export function isNewDay(state: ChartState, line: ChartBar[]): boolean {

@@ -16,7 +16,6 @@ const FOLDED_MINUTES = { '5min': 5, '15min': 15, '30min': 30, '60min': 60 } as c
 /** An exchange without trading hours of its own uses Shanghai's. */
 export const unitOf = (instrument: ChartInstrument): BusinessUnit => businessUnitOf(instrument) ?? 'SH';
 
-export const sessionOf = (unit: BusinessUnit, instant: number) => sessionDate(unit, toChinaTime(instant));
 const dateOf = (bar: ChartBar) => toChinaTime(bar.openTime).date;
 
 /** A sortable name for the period of a date. */
@@ -37,7 +36,7 @@ export function isTradingDay({ instrument, dayLines }: ChartState, now: number):
   const last = dayLines[0]?.at(-1);
   if (!instrument || !last) return false;
   const unit = unitOf(instrument);
-  return sessionOf(unit, last.openTime) === sessionOf(unit, now);
+  return sessionDate(unit, last.openTime) === sessionDate(unit, now);
 }
 
 type Items = ChartState['items'];
@@ -180,7 +179,7 @@ function dayBarOf({ openingPrice, highPrice, lowPrice, latestPrice, ...quote }: 
 export function hfqAdjustmentFactor({ instrument, items, quote, dayLines }: ChartState): number {
   const days = items.day.bars;
   const [minute, day] = [dayLines[0]?.at(-1), days.at(-1)];
-  const latest = instrument && minute ? sessionOf(unitOf(instrument), minute.openTime) : day ? dateOf(day) : '';
+  const latest = instrument && minute ? sessionDate(unitOf(instrument), minute.openTime) : day ? dateOf(day) : '';
   const yesterday = days.findLast((bar) => dateOf(bar) < latest);
   const factor = (yesterday?.close ?? Number.NaN) / (quote?.yesterdayClosePrice ?? Number.NaN);
   return factor > 0 && Number.isFinite(factor) ? factor : 1;
@@ -214,7 +213,7 @@ export function withQuote(state: ChartState, now: number): Pick<ChartState, 'day
 
   const newLine = computeNextMinuteKLine(unit, line, quote, stamp);
   const moved = newLine === line ? { dayLines, items } : withLines(state, [newLine, ...pastLines], now);
-  const today = dayBarOf(quote, sessionOf(unit, now));
+  const today = dayBarOf(quote, sessionDate(unit, now));
   const factor = items.day.adjustment === 'hfq' ? hfqAdjustmentFactor(state) : 1;
   return { ...moved, items: { ...moved.items, ...(today && periodItems(items, scaled(today, factor))) } };
 }

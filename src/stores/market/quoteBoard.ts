@@ -1,8 +1,7 @@
 import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
-import { type ChinaTime, chinaNow } from '@/utils/chinaTime';
 import { type Instrument, mergeQuotes, type Quote, type QuoteUpdate, splitInstrumentId } from '@/utils/instrument';
-import { sessionDate } from '@/utils/tradingHours';
+import { sessionDay } from '@/utils/tradingHours';
 import type { Remover } from '@/utils/types';
 
 /** The direction of a price change. */
@@ -17,12 +16,12 @@ interface Received {
   /** In `quoteClock` time. */
   at: number;
   /** The trading day; missing for a quote that was stored on the phone. */
-  day?: string;
+  day?: number;
 }
 
 /** In the instrument's market: a US trading day continues after midnight in China. */
-const tradingDay = (instrumentId: string, moment: ChinaTime): string =>
-  sessionDate(TYPE_TO_BUSINESS_UNIT_MAP[splitInstrumentId(instrumentId).market] ?? 'SH', moment);
+const tradingDay = (instrumentId: string, instant: number): number =>
+  sessionDay(TYPE_TO_BUSINESS_UNIT_MAP[splitInstrumentId(instrumentId).market] ?? 'SH', instant);
 
 /**
  * A monotonic clock, unaffected by changes of the phone's time. Read it before a request whose rows are put on the
@@ -99,9 +98,9 @@ export class QuoteBoard {
 
   /** Adds the quotes of loaded rows. `sentAt` is the `quoteClock` at the time of the request. */
   putLoaded(rows: readonly Instrument[], sentAt: number): void {
-    const moment = sentAt === LONG_AGO ? undefined : chinaNow();
+    const now = Date.now();
     for (const { instrumentId, quote } of rows) {
-      const received = { at: sentAt, day: moment && tradingDay(instrumentId, moment) };
+      const received = { at: sentAt, day: sentAt === LONG_AGO ? undefined : tradingDay(instrumentId, now) };
       if (quote) this.put(instrumentId, quote, received, false);
     }
     this.write();
@@ -131,9 +130,9 @@ export class QuoteBoard {
     if (frame === this.lastFrame) return; // each watcher passes on the same frame
     this.lastFrame = frame;
     const now = quoteClock();
-    const moment = chinaNow();
+    const instant = Date.now();
     for (const { instrumentId, quote } of frame) {
-      this.put(instrumentId, quote, { at: now, day: tradingDay(instrumentId, moment) }, true);
+      this.put(instrumentId, quote, { at: now, day: tradingDay(instrumentId, instant) }, true);
     }
     if (this.timer !== undefined || this.due.size === 0) return;
     const pause = Math.min(...[...this.watchers].map(({ pauseMs }) => pauseMs));
