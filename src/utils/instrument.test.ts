@@ -56,4 +56,6 @@ it('replaces the order book as a whole, and keeps it when a quote has none', () 
   expect(mergeQuotes(older, { latestPrice: 11 })).toEqual({ ...older, latestPrice: 11 });
   const upAtLimit = { b1Price: 11, b1Stocks: 500, s1Price: null } as unknown as Quote;
   expect(mergeQuotes(older, upAtLimit)).toEqual({ latestPrice: 10, b1Price: 11, b1Stocks: 500 });
+  const withoutBook = { latestPrice: 11, b1Price: null, s1Price: null } as unknown as Quote;
+  expect(mergeQuotes(older, withoutBook)).toEqual({ ...older, latestPrice: 11 });
 });

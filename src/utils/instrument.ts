@@ -131,21 +131,22 @@ const ORDER_BOOK_FIELDS: ReadonlySet<string> = new Set(ORDER_BOOK);
 const QUOTE_TEXTS = new Set(['instrumentId', 'securityExchange', 'type', 'quoteTimestamp']);
 
 /**
- * Merges a newer quote into an older one: missing fields keep their value, and 0 is a value. The order book is replaced
- * as a whole, or bids and asks that are gone would stay in it. Numbers sent as texts are converted. Runs for every live
- * quote, so it loops over the fields only once.
+ * Merges a newer quote into an older one: missing fields and nulls keep the old value, and 0 is a value. The order book
+ * is replaced as a whole, or bids and asks that are gone would stay in it. Numbers sent as texts are converted. Runs for
+ * every live quote, so it loops over the fields only once.
  */
 export function mergeQuotes(older: Quote | undefined, newer: Quote): Quote {
   const merged: Record<string, unknown> = { ...older };
   let hasOldBook = older !== undefined;
   for (const field of Object.keys(newer)) {
+    const sent: unknown = newer[field as keyof Quote];
+    const value = typeof sent === 'string' && !QUOTE_TEXTS.has(field) ? readDecimal(sent)?.toNumber() : sent;
+    if (value === undefined || value === null) continue;
     if (hasOldBook && ORDER_BOOK_FIELDS.has(field)) {
       hasOldBook = false;
       for (const level of ORDER_BOOK) if (merged[level] !== undefined) merged[level] = undefined;
     }
-    const sent: unknown = newer[field as keyof Quote];
-    const value = typeof sent === 'string' && !QUOTE_TEXTS.has(field) ? readDecimal(sent)?.toNumber() : sent;
-    if (value !== undefined && value !== null) merged[field] = value;
+    merged[field] = value;
   }
   return merged;
 }
