@@ -92,6 +92,18 @@ it("doesn't fill gaps of a quote with values of another day", async () => {
   expect(board.quoteOf('A')).toEqual({ yesterdayClosePrice: 10 });
 });
 
+it("doesn't fill gaps with yesterday's values that were loaded on the morning of the new day", () => {
+  const yesterday = { latestPrice: 10.5, priceChangePercentage: 0.05, yesterdayClosePrice: 10 };
+  const sentAt = quoteClock();
+  board.putLoaded([row('A', yesterday)], sentAt);
+  board.putLoaded([row('A', { yesterdayClosePrice: 10.5 })], quoteClock());
+  expect(board.quoteOf('A')).toEqual({ yesterdayClosePrice: 10.5 });
+  board.putLoaded([row('A', { ...yesterday, highPrice: 11 })], sentAt - 1); // a late response
+  expect(board.quoteOf('A')).toEqual({ yesterdayClosePrice: 10.5 });
+  board.putLoaded([row('A', { latestPrice: 10.6 })], quoteClock());
+  expect(board.quoteOf('A')).toEqual({ latestPrice: 10.6, yesterdayClosePrice: 10.5 });
+});
+
 it('counts a US trading day past midnight in China, until it has ended there', () => {
   const put = (time: string, quote: Quote) => {
     jest.setSystemTime(Date.parse(time));

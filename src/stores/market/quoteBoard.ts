@@ -145,7 +145,7 @@ export class QuoteBoard {
     const known = this.newest.get(instrumentId);
     // Don't merge quotes of different days: before the opening a quote may have no price yet, and yesterday's would
     // look like today's.
-    const isSameDay = known?.received.day === received.day;
+    const isSameDay = known?.received.day === received.day && hasSameClose(known?.quote, quote);
     if (!known || received.at >= known.received.at) {
       this.newest.set(instrumentId, { quote: mergeQuotes(isSameDay ? known?.quote : undefined, quote), received });
     } else if (isSameDay) {
@@ -197,6 +197,15 @@ export class QuoteBoard {
       for (const listener of this.listeners.get(instrumentId) ?? []) listener();
     }
   }
+}
+
+/**
+ * Whether two quotes can be of one trading day. In the morning the server still sends yesterday's quote until it begins
+ * the new day; from then on `yesterdayClosePrice` is another one.
+ */
+function hasSameClose(known: Quote | undefined, { yesterdayClosePrice }: Quote): boolean {
+  const close = known?.yesterdayClosePrice;
+  return !close || !yesterdayClosePrice || close === Number(yesterdayClosePrice);
 }
 
 function isSame(before: Quote | undefined, quote: Quote): boolean {
