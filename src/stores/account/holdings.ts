@@ -3,6 +3,7 @@ import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import type { OmsPosition, OmsPositionGroup, PositionUnit } from '@/services/http/api/orders';
 import { splitInstrumentId } from '@/utils/instrument';
 import { preciseAdditionWithBigNumber, readDecimal } from '@/utils/number';
+import { withoutNulls } from '@/utils/withoutNulls';
 
 /**
  * The selected trade account's positions by currency; `extra` has those of exchanges that belong to none of the app's
@@ -45,9 +46,10 @@ const keyOf = ({ instrumentId, partyCode }: OmsPosition) => JSON.stringify([inst
 function updateGroup(rows: readonly OmsPosition[], group: OmsPositionGroup = {}): OmsPositionGroup {
   const positions = new Map((group.multiMarketOmsPosition ?? []).map((position) => [keyOf(position), position]));
   for (const row of rows) {
-    // An update may contain only the changed fields, so a position is closed only when the quantity is present and 0.
+    // An update may contain only the changed fields, with null for the others. So a position is closed only when the
+    // quantity is present and 0.
     if (readDecimal(row.quantity)?.isZero()) positions.delete(keyOf(row));
-    else positions.set(keyOf(row), { ...positions.get(keyOf(row)), ...row });
+    else positions.set(keyOf(row), { ...positions.get(keyOf(row)), ...withoutNulls(row) });
   }
   const sorted = [...positions.values()].sort(byInstrument);
   return {

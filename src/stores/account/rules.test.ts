@@ -183,6 +183,7 @@ describe('pushed positions', () => {
     const open = withPushedPositions({}, [row('1.HK', { securityExchange: 'HK', quantity: 100, marketValue: 7 })]);
     const change = (fields: Partial<OmsPosition>) => withPushedPositions(open, [row('1.HK', fields)]).HKD;
     expect(change({ marketValue: 0 })?.multiMarketOmsPosition).toMatchObject([{ quantity: 100, marketValue: 0 }]);
+    expect(change({ marketValue: null as never, unRealizedPL: 1 })).toMatchObject({ sumMarketValue: '7' });
     expect(change({ quantity: '0.00' })).toMatchObject({ multiMarketOmsPosition: [], sumMarketValue: '0' });
   });
 });
