@@ -1,7 +1,7 @@
 import type { SelectedTradeAccount } from '@/stores/account';
 import { currencyFor } from './tradeAccountRules';
 import { transferInBody } from './transferIn/transfer';
-import { maximumOf, transferOutBody } from './transferOut/transfer';
+import { drawableCash, maximumOf, transferOutBody } from './transferOut/transfer';
 
 const fixed: SelectedTradeAccount = {
   partyId: 'T',
@@ -38,6 +38,14 @@ it.each([
 ] as const)('the request for a transfer into an account: %s', (_, given, isTicked, further) =>
   expect(transferInBody({ ...given, isMargin: isTicked, isQuotaSynced: isTicked })).toEqual({ ...base, ...further }),
 );
+
+it('knows no maximum while the server sends a reason instead of the funds', () => {
+  const account = { ...fixed, swapFundDetail: { tips: '清算中' }, optionFundDetail: { tips: '清算中' } };
+  for (const business of ['SWAP', 'OPTION'] as const) {
+    expect(maximumOf({ account, business, currency: 'HKD' }, 'MARGIN_ACCOUNT')).toBeUndefined();
+    expect(drawableCash({ account, business, currency: 'HKD' })).toBeUndefined();
+  }
+});
 
 it.each([
   [fixed, 'SWAP', 'MARGIN_ACCOUNT', '20', true, 'MARGIN_ACCOUNT'],

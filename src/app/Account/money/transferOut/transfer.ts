@@ -14,16 +14,21 @@ interface Source {
   currency: Currency;
 }
 
-/** The cash that can be withdrawn; undefined until the figures are loaded. */
+/** Undefined until the funds are loaded, and when the server sends `tips` instead: the reason why there are none. */
+const known = <Funds extends { tips?: string }>(funds: Funds | undefined) => (funds?.tips ? undefined : funds);
+
+/** The cash that can be withdrawn; undefined while it is unknown. */
 export function drawableCash({ account, business, currency }: Source): Amount | undefined {
-  const { swapFundDetail, optionFundDetail } = account;
-  if (business === 'OPTION') return optionFundDetail && (optionFundDetail.withdrawableAmount ?? 0);
-  return swapFundDetail && (swapFundDetail.available?.[currency] ?? 0);
+  const [swapFunds, optionFunds] = [known(account.swapFundDetail), known(account.optionFundDetail)];
+  if (business === 'OPTION') return optionFunds && (optionFunds.withdrawableAmount ?? 0);
+  return swapFunds && (swapFunds.available?.[currency] ?? 0);
 }
 
 /** The amount that can be withdrawn from one part of a fixed-leverage account. */
-export const drawableFrom = (nature: Nature, { account: { swapFundDetail }, currency }: Source): Amount | undefined =>
-  swapFundDetail && (swapFundDetail[nature === 'MARGIN_ACCOUNT' ? 'marginWithdraw' : 'plWithdraw']?.[currency] ?? 0);
+export function drawableFrom(nature: Nature, { account, currency }: Source): Amount | undefined {
+  const funds = known(account.swapFundDetail);
+  return funds && (funds[nature === 'MARGIN_ACCOUNT' ? 'marginWithdraw' : 'plWithdraw']?.[currency] ?? 0);
+}
 
 /** The most that can be transferred. */
 export const maximumOf = (source: Source, nature: Nature): Amount | undefined =>
