@@ -57,6 +57,26 @@ it('an order waits for the latest calculation, even if newer requests replace th
   expect(await settled).toEqual({ buyableQuantity: 300 });
 });
 
+it('a failed calculation leaves no maximum and no fees of an earlier price, and an order tries again', async () => {
+  const { calculator, asked } = start();
+  calculator.follow(order('1'));
+  asked[0]?.answer({ buyableQuantity: 1000, sellableQuantity: 300, availableAmount: 1000, predictiveFees: 5 });
+  await pass();
+  calculator.follow(order('2'));
+  await pass(300);
+  asked[1]?.answer(null);
+  await pass();
+  const rest = { sellableQuantity: 300, availableAmount: 1000 };
+  expect(resultAbout(order('2'), calculator.store.getState().held)).toEqual(rest);
+  const settled = calculator.settled(order('2'));
+  asked[2]?.answer({ buyableQuantity: 500 });
+  expect(await settled).toEqual({ buyableQuantity: 500 });
+  void calculator.refreshQuietly();
+  asked[3]?.answer(null); // a poll for the same order
+  await pass();
+  expect(resultAbout(order('2'), calculator.store.getState().held)).toEqual({ buyableQuantity: 500 });
+});
+
 it('polls without a loading state, and only while no other request is pending', async () => {
   const { calculator, asked } = start();
   calculator.follow(order('1'));

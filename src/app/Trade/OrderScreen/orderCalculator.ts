@@ -25,6 +25,11 @@ const subjectOf = ({ partyCode, instrumentId }: Subject) => `${partyCode} ${inst
 export const resultAbout = (wanted: Subject | undefined, held: HeldResult | undefined): OrderCalcResult =>
   wanted && held?.subject === subjectOf(wanted) ? held.result : {};
 
+/** After a failed calculation: maximum and fees belong to an earlier price or quantity and may be too high for this one. */
+function withoutOrder({ subject, result: { buyableQuantity, predictiveFees, ...result } }: HeldResult): HeldResult {
+  return { subject, result };
+}
+
 interface Question {
   body: OrderCalcBody;
   isQuiet?: boolean;
@@ -43,8 +48,10 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
     const answer = await load({ body, isQuiet });
     if (!answer) return; // superseded: the newer request resets the loading state
     const result = answer.data;
-    const isResult = result && Object.keys(result).length > 0;
-    store.setState({ isLoading: false, ...(isResult && { held: { subject: subjectOf(body), result } }) });
+    if (result && Object.keys(result).length > 0) {
+      store.setState({ isLoading: false, held: { subject: subjectOf(body), result } });
+    } else if (isQuiet) store.setState({ isLoading: false });
+    else store.setState(({ held }) => ({ isLoading: false, held: held && withoutOrder(held) }));
   }
 
   /** Recalculates at once, for example after a fill. */
@@ -80,7 +87,7 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
     /** Resolves when no calculation is pending any more. Skips the debounce. */
     async settled(subject: Subject): Promise<OrderCalcResult> {
       const { isLoading, held } = store.getState();
-      if (timer !== undefined || (!isLoading && Object.keys(resultAbout(subject, held)).length === 0)) refresh();
+      if (timer !== undefined || (!isLoading && resultAbout(subject, held).buyableQuantity === undefined)) refresh();
       let awaited: typeof latest;
       while (awaited !== latest) {
         awaited = latest;
