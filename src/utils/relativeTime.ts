@@ -1,3 +1,4 @@
+import { toChinaTime } from '@/utils/chinaTime';
 import { dayjs } from '@/utils/dayjs';
 
 const DAY_MS = 86_400_000;
@@ -25,5 +26,5 @@ export function formatRelativeTime(time: string | null | undefined): string {
     return ms === DAY_MS && count === 1 ? '昨天' : `${count}${unit}`;
   }
   const days = Math.floor(age / DAY_MS);
-  return days < 30 ? `${Math.floor(days / 7)}周前` : dayjs(instant).format('YYYY年M月D日');
+  return days < 30 ? `${Math.floor(days / 7)}周前` : dayjs(toChinaTime(instant).date).format('YYYY年M月D日');
 }
