@@ -1,14 +1,17 @@
 import type { CapitalAccount, FundSummary } from '@/services/http/api/accounts';
 import { mergeByKey } from '@/utils/mergeByKey';
-import { preciseAdditionWithBigNumber } from '@/utils/number';
+import { preciseAdditionWithBigNumber, roundToDecimal } from '@/utils/number';
 import { withoutNulls } from '@/utils/withoutNulls';
 
-/** A capital account with `asset`, the exact sum of its available and frozen money. */
+/**
+ * A capital account with `asset`, the sum of its available and frozen money. Both are rounded before the addition, so
+ * that the sum matches the two amounts shown below it.
+ */
 export type CapitalAccountRecord = CapitalAccount & { asset: string };
 
 export const withAsset = (account: CapitalAccount): CapitalAccountRecord => ({
   ...account,
-  asset: preciseAdditionWithBigNumber(account.balance, account.frozenFund),
+  asset: preciseAdditionWithBigNumber(roundToDecimal(account.balance), roundToDecimal(account.frozenFund)),
 });
 
 /** Merges pushed capital accounts into the list. */

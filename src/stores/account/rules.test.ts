@@ -69,11 +69,11 @@ describe('pushed orders', () => {
   });
 });
 
-it('adds up the balances of a capital account exactly, also of a pushed one', () => {
+it('adds up the balances of a capital account as they are shown, also of a pushed one', () => {
   const account = (accountName: string, balance: number) =>
-    ({ accountName, balance, frozenFund: 0.2 }) as CapitalAccount;
+    ({ accountName, balance, frozenFund: 0.204 }) as CapitalAccount;
   const shown = withPushedAccounts(
-    [withAsset(account('CNY', 100.1)), withAsset(account('HKD', 1))],
+    [withAsset(account('CNY', 100.104)), withAsset(account('HKD', 1))],
     [account('HKD', 2)],
   );
   expect(shown.map(({ accountName, asset }) => [accountName, asset])).toEqual([
