@@ -20,6 +20,7 @@ it.each([
   [14 * DAY, '2周前'],
   [30 * DAY - 1, '4周前'],
   [30 * DAY, '2024年5月1日'],
+  [30 * DAY + 19 * HOUR, '2024年5月1日'], // past midnight in China, but not yet in UTC
   [-HOUR, '刚刚'], // the phone's clock is behind
 ])('%d ms ago reads "%s"', (age, text) => {
   expect(formatRelativeTime(new Date(Date.now() - age).toISOString())).toBe(text);
