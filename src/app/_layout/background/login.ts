@@ -28,12 +28,12 @@ function startLoginWork(): Remover {
   };
 }
 
-/** Data for all pages, apart from the profile. */
+/** Data for all pages, apart from the profile. The user hasn't asked for it, so failures show no toast. */
 export function loadStartData(): void {
   const app = useAppStore.getState();
-  void app.getBankListHandle();
-  void app.getLatestVersionHandle();
-  void app.getInstrumentMapHandle();
+  void app.getBankListHandle({ isQuiet: true });
+  void app.getLatestVersionHandle({ isQuiet: true });
+  void app.getInstrumentMapHandle({ isQuiet: true });
   void app.getSystemConfigHandle();
 }
 
@@ -52,6 +52,7 @@ function loadProfile(): Remover {
   return remove;
 }
 
+/** Starts at once: the account pages end a login whose token has expired while the app was closed. */
 const keepTradeLogins = (): Remover =>
   globalTaskScheduler.addTask({
     id: 'hasLoginTradeAccountTask',
@@ -59,5 +60,6 @@ const keepTradeLogins = (): Remover =>
     jitterMs: 500,
     priority: 3,
     category: 'app-tradeAccount',
+    runImmediately: true,
     executor: renewTradeLogins,
   });
