@@ -5,6 +5,7 @@ import { customAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
 import { askTradePassword } from '@/features/tradePassword/askTradePassword';
 import { goToSettingScreen } from '@/navigation/goTo';
+import { writeJson } from '@/platform/storage';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
 import { fakeSockets } from '@/services/realtime/fakeSockets';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
@@ -185,12 +186,11 @@ it('refreshes trade logins that expired while the app was closed or in the backg
 
   await startCapitalLogin(tokens('user'));
   await startTradeLogin('A', { ...tokens('A'), expiredAt: inTwoHours() });
+  await writeJson('account-storage', { state: { trsAccountList: [{ partyCode: 'A', partyName: 'a' }] }, version: 0 });
   sleepFiveHours();
   openApp();
-  await pass(100);
-  void useAccountStore.getState().syncTradeAccountListHandle();
+  await act(() => useAccountStore.persist.rehydrate());
   await pass(0);
-  await act(async () => sentTo('/order-account/list')[0]?.answer(200, [{ partyCode: 'A', partyName: 'a' }]));
   await refreshed('second');
   expect(await getTrsToken('A')).toBe('second');
 

@@ -1,7 +1,7 @@
 import { currentAppState, onAppStateChange } from '@/platform/appState';
 import { reportForegroundApi } from '@/services/http/api/system';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
-import { getCapitalToken, renewTradeLogins, sessionNumber } from '@/services/session';
+import { getCapitalToken, sessionNumber } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { sleepMs } from '@/utils/sleep';
@@ -22,7 +22,6 @@ async function returnToForeground() {
   const session = sessionNumber();
   if (!(await getCapitalToken())) return;
   void reportForegroundApi({ isQuiet: true });
-  void renewTradeLogins(); // before the test below, which ends those whose token has expired
   void useAppStore.getState().getLatestVersionHandle({ isQuiet: true });
   useAppStore.getState().updateHeartbeatStatus({ lastCheckTime: 0 });
   await sleepMs(ACCOUNT_TEST_DELAY_MS);

@@ -52,7 +52,6 @@ function loadProfile(): Remover {
   return remove;
 }
 
-/** Starts at once: the account pages end a login whose token has expired while the app was closed. */
 const keepTradeLogins = (): Remover =>
   globalTaskScheduler.addTask({
     id: 'hasLoginTradeAccountTask',
@@ -60,6 +59,5 @@ const keepTradeLogins = (): Remover =>
     jitterMs: 500,
     priority: 3,
     category: 'app-tradeAccount',
-    runImmediately: true,
     executor: renewTradeLogins,
   });
