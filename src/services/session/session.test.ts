@@ -145,6 +145,7 @@ it("keeps a trade account logged in when its login can't be deleted from the sto
   const refusal = jest.spyOn(SecureStore, 'deleteItemAsync').mockRejectedValue(new Error('The store is locked'));
   await expect(logoutTrs('A')).rejects.toThrow();
   expect([await getTrsToken('A'), await getTrsTfaToken('A')]).toEqual(['A token', 'factor of A']);
+  expect(await nextStart().getTrsToken('A')).toBe('A token'); // otherwise nothing would ever delete it
   refusal.mockRestore();
   await logoutTrs('A');
   expect([await getTrsToken('A'), await nextStart().getTrsToken('A')]).toEqual(['', '']);
