@@ -62,7 +62,7 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     void captcha.load();
     changeBoth({ password: '' });
   });
-  useEffect(() => void useAppStore.getState().getLatestVersionHandle(), []); // an outdated app may not be able to log in
+  useEffect(() => void useAppStore.getState().getLatestVersionHandle({ isQuiet: true }), []); // an outdated app may not be able to log in
   useRecovery({ onRecovered: () => void (captcha.isMissing && captcha.load()) });
   useLoginServer(values.phone.phoneNumber);
   useServerChange(() => {

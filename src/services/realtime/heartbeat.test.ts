@@ -1,6 +1,6 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
-import { endSession, getCapitalToken, loginFlags, startCapitalLogin } from '@/services/session';
+import { endSession, getCapitalToken, loginFlags, onLoginExpired, startCapitalLogin } from '@/services/session';
 import { replaceServer } from '@/services/transport/chosenServer';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import {
@@ -73,6 +73,20 @@ it.each([
   const remove = loginFlags.subscribe(flag, () => seen.push(loginFlags.get(`${flag}Msg`)));
   await check(status, body);
   expect(seen).toEqual([message]);
+  remove();
+});
+
+it('ends a login whose refresh token is refused, too', async () => {
+  const expired = jest.fn();
+  const remove = onLoginExpired(expired);
+  loginFlags.set('nowInLoginPage', false);
+  const heartbeat = triggerImmediateHeartbeat();
+  await settle();
+  await requests[0]?.answer(401);
+  await requests[1]?.answer(401);
+  await heartbeat;
+  await settle();
+  expect([expired.mock.calls, await getCapitalToken()]).toEqual([[['capital']], '']);
   remove();
 });
 

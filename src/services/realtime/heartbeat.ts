@@ -3,6 +3,8 @@ import { SPEED_TEST_TIMEOUT_MS } from '@/services/servers/constants';
 import { type HeartbeatReport, reportHeartbeatResult } from '@/services/servers/coordinator';
 import { getLoginToken, type ProbeAnswer, probeServer } from '@/services/servers/serverProbe';
 import { raiseForcedLogout, readForcedLogout, refresh, sessionNumber } from '@/services/session';
+import { expireLogin } from '@/services/session/ending';
+import { findLogin } from '@/services/session/logins';
 import { getApiUrl } from '@/services/transport/chosenServer';
 import type { Remover } from '@/utils/types';
 import { globalTaskScheduler } from './taskScheduler';
@@ -70,6 +72,7 @@ export async function triggerImmediateHeartbeat(): Promise<boolean> {
     const result = await performHeartbeatCheck(SPEED_TEST_TIMEOUT_MS);
     if (before !== circumstances()) return false;
     if (result.forcedLogout) raiseForcedLogout(result.forcedLogout.reason, result.forcedLogout.message);
+    if (result.isLoginRefused) expireLogin(findLogin('capital')); // a page without requests of its own would stay dead
     reportHeartbeatResult(result);
     consecutiveFailures = result.success ? 0 : consecutiveFailures + 1;
     updateStatus({ isOnline: result.success, lastCheckTime: Date.now(), consecutiveFailures });
@@ -97,6 +100,8 @@ export async function triggerImmediateHeartbeatWithDetail(timeoutMs: number): Pr
 interface HeartbeatCheckResult extends HeartbeatReport {
   /** The server has ended the login and says why. */
   forcedLogout?: ReturnType<typeof readForcedLogout>;
+  /** Neither the access token nor the refresh token is accepted any more. */
+  isLoginRefused?: boolean;
 }
 
 /** Sends nothing without a login. After a 401 it retries with a refreshed token; all callers share one refresh. */
@@ -116,7 +121,12 @@ async function performHeartbeatCheck(timeoutMs: number): Promise<HeartbeatCheckR
     const renewed = await refresh('capital', token);
     if (renewed.success) return conclude(judge(await probeServer(baseUrl, { token: renewed.token, timeoutMs })));
     const gotNoAnswer = renewed.reason === 'networkError' && renewed.status === undefined;
-    return conclude({ success: false, errorType: gotNoAnswer ? 'network' : 'http', httpStatus: renewed.status });
+    return conclude({
+      success: false,
+      errorType: gotNoAnswer ? 'network' : 'http',
+      httpStatus: renewed.status,
+      isLoginRefused: renewed.reason === 'expired',
+    });
   } catch (error) {
     console.warn('[AppHeartbeat] The check could not be made:', error);
     return conclude({ success: false, errorType: 'network' });

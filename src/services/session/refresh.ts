@@ -4,6 +4,7 @@ import { AUTH } from '@/services/transport/paths';
 import { traceRefresh } from '@/services/transport/refreshTrace';
 import { type TextAnswer, timedGet } from '@/services/transport/timedGet';
 import { createEvent } from '@/utils/event';
+import { withTimeout } from '@/utils/withTimeout';
 import { checkedEnd } from './checkedEnd';
 import { forcedLogout, raiseForcedLogout, readForcedLogout } from './loginFlags';
 import { findLogin, isStored, type Login, loginsLoaded, renewTokens, saveLoginsQuietly } from './logins';
@@ -12,7 +13,13 @@ import type { LoginOwner, RefreshFailure, RefreshOutcome, TokenInfo } from './ty
 import { readStoredLogin } from './vault';
 
 const REFRESH_ENDPOINT = `${AUTH}/resource/refreshToken`;
-const REFRESH_TIMEOUT_MS = 10_000;
+/** How long callers wait for a refresh. */
+const CALLER_TIMEOUT_MS = 10_000;
+/**
+ * Timeout for the refresh itself. It is longer, because the server has already replaced the refresh token when its
+ * response is slow: without that response the login would be lost.
+ */
+const REQUEST_TIMEOUT_MS = 30_000;
 /**
  * Requests refresh a token in its last ten minutes. One that arrives with less would be refreshed again and again, so
  * its expiry is then ignored.
@@ -44,7 +51,7 @@ export async function refreshLogin(login: Login, rejectedToken?: string): Promis
   login.refreshing ??= exchange(login).finally(() => {
     login.refreshing = undefined;
   });
-  return login.refreshing;
+  return withTimeout(login.refreshing, CALLER_TIMEOUT_MS, 'no response yet').catch(() => failure('networkError'));
 }
 
 const renewals = createEvent<LoginOwner>();
@@ -90,7 +97,7 @@ async function ask(refreshToken: string): Promise<TextAnswer> {
   const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${refreshToken}` };
   const trace = traceRefresh(REFRESH_ENDPOINT, url);
   try {
-    const answer = await timedGet(url, { headers, timeoutMs: REFRESH_TIMEOUT_MS });
+    const answer = await timedGet(url, { headers, timeoutMs: REQUEST_TIMEOUT_MS });
     trace.answered(answer);
     return answer;
   } catch (error) {

@@ -77,11 +77,20 @@ describe('refresh', () => {
     expect(await getCapitalToken()).toBe('user token');
   });
 
-  it('times out after ten seconds, and the next call sends a new request', async () => {
+  it('holds callers up for ten seconds, but still takes the new tokens of a slower answer', async () => {
     const outcome = refresh('capital');
     await jest.advanceTimersByTimeAsync(10_000);
     expect(await outcome).toEqual({ success: false, reason: 'networkError' });
-    refresh('capital');
+    const next = refresh('capital');
+    await jest.advanceTimersByTimeAsync(5000);
+    await requests[0]?.answer(200, tokens('new'));
+    expect([await next, requests.length]).toEqual([{ success: true, token: 'new token' }, 1]);
+  });
+
+  it('sends a new request after half a minute without an answer', async () => {
+    void refresh('capital');
+    await jest.advanceTimersByTimeAsync(30_000);
+    void refresh('capital');
     await settled();
     expect(requests).toHaveLength(2);
   });
@@ -136,6 +145,7 @@ it("keeps a trade account logged in when its login can't be deleted from the sto
   const refusal = jest.spyOn(SecureStore, 'deleteItemAsync').mockRejectedValue(new Error('The store is locked'));
   await expect(logoutTrs('A')).rejects.toThrow();
   expect([await getTrsToken('A'), await getTrsTfaToken('A')]).toEqual(['A token', 'factor of A']);
+  expect(await nextStart().getTrsToken('A')).toBe('A token'); // otherwise nothing would ever delete it
   refusal.mockRestore();
   await logoutTrs('A');
   expect([await getTrsToken('A'), await nextStart().getTrsToken('A')]).toEqual(['', '']);

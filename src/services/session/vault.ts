@@ -66,6 +66,10 @@ export const writeSecrets = (secrets: Secrets): Promise<void> => {
     const attempt = (change: Promise<void>) => change.catch((error) => failures.push(error));
     // The list of trade accounts is written first and removed last, so that no stored login is ever missing from it.
     for (const key of [...texts.keys()].reverse()) {
+      if (key === 'trsTokenConfig' && failures.length > 0) {
+        const listed = [texts.get(key), wanted.get(key)].map((text) => parseSecret<object>(text, {}));
+        wanted.set(key, JSON.stringify(Object.assign({}, ...listed))); // keeps those that could not be deleted
+      }
       if (!wanted.has(key)) await attempt(replace(key, texts.get(key), undefined).then(() => void texts.delete(key)));
     }
     for (const [key, text] of wanted) {

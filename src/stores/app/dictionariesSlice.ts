@@ -1,29 +1,31 @@
 import { type Bank, getBankListApi } from '@/services/http/api/bankCards';
 import { getListInstrumentApi } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { AppSlice } from './types';
+import type { AppSlice, QuietRequest } from './types';
 
 export interface DictionariesSlice {
   bankList: Bank[];
   /** The banks by `bankEnName`, under which other records name them. */
   bankMap: Record<string, Bank | undefined>;
   bankLoading: boolean;
-  getBankListHandle: () => Promise<void>;
+  getBankListHandle: (request?: QuietRequest) => Promise<void>;
   /** Display names by instrument id. */
   instrumentMap: Record<string, string | undefined>;
-  getInstrumentMapHandle: () => Promise<void>;
+  getInstrumentMapHandle: (request?: QuietRequest) => Promise<void>;
 }
 
-const loadBanks = latestOnly((_: undefined, options) => getBankListApi(options));
-const loadInstruments = latestOnly((_: undefined, options) => getListInstrumentApi(options));
+const loadBanks = latestOnly((request: QuietRequest, options) => getBankListApi({ ...options, ...request }));
+const loadInstruments = latestOnly((request: QuietRequest, options) =>
+  getListInstrumentApi({ ...options, ...request }),
+);
 
 export const createDictionariesSlice: AppSlice<DictionariesSlice> = (set) => ({
   bankList: [],
   bankMap: {},
   bankLoading: false,
-  getBankListHandle: async () => {
+  getBankListHandle: async ({ isQuiet } = {}) => {
     set({ bankLoading: true });
-    const result = await loadBanks(undefined);
+    const result = await loadBanks({ isQuiet });
     if (!result) return; // the loading flag now belongs to the newer call, or to the reset at logout
     set({ bankLoading: false });
     const bankList = result.data;
@@ -32,8 +34,8 @@ export const createDictionariesSlice: AppSlice<DictionariesSlice> = (set) => ({
   },
 
   instrumentMap: {},
-  getInstrumentMapHandle: async () => {
-    const names = (await loadInstruments(undefined))?.data;
+  getInstrumentMapHandle: async ({ isQuiet } = {}) => {
+    const names = (await loadInstruments({ isQuiet }))?.data;
     if (names) set({ instrumentMap: names });
   },
 });

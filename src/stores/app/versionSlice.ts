@@ -3,7 +3,7 @@ import { IGNORED_VERSION_STORAGE_KEY } from '@/config/storageKeys';
 import { storage } from '@/platform/storage';
 import { type AppVersionAnswer, getAppLatestVersionApi } from '@/services/http/api/system';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { AppSlice } from './types';
+import type { AppSlice, QuietRequest } from './types';
 
 export type VersionItem = AppVersionAnswer;
 
@@ -18,23 +18,24 @@ export interface VersionSlice {
    * Opens the dialog for a newer version. For the other results the caller shows a message if the user has asked for
    * the check.
    */
-  getLatestVersionHandle: () => Promise<VersionCheck>;
+  getLatestVersionHandle: (request?: QuietRequest) => Promise<VersionCheck>;
   /** Closes the dialog for this version until the user checks for updates. */
   ignoreNewVersion: () => void;
 }
 
-const loadLatestVersion = latestOnly(getAppLatestVersionApi);
+const loadLatestVersion = latestOnly(({ isQuiet }: QuietRequest, options) =>
+  getAppLatestVersionApi(
+    { appType: 'android', appVersionCode: Number(ANDROID_CODE), appVersion: APP_VERSION },
+    { ...options, isQuiet },
+  ),
+);
 
 export const createVersionSlice: AppSlice<VersionSlice> = (set, get) => ({
   newVersionItem: null,
   newVersionDialogVisible: false,
-  getLatestVersionHandle: async () => {
+  getLatestVersionHandle: async ({ isQuiet } = {}) => {
     if (!ANDROID_CODE) return 'untold';
-    const result = await loadLatestVersion({
-      appType: 'android',
-      appVersionCode: Number(ANDROID_CODE),
-      appVersion: APP_VERSION,
-    });
+    const result = await loadLatestVersion({ isQuiet });
     if (!result?.data) return result?.success || result?.noToastShown ? 'untold' : 'unknown';
     const offered = result.data;
     if (!offered.id) return 'latest';

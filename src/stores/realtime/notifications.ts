@@ -3,7 +3,7 @@ import { getStatesApi, type NotificationState } from '@/services/http/api/notifi
 import { latestOnly } from '@/services/http/latestOnly';
 import { socketReporter } from '@/services/realtime/socketReports';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
-import { useAppStore } from '@/stores/app';
+import { type QuietRequest, useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
 
@@ -17,11 +17,11 @@ export const useNotificationStore = create(() => ({
 /** When the user name is missing for longer, an error is reported. */
 const USERNAME_LIMIT_MS = 3000;
 
-const loadStates = latestOnly((_: undefined, options) => getStatesApi(options));
+const loadStates = latestOnly((request: QuietRequest, options) => getStatesApi({ ...options, ...request }));
 
 /** After a failure the old notifications stay. */
-export async function refreshNotifications(): Promise<void> {
-  const result = await loadStates(undefined);
+export async function refreshNotifications({ isQuiet }: QuietRequest = {}): Promise<void> {
+  const result = await loadStates({ isQuiet });
   if (Array.isArray(result?.data)) showStates(result.data);
 }
 
@@ -53,7 +53,7 @@ export function followNotifications(): Remover {
 }
 
 function listen(username: string): Remover {
-  const refresh = () => void refreshNotifications();
+  const refresh = () => void refreshNotifications({ isQuiet: true });
   const unsubscribe = webSocketManager.subscribe('notification', { username }, refresh, refresh);
   refresh();
   return () => {

@@ -21,8 +21,8 @@ export function followAppState(): Remover {
 async function returnToForeground() {
   const session = sessionNumber();
   if (!(await getCapitalToken())) return;
-  void reportForegroundApi();
-  void useAppStore.getState().getLatestVersionHandle();
+  void reportForegroundApi({ isQuiet: true });
+  void useAppStore.getState().getLatestVersionHandle({ isQuiet: true });
   useAppStore.getState().updateHeartbeatStatus({ lastCheckTime: 0 });
   await sleepMs(ACCOUNT_TEST_DELAY_MS);
   if (session === sessionNumber()) await useAccountStore.getState().getHasLoginTradeAccountsHandle();

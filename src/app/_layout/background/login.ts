@@ -28,12 +28,12 @@ function startLoginWork(): Remover {
   };
 }
 
-/** Data for all pages, apart from the profile. */
+/** Data for all pages, apart from the profile. The user hasn't asked for it, so failures show no toast. */
 export function loadStartData(): void {
   const app = useAppStore.getState();
-  void app.getBankListHandle();
-  void app.getLatestVersionHandle();
-  void app.getInstrumentMapHandle();
+  void app.getBankListHandle({ isQuiet: true });
+  void app.getLatestVersionHandle({ isQuiet: true });
+  void app.getInstrumentMapHandle({ isQuiet: true });
   void app.getSystemConfigHandle();
 }
 

@@ -58,7 +58,7 @@ function loadAnew() {
   const app = useAppStore.getState();
   void app.getSystemConfigHandle('overtaking');
   if (useGlobalStore.getState().loginStatus) loadStartData();
-  else void app.getLatestVersionHandle();
+  else void app.getLatestVersionHandle({ isQuiet: true });
 }
 
 function tellTesters({ cause }: ServerChange) {

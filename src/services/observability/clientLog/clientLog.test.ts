@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { storage, writeJson } from '@/platform/storage';
 import type { LogUploadRecord } from '@/services/http/api/system';
+import { setFailureNotifier } from '@/services/http/failures';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { LogManager } from '.';
 import type { LogEntry } from './entry';
@@ -168,6 +169,8 @@ describe('upload', () => {
 
   it('deletes entries once the server has accepted them, and keeps those added meanwhile', async () => {
     const outcomes: unknown[] = [];
+    const showToast = jest.fn();
+    setFailureNotifier(showToast);
     const upload = () =>
       uploadLogsImmediately().then(
         (count) => outcomes.push(count),
@@ -185,6 +188,7 @@ describe('upload', () => {
     void upload();
     await requests[1]?.answer(200, {});
     expect(outcomes).toEqual(['no', 1, 1]);
+    expect(showToast).not.toHaveBeenCalled(); // the user knows nothing of the upload
     expect(await messages()).toEqual(['a', 'b']);
     expect(requests).toHaveLength(2);
   });

@@ -40,7 +40,8 @@ async function upload(): Promise<number> {
   let isTaken = false;
   try {
     const sender = await describeSender();
-    const { success, message, headers } = await pushLogApi(entries.map((entry) => toUploadRecord(entry, sender)));
+    const records = entries.map((entry) => toUploadRecord(entry, sender));
+    const { success, message, headers } = await pushLogApi(records, { isQuiet: true });
     if (!success) throw new Error(message || '服务器无响应');
     // A gateway on the way may respond in place of the server, with status 200 all the same.
     if (headers?.get('content-type')?.includes('text/html')) throw new Error('接口返回了 HTML 页面而不是 JSON');
