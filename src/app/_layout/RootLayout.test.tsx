@@ -1,17 +1,14 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { AppState, type AppStateStatus } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
 import { askTradePassword } from '@/features/tradePassword/askTradePassword';
 import { goToSettingScreen } from '@/navigation/goTo';
-import { writeJson } from '@/platform/storage';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
 import { fakeSockets } from '@/services/realtime/fakeSockets';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import {
   clearStorage,
-  getTrsToken,
   hasCapitalLogin,
   loginFlags,
   setCurrentTradeAccount,
@@ -20,7 +17,6 @@ import {
 } from '@/services/session';
 import { raiseForcedLogout } from '@/services/session/loginFlags';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
-import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { goToLogin, navigationRef } from './navigationRef';
 import { RootLayout } from './RootLayout';
@@ -166,41 +162,6 @@ it('starts background work with each login, and stops it at the logout', async (
   await pass(12_000);
   expect([tasks().includes('user-profile'), sentTo('/profile').length]).toEqual([false, 3]);
   expect(useToastStore.getState().toast).toBeNull();
-});
-
-it('refreshes trade logins that expired while the app was closed or in the background, before it tests them', async () => {
-  const listeners: ((state: AppStateStatus) => void)[] = [];
-  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
-    listeners.push(listener);
-    return { remove: () => {} } as never;
-  });
-  const change = (state: AppStateStatus) => act(async () => listeners.forEach((tell) => void tell(state)));
-  const inTwoHours = () => Date.now() / 1000 + 7200;
-  const sleepFiveHours = () => jest.setSystemTime(Date.now() + 5 * 3_600_000);
-  const refreshed = (name: string) =>
-    act(async () =>
-      sentTo('/refreshToken')
-        .at(-1)
-        ?.answer(200, { ...tokens(name), expiredAt: inTwoHours() }),
-    );
-
-  await startCapitalLogin(tokens('user'));
-  await startTradeLogin('A', { ...tokens('A'), expiredAt: inTwoHours() });
-  await writeJson('account-storage', { state: { trsAccountList: [{ partyCode: 'A', partyName: 'a' }] }, version: 0 });
-  sleepFiveHours();
-  openApp();
-  await act(() => useAccountStore.persist.rehydrate());
-  await pass(0);
-  await refreshed('second');
-  expect(await getTrsToken('A')).toBe('second');
-
-  await change('background');
-  sleepFiveHours();
-  await pass(1000); // browsers keep timers running
-  await change('active');
-  await pass(1500);
-  await refreshed('third');
-  expect(await getTrsToken('A')).toBe('third');
 });
 
 it("shows the first page even if the phone's storage doesn't respond", async () => {

@@ -10,7 +10,6 @@ import {
 import {
   filterHasLoggedInTradeAccounts,
   getTrsPartyCode,
-  renewTradeLogins,
   sessionNumber,
   setCurrentTradeAccount,
 } from '@/services/session';
@@ -97,8 +96,6 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
 
   async function testLogins(skipDetailFetch: boolean): Promise<void> {
     const session = sessionNumber();
-    // First, since a login counts while its token is being refreshed: it may have expired while the app wasn't in use.
-    void renewTradeLogins();
     const remembered = await getTrsPartyCode();
     const { trsAccountList, trsAccountDetail } = get();
     const isListed = trsAccountList.some(({ partyCode }) => partyCode === selection());
