@@ -1,6 +1,6 @@
 import multipart from '@fastify/multipart';
 import websocket from '@fastify/websocket';
-import Fastify, { type FastifyRequest } from 'fastify';
+import Fastify, { type FastifyInstance, type FastifyRequest } from 'fastify';
 import { areas } from './areas';
 import { type Context, createContext } from './context';
 import { addDevControl } from './devControl';
@@ -39,27 +39,8 @@ export async function createServer({ port = 0, seed = 1, settings, log = console
       app.websocketServer.close(done);
     },
   });
-  app.removeContentTypeParser('application/json');
-  app.addContentTypeParser('application/json', { parseAs: 'string' }, (_request, text, done) => {
-    try {
-      done(null, text === '' ? {} : JSON.parse(String(text)));
-    } catch {
-      done(new Refusal(400, { message: '请求格式错误' }));
-    }
-  });
-
-  // CORS headers. Without them a browser reports an error response as a network failure.
-  app.addHook('onRequest', async (request, reply) => {
-    reply.header('Access-Control-Allow-Origin', '*');
-    if (request.method !== 'OPTIONS') return;
-    reply.headers({
-      'Access-Control-Allow-Methods': 'GET, POST, OPTIONS',
-      'Access-Control-Allow-Headers': 'authorization, content-type, other-info, tfa-token',
-      'Access-Control-Max-Age': '600',
-    });
-    return reply.code(204).send();
-  });
-
+  parseJsonBodies(app);
+  allowBrowsers(app);
   addIntake(app, () => context);
   addSockets(app, () => context);
   for (const route of areas.flatMap(({ routes }) => routes)) {
@@ -108,6 +89,32 @@ export async function createServer({ port = 0, seed = 1, settings, log = console
 }
 
 export type Server = Awaited<ReturnType<typeof createServer>>;
+
+/** Unlike Fastify's own parser, accepts an empty body. */
+function parseJsonBodies(app: FastifyInstance) {
+  app.removeContentTypeParser('application/json');
+  app.addContentTypeParser('application/json', { parseAs: 'string' }, (_request, text, done) => {
+    try {
+      done(null, text === '' ? {} : JSON.parse(String(text)));
+    } catch {
+      done(new Refusal(400, { message: '请求格式错误' }));
+    }
+  });
+}
+
+/** Sends the CORS headers. Without them a browser reports an error response as a network failure. */
+function allowBrowsers(app: FastifyInstance) {
+  app.addHook('onRequest', async (request, reply) => {
+    reply.header('Access-Control-Allow-Origin', '*');
+    if (request.method !== 'OPTIONS') return;
+    reply.headers({
+      'Access-Control-Allow-Methods': 'GET, POST, OPTIONS',
+      'Access-Control-Allow-Headers': 'authorization, content-type, other-info, tfa-token',
+      'Access-Control-Max-Age': '600',
+    });
+    return reply.code(204).send();
+  });
+}
 
 function callOf(context: Context, route: Route, request: FastifyRequest): Call<unknown> {
   const bearer = request.headers.authorization?.replace(/^Bearer /, '');

@@ -23,31 +23,37 @@ export interface SentCode {
 export const sentCodes = areaState((): SentCode[] => []);
 const codeDigits = areaState((context) => context.random('codes'));
 
-export function remember(context: Context, kind: SentCode['kind'], code: SentCode['code'], to = '', purpose = '') {
+type NewCode = Pick<SentCode, 'kind' | 'code'> & Partial<Pick<SentCode, 'to' | 'purpose'>>;
+
+export function remember(context: Context, { kind, code, to = '', purpose = '' }: NewCode) {
   const sent: SentCode = { kind, to, id: randomUUID(), code, purpose, sentAt: context.clock.now(), used: false };
   sentCodes(context).unshift(sent);
   return sent;
 }
 
+const CHANNELS = {
+  sms: { name: 'SMS', length: 4, fixedCode: '1234', idName: 'smsCaptchaId' },
+  email: { name: 'E-mail', length: 6, fixedCode: '123456', idName: 'emailCaptchaId' },
+} as const;
+
+interface Recipient {
+  kind: keyof typeof CHANNELS;
+  to: string;
+  purpose: string;
+}
+
 /** Simulates sending a code, and returns the response for the app. */
-export function sendCode(context: Context, kind: 'sms' | 'email', to: string, purpose: string) {
+export function sendCode(context: Context, { kind, to, purpose }: Recipient) {
   const { clock, settings, log } = context;
   const before = sentCodes(context).find((sent) => sent.kind === kind && sent.to === to && sent.purpose === purpose);
   const waited = before ? clock.now() - before.sentAt : RESEND_MS;
   if (waited >= 0 && waited < RESEND_MS) return { errorCode: 1002, msg: '请求过于频繁' };
 
-  const random = codeDigits(context);
-  const code =
-    kind === 'sms'
-      ? settings.fixedCodes
-        ? '1234'
-        : random.digits(4)
-      : settings.fixedCodes
-        ? '123456'
-        : random.digits(6);
-  const { id } = remember(context, kind, code, to, purpose);
-  log(`${kind === 'sms' ? 'SMS' : 'E-mail'} code for ${to} (${purpose}): ${code}`);
-  return { errorCode: 0, [kind === 'sms' ? 'smsCaptchaId' : 'emailCaptchaId']: id };
+  const { name, length, fixedCode, idName } = CHANNELS[kind];
+  const code = settings.fixedCodes ? fixedCode : codeDigits(context).digits(length);
+  const { id } = remember(context, { kind, code, to, purpose });
+  log(`${name} code for ${to} (${purpose}): ${code}`);
+  return { errorCode: 0, [idName]: id };
 }
 
 /** A code or captcha as the app sends it back: its id, and what the user has typed. */

@@ -18,9 +18,9 @@ export async function compare(
   await baseline();
   const pairs: { subject: number; baseline: number }[] = [];
   for (let round = 0; round < rounds; round += 1) {
-    const first = round % 2 === 0 ? await subject() : undefined;
-    const baselineTime = await baseline();
-    pairs.push({ subject: first ?? (await subject()), baseline: baselineTime });
+    // The two are measured in the order written.
+    if (round % 2 === 0) pairs.push({ subject: await subject(), baseline: await baseline() });
+    else pairs.push({ baseline: await baseline(), subject: await subject() });
   }
   const ratios = pairs.map((pair) => pair.subject / pair.baseline);
   const [low, ratio, high] = [0.25, 0.5, 0.75].map((share) => quantile(ratios, share)) as [number, number, number];

@@ -24,7 +24,7 @@ export const authentication: Area = {
     get('public', `${AUTH}/auth/getCapthcaImage`, ({ context }) => {
       const random = context.random(`picture ${context.clock.now()}`);
       const code = random.digits(4);
-      return { image: drawCodePicture(code, random), uuid: remember(context, 'image', code).id };
+      return { image: drawCodePicture(code, random), uuid: remember(context, { kind: 'image', code }).id };
     }),
 
     post<PhoneLoginBody>(

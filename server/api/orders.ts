@@ -3,6 +3,7 @@ import type {
   OmsOrder,
   OmsPositionGroup,
   OrderCalcBody,
+  OrderLogQuery,
   PlaceOrderBody,
   PositionUnit,
 } from '@/services/http/api/orders';
@@ -20,15 +21,6 @@ import { orderDeskOf } from '../trading/orderDesk';
 import { tradeAccountsOf } from '../trading/tradeAccounts';
 
 const UNITS: PositionUnit[] = ['SH', 'HK', 'US'];
-
-interface OrderLogQuery {
-  partyCodes: string[];
-  page: number;
-  pageSize: number;
-  orderDateStart?: string;
-  orderDateEnd?: string;
-  orderStatus?: string[];
-}
 
 const ownParties = ({ context, user }: Pick<Call, 'context' | 'user'>, codes: string[] = []) =>
   codes.map((code) => context.directory.ownParty(user, code));

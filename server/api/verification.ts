@@ -29,7 +29,7 @@ export const verification: Area = {
       return {
         success: true,
         data: {
-          id: remember(context, 'slider', gapLeft / PUZZLE.width).id,
+          id: remember(context, { kind: 'slider', code: gapLeft / PUZZLE.width }).id,
           backgroundImage: background,
           templateImage: piece,
           backgroundImageWidth: PUZZLE.width,
@@ -148,12 +148,12 @@ function sendSms(context: Context, { phoneNumber, smsCaptchaId, purpose = '' }: 
     if (slider?.purpose !== PASSED) return { errorCode: 1003, msg: '请先完成滑块验证' };
     slider.used = true;
   }
-  return sendCode(context, 'sms', phoneNumber, purpose.toUpperCase());
+  return sendCode(context, { kind: 'sms', to: phoneNumber, purpose: purpose.toUpperCase() });
 }
 
 function sendEmail(context: Context, email: string, purpose = '') {
   if (!/^\S+@\S+\.\S+$/.test(email)) return { errorCode: 1007, msg: '邮箱格式错误' };
-  return sendCode(context, 'email', email, purpose.toUpperCase());
+  return sendCode(context, { kind: 'email', to: email, purpose: purpose.toUpperCase() });
 }
 
 const secondFactorFor = (context: Context, party: Party, code: unknown) =>

@@ -168,17 +168,20 @@ class Transfers {
     const [capital, trade] = ['P1', 'T1'].map((id) => directory.parties.find(({ partyId }) => partyId === id));
     if (!capital || !trade) return;
     const random = createRandom(seed, 'transfers');
+    /** Exchanges, transfers to the trade account and transfers from it, in turn. */
+    const routeOf = (
+      count: number,
+      { into, outOf }: { into: string; outOf: string },
+    ): Pick<Ends, 'from' | 'to' | 'tags'> => {
+      if (count % 3 === 0) return { from: capital, to: capital, tags: [EXCHANGE_TAG, EXCHANGE_TAG] };
+      if (count % 3 === 1) return { from: capital, to: trade, tags: [CAPITAL_TAG, into] };
+      return { from: trade, to: capital, tags: [outOf, CAPITAL_TAG] };
+    };
     for (let count = 45; count > 0; count--) {
       const at = startOfDay(clock.day(clock.now() - count * DAY * 1.3)) + 10 * 3600_000 + count * MINUTE;
       const sent = random.integer(1, 50) * 1000;
       const business: AccountBusinessType = count % 2 ? 'SWAP' : 'OPTION';
-      const { into, outOf } = TRADE_TAGS[business];
-      const [from, to, tags]: [Party, Party, [string, string]] =
-        count % 3 === 0
-          ? [capital, capital, [EXCHANGE_TAG, EXCHANGE_TAG]]
-          : count % 3 === 1
-            ? [capital, trade, [CAPITAL_TAG, into]]
-            : [trade, capital, [outOf, CAPITAL_TAG]];
+      const { from, to, tags } = routeOf(count, TRADE_TAGS[business]);
       const rate = ratesOf(this.context).convert(positive(1), 'HKD', 'CNY');
       const exchanged = from === to;
       const row = this.row(

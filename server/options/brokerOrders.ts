@@ -73,15 +73,18 @@ class BrokerOrders {
     const size = checkedSize(body.partyAList[0]?.orderNotional);
     if (size.gt(line.record.quotedNotional ?? 0)) optionError('下单规模超过报价规模');
     const premium = line.record.quotedPrice ?? 0;
-    const order = this.order(party, line.listing, size, {
-      quoteId: line.record.quoteId,
-      productType: line.record.productType,
-      brokerOrderType: 'OPEN',
-      strategyName: line.strategy.strategyName,
-      termWithUnit: line.record.termWithType,
-      premium,
-      ...entryOf(body),
-    });
+    const order = this.newOrder(
+      { party, listing: line.listing, size },
+      {
+        quoteId: line.record.quoteId,
+        productType: line.record.productType,
+        brokerOrderType: 'OPEN',
+        strategyName: line.strategy.strategyName,
+        termWithUnit: line.record.termWithType,
+        premium,
+        ...entryOf(body),
+      },
+    );
     const fee = feeOf(order);
     const { options } = tradeAccountsOf(this.context).of(party);
     if (fee.gt(options.purchasePower())) optionError('可用购买力不足');
@@ -97,17 +100,20 @@ class BrokerOrders {
     if (!contract) optionError('持仓合约不存在');
     const size = positiveSize(body.maxNotional);
     if (size.times(WAN).gt(this.closable(party, contract))) optionError('平仓规模超过可平规模');
-    const order = this.order(party, contract.listing, size, {
-      tradeId: contract.id,
-      brokerOrderType: 'UNWIND',
-      strategyName: contract.strategyName,
-      termWithUnit: contract.term,
-      effectiveDate: contract.initialDate,
-      expiryDate: this.context.clock.day(),
-      initialSpot: contract.initialPrice,
-      premium: contract.premiumRate.times(100).toNumber(),
-      ...entryOf(body),
-    });
+    const order = this.newOrder(
+      { party, listing: contract.listing, size },
+      {
+        tradeId: contract.id,
+        brokerOrderType: 'UNWIND',
+        strategyName: contract.strategyName,
+        termWithUnit: contract.term,
+        effectiveDate: contract.initialDate,
+        expiryDate: this.context.clock.day(),
+        initialSpot: contract.initialPrice,
+        premium: contract.premiumRate.times(100).toNumber(),
+        ...entryOf(body),
+      },
+    );
     order.closes = contract;
     this.start(order);
   }
@@ -207,13 +213,15 @@ class BrokerOrders {
     return order.state === state ? order : optionError('订单状态已变更，请刷新后重试');
   }
 
-  private order(
-    party: Party,
-    listing: Listing,
-    size: BigNumber,
+  private newOrder(
+    {
+      party,
+      listing,
+      size,
+      createdAt = this.context.clock.now(),
+    }: Pick<Order, 'party' | 'listing' | 'size'> & { createdAt?: number },
     terms: Pick<Order['record'], 'brokerOrderType' | 'strategyName' | 'termWithUnit' | 'premium'> &
       Partial<Order['record']>,
-    createdAt = this.context.clock.now(),
   ): Order {
     const { clock } = this.context;
     const { instrumentId, instrumentName, tradingCurrency } = listing.record;
@@ -380,7 +388,8 @@ class BrokerOrders {
       state: State,
       terms: Pick<BrokerOrder, 'strategyName' | 'premium' | 'latestComments'>,
     ) => {
-      const order = this.order(party, listingOf('609002.SH'), new BigNumber(size), { ...common, ...terms }, createdAt);
+      const subject = { party, listing: listingOf('609002.SH'), size: new BigNumber(size), createdAt };
+      const order = this.newOrder(subject, { ...common, ...terms });
       order.state = state;
       this.orders.push(order);
       tradeAccountsOf(this.context).of(party).options.hold(order.record.id, feeOf(order));

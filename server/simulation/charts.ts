@@ -80,14 +80,14 @@ function minutePeriods(
 function periodsOfDay(listing: Listing, day: string, minutes: Trades[], length: number): StampedBar[] {
   const stamps = minuteStamps(listing.unit, day);
   const lunch = lunchBreak(listing.unit, day);
-  const bars: StampedBar[] = [];
-  for (let first = 0; first < minutes.length; first += first === 0 ? 1 : length) {
-    const last = first === 0 ? 0 : Math.min(first + length - 1, stamps.length - 1);
-    const end = stamps[last] ?? 0;
+  const periodFrom = (first: number, count: number): StampedBar => {
+    const end = stamps[Math.min(first + count, stamps.length) - 1] ?? 0;
     const openTime = length > 1 && end === lunch.begins ? lunch.ends : end;
-    const bar = minuteBar(listing, sumTrades(minutes.slice(first, last + 1)), openTime);
-    bars.push({ ...bar, begins: stamps[Math.max(0, first - 1)] ?? 0 });
-  }
+    const bar = minuteBar(listing, sumTrades(minutes.slice(first, first + count)), openTime);
+    return { ...bar, begins: stamps[Math.max(0, first - 1)] ?? 0 };
+  };
+  const bars = [periodFrom(0, 1)];
+  for (let first = 1; first < minutes.length; first += length) bars.push(periodFrom(first, length));
   return bars;
 }
 

@@ -29,15 +29,21 @@ function weekdaysBefore(day: string) {
   return days;
 }
 
+interface LiveStart {
+  firstLiveDay: string;
+  /** The price at which the live market starts. */
+  lastClose: number;
+  /** Of one minute. */
+  typicalQuantity: number;
+}
+
 /**
  * Generates the years before `firstLiveDay`, oldest first, as a random walk that ends at the live market's first price.
  */
 export function inventPastDays(
   seed: number,
   listing: Listing,
-  firstLiveDay: string,
-  lastClose: number,
-  minute: number,
+  { firstLiveDay, lastClose, typicalQuantity }: LiveStart,
 ) {
   const random = createRandom(seed, `history ${listing.record.instrumentId}`);
   const calm = listing.record.instrumentType === 'STOCK' ? 1 : 0.5;
@@ -49,7 +55,7 @@ export function inventPastDays(
     const open = previousClose * (1 + bell(random) * 0.003 * calm);
     const reach = () => 1 + random.next() * 0.012 * calm;
     const [openPrice, closePrice] = [toTick(listing, open), toTick(listing, close)];
-    const quantity = Math.round(minute * 240 * (0.5 + random.next())) + 1;
+    const quantity = Math.round(typicalQuantity * 240 * (0.5 + random.next())) + 1;
     days.push({
       day,
       open: openPrice,
@@ -91,19 +97,7 @@ export function minutesOf(seed: number, listing: Listing, past: PastDay): Trades
   if (past.minutes) return past.minutes;
   const random = createRandom(seed, `minutes ${listing.record.instrumentId} ${past.day}`);
   const count = minuteStamps(listing.unit, past.day).length;
-  const noise: number[] = [0];
-  for (let index = 1; index < count; index++) noise.push((noise[index - 1] ?? 0) + bell(random));
-  const end = noise[count - 1] ?? 0;
-  const spread = (past.high - past.low) / (4 * Math.sqrt(count));
-  const price = (index: number) => {
-    const share = index / (count - 1);
-    const walked = past.open + (past.close - past.open) * share + ((noise[index] ?? 0) - end * share) * spread;
-    return Math.min(past.high, Math.max(past.low, toTick(listing, walked)));
-  };
-
-  const closes = Array.from({ length: count }, (_, index) =>
-    index === 0 ? past.open : index === count - 1 ? past.close : price(index),
-  );
+  const closes = walkThroughDay(listing, past, { count, random });
   const sizes = closes.map(() => 0.3 + random.next());
   const quantities = split(past.quantity, sizes);
   const cents = split(
@@ -121,6 +115,21 @@ export function minutesOf(seed: number, listing: Listing, past: PastDay): Trades
       quantity: quantities[index] ?? 0,
       cents: cents[index] ?? 0,
     };
+  });
+}
+
+/** The closing price of each minute: a random walk from the day's open to its close, between its low and high. */
+function walkThroughDay(listing: Listing, past: PastDay, { count, random }: { count: number; random: Random }) {
+  const noise: number[] = [0];
+  for (let index = 1; index < count; index++) noise.push((noise[index - 1] ?? 0) + bell(random));
+  const end = noise[count - 1] ?? 0;
+  const spread = (past.high - past.low) / (4 * Math.sqrt(count));
+  return noise.map((deviation, index) => {
+    if (index === 0) return past.open;
+    if (index === count - 1) return past.close;
+    const share = index / (count - 1);
+    const walked = past.open + (past.close - past.open) * share + (deviation - end * share) * spread;
+    return Math.min(past.high, Math.max(past.low, toTick(listing, walked)));
   });
 }
 

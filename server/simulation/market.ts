@@ -83,14 +83,11 @@ export class Market {
   /** All days before today, oldest first. Generated days have unadjusted prices. */
   pastDays(listing: Listing): { invented: PastDay[]; lived: PastDay[] } {
     const ticker = this.ticker(listing);
-    const first = ticker.lived[0]?.day ?? ticker.today.day;
-    ticker.invented ??= inventPastDays(
-      this.seed,
-      listing,
-      first,
-      Math.round(listing.price * 1000),
-      ticker.typicalQuantity,
-    );
+    ticker.invented ??= inventPastDays(this.seed, listing, {
+      firstLiveDay: ticker.lived[0]?.day ?? ticker.today.day,
+      lastClose: Math.round(listing.price * 1000),
+      typicalQuantity: ticker.typicalQuantity,
+    });
     return { invented: ticker.invented, lived: ticker.lived };
   }
 
@@ -114,12 +111,16 @@ export class Market {
       tradeVolume: day.cents / 100,
       tradedQuantities: day.quantity,
       ...(limits && { highLimited: limits.high / 1000, lowLimited: limits.low / 1000 }),
-      tradingStatus:
-        listing.trouble === 'delisted' ? 2 : listing.trouble === 'halted' ? 3 : this.moment(listing).status,
+      tradingStatus: this.tradingStatus(listing),
       quoteTimestamp: this.clock.dateTime(changedAt).slice(11),
       lines: sparkline(today),
       ...this.levels(listing, day, limits),
     };
+  }
+
+  private tradingStatus(listing: Listing) {
+    if (listing.trouble === 'delisted') return 2;
+    return listing.trouble === 'halted' ? 3 : this.moment(listing).status;
   }
 
   /**

@@ -45,9 +45,10 @@ export function marketMoment(unit: BusinessUnit, now: number, alwaysOpen: boolea
     }
   }
   if (alwaysOpen) return { day, minute, open: true, status: 1 };
-  const atLunch = !open && elapsed < closesAt(unit);
-  const opensToday = !open && begun !== chinaDay(now) && isWeekday(chinaDay(now));
-  return { day, minute, open, status: open || atLunch ? 1 : opensToday ? 5 : 4 };
+  const isBeforeClose = elapsed < closesAt(unit); // the lunch break counts as trading
+  if (open || isBeforeClose) return { day, minute, open, status: 1 };
+  const opensToday = begun !== chinaDay(now) && isWeekday(chinaDay(now));
+  return { day, minute, open, status: opensToday ? 5 : 4 };
 }
 
 /** When an order placed now expires: at the close of the present or next trading day. */

@@ -1,5 +1,4 @@
 import { BigNumber } from 'bignumber.js';
-import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import type { OperationRecord, PreCheckAnswer } from '@/services/http/api/operations';
 import { areaState, type Context } from '../context';
@@ -94,26 +93,25 @@ class ContractOperations {
   }
 
   private details(account: TradeAccount, operation: Operation): Partial<OperationRecord> {
-    const limits = (
-      business: AccountBusinessType,
-      currency: Currency,
-      before: BigNumber,
-      after: BigNumber,
-      applied: BigNumber,
-    ) => ({
-      businessType: business,
-      currency,
-      amountBeforeAdjustment: before.toNumber(),
-      amountAfterAdjustment: after.toNumber(),
-      applyAmount: applied.abs().toNumber(),
-    });
     switch (operation.operationType) {
       case 'CREDIT_LIMIT_ADJUST': {
         const { before, after } = this.financing(account, operation);
-        return limits('SWAP', operation.currency, before, after, operation.applyAmount);
+        return {
+          businessType: 'SWAP',
+          currency: operation.currency,
+          amountBeforeAdjustment: before.toNumber(),
+          amountAfterAdjustment: after.toNumber(),
+          applyAmount: operation.applyAmount.abs().toNumber(),
+        };
       }
       case 'OPTION_CREDIT_LIMIT_ADJUST':
-        return limits('OPTION', 'CNY', account.options.credit, operation.applyAmount, operation.applyAmount);
+        return {
+          businessType: 'OPTION',
+          currency: 'CNY',
+          amountBeforeAdjustment: account.options.credit.toNumber(),
+          amountAfterAdjustment: operation.applyAmount.toNumber(),
+          applyAmount: operation.applyAmount.abs().toNumber(),
+        };
       case 'SINGLE_INSTRUMENT_LIMIT': {
         const { instrumentId, instrumentName, currency } = listingOf(operation.instrumentId).record;
         return {
@@ -192,9 +190,12 @@ class ContractOperations {
 function warningFor({ swap }: TradeAccount, operation: Operation) {
   if (operation.operationType === 'TERMINATE' && swap.heldListings().length > 0)
     return '账户仍有持仓，终止后将按市价平仓，是否继续？';
-  const amount =
-    'applyAmount' in operation ? operation.applyAmount : 'limit' in operation ? operation.limit : undefined;
-  return amount?.gt(LARGE_AMOUNT) ? '申请金额较大，审批时间可能延长，是否继续？' : undefined;
+  return amountOf(operation)?.gt(LARGE_AMOUNT) ? '申请金额较大，审批时间可能延长，是否继续？' : undefined;
+}
+
+function amountOf(operation: Operation) {
+  if ('applyAmount' in operation) return operation.applyAmount;
+  return 'limit' in operation ? operation.limit : undefined;
 }
 
 export const contractOperationsOf = areaState((context) => new ContractOperations(context));

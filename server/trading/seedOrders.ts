@@ -32,13 +32,18 @@ export function seedOrders(context: Context, account: SwapAccount, currencies: C
     if (!listing) continue;
     const order = pastOrder(context, account, listing, { day, count, random });
     account.orders.push(order);
-    const part = order.quantity - order.listing.record.lotSize;
-    const filled = order.status === 'Filled' ? order.quantity : order.status === 'Canceled' ? part : 0;
+    const filled = filledQuantity(order);
     if (filled > 0) account.fill(order, filled, order.price);
   }
   for (const listing of account.heldListings()) {
     if (listing.record.instrumentId === GIVEN.instrumentId) account.receiveShares(listing, GIVEN.quantity);
   }
+}
+
+/** Cancelled orders lack their last lot. */
+function filledQuantity({ status, quantity, listing }: Order) {
+  if (status === 'Filled') return quantity;
+  return status === 'Canceled' ? quantity - listing.record.lotSize : 0;
 }
 
 /** Oldest first, up to and including today. */

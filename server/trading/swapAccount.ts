@@ -91,10 +91,10 @@ export class SwapAccount {
     order.cumFund = order.cumFund.plus(money);
     order.fees = order.fees.plus(fees);
 
-    const { instrumentId, currency } = listing.record;
-    const holding = this.holdings.get(instrumentId) ?? { listing, quantity: 0, cost: ZERO };
-    this.holdings.set(instrumentId, holding);
-    if (side === 'Buy') {
+    const { currency } = listing.record;
+    const holding = this.holdingOf(listing);
+    const isBuying = side === 'Buy';
+    if (isBuying) {
       holding.quantity += quantity;
       holding.cost = holding.cost.plus(money);
     } else {
@@ -107,16 +107,21 @@ export class SwapAccount {
       this.settle(gain);
     }
     this.settle(this.own(fees, currency).negated());
-    const buying = side === 'Buy';
-    this.addFlow(buying ? 'BUY_AMOUNT' : 'SELL_AMOUNT', buying ? money.negated() : money, currency, order);
-    if (fees.gt(0)) this.addFlow(buying ? 'BUY_FEE' : 'SELL_FEE', fees.negated(), currency, order);
+    this.addFlow(isBuying ? 'BUY_AMOUNT' : 'SELL_AMOUNT', isBuying ? money.negated() : money, currency, order);
+    if (fees.gt(0)) this.addFlow(isBuying ? 'BUY_FEE' : 'SELL_FEE', fees.negated(), currency, order);
   }
 
   /** Adds shares without a trade, for instance from a dividend. The holding may then be no whole number of lots. */
   receiveShares(listing: Listing, quantity: number) {
-    const holding = this.holdings.get(listing.record.instrumentId) ?? { listing, quantity: 0, cost: ZERO };
-    holding.quantity += quantity;
-    this.holdings.set(listing.record.instrumentId, holding);
+    this.holdingOf(listing).quantity += quantity;
+  }
+
+  /** Starts an empty one for an instrument that was never held. */
+  private holdingOf(listing: Listing): Holding {
+    const { instrumentId } = listing.record;
+    const holding = this.holdings.get(instrumentId) ?? { listing, quantity: 0, cost: ZERO };
+    this.holdings.set(instrumentId, holding);
+    return holding;
   }
 
   /** For tests: sets margin and settled cash, in the account's currency. Negative settled cash is an uncovered loss. */

@@ -1,11 +1,20 @@
 import { sleepMs } from '@/utils/sleep';
 
+type Swipeable = { setOptions: (options: object) => void } | null | undefined;
+
 /** Turns the swipe back on or off; screens turn it off while a dialog of theirs is open. */
-export function allowSwipeBack(
-  navigation: { setOptions: (options: object) => void } | null | undefined,
-  isAllowed: boolean,
-) {
+export function allowSwipeBack(navigation: Swipeable, isAllowed: boolean) {
   navigation?.setOptions({ gestureEnabled: isAllowed, fullScreenGestureEnabled: true });
+}
+
+/** Turns the swipe back off until the dialog (or whatever else) has ended. */
+export async function withoutSwipeBack<Result>(navigation: Swipeable, dialog: () => Promise<Result>): Promise<Result> {
+  allowSwipeBack(navigation, false);
+  try {
+    return await dialog();
+  } finally {
+    allowSwipeBack(navigation, true);
+  }
 }
 
 /**

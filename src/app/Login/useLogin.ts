@@ -103,15 +103,24 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     registerUnknown(kind);
   };
 
-  const logIn = async (kind: ContactKind) => {
+  /** Shows what is missing, and resolves to whether the login can be sent. */
+  const isReadyToSend = async (kind: ContactKind): Promise<boolean> => {
+    const refuse = (text: string) => {
+      Toast.show(text);
+      return false;
+    };
     const nameMistake = findNameMistake(kind, values);
-    if (nameMistake) return void Toast.show(nameMistake);
+    if (nameMistake) return refuse(nameMistake);
     const isRegistered = await askRegistration(kind, values);
-    if (isRegistered === false) Toast.show(NOT_REGISTERED[kind]);
-    if (isRegistered !== true) return;
+    if (isRegistered === false) return refuse(NOT_REGISTERED[kind]);
+    if (isRegistered !== true) return false;
     const proofMistake = findProofMistake(kind, values);
-    if (proofMistake) return void Toast.show(proofMistake);
-    if (!hasAgreeDoc && !(await askConsent())) return;
+    if (proofMistake) return refuse(proofMistake);
+    return hasAgreeDoc || (await askConsent());
+  };
+
+  const logIn = async (kind: ContactKind) => {
+    if (!(await isReadyToSend(kind))) return;
     setHasAgreeDoc(true);
 
     const result = await sendLogin(kind, values, captcha.uuid);

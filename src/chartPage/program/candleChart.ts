@@ -45,8 +45,10 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
   });
 
   const timeOf = (bar: ChartBar) => toLibraryTime(bar.openTime, isWholeDay);
-  const timeText = (bar?: ChartBar) =>
-    bar ? (isWholeDay ? toChinaTime(bar.openTime).date : minuteText(bar.openTime)) : '';
+  const timeText = (bar?: ChartBar) => {
+    if (!bar) return '';
+    return isWholeDay ? toChinaTime(bar.openTime).date : minuteText(bar.openTime);
+  };
 
   function showBars(from: number) {
     /** The data items of a series: the time of each bar and the values that `valuesOf` reads from it. */
@@ -102,18 +104,21 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
     }
   }
   const labels = createTimeLabels(colors);
+  /** Shows the times of the first, the middle and the last visible bar. */
   function label(range: LogicalRange | null) {
     const scale = chart.timeScale();
-    const [first, last] = [range?.from ?? 0, range?.to ?? 0].map(Math.round) as [number, number];
-    const newest = Math.min(last, bars.length - 1);
+    const left = Math.round(range?.from ?? 0);
+    const right = Math.round(range?.to ?? 0);
+    const newest = Math.min(right, bars.length - 1);
     // With few bars the labels end at the last one, not at the edge of the plot.
-    const width = newest < last ? (scale.logicalToCoordinate(newest as Logical) ?? 0) : scale.width();
-    const middle = width > ROOM_FOR_THREE ? Math.round((first + newest) / 2) : -1;
-    const places = [first, middle, newest > first ? newest : -1];
-    labels.show(
-      places.map((place) => timeText(bars[place])),
-      width,
-    );
+    const width = newest < right ? (scale.logicalToCoordinate(newest as Logical) ?? 0) : scale.width();
+    const middle = Math.round((left + newest) / 2);
+    const texts = [
+      timeText(bars[left]),
+      width > ROOM_FOR_THREE ? timeText(bars[middle]) : '',
+      newest > left ? timeText(bars[newest]) : '',
+    ];
+    labels.show(texts, width);
   }
   chart.timeScale().subscribeVisibleLogicalRangeChange((range) => {
     askForOlder(range);
@@ -145,13 +150,19 @@ export function createCandleChart(settings: ChartSettings, first: ChartDataMessa
     scale.setVisibleLogicalRange({ from: view.from + shift, to: view.to + shift });
   }
 
+  /** The library can only add items at the end, or replace the last one by another of the same time. */
+  function canContinue({ from, bars: [newer] }: ChartDataMessage): boolean {
+    const replaced = bars[from];
+    if (!replaced) return true;
+    return from === bars.length - 1 && (!newer || timeOf(newer) === timeOf(replaced));
+  }
+
   return {
     draw(data) {
       keepView(() => {
-        const [last, replaced] = [bars.at(-1), bars[data.from]];
-        const isNewest = !replaced || (replaced === last && timeOf(replaced) === timeOf(data.bars[0] ?? replaced));
+        const from = canContinue(data) ? data.from : 0;
         continueBars(bars, data);
-        showBars(isNewest ? data.from : 0);
+        showBars(from);
       });
       placeFewBars();
       label(chart.timeScale().getVisibleLogicalRange());

@@ -94,7 +94,11 @@ function Day({ day, range, today, onPress }: DayProps) {
   const last = range.endDate ?? first;
   const marked = first !== null && last !== null && day >= first && day <= last;
   const disabled = day > today;
-  const color = marked ? 'white' : disabled ? colors.textDisabled : day === today ? colors.textLink : colors.text;
+  const textColor = () => {
+    if (marked) return 'white';
+    if (disabled) return colors.textDisabled;
+    return day === today ? colors.textLink : colors.text;
+  };
 
   return (
     <Pressable
@@ -114,7 +118,7 @@ function Day({ day, range, today, onPress }: DayProps) {
           day === range.endDate && styles.bandEnd,
         ]}
       >
-        <Text style={[styles.dayText, { color }]}>{Number(day.slice(-2))}</Text>
+        <Text style={[styles.dayText, { color: textColor() }]}>{Number(day.slice(-2))}</Text>
       </View>
     </Pressable>
   );

@@ -70,7 +70,8 @@ export function CustomTable<Row extends object>({
   const retry = list?.state === 'failed' ? list.retry : undefined;
   const footer = () => {
     if (retry) return data.length > 0 ? <FooterLine text="加载失败，点击重试" onPress={retry} /> : null;
-    if (ListFooterComponent || !hasMore || !onPageChange) return ListFooterComponent;
+    if (ListFooterComponent) return ListFooterComponent;
+    if (!hasMore || !onPageChange) return null;
     if (loading) return data.length > 0 ? <LoadingLine /> : null;
     return <FooterLine text="加载更多" onPress={onPageChange} />;
   };

@@ -109,15 +109,16 @@ export function usePagedList<Query extends object, Answer, Row>({
     const changes: RowChange<Row>[] = [];
     latestChanges.current = changes;
     const known = isOwn ? held : none;
-    const isWhole = !isMore || (isGrowing && !known.isLimited);
+    const isNextPageOnly = isMore && (!isGrowing || known.isLimited);
     const session = sessionNumber(); // so that no further page is requested under the next login
     const result = await load((options) => {
       const requestPage = async (page: number, size: number) => {
         const answer = await call({ ...query, page: firstPage + page, pageSize: size }, { ...options, session });
         return { ...answer, data: answer.data && read(answer.data) };
       };
+      if (isNextPageOnly) return loadNextPage(requestPage, known);
       const pages = isMore ? known.pages + 1 : Math.max(known.pages, 1);
-      return isWhole ? loadFirstPages(requestPage, { ...known, pages }) : loadNextPage(requestPage, known);
+      return loadFirstPages(requestPage, { ...known, pages });
     });
     if (!result) return false; // the newer request sets the state
 
@@ -128,8 +129,9 @@ export function usePagedList<Query extends object, Answer, Row>({
     }
     const { rows: sent, ...progress } = result.data;
     setHeld((current) => {
-      const isAdded = isMore && (!isWhole || sent.length === 0);
-      const rows = withoutRepeats([...(isAdded ? current.rows : []), ...prepare(sent)], idOf);
+      // A growing list that comes back empty keeps its rows, too.
+      const keepsCurrent = isNextPageOnly || (isMore && sent.length === 0);
+      const rows = withoutRepeats([...(keepsCurrent ? current.rows : []), ...prepare(sent)], idOf);
       return { ...progress, key, rows: changes.reduce<readonly Row[]>((all, change) => change(all), rows) };
     });
     return true;

@@ -9,7 +9,7 @@ import { setListed, useIsListed } from '@/stores/market/watchlist';
 
 interface WatchlistStarProps {
   instrumentId: string;
-  /** A larger touch area, for lists, where a near miss would press the row. */
+  /** For lists, where the star is easily pressed instead of the row. */
   asksBeforeRemoval?: boolean;
 }
 

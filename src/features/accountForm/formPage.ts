@@ -104,26 +104,33 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     const result = await ask({ data: values, currentPageName, currentPageNum, requiredValid: 'FORMAL' });
     if (!screen.isInFront()) return undefined;
     const { data } = result;
-    if (!data) screen.tellFailure(result);
-    else if (errorsIn(data).length > 0) {
+    if (!data) {
+      screen.tellFailure(result);
+      return undefined;
+    }
+    if (errorsIn(data).length > 0) {
       content.stay(data, data.dynamicAttributes ?? []);
       content.pointAtError();
-    } else {
-      content.showErrors([]);
-      return data;
+      return undefined;
     }
-    return undefined;
+    content.showErrors([]);
+    return data;
   }
 
   /** Asks the customer to confirm the warnings of a response, if there are any. */
   const confirmed = async ({ dynamicAttributes = [] }: PageRecord) =>
     dynamicAttributes.length === 0 || (await screen.confirm(textsOf(dynamicAttributes)));
 
+  /** Like `check`. After a warning that the customer accepts, the server requires the same request again. */
+  async function checkUntilConfirmed(): Promise<PageRecord | undefined> {
+    const answer = await check();
+    if (!answer?.dynamicAttributes?.length) return answer;
+    return (await confirmed(answer)) ? check() : undefined;
+  }
+
   /** Resolves to the next page, or to undefined if this one stays. */
   async function next(): Promise<PageRecord | undefined> {
-    let answer = (await finishEntries()) ? await check() : undefined;
-    // After a warning, the server requires the same request again.
-    if (answer?.dynamicAttributes?.length) answer = (await confirmed(answer)) ? await check() : undefined;
+    const answer = (await finishEntries()) ? await checkUntilConfirmed() : undefined;
     if (!answer) {
       if (!isClosed) drafts.saveRest();
       return undefined;
@@ -173,10 +180,9 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     drafts.drop();
     const outcome = await flow.save(wholeForm(), state().record, { session });
     if (outcome === 'unknown' || session !== sessionNumber()) return false;
-    const objections = outcome === 'refused' ? undefined : outcome;
-    if (objections?.length === 0) return true;
+    if (outcome.length === 0) return true;
     drafts.saveRest();
-    if (objections) showObjections(objections);
+    if (outcome !== 'refused') showObjections(outcome);
     return false;
   }
 

@@ -69,21 +69,22 @@ const subjects = {
 export async function offerAppPassword({ kind, subInfo = {}, password, ...own }: ChangedLogin): Promise<void> {
   if (!(await canKeepPasswords())) return;
   const { email = '', mobileNo, region } = subInfo;
-  const other = mobileNo && region ? { countryCode: countryCodeOf(region), phoneNumber: mobileNo } : null;
-  const phoneLogin = kind === 'phone' ? own.phone : other;
+  const otherPhone = mobileNo && region ? { countryCode: countryCodeOf(region), phoneNumber: mobileNo } : null;
+  const phoneLogin = kind === 'phone' ? own.phone : otherPhone;
   const emailLogin = kind === 'email' ? own.email : email;
-  const phone = phoneLogin && (await isPhoneSaved(phoneLogin)) ? phoneLogin : null;
-  const address = (await isEmailSaved(emailLogin)) ? emailLogin : null;
-  if (!phone && !address) return;
+  const savedPhone = phoneLogin && (await isPhoneSaved(phoneLogin)) ? phoneLogin : null;
+  const savedEmail = (await isEmailSaved(emailLogin)) ? emailLogin : null;
+  if (!savedPhone && !savedEmail) return;
 
-  const subject = subjects[kind][phone && address ? 'both' : phone ? 'phone' : 'email'];
+  const onlySaved = savedPhone ? 'phone' : 'email';
+  const subject = subjects[kind][savedPhone && savedEmail ? 'both' : onlySaved];
   ask({
     ...UPDATE,
     message: `检测到${subject}已保存在登录历史中，是否更新密码？`,
     onPrimaryPress: () => {
       const saves: Promise<SaveResult>[] = [];
-      if (phone) saves.push(savePhoneLoginHistory(phone, password));
-      if (address) saves.push(saveEmailLoginHistory(address, password));
+      if (savedPhone) saves.push(savePhoneLoginHistory(savedPhone, password));
+      if (savedEmail) saves.push(saveEmailLoginHistory(savedEmail, password));
       void report(saves, UPDATED);
     },
   });

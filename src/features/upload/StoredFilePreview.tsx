@@ -19,6 +19,11 @@ export function StoredFilePreview({ id }: { id: string }) {
     const { docUrl } = await getApiUrl();
     goToWebViewScreen(navigation, { url: `${docUrl}/pdf.html?id=${encodeURIComponent(id)}`, title: 'PDF 预览' });
   };
+  const open = () => {
+    if (hasFailed) return void reload();
+    if (isPdf) return void openPdf();
+    setViewing(true);
+  };
   return (
     <>
       <View style={[StyleSheet.absoluteFill, styles.layer]}>
@@ -33,7 +38,7 @@ export function StoredFilePreview({ id }: { id: string }) {
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={hasFailed ? '重新加载预览' : '查看已上传的文件'}
-          onPress={() => void (hasFailed ? reload() : isPdf ? openPdf() : setViewing(true))}
+          onPress={open}
           style={styles.open}
         >
           <Icon name={hasFailed ? 'refresh' : 'eye'} size={20} color={color} />

@@ -22,10 +22,14 @@ export async function renewIfDue(
   login: Login | undefined,
   trace: RequestTrace,
 ): Promise<RefreshFailure | undefined> {
-  if (login && !isDue(login, MARGIN_MS)) return undefined;
-  if (!login || Number.isNaN(tokenEnd(login))) {
-    if (login || owner === 'capital') expireLogin(login);
-    return forcedLogout() ?? (login ? 'expired' : 'loginEnded');
+  if (!login) {
+    if (owner === 'capital') expireLogin(undefined);
+    return forcedLogout() ?? 'loginEnded';
+  }
+  if (!isDue(login, MARGIN_MS)) return undefined;
+  if (Number.isNaN(tokenEnd(login))) {
+    expireLogin(login);
+    return forcedLogout() ?? 'expired';
   }
   const hasJustFailed = monotonicNow() - (lastFailure.get(login) ?? Number.NEGATIVE_INFINITY) < RETRY_INTERVAL_MS;
   if (hasJustFailed && !isDue(login, 0)) return undefined;

@@ -70,8 +70,10 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
         getAccountListApi({}, { isQuiet, signal: turn.signal }),
       );
       if (turn.isCurrent()) {
-        const list = Array.isArray(data) && { capitalAccountList: withPushedAccounts(data.map(withAsset), newer) };
-        set({ ...list, hasCapitalListFailed: !list });
+        if (Array.isArray(data)) {
+          const capitalAccountList = withPushedAccounts(data.map(withAsset), newer);
+          set({ capitalAccountList, hasCapitalListFailed: false });
+        } else set({ hasCapitalListFailed: true });
       }
       return get().capitalAccountList;
     }),

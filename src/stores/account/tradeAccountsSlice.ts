@@ -98,9 +98,8 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
     const session = sessionNumber();
     const remembered = await getTrsPartyCode();
     const { trsAccountList, trsAccountDetail } = get();
-    const isListed = trsAccountList.some(({ partyCode }) => partyCode === selection());
-    const known =
-      isListed || !selection() ? trsAccountList : [...trsAccountList, trsAccountDetail as TradeAccountRecord];
+    const isSelectionMissing = selection() !== '' && trsAccountList.every(({ partyCode }) => partyCode !== selection());
+    const known = isSelectionMissing ? [...trsAccountList, trsAccountDetail as TradeAccountRecord] : trsAccountList;
     const loggedIn = await filterHasLoggedInTradeAccounts(known);
     if (session !== sessionNumber()) return;
     set({ hasLoginTradeAccounts: loggedIn });
@@ -135,7 +134,8 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       const { partyName, swapFundDetail, optionFundDetail } = get().trsAccountDetail;
       if (!partyName || partyCode !== selection()) return;
       const turn = takeDetailTurn();
-      if (!isQuiet && (needLoading || !(swapFundDetail || optionFundDetail))) set({ tradeAccountDetailLoading: true });
+      const hasFunds = Boolean(swapFundDetail || optionFundDetail);
+      if (!isQuiet && (needLoading || !hasFunds)) set({ tradeAccountDetailLoading: true });
       const [{ data }, newer] = await pushed.accountStatuses.during(
         getTradeAccountDetailApi({ orderAccountUsername: partyName }, { isQuiet, signal: turn.signal }),
       );

@@ -50,6 +50,16 @@ interface Visit {
   stopFollowingQuotes: Remover;
 }
 
+async function askForCandles(
+  { instrument, signal }: Load,
+  { tab, adjustment, endTime, isQuiet }: { tab: CandleTab; adjustment: Adjustment; endTime?: number } & Quiet,
+): Promise<CandleAnswer | undefined> {
+  const query = candleQuery(instrument, tab, adjustment, endTime);
+  const { data } = await getStockChartDataApi(query, { signal, isQuiet });
+  if (!data) return undefined;
+  return { tab, adjustment, bars: readBars(data.lines?.[0]?.bodies, { skipUntraded: isPeriodTab(tab) }) };
+}
+
 /** The state of the stock page's chart, for one instrument at a time. */
 export const useChartStore = create<ChartStore>()((set, get) => {
   let visit: Visit | undefined;
@@ -140,17 +150,6 @@ export const useChartStore = create<ChartStore>()((set, get) => {
     });
   }
 
-  async function askForCandles(
-    { instrument, signal }: Load,
-    { tab, adjustment, endTime, isQuiet }: { tab: CandleTab; adjustment: Adjustment; endTime?: number } & Quiet,
-  ): Promise<CandleAnswer | undefined> {
-    const query = candleQuery(instrument, tab, adjustment, endTime);
-    const { data } = await getStockChartDataApi(query, { signal, isQuiet });
-    return data
-      ? { tab, adjustment, bars: readBars(data.lines?.[0]?.bodies, { skipUntraded: isPeriodTab(tab) }) }
-      : undefined;
-  }
-
   async function loadHistory({ again = false } = {}) {
     const mine = visit;
     await Promise.all([loadFiveDays({ isQuiet: true }), configRestored]);
@@ -171,13 +170,14 @@ export const useChartStore = create<ChartStore>()((set, get) => {
    * Minute candles are loaded each time the tab is chosen, since live quotes don't fill the gap since the last load.
    */
   function loadTab(tab: ChartTab, quiet?: Quiet) {
-    if (!hasOwnBars(tab)) {
-      const isLoaded = get().items[tab].status === 'loaded';
-      if (tab === 'time' || isLoaded) void loadLine();
-      else void loadFiveDays(quiet);
-    } else if (isMinuteTab(tab) || !isServed(tab)) {
-      void loadCandles(tab, quiet);
+    if (hasOwnBars(tab)) {
+      if (isMinuteTab(tab) || !isServed(tab)) void loadCandles(tab, quiet);
+      return;
     }
+    // The other tabs are built from the minute lines: once they are loaded, only today's is missing.
+    const needsOnlyToday = tab === 'time' || get().items[tab].status === 'loaded';
+    if (needsOnlyToday) void loadLine();
+    else void loadFiveDays(quiet);
   }
 
   /**

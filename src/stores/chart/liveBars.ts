@@ -175,13 +175,19 @@ function dayBarOf({ openingPrice, highPrice, lowPrice, latestPrice, ...quote }: 
   };
 }
 
+/** The date of the latest minute or, without minutes, of the latest day candle. */
+function latestTradedDate({ instrument, items, dayLines }: ChartState): string {
+  const minute = dayLines[0]?.at(-1);
+  if (instrument && minute) return sessionDate(unitOf(instrument), minute.openTime);
+  const day = items.day.bars.at(-1);
+  return day ? dateOf(day) : '';
+}
+
 /** The factor that converts a real price into a back-adjusted one, from yesterday's close, which is known as both. */
-export function hfqAdjustmentFactor({ instrument, items, quote, dayLines }: ChartState): number {
-  const days = items.day.bars;
-  const [minute, day] = [dayLines[0]?.at(-1), days.at(-1)];
-  const latest = instrument && minute ? sessionDate(unitOf(instrument), minute.openTime) : day ? dateOf(day) : '';
-  const yesterday = days.findLast((bar) => dateOf(bar) < latest);
-  const factor = (yesterday?.close ?? Number.NaN) / (quote?.yesterdayClosePrice ?? Number.NaN);
+export function hfqAdjustmentFactor(state: ChartState): number {
+  const latest = latestTradedDate(state);
+  const yesterday = state.items.day.bars.findLast((bar) => dateOf(bar) < latest);
+  const factor = (yesterday?.close ?? Number.NaN) / (state.quote?.yesterdayClosePrice ?? Number.NaN);
   return factor > 0 && Number.isFinite(factor) ? factor : 1;
 }
 

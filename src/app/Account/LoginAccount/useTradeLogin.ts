@@ -7,7 +7,7 @@ import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { afterPause, keepTradeLogin } from '@/features/credentials/passwordOffers';
 import { goToEditTradePasswordScreen, resetToAccountList } from '@/navigation/goTo';
-import { allowSwipeBack } from '@/navigation/leaving';
+import { withoutSwipeBack } from '@/navigation/leaving';
 import type { LoginAccountParams } from '@/navigation/routes';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { trsLoginApi } from '@/services/http/api/authentication';
@@ -91,18 +91,18 @@ async function sendLogin({ partyCode, partyName }: TradeAccountRecord, password:
 }
 
 /** For a trade account without a trade password. Swiping back is disabled while the dialog is open. */
-async function askForTradePassword(navigation: Parameters<typeof allowSwipeBack>[0]): Promise<boolean> {
+async function askForTradePassword(navigation: Parameters<typeof withoutSwipeBack>[0]): Promise<boolean> {
   Keyboard.dismiss();
-  allowSwipeBack(navigation, false);
-  const isWanted = await askQuestion({
-    title: '提示',
-    content: '此交易账户尚未初始化支付密码，是否前往初始化支付密码',
-    answers: [
-      { text: '取消', style: 'cancel' },
-      { text: '确定', style: 'primary', value: true },
-    ],
-  });
-  allowSwipeBack(navigation, true);
+  const isWanted = await withoutSwipeBack(navigation, () =>
+    askQuestion({
+      title: '提示',
+      content: '此交易账户尚未初始化支付密码，是否前往初始化支付密码',
+      answers: [
+        { text: '取消', style: 'cancel' },
+        { text: '确定', style: 'primary', value: true },
+      ],
+    }),
+  );
   return isWanted === true;
 }
 

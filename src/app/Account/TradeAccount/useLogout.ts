@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { customAlert } from '@/components/CustomAlert';
-import { allowSwipeBack } from '@/navigation/leaving';
+import { withoutSwipeBack } from '@/navigation/leaving';
 import { logoutTrs } from '@/services/session';
 import { selectedPartyCode, useAccountStore } from '@/stores/account';
 
@@ -22,16 +22,16 @@ export function useLogout() {
         void customAlert({ title: '错误', content: '登出操作失败，请稍后再试。' });
       }
     };
-    allowSwipeBack(navigation, false);
-    await customAlert({
-      title: '退出登录',
-      content: '是否退出交易账号?',
-      buttons: [
-        { text: '取消', style: 'cancel' },
-        { text: '确定', style: 'primary', onPress: logOut },
-      ],
-    });
-    allowSwipeBack(navigation, true);
+    await withoutSwipeBack(navigation, () =>
+      customAlert({
+        title: '退出登录',
+        content: '是否退出交易账号?',
+        buttons: [
+          { text: '取消', style: 'cancel' },
+          { text: '确定', style: 'primary', onPress: logOut },
+        ],
+      }),
+    );
     return isLoggedOut;
   };
 }

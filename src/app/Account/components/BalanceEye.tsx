@@ -55,9 +55,9 @@ export function BalanceEye({
     const isStillHere = watchPage(navigation);
     const [access] = await Promise.all([findAccess(passwordOwner(account)), sleepMs(SHORTEST_CHECK_MS)]);
     if (!isMounted.current || !isStillHere()) return;
-    if (access.state === 'open') onChange(true);
-    else if (access.state === 'exists') void askPassword();
-    else Toast.info(access.message);
+    if (access.state === 'open') return onChange(true);
+    if (access.state === 'exists') return void askPassword();
+    Toast.info(access.message);
     if (access.state === 'missing') onMissingPassword?.();
   });
 

@@ -5,7 +5,7 @@ import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure, tellLeftUnsent, tellUnprepared } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
-import { allowSwipeBack, leaveLater } from '@/navigation/leaving';
+import { leaveLater, withoutSwipeBack } from '@/navigation/leaving';
 import { type PreCheckAnswer, preCheckOperationApi } from '@/services/http/api/operations';
 import { sessionNumber } from '@/services/session';
 import { usePageAccount } from '../components/usePageAccount';
@@ -46,21 +46,18 @@ export function useApplication<Terms>(
       await tellLeftUnsent(options.session);
       return;
     }
-    allowSwipeBack(navigation, false);
-    try {
-      const consent = await askForConsent(check.data);
+    const { data } = check;
+    const isAccepted = await withoutSwipeBack(navigation, async () => {
+      const consent = await askForConsent(data);
       if (!consent) {
         if (!navigation.isFocused()) await tellLeftUnsent(options.session);
-        return;
+        return false;
       }
       const result = await operation.send(contract, { ...terms, ...consent }, options);
-      if (!result.success) {
-        tellFailure(result, '申请提交失败，请稍后重试');
-        return;
-      }
-    } finally {
-      allowSwipeBack(navigation, true);
-    }
+      if (!result.success) tellFailure(result, '申请提交失败，请稍后重试');
+      return result.success;
+    });
+    if (!isAccepted) return;
     Toast.success(operation.acceptedText);
     onAccepted?.();
     await leaveLater(navigation, leave ?? navigation.goBack, 0);

@@ -13,6 +13,8 @@ interface ServerListRowProps {
   onPress: () => void;
 }
 
+const OPACITY = { enabled: { idle: 1, pressed: 0.85 }, disabled: { idle: 0.55, pressed: 0.7 } };
+
 export function ServerListRow({ item, isCurrent, canSwitch, onPress }: ServerListRowProps) {
   const colors = useGlobalStore((state) => state.colors);
   const status = formatServerProbeStatus(item);
@@ -28,7 +30,7 @@ export function ServerListRow({ item, isCurrent, canSwitch, onPress }: ServerLis
         styles.row,
         { borderColor: colors.borderLight },
         isCurrent && { borderColor: colors.primary, backgroundColor: colors.primary100 },
-        !isCurrent && { opacity: canSwitch ? (pressed ? 0.85 : 1) : pressed ? 0.7 : 0.55 },
+        !isCurrent && { opacity: OPACITY[canSwitch ? 'enabled' : 'disabled'][pressed ? 'pressed' : 'idle'] },
       ]}
     >
       <View

@@ -52,38 +52,41 @@ export function startPrice({ latestPrice, yesterdayClosePrice }: Quote = {}): st
  */
 export function fitForm(
   form: OrderForm,
-  { instrumentId, minTradingUnit = 0 }: Instrument,
+  instrument: Instrument,
   { quote, isNew }: { quote?: Quote; isNew: boolean },
 ): OrderForm {
-  let fitting = form;
-  if (form.instrumentId !== instrumentId) {
-    fitting = {
-      ...form,
-      instrumentId,
-      isQuantityChosen: false,
-      oldPrice: undefined,
-      Buy: { ...form.Buy, price: undefined },
-      Sell: { ...form.Sell, price: undefined },
-    };
-  }
-  if (minTradingUnit > 0 && minTradingUnit !== fitting.filledUnit && !fitting.isQuantityChosen) {
-    const quantity = String(minTradingUnit);
-    fitting = {
-      ...fitting,
-      filledUnit: minTradingUnit,
-      Buy: { ...fitting.Buy, quantity },
-      Sell: { ...fitting.Sell, quantity },
-    };
-  }
-  const first = startPrice(quote);
-  const { oldPrice, Buy, Sell } = fitting;
-  const isFirstNew = isNew && oldPrice !== undefined;
-  if (first && (isFirstNew || Buy.price === undefined || Sell.price === undefined)) {
-    const isOpen = ({ price }: SideValues) => price === undefined || (isFirstNew && price === oldPrice);
-    const filled = (values: SideValues) => (isOpen(values) ? { ...values, price: first } : values);
-    fitting = { ...fitting, oldPrice: isNew ? undefined : first, Buy: filled(Buy), Sell: filled(Sell) };
-  }
-  return fitting;
+  const fitting = withMinimumQuantity(withInstrument(form, instrument.instrumentId), instrument);
+  const price = startPrice(quote);
+  return price ? withStartPrice(fitting, { price, isNew }) : fitting;
+}
+
+function withInstrument(form: OrderForm, instrumentId: string): OrderForm {
+  if (form.instrumentId === instrumentId) return form;
+  return {
+    ...form,
+    instrumentId,
+    isQuantityChosen: false,
+    oldPrice: undefined,
+    Buy: { ...form.Buy, price: undefined },
+    Sell: { ...form.Sell, price: undefined },
+  };
+}
+
+function withMinimumQuantity(form: OrderForm, { minTradingUnit = 0 }: Instrument): OrderForm {
+  if (minTradingUnit <= 0 || minTradingUnit === form.filledUnit || form.isQuantityChosen) return form;
+  const quantity = String(minTradingUnit);
+  return { ...form, filledUnit: minTradingUnit, Buy: { ...form.Buy, quantity }, Sell: { ...form.Sell, quantity } };
+}
+
+function withStartPrice(form: OrderForm, { price, isNew }: { price: string; isNew: boolean }): OrderForm {
+  const { oldPrice, Buy, Sell } = form;
+  const replacesOld = isNew && oldPrice !== undefined;
+  if (!replacesOld && Buy.price !== undefined && Sell.price !== undefined) return form;
+  const filled = (values: SideValues) => {
+    const isUntouched = values.price === undefined || (replacesOld && values.price === oldPrice);
+    return isUntouched ? { ...values, price } : values;
+  };
+  return { ...form, oldPrice: isNew ? undefined : price, Buy: filled(Buy), Sell: filled(Sell) };
 }
 
 const DEFAULT_TICK = 0.01;

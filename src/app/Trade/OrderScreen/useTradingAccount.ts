@@ -29,8 +29,8 @@ export function useTradingAccount(): TradingAccount {
   const selected = useAccountStore(selectedPartyCode);
   const detail = useAccountStore((state) => state.trsAccountDetail);
   const [accountsState, setAccountsState] = useState<LoadState>('loading');
-  /** The account whose request for the detail has ended. Without a detail by then, it has failed. */
-  const [failed, setFailed] = useState('');
+  /** The account whose request for the detail has ended, successfully or not. */
+  const [settled, setSettled] = useState('');
 
   const offered = list.filter(
     ({ partyCode, accountStatus }) =>
@@ -45,9 +45,9 @@ export function useTradingAccount(): TradingAccount {
     setAccountsState(after === before ? 'failed' : 'loaded');
   };
   const loadDetail = async (partyCode: string) => {
-    setFailed('');
+    setSettled('');
     await useAccountStore.getState().getTradeAccountDetailHandle({ partyCode });
-    setFailed(partyCode);
+    setSettled(partyCode);
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the screen opens
@@ -60,7 +60,8 @@ export function useTradingAccount(): TradingAccount {
     if (selected) void loadDetail(selected);
   }, [selected]);
 
-  const detailState = isDetailed(detail) ? 'loaded' : failed === selected ? 'failed' : 'loading';
+  const stateWithoutDetail = settled === selected ? 'failed' : 'loading';
+  const detailState = isDetailed(detail) ? 'loaded' : stateWithoutDetail;
   return {
     offered,
     account,

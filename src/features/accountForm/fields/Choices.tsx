@@ -22,8 +22,10 @@ const isSame = (one: unknown, other: unknown) => !isEmpty(one) && String(one) ==
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
 const toggled = (value: unknown, option: unknown) => {
-  const others = listOf(value).filter((one) => !isSame(one, option));
-  return others.length < listOf(value).length ? others : [...others, option];
+  const chosen = listOf(value);
+  const others = chosen.filter((one) => !isSame(one, option));
+  const wasChosen = others.length < chosen.length;
+  return wasChosen ? others : [...chosen, option];
 };
 
 export function Select({ field, value, onChange, testID }: FieldProps) {

@@ -227,19 +227,19 @@ function Working({ text }: { text: string }) {
   );
 }
 
-const STATUS_TEXTS: Partial<Record<Step, string>> = {
-  ready: '按照要求拍摄身份验证视频',
-  opening: '正在打开摄像头...',
-  broken: '拍摄错误，点击重新拍摄',
-  refused: '认证失败，点击重新拍摄',
-  passed: '视频认证已成功',
+const STATUS: Partial<Record<Step, { text: string; color: 'text' | 'error' | 'success' }>> = {
+  ready: { text: '按照要求拍摄身份验证视频', color: 'text' },
+  opening: { text: '正在打开摄像头...', color: 'text' },
+  broken: { text: '拍摄错误，点击重新拍摄', color: 'error' },
+  refused: { text: '认证失败，点击重新拍摄', color: 'error' },
+  passed: { text: '视频认证已成功', color: 'success' },
 };
 
 function StatusLine({ step }: { step: Step }) {
   const colors = useGlobalStore((state) => state.colors);
   if (step === 'recording') return <RecordingHint />;
-  const color = step === 'passed' ? colors.success : STATUS_TEXTS[step]?.includes('重新') ? colors.error : colors.text;
-  return <Text style={[styles.line, { color }]}>{STATUS_TEXTS[step]}</Text>;
+  const { text, color = 'text' } = STATUS[step] ?? {};
+  return <Text style={[styles.line, { color: colors[color] }]}>{text}</Text>;
 }
 
 /** Asks the customer to nod, which shows that the face isn't a photo. */

@@ -113,18 +113,17 @@ export const getHoldingListApi = post<{ options: { includeQuote: true }; partyCo
 export const getOrderListApi = post<{ partyCodes: string[]; fetchCurrentOrder: true }, OmsOrder[]>(
   `${OMS_GATEWAY}/order/list`,
 );
-/** Orders of the past; both days belong to the range. */
-export const getOrderListNewApi = post<
-  {
-    partyCodes: string[];
-    page: number;
-    pageSize: number;
-    orderDateStart?: string;
-    orderDateEnd?: string;
-    orderStatus?: string[];
-  },
-  BackOfficePage<OmsOrder>
->(`${OMS_GATEWAY}/order/listPaged`);
+export interface OrderLogQuery {
+  partyCodes: string[];
+  page: number;
+  pageSize: number;
+  /** Both days belong to the range. */
+  orderDateStart?: string;
+  orderDateEnd?: string;
+  orderStatus?: string[];
+}
+/** Orders of the past. */
+export const getOrderListNewApi = post<OrderLogQuery, BackOfficePage<OmsOrder>>(`${OMS_GATEWAY}/order/listPaged`);
 export const getOrderCalcApi = post<OrderCalcBody, OrderCalcResult>(`${OMS_GATEWAY}/order/calc`);
 
 /** Needs the second factor of the account that the order is for: name the same `partyCode` as in the body. */

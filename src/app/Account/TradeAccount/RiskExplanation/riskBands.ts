@@ -22,21 +22,24 @@ export function riskBands({ lines, isMarginMode, indicator }: RiskRules): RiskBa
   const ordered = [...lines].sort((one, other) => (value(one) - value(other)) * (isMarginMode ? -1 : 1));
   const limits = ordered.map(({ rejectThreshold }) => percentOf(rejectThreshold));
   const [safeLimit] = limits;
+
+  /** From the threshold of this status to that of the next; the last one is open-ended. */
+  const rangeOf = (index: number) => {
+    const [limit, next] = [limits[index], limits[index + 1]];
+    if (!limit) return undefined;
+    if (index === limits.length - 1) return `${indicator} ${isMarginMode ? '<' : '>'} ${limit}`;
+    if (!next) return undefined;
+    return isMarginMode ? `${next} ≤ ${indicator} < ${limit}` : `${limit} < ${indicator} ≤ ${next}`;
+  };
+
   return [
     { name: '安全', color: '#52c41a', range: safeLimit && `${indicator} ${isMarginMode ? '≥' : '≤'} ${safeLimit}` },
     ...ordered.map(({ ruleName, riskControlColorCode }, index) => ({
       name: ruleName,
       color: riskControlColorCode,
-      range: rangeBetween({ limit: limits[index], next: limits[index + 1], isLast: index === limits.length - 1 }),
+      range: rangeOf(index),
     })),
   ];
-
-  function rangeBetween({ limit, next, isLast }: { limit?: string; next?: string; isLast: boolean }) {
-    if (!limit) return undefined;
-    if (isLast) return `${indicator} ${isMarginMode ? '<' : '>'} ${limit}`;
-    if (!next) return undefined;
-    return isMarginMode ? `${next} ≤ ${indicator} < ${limit}` : `${limit} < ${indicator} ≤ ${next}`;
-  }
 }
 
 const percentOf = (threshold: unknown) => {

@@ -74,9 +74,9 @@ export function SaveScreen() {
     payment.submit({
       mistake: firstMistake ?? capital.mistakeIn(currency),
       password: { account: 'capital', title: '存入资金', capitalName: partyCode },
-      send: (proof) => {
+      send: (options) => {
         const { date, time } = chinaNow();
-        return addOutCapitalApi({ ...body, paymentTime: `${date} ${time}` }, proof);
+        return addOutCapitalApi({ ...body, paymentTime: `${date} ${time}` }, options);
       },
       result: {
         title: '入金申请已提交',

@@ -65,12 +65,18 @@ export function ExchangeForm({ accounts, capital, fundsTitle, funds }: ExchangeF
     to: from === to ? '兑出和兑入币种不能相同' : undefined,
   });
 
+  const findMistake = () => {
+    if (firstMistake) return firstMistake;
+    if (isTooMuch) return '兑换金额超过可兑换金额';
+    return rate ? undefined : '参考汇率暂未公布';
+  };
+
   const submit = () => {
     const now = monotonicNow();
     if (now - lastPress.current < PAUSE_MS) return void Toast.show('请勿频繁点击');
     lastPress.current = now;
     return payment.submit({
-      mistake: firstMistake ?? (isTooMuch ? '兑换金额超过可兑换金额' : rate ? undefined : '参考汇率暂未公布'),
+      mistake: findMistake(),
       send: (proof) => addCapitalTransferApi(exchangeBody(exchange, { accounts, today: chinaNow().date }), proof),
       result: {
         title: '货币兑换申请已提交',
