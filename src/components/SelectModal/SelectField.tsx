@@ -41,7 +41,6 @@ export function SelectField({
 }: SelectFieldProps) {
   const colors = useGlobalStore((state) => state.colors);
   const placeholderColor = usePlaceholderColor();
-  const isField = !isSimple || direction === 'row-reverse';
   return (
     <Pressable
       testID={testID}
@@ -64,8 +63,8 @@ export function SelectField({
           <Loading />
         ) : (
           <Text
-            // not cut off in a form: a bank card's number is at the end
-            numberOfLines={value && isField ? undefined : 1}
+            // not cut off: the number of an account or a bank card is at the end
+            numberOfLines={value ? undefined : 1}
             style={[
               styles.text,
               { fontSize: (value && textSize) || 14, color: value ? colors.text : placeholderColor },

@@ -42,9 +42,8 @@ export function SubAccountSelect({
         ]}
       >
         <Icon name={iconName} size={24} color={placeholderColor} />
-        <Text numberOfLines={1} style={[styles.text, { color }]}>
-          {chosen?.label ?? placeholder}
-        </Text>
+        {/* not cut off: the account's number is at the end */}
+        <Text style={[styles.text, { color }]}>{chosen?.label ?? placeholder}</Text>
         {!disabled && <Icon name="chevron-thin-down" size={14} color={colors.textInactive} />}
       </Pressable>
       <SelectModal openRef={open} option={options} value={value} {...select}>
@@ -59,11 +58,12 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    height: 48,
+    minHeight: 48,
     marginBottom: 16,
     paddingHorizontal: 12,
+    paddingVertical: 6,
     borderRadius: 8,
   },
-  text: { flex: 1, fontSize: 16 },
+  text: { flex: 1, fontSize: 16, lineHeight: 22 },
   faded: { opacity: 0.6 },
 });
