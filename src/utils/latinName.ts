@@ -22,5 +22,11 @@ async function spelled(name: string): Promise<string> {
 /** Letters that only the customer can write in Latin: rare characters, whose sound may be a guess, and other scripts. */
 export const foreignLetters = (name: string): string => plain(name).replace(/[A-Za-z\u4E00-\u9FA5]|\P{L}/gu, '');
 
+/** The validation message for a name with `foreignLetters`. */
+export function foreignLettersMistake(name: string): string | undefined {
+  const letters = foreignLetters(name);
+  return letters ? `“${letters}”请用英文字母填写` : undefined;
+}
+
 /** Without accents, and without the full width that Chinese keyboards give to letters and blanks. */
 const plain = (name: string) => name.normalize('NFKD');

@@ -1,7 +1,8 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
+import type { QuietRequest } from '@/services/http/types';
 import type { FundEvent } from '@/services/realtime/frames';
-import { type QuietRequest, useAccountStore } from '@/stores/account';
+import { useAccountStore } from '@/stores/account';
 import { useFundChannel } from '@/stores/account/hooks';
 
 /** The pages of the account tab, from left to right. */

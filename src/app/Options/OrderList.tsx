@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { CustomHeader } from '@/components/CustomHeader';
-import { FittedText } from '@/components/FittedText';
+import { ValueText } from '@/components/FittedText/ValueText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import {
@@ -18,7 +18,7 @@ import { dealtPrice, entryWayText, orderState, orderType, statesReadAs } from '@
 import { useOptionList } from '@/features/options/useOptionList';
 import type { BrokerOrder } from '@/services/http/api/options';
 import { useGlobalStore } from '@/stores/global';
-import { formatThousandSeparator, isAmountText } from '@/utils/number';
+import { formatThousandSeparator } from '@/utils/number';
 import { CardList } from './CardList';
 import { OptionRecordCard } from './OptionRecordCard';
 
@@ -118,15 +118,12 @@ function OrderCard({ order, actions }: { order: BrokerOrder; actions: readonly O
       time={order.createAt}
     >
       <View style={styles.fields}>
-        {fields.map(([label, value]) => {
-          const Line = isAmountText(value) ? FittedText : Text;
-          return (
-            <View key={label} style={styles.field}>
-              <Text style={[styles.label, { color: quietColor }]}>{label}</Text>
-              <Line style={[styles.value, { color: colors.text }]}>{value}</Line>
-            </View>
-          );
-        })}
+        {fields.map(([label, value]) => (
+          <View key={label} style={styles.field}>
+            <Text style={[styles.label, { color: quietColor }]}>{label}</Text>
+            <ValueText style={[styles.value, { color: colors.text }]}>{value}</ValueText>
+          </View>
+        ))}
       </View>
       <View style={styles.actions}>
         {allowed.map(({ icon, label, run }) => {

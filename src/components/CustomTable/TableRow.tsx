@@ -1,9 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { FittedText } from '@/components/FittedText';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { ValueText } from '@/components/FittedText/ValueText';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
-import { isAmountText } from '@/utils/number';
 import { ActionBar } from './ActionBar';
 import { cellStyle } from './cellStyle';
 import type { TableActionButton, TableColumn } from './types';
@@ -73,8 +72,7 @@ export function Cell<Row>({ row, index, column }: { row: Row; index: number; col
   const value = column.dataIndex === undefined ? undefined : row[column.dataIndex];
   const shown = column.render ? column.render(value as never, row, index) : String(value ?? '');
   if (typeof shown !== 'string') return shown;
-  const Line = isAmountText(shown) ? FittedText : Text;
-  return <Line style={[styles.text, { color }]}>{shown}</Line>;
+  return <ValueText style={[styles.text, { color }]}>{shown}</ValueText>;
 }
 
 const styles = StyleSheet.create({

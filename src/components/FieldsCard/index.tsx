@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
-import { FittedText } from '@/components/FittedText';
+import { ValueText } from '@/components/FittedText/ValueText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
-import { isAmountText } from '@/utils/number';
 
 export type FieldsCardItem =
   | { type?: undefined; label: ReactNode; value?: ReactNode }
@@ -67,8 +66,7 @@ export function FieldsCard({ title, list = [], styles: own = {} }: FieldsCardPro
 }
 
 function Value({ style, children }: { style: StyleProp<TextStyle>; children: string }) {
-  const Line = isAmountText(children) ? FittedText : Text;
-  return <Line style={[styles.value, style]}>{children}</Line>;
+  return <ValueText style={[styles.value, style]}>{children}</ValueText>;
 }
 
 const isText = (node: ReactNode) => typeof node === 'string' || typeof node === 'number';

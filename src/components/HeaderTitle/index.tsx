@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { globalFont, marketTagColors } from '@/components/styles';
+import { globalFont, headerText, marketTagColors } from '@/components/styles';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { splitInstrumentId, TradingStatus } from '@/utils/instrument';
@@ -9,9 +9,6 @@ interface HeaderTitleProps {
   instrument?: { instrumentId: string; instrumentName?: string };
   tradingStatus?: number;
 }
-
-/** Limits the font scale, since the header has little room and the name would be cut off. */
-const inBar = { maxFontSizeMultiplier: 1.1 };
 
 /** The instrument of a page: name, market and code, and below them why it can't be traded. */
 export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
@@ -25,7 +22,7 @@ export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
     <View style={styles.title}>
       <View style={styles.line}>
         <Text
-          {...inBar}
+          {...headerText}
           numberOfLines={1}
           accessibilityRole="header"
           style={[styles.name, { color: colors.textSecondary }]}
@@ -33,12 +30,12 @@ export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
           {instrumentName || knownName || instrumentId}
         </Text>
         <Text
-          {...inBar}
+          {...headerText}
           style={[globalFont.numberRegular, styles.code, { color: marketTagColors[market] ?? colors.text }]}
         >
           {market || '-'}
         </Text>
-        <Text {...inBar} style={[globalFont.numberRegular, styles.code, { color: quietColor }]}>
+        <Text {...headerText} style={[globalFont.numberRegular, styles.code, { color: quietColor }]}>
           {code || '-'}
         </Text>
       </View>

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { tellLoadFailure } from '@/components/requests/tellFailure';
+import { REFRESH_FAILED_TEXT, tellLoadFailure } from '@/components/requests/tellFailure';
 import { latestOnly } from '@/services/http/latestOnly';
 import type { ApiCall, FetchOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
@@ -140,7 +140,7 @@ export function usePagedList<Query extends object, Answer, Row>({
   /** Reloads as many rows as there are, so that the scroll position stays. Resolves to whether it succeeded. */
   const reload = () => ask(false);
   /** The same for a user's press, with a toast on failure. */
-  const refresh = () => ask(false, '刷新失败，请稍后重试');
+  const refresh = () => ask(false, REFRESH_FAILED_TEXT);
   const loadMore = async () => hasMore && !isBusy.current && ask(true);
   const retry = () => ask(newest.isMore && isOwn);
 

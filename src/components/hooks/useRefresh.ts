@@ -1,3 +1,4 @@
+import { REFRESH_FAILED_TEXT } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { onUntoldFailure } from '@/services/http/failures';
 import { usePendingAction } from './usePendingAction';
@@ -17,5 +18,5 @@ async function refresh(load: () => unknown): Promise<void> {
     hasFailed = true;
   }
   stopListening();
-  if (hasFailed) Toast.fail('刷新失败，请稍后重试');
+  if (hasFailed) Toast.fail(REFRESH_FAILED_TEXT);
 }

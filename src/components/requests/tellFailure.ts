@@ -3,6 +3,7 @@ import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult } from '@/services/http/types';
 import { expiriesTold, isSameCustomer } from '@/services/session';
 
+export const REFRESH_FAILED_TEXT = '刷新失败，请稍后重试';
 const MAY_BE_DONE_TEXT = '未收到服务器的明确答复，请先核对是否已成功，再决定是否重试';
 const LOST_LOGIN_TEXT = '操作未提交：原登录已失效';
 

@@ -64,3 +64,6 @@ const pageTop: ViewStyle = { borderTopLeftRadius: 20, borderTopRightRadius: 20, 
 
 /** The rounded sheet with a page's content below its header. The parameter is ignored. */
 export const pageTopStyle = (_theme?: unknown): ViewStyle => pageTop;
+
+/** Props of texts in a page's header: the font scale is limited, since a longer text would be cut off there. */
+export const headerText = { maxFontSizeMultiplier: 1.1 };

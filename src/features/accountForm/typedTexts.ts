@@ -1,5 +1,5 @@
 import type { FormField } from '@/services/http/api/applications';
-import { foreignLetters } from '@/utils/latinName';
+import { foreignLettersMistake } from '@/utils/latinName';
 import { isSameText, tidied } from './fieldValues';
 
 interface TypedTextsOptions {
@@ -34,8 +34,7 @@ export function createTypedTexts({ fieldOf, textOf, onFinished }: TypedTextsOpti
     mistakeIn({ code, showType, readonly }: FormField): string | undefined {
       if (showType !== 'englishInput' || readonly) return undefined;
       if (unfinished.has(code)) return '网络异常，未能转换为拼音，请重试';
-      const foreign = foreignLetters(String(textOf(code) ?? ''));
-      return foreign ? `“${foreign}”请用英文字母填写` : undefined;
+      return foreignLettersMistake(String(textOf(code) ?? ''));
     },
   };
 }

@@ -1,4 +1,4 @@
-import { tellLoadFailure } from '@/components/requests/tellFailure';
+import { REFRESH_FAILED_TEXT, tellLoadFailure } from '@/components/requests/tellFailure';
 import { type OptionListKind, type OptionQuery, useAccountStore } from '@/stores/account';
 
 /** Reloads a list of the selected trade account's options for the customer, with a toast on failure. */
@@ -7,5 +7,5 @@ export async function refreshOptionList<Kind extends OptionListKind>(
   query: OptionQuery<Kind>,
 ): Promise<void> {
   const failure = await useAccountStore.getState().loadOptionListHandle(kind, query);
-  if (failure) tellLoadFailure(failure, failure.refusal || '刷新失败，请稍后重试');
+  if (failure) tellLoadFailure(failure, failure.refusal || REFRESH_FAILED_TEXT);
 }

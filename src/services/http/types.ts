@@ -46,6 +46,9 @@ export interface CallOptions {
   endedLoginToken?: string;
 }
 
+/** `isQuiet` for requests that the app sends by itself, such as polls: their failures show no toast. */
+export type QuietRequest = Pick<CallOptions, 'isQuiet'>;
+
 /** For a request on behalf of a trade account. */
 export interface AccountOptions extends CallOptions {
   /** The account's party code. Token and second factor are those of its login when the request goes out. */

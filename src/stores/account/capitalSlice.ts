@@ -5,10 +5,10 @@ import {
   getCapitalAccountStatusApi,
   getSummaryInfoApi,
 } from '@/services/http/api/accounts';
-import type { ApiResult } from '@/services/http/types';
+import type { ApiResult, QuietRequest } from '@/services/http/types';
 import { withoutNulls } from '@/utils/withoutNulls';
 import { type CapitalAccountRecord, noSummary, toSummary, withAsset, withPushedAccounts } from './capitalFunds';
-import { createLoaderSlot, joinedByPolls, type QuietRequest } from './loaderSlot';
+import { createLoaderSlot, joinedByPolls } from './loaderSlot';
 import { pushed } from './pushed';
 import type { SliceActions } from './types';
 

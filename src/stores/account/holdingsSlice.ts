@@ -1,8 +1,9 @@
 import type { Currency } from '@/config/currencies';
 import { getHoldingListApi } from '@/services/http/api/orders';
+import type { QuietRequest } from '@/services/http/types';
 import type { SortChoice } from '@/utils/rowSorting';
 import { type HoldingInfo, toHoldingInfo, withPushedPositions } from './holdings';
-import { createLoaderSlot, joinedByPolls, type QuietRequest } from './loaderSlot';
+import { createLoaderSlot, joinedByPolls } from './loaderSlot';
 import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';
 import type { SliceActions } from './types';

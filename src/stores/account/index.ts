@@ -1,7 +1,6 @@
 export type { CapitalAccountRecord } from './capitalFunds';
 export { firstCapitalAccount } from './firstCapitalAccount';
 export type { HoldingInfo } from './holdings';
-export type { QuietRequest } from './loaderSlot';
 export {
   type EnquirySubOrder,
   type OptionListKind,

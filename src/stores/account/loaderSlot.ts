@@ -1,13 +1,10 @@
 import { createTurns } from '@/services/http/turns';
-import type { CallOptions } from '@/services/http/types';
+import type { QuietRequest } from '@/services/http/types';
 
 /** Whose data a loader loads: the user's, or that of the selected trade account. */
 type Owner = 'user' | 'selectedAccount';
 
 const aborts: Record<Owner, (() => void)[]> = { user: [], selectedAccount: [] };
-
-/** `isQuiet` for polls, whose failures show no toast. */
-export type QuietRequest = Pick<CallOptions, 'isQuiet'>;
 
 /**
  * A quiet load (a poll) shares the request that is already running. If each poll aborted the one before, none would

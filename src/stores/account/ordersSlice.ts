@@ -1,6 +1,7 @@
 import { getOrderListApi, type OmsOrder } from '@/services/http/api/orders';
+import type { QuietRequest } from '@/services/http/types';
 import type { SortChoice } from '@/utils/rowSorting';
-import { createLoaderSlot, joinedByPolls, type QuietRequest } from './loaderSlot';
+import { createLoaderSlot, joinedByPolls } from './loaderSlot';
 import { toShownOrders, withPushedOrders } from './orders';
 import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';

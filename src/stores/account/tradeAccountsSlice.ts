@@ -7,6 +7,7 @@ import {
   type PendingTradeAccount,
   type TradeAccountRecord,
 } from '@/services/http/api/accounts';
+import type { QuietRequest } from '@/services/http/types';
 import {
   filterHasLoggedInTradeAccounts,
   getTrsPartyCode,
@@ -16,7 +17,7 @@ import {
 import { withoutNulls } from '@/utils/withoutNulls';
 import { detailWithStatus, listWithStatus } from './accountStatus';
 import { freshHoldings } from './holdingsSlice';
-import { abortLoaders, createLoaderSlot, joinedByPolls, type QuietRequest } from './loaderSlot';
+import { abortLoaders, createLoaderSlot, joinedByPolls } from './loaderSlot';
 import { freshOrders } from './ordersSlice';
 import { pushed } from './pushed';
 import { type SelectedTradeAccount, selectedPartyCode, withNewerFields } from './tradeAccount';

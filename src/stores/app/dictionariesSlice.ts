@@ -1,7 +1,8 @@
 import { type Bank, getBankListApi } from '@/services/http/api/bankCards';
 import { getListInstrumentApi } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { AppSlice, QuietRequest } from './types';
+import type { QuietRequest } from '@/services/http/types';
+import type { AppSlice } from './types';
 
 export interface DictionariesSlice {
   bankList: Bank[];

@@ -8,7 +8,6 @@ import { createVersionSlice } from './versionSlice';
 
 export type { UserInfo } from './profileSlice';
 export type { HeartbeatStatus } from './statusSlice';
-export type { QuietRequest } from './types';
 export type { VersionCheck, VersionItem } from './versionSlice';
 
 /**

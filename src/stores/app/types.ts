@@ -1,13 +1,9 @@
 import type { StateCreator } from 'zustand';
-import type { CallOptions } from '@/services/http/types';
 import type { DictionariesSlice } from './dictionariesSlice';
 import type { ProfileSlice } from './profileSlice';
 import type { StatusSlice } from './statusSlice';
 import type { SystemConfigSlice } from './systemConfigSlice';
 import type { VersionSlice } from './versionSlice';
-
-/** `isQuiet` for requests that the app sends by itself: their failures show no toast. */
-export type QuietRequest = Pick<CallOptions, 'isQuiet'>;
 
 export type AppStore = SystemConfigSlice &
   ProfileSlice &

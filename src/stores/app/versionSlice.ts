@@ -3,7 +3,8 @@ import { IGNORED_VERSION_STORAGE_KEY } from '@/config/storageKeys';
 import { storage } from '@/platform/storage';
 import { type AppVersionAnswer, getAppLatestVersionApi } from '@/services/http/api/system';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { AppSlice, QuietRequest } from './types';
+import type { QuietRequest } from '@/services/http/types';
+import type { AppSlice } from './types';
 
 export type VersionItem = AppVersionAnswer;
 

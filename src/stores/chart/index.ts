@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { type Adjustment, type ChartConfig, type ChartTab, isMinuteTab, isPeriodTab } from '@/config/charts';
 import { getStockChartDataApi, getStockFiveDayChartDataApi } from '@/services/http/api/market';
+import type { QuietRequest } from '@/services/http/types';
 import { onSessionEnded } from '@/services/session';
 import { quoteBoard } from '@/stores/market/quoteBoard';
 import { throttle } from '@/utils/throttle';
@@ -39,10 +40,6 @@ interface Load {
 }
 
 /** For loads that the user hasn't started: a failing service would otherwise show one toast for each tab. */
-interface Quiet {
-  isQuiet?: boolean;
-}
-
 /** State of the open instrument, from `open` to `close`. */
 interface Visit {
   instrument: ChartInstrument;
@@ -52,7 +49,7 @@ interface Visit {
 
 async function askForCandles(
   { instrument, signal }: Load,
-  { tab, adjustment, endTime, isQuiet }: { tab: CandleTab; adjustment: Adjustment; endTime?: number } & Quiet,
+  { tab, adjustment, endTime, isQuiet }: { tab: CandleTab; adjustment: Adjustment; endTime?: number } & QuietRequest,
 ): Promise<CandleAnswer | undefined> {
   const query = candleQuery(instrument, tab, adjustment, endTime);
   const { data } = await getStockChartDataApi(query, { signal, isQuiet });
@@ -118,7 +115,7 @@ export const useChartStore = create<ChartStore>()((set, get) => {
       return true;
     });
 
-  const loadFiveDays = ({ isQuiet }: Quiet = {}) =>
+  const loadFiveDays = ({ isQuiet }: QuietRequest = {}) =>
     once('fiveDay', async ({ instrument, signal }) => {
       set(withStatus(get(), ['fiveDay', '1min'], 'loading'));
       const { data } = await getStockFiveDayChartDataApi(fiveDayQuery(instrument), { signal, isQuiet });
@@ -134,7 +131,7 @@ export const useChartStore = create<ChartStore>()((set, get) => {
 
   const wantedAdjustment = (tab: CandleTab) => adjustmentOf(tab, get().chartConfig.adjustment);
 
-  function loadCandles(tab: CandleTab, { isQuiet }: Quiet = {}): Promise<boolean> {
+  function loadCandles(tab: CandleTab, { isQuiet }: QuietRequest = {}): Promise<boolean> {
     const adjustment = wantedAdjustment(tab);
     return once(`${tab} ${adjustment}`, async ({ instrument, signal }) => {
       set(withStatus(get(), [tab], 'loading'));
@@ -169,7 +166,7 @@ export const useChartStore = create<ChartStore>()((set, get) => {
   /**
    * Minute candles are loaded each time the tab is chosen, since live quotes don't fill the gap since the last load.
    */
-  function loadTab(tab: ChartTab, quiet?: Quiet) {
+  function loadTab(tab: ChartTab, quiet?: QuietRequest) {
     if (hasOwnBars(tab)) {
       if (isMinuteTab(tab) || !isServed(tab)) void loadCandles(tab, quiet);
       return;

@@ -7,7 +7,7 @@ import {
   getTodayStockDataApi,
 } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { ApiCall, FetchOptions } from '@/services/http/types';
+import type { ApiCall, QuietRequest } from '@/services/http/types';
 import { type Instrument, type MarketKey, marketKeyOf } from '@/utils/instrument';
 import type { InstrumentOrder } from '@/utils/instrumentSorting';
 import { type BoardKey, MARKETS, sortRule } from './boards';
@@ -55,18 +55,16 @@ export const useMarketStore = create<MarketState>()(() => ({
 
 const { getState, setState } = useMarketStore;
 
-type Quiet = Pick<FetchOptions, 'isQuiet'>;
-
 /**
  * Only the latest load counts. A quiet one (a poll) is skipped while the same load is running: on a slow network polls
  * would otherwise abort it again and again.
  */
 function latestLoad<Question, Answer>(call: ApiCall<Question, Answer>) {
-  const load = latestOnly(({ question, isQuiet }: { question: Question } & Quiet, options) =>
+  const load = latestOnly(({ question, isQuiet }: { question: Question } & QuietRequest, options) =>
     call(question, { ...options, isQuiet }),
   );
   let underWay: { key: string } | undefined;
-  return async (question: Question, { isQuiet }: Quiet = {}) => {
+  return async (question: Question, { isQuiet }: QuietRequest = {}) => {
     const mine = { key: JSON.stringify(question) };
     if (isQuiet && underWay?.key === mine.key) return null;
     underWay = mine;
@@ -91,7 +89,7 @@ const requestBoards = latestLoad(({ market, order }: BoardQuestion, options) => 
 });
 
 /** Loads the boards of one market in the chosen order. After a failure the order is set back to that of the rows. */
-async function loadBoards(market: MarketKey, quiet?: Quiet) {
+async function loadBoards(market: MarketKey, quiet?: QuietRequest) {
   const order = getState().boardOrders[market];
   const result = await requestBoards({ market, order }, quiet);
   if (!result) return null;
@@ -114,7 +112,7 @@ async function loadBoards(market: MarketKey, quiet?: Quiet) {
 
 const requestBreadth = latestLoad(getTodayStockDataApi);
 
-async function loadBreadth(market: MarketKey, quiet?: Quiet): Promise<void> {
+async function loadBreadth(market: MarketKey, quiet?: QuietRequest): Promise<void> {
   const data = (await requestBreadth(market, quiet))?.data;
   if (!data) return;
   const { gt0: rising, lt0: falling, eq0: unchanged } = data;
@@ -128,7 +126,7 @@ const requestIndexQuotes = latestLoad((instrumentIds: string[], options) =>
 );
 
 /** The first request lists the indexes of all markets, the second one loads their quotes and lines. */
-async function loadIndexes(quiet?: Quiet): Promise<void> {
+async function loadIndexes(quiet?: QuietRequest): Promise<void> {
   const list = (await requestIndexList('all', quiet))?.data;
   if (!list) return;
   const idsOf = (market: MarketKey) =>
@@ -145,7 +143,7 @@ async function loadIndexes(quiet?: Quiet): Promise<void> {
 }
 
 /** Loads everything that a market's page shows, and stores it for the next start. */
-export async function loadMarket(market: MarketKey, quiet?: Quiet): Promise<void> {
+export async function loadMarket(market: MarketKey, quiet?: QuietRequest): Promise<void> {
   await Promise.all([loadBoards(market, quiet), loadBreadth(market, quiet), loadIndexes(quiet)]);
   const { boards, breadth, indexes } = getState();
   const kept: KeptState = { boards, breadth, indexes };

@@ -7,13 +7,11 @@ import {
   removeFromWatchlistApi,
 } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { ApiResult, CallOptions } from '@/services/http/types';
+import type { ApiResult, QuietRequest } from '@/services/http/types';
 import { onSessionEnded, sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import type { Instrument } from '@/utils/instrument';
 import { readInstruments, readKept, withQuotes } from './instrumentRows';
-
-type Quiet = Pick<CallOptions, 'isQuiet'>;
 
 interface WatchlistState {
   /** In the user's order; undefined until a list has been loaded or restored. */
@@ -31,7 +29,7 @@ export const useWatchlistStore = create<WatchlistState>()(() => fresh);
 const { getState, setState } = useWatchlistStore;
 
 const listRows = withQuotes(getCustomerInstrumentSimpleInfoApi);
-const requestRows = latestOnly((quiet: Quiet | undefined, options) =>
+const requestRows = latestOnly((quiet: QuietRequest | undefined, options) =>
   listRows({ options: { includeQuote: true } }, { ...options, ...quiet }),
 );
 const requestIds = latestOnly((_: undefined, options) => getWatchlistApi({}, options));
@@ -50,7 +48,7 @@ export async function restoreWatchlist(username: string): Promise<void> {
   if (rows.length > 0 && session === sessionNumber() && !getState().rows) setState({ rows, listedIds: idsOf(rows) });
 }
 
-export async function loadWatchlist(quiet?: Quiet): Promise<void> {
+export async function loadWatchlist(quiet?: QuietRequest): Promise<void> {
   const before = changes;
   setState({ hasFailed: false });
   const result = await requestRows(quiet);

@@ -1,9 +1,10 @@
 import { create } from 'zustand';
 import { getStatesApi, type NotificationState } from '@/services/http/api/notifications';
 import { latestOnly } from '@/services/http/latestOnly';
+import type { QuietRequest } from '@/services/http/types';
 import { socketReporter } from '@/services/realtime/socketReports';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
-import { type QuietRequest, useAppStore } from '@/stores/app';
+import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
 

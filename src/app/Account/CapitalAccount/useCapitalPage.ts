@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { type QuietRequest, useAccountStore } from '@/stores/account';
+import type { QuietRequest } from '@/services/http/types';
+import { useAccountStore } from '@/stores/account';
 import { usePoll } from '@/stores/realtime/usePoll';
 import { useAccountPage, useIsAccountPageShown } from '../useAccountPage';
 import { capitalPageOf } from './capitalPage';

@@ -16,13 +16,8 @@ import { OrderStatusForLog } from '@/config/orderTypes';
 import { useOrderActions } from '@/features/swapOrders/useOrderActions';
 import { useReloadsAfterCancel } from '@/features/swapOrders/useReloadsAfterCancel';
 import { getOrderListNewApi, type OmsOrder } from '@/services/http/api/orders';
-import {
-  type QuietRequest,
-  selectedPartyCode,
-  toShownOrders,
-  useAccountStore,
-  withPushedOrders,
-} from '@/stores/account';
+import type { QuietRequest } from '@/services/http/types';
+import { selectedPartyCode, toShownOrders, useAccountStore, withPushedOrders } from '@/stores/account';
 import { useFundChannel } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { chinaNow } from '@/utils/chinaTime';

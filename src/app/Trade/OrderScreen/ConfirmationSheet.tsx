@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { FittedText } from '@/components/FittedText';
+import { ValueText } from '@/components/FittedText/ValueText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { ScrollSheet } from '@/components/ScrollSheet';
 import { globalFont } from '@/components/styles';
 import { OrderTypeTextMap, SideTextMap } from '@/config/orderTypes';
 import { useGlobalStore } from '@/stores/global';
 import { formatPriceByMarket, formatPriceWithPadding, priceDecimals } from '@/utils/instrumentPrice';
-import { formatThousandSeparator, formatThousandsPreserveDecimalsText, isAmountText } from '@/utils/number';
+import { formatThousandSeparator, formatThousandsPreserveDecimalsText } from '@/utils/number';
 import type { AskedProps } from './OrderQuestions';
 import type { OrderDraft } from './orderFlow';
 import { estimatedAmount } from './orderForm';
@@ -37,15 +37,12 @@ export function ConfirmationSheet({ draft, visible, reply }: AskedProps & { draf
       onClose={() => reply('no')}
       modalStyles={{ titleStyles: styles.title, bodyStyles: styles.body }}
     >
-      {rows.map(([label, value, color]) => {
-        const Line = isAmountText(value) ? FittedText : Text;
-        return (
-          <View key={label} style={styles.row}>
-            <Text style={[styles.label, { color: quietColor }]}>{label}</Text>
-            <Line style={[styles.value, { color: color ?? colors.text }]}>{value}</Line>
-          </View>
-        );
-      })}
+      {rows.map(([label, value, color]) => (
+        <View key={label} style={styles.row}>
+          <Text style={[styles.label, { color: quietColor }]}>{label}</Text>
+          <ValueText style={[styles.value, { color: color ?? colors.text }]}>{value}</ValueText>
+        </View>
+      ))}
       {orderType === 'Market' && (
         <Text style={[styles.note, { color: colors.stockRed }]}>
           提醒：您正在提交市价单，请注意市价单的成交价格没有任何保证，这意味着您的订单可能以任何价格成交，请评估相关风险后谨慎下单。

@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import type { OrderCalcBody, OrderCalcResult } from '@/services/http/api/orders';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { ApiCall } from '@/services/http/types';
+import type { ApiCall, QuietRequest } from '@/services/http/types';
 
 /** Debounces changes of the form. */
 const PAUSE_MS = 300;
@@ -30,9 +30,8 @@ function withoutOrder({ subject, result: { buyableQuantity, predictiveFees, ...r
   return { subject, result };
 }
 
-interface Question {
+interface Question extends QuietRequest {
   body: OrderCalcBody;
-  isQuiet?: boolean;
 }
 
 /** Calculates what the account can buy or sell with the order in the form. Stale responses are ignored. */

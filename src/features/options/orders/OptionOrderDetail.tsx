@@ -5,7 +5,7 @@ import { BottomBtnContainer } from '@/components/BottomBtn';
 import { Button } from '@/components/Button';
 import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { globalFont } from '@/components/styles';
+import { globalFont, headerText } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 import { type BrokerOrder, findTradePagedApi } from '@/services/http/api/options';
 import { selectedParty, useAccountStore } from '@/stores/account';
@@ -15,19 +15,16 @@ import { wanText } from '../rules/enquiries';
 import { dealtPrice, entryWayText, isClosing, orderState, orderType } from '../rules/orders';
 import { useOptionOrderActions } from './useOptionOrderActions';
 
-/** The bar has room for no more. */
-const inBar = { maxFontSizeMultiplier: 1.1 };
-
 /** For the header over `OptionOrderDetail`. */
 export function OrderTitle({ orderId }: { orderId: string }) {
   const color = useGlobalStore((state) => state.colors.text);
   const quietColor = useQuietColor();
   return (
     <View style={styles.title}>
-      <Text {...inBar} accessibilityRole="header" style={[styles.titleText, { color }]}>
+      <Text {...headerText} accessibilityRole="header" style={[styles.titleText, { color }]}>
         订单详情
       </Text>
-      <Text {...inBar} numberOfLines={1} style={[globalFont.numberRegular, { fontSize: 12, color: quietColor }]}>
+      <Text {...headerText} numberOfLines={1} style={[globalFont.numberRegular, { fontSize: 12, color: quietColor }]}>
         ID:{orderId || '--'}
       </Text>
     </View>

@@ -1,8 +1,8 @@
+import type { QuietRequest } from '@/services/http/types';
 import type { FundEvent } from '@/services/realtime/frames';
 import { useAppStore } from '@/stores/app';
 import { useChannelFallback } from '@/stores/realtime/useChannelFallback';
 import { useWebSocketSubscription } from '@/stores/realtime/useWebSocketSubscription';
-import type { QuietRequest } from '../loaderSlot';
 import { useAccountStore } from '../store';
 import { selectedPartyCode } from '../tradeAccount';
 

@@ -20,7 +20,7 @@ import { useClosePage } from '@/navigation/useReplacePage';
 import { useRoute } from '@/navigation/useRoute';
 import { addAccountBankApi } from '@/services/http/api/bankCards';
 import { sessionNumber } from '@/services/session';
-import { foreignLetters, toLatinName } from '@/utils/latinName';
+import { foreignLettersMistake, toLatinName } from '@/utils/latinName';
 import { LabelledField } from '../../components/LabelledField';
 import { cardCurrencies } from './cardTexts';
 
@@ -175,11 +175,8 @@ export function AddBank() {
   );
 }
 
-function holderMistake(name: string): string | undefined {
-  const foreign = foreignLetters(name);
-  if (foreign) return `“${foreign}”请用英文字母填写`;
-  return /[a-z\u4E00-\u9FA5]/i.test(name) ? undefined : '持有人名称(英文字母)';
-}
+const holderMistake = (name: string): string | undefined =>
+  foreignLettersMistake(name) ?? (/[a-z\u4E00-\u9FA5]/i.test(name) ? undefined : '持有人名称(英文字母)');
 
 /** Scrolls into view whenever `demands` increases, since it is at the bottom of a long page. */
 function ProofCard({ demands, children }: { demands: number; children: ReactNode }) {
