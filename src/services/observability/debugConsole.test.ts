@@ -29,6 +29,15 @@ it('mirrors console output without secrets, and asynchronously', () => {
   expect(output).toHaveBeenCalledTimes(1);
 });
 
+it('adds a line at once, without secrets', () => {
+  const { addLog } = useDebugConsole.getState();
+  addLog('warn', { password: 's' });
+  expect(lines()).toEqual([['warn', '{\n  "password": "****"\n}']]);
+  setRecordingActive(false);
+  addLog('warn', 'off');
+  expect(lines()).toEqual([]);
+});
+
 it('holds the newest 200 lines and 40 requests', () => {
   for (let index = 0; index <= 200; index += 1) console.log(index);
   jest.runAllTimers();

@@ -34,6 +34,8 @@ interface DebugConsoleContext extends DebugConsole {
   logs: ConsoleLogEntry[];
   networkRequests: NetworkRequestRecord[];
   setRecordResponse: (recordResponse: boolean) => void;
+  /** Adds a line that isn't in the console's own output. */
+  addLog: (type: ConsoleLogType, message: unknown) => void;
   clearLogs: () => void;
   clearNetworkRequests: () => void;
 }
@@ -44,6 +46,7 @@ export const useDebugConsole = create<DebugConsoleContext>()((set, get) => ({
   recordingActive: false,
   ...nothingRecorded,
   setRecordResponse: (recordResponse) => set({ recordResponse }),
+  addLog: (type, message) => appendLines([newLine(type, message)]),
   clearLogs: () => set({ logs: [] }),
   clearNetworkRequests: () => set({ networkRequests: [] }),
   addNetworkRequest: (fields) => {
@@ -57,6 +60,15 @@ export const useDebugConsole = create<DebugConsoleContext>()((set, get) => ({
       networkRequests: get().networkRequests.map((record) => (record.id === id ? { ...record, ...fields } : record)),
     }),
 }));
+
+/** In bytes; infinite when a record can't be measured. */
+export function getNetworkRequestsSize(records = useDebugConsole.getState().networkRequests): number {
+  try {
+    return new TextEncoder().encode(JSON.stringify(records)).length;
+  } catch {
+    return Number.POSITIVE_INFINITY;
+  }
+}
 
 const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss:SSS');
 
@@ -82,21 +94,32 @@ function mirror(type: ConsoleLogType): void {
   const own = console[type];
   console[type] = (...values: unknown[]) => {
     own.apply(console, values);
-    if (activeConsole()) append({ id: generateUUID(), type, message: values.map(textOf).join(' '), timestamp: now() });
+    if (activeConsole()) appendLater(newLine(type, ...values));
   };
+}
+
+const newLine = (type: ConsoleLogType, ...values: unknown[]): ConsoleLogEntry => ({
+  id: generateUUID(),
+  type,
+  message: values.map(textOf).join(' '),
+  timestamp: now(),
+});
+
+function appendLines(lines: ConsoleLogEntry[]): void {
+  const active = activeConsole();
+  if (active) useDebugConsole.setState({ logs: [...active.logs, ...lines].slice(-MAX_LOGS) });
 }
 
 let waiting: ConsoleLogEntry[] = [];
 
 /** Batched by a timer: a component that logs while it renders must not trigger another render. */
-function append(entry: ConsoleLogEntry): void {
+function appendLater(entry: ConsoleLogEntry): void {
   waiting.push(entry);
   if (waiting.length > 1) return;
   setTimeout(() => {
     const entries = waiting;
     waiting = [];
-    const active = activeConsole();
-    if (active) useDebugConsole.setState({ logs: [...active.logs, ...entries].slice(-MAX_LOGS) });
+    appendLines(entries);
   }, 0);
 }
 

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useDebugConsole } from '@/services/observability/debugConsole';
+import { getNetworkRequestsSize, useDebugConsole } from '@/services/observability/debugConsole';
 import { WARNING_ORANGE } from './statusLabel';
 
 const NETWORK_REQUESTS_SIZE_WARNING_BYTES = 512 * 1024;
@@ -8,7 +8,7 @@ const NETWORK_REQUESTS_SIZE_WARNING_BYTES = 512 * 1024;
 export function SizeWarning() {
   const networkRequests = useDebugConsole((state) => state.networkRequests);
   const clear = useDebugConsole((state) => state.clearNetworkRequests);
-  const size = new TextEncoder().encode(JSON.stringify(networkRequests)).length;
+  const size = getNetworkRequestsSize(networkRequests);
   if (size <= NETWORK_REQUESTS_SIZE_WARNING_BYTES) return null;
   return (
     <View role="alert" style={styles.warning}>
