@@ -1,10 +1,12 @@
 import type { Event } from '@sentry/react-native';
+import { ERROR_RECORDING_STORAGE_KEY } from '@/config/storageKeys';
+import { storage } from '@/platform/storage';
 import { onUnhandledRejection } from '@/platform/uncaughtErrors';
 import { socketReporter } from '@/services/realtime/socketReports';
 import { reportHeartbeatResult } from '@/services/servers/coordinator';
 import { diagnosticTools, type SlowRequestFacts } from '@/services/transport/diagnosticTools';
 import { applySentryFromSystemVariable, applySentryUserContext, reportFailure, watchStart } from '.';
-import { setSentryRecordingEnabled } from './sentry/recording';
+import { setSentryRecordingEnabled, subscribeSentryRecording } from './recording';
 import { resolveSentryFromSystemVariable } from './settings';
 
 jest.mock('expo-constants', () => ({
@@ -177,10 +179,15 @@ describe('an event', () => {
   });
 
   it('is dropped while reporting is switched off on this phone', async () => {
-    setSentryRecordingEnabled(false);
+    const listener = jest.fn();
+    const unsubscribe = subscribeSentryRecording(listener);
+    setSentryRecordingEnabled(false, { persist: false });
     kit.captureMessage('off');
     await delivered();
+    expect(await storage.getItem(ERROR_RECORDING_STORAGE_KEY)).toBeNull();
     setSentryRecordingEnabled(true);
+    expect(listener).toHaveBeenCalledTimes(2);
+    unsubscribe();
     kit.captureMessage('on');
     await delivered();
     expect(messages()).toEqual(['on']);

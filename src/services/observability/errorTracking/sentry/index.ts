@@ -9,9 +9,9 @@ import {
 } from '@/config/buildSettings';
 import { shareUnhandledRejections } from '@/platform/uncaughtErrors';
 import type { Remover } from '@/utils/types';
+import { getSentryRecordingEnabled, hydrateSentryRecordingFromStorage } from '../recording';
 import { writeBuildContext } from './contexts';
 import { isWithinFingerprintLimit } from './fingerprintLimit';
-import { getSentryRecordingEnabled, hydrateSentryRecordingFromStorage } from './recording';
 import { connectReports } from './reports';
 import { sanitizeEvent } from './sanitizeEvent';
 
