@@ -5,7 +5,10 @@ import { setFailureNotifier } from '@/services/http/failures';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { LogManager } from '.';
 import type { LogEntry } from './entry';
-import { uploadLogsImmediately } from './upload';
+import { getErrorLogs, getLogCount, getLogStats, getLogsByTimeRange } from './queries';
+import { wrapAsync } from './reportErrors';
+import { clearAllLogs } from './storedLog';
+import { updateConfig, uploadLogsImmediately } from './upload';
 
 jest.mock('expo-application', () => ({ getAndroidId: () => 'device' }));
 
@@ -81,6 +84,31 @@ it('keeps the newest thousand entries, and fewer when they are too long for the 
   await settled();
   expect((await storage.getItem(STORED))?.length).toBeLessThan(600_000);
   expect((await messages()).at(-1)).toBe('new');
+});
+
+it('answers questions about the log, also about an entry that was not stored at first', async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));
+  LogManager.crash('crash');
+  await settled();
+  expect(await getLogCount()).toBe(1);
+  await jest.advanceTimersByTimeAsync(10);
+  LogManager.userAction('action');
+  LogManager.userAction('action');
+  LogManager.warn('not recorded');
+  const { total, byLevel, byType } = await getLogStats();
+  expect({ total, ...byLevel, ...byType }).toMatchObject({ total: 2, error: 1, warn: 0, crash: 1, user_action: 1 });
+  expect((await getErrorLogs()).map(({ message }) => message)).toEqual(['crash']);
+  expect((await getLogsByTimeRange(Date.now(), Date.now())).map(({ message }) => message)).toEqual(['action']);
+  await clearAllLogs();
+  expect(await getLogCount()).toBe(0);
+});
+
+it('reports the failure of a wrapped function, which stays a failure', async () => {
+  const load = wrapAsync((name: string) => Promise.reject(new Error(name)), '加载失败');
+  await expect(load('a')).rejects.toThrow('a');
+  await settled();
+  expect(await messages()).toEqual(['加载失败: a']);
 });
 
 describe('when the store fails', () => {
@@ -165,6 +193,20 @@ describe('upload', () => {
     ]);
     await requests[0]?.answer(200);
     expect(await stored()).toEqual([]);
+  });
+
+  it('waits while it is switched off', async () => {
+    LogManager.setUserId('u2');
+    LogManager.userAction('a');
+    LogManager.setUserId(undefined);
+    updateConfig({ enableUpload: false });
+    expect(await uploadLogsImmediately()).toBe(0);
+    updateConfig({ enableUpload: true });
+    void uploadLogsImmediately();
+    await settled();
+    expect(requests).toHaveLength(1);
+    expect(sentRecords(0)).toEqual([expect.objectContaining({ detail: 'a', username: 'u2' })]);
+    await requests[0]?.answer(200, {});
   });
 
   it('deletes entries once the server has accepted them, and keeps those added meanwhile', async () => {

@@ -1,9 +1,8 @@
 import { maskSecrets } from '@/utils/maskSecrets';
+import type { LogLevel, LogType } from './logTypes';
 
 const MAX_TEXT_LENGTH = 500;
 const MAX_STACK_LENGTH = 1000;
-
-export type LogType = 'network_error' | 'runtime_error' | 'crash' | 'user_action';
 
 /** What the caller knows besides the message. Never names, phone numbers or request bodies: the log leaves the phone. */
 export interface LogMetadata {
@@ -24,7 +23,7 @@ export interface LogEntry {
   id: string;
   /** Of the first occurrence. */
   timestamp: number;
-  level: 'error' | 'info';
+  level: LogLevel;
   type: LogType;
   message: string;
   stack?: string;
@@ -34,6 +33,7 @@ export interface LogEntry {
     /** The latest repeats. */
     occurrences?: number[];
   };
+  userId?: string;
   /** One run of the app. */
   sessionId: string;
 }
@@ -41,6 +41,12 @@ export interface LogEntry {
 const newId = (kind: 'log' | 'session') => `${kind}_${Date.now()}_${Math.random().toString(36).slice(2, 11)}`;
 
 const sessionId = newId('session');
+let userId: string | undefined;
+
+/** Whom later entries are about, as long as the stored profile doesn't say it. */
+export function setUserId(id: string | undefined): void {
+  userId = id || undefined;
+}
 
 export interface Occurrence {
   type: LogType;
@@ -61,6 +67,7 @@ export function createEntry({ type, message, error, metadata }: Occurrence): Log
     message: isUserAction ? text : cut(text, MAX_TEXT_LENGTH),
     ...(stack && { stack: cut(stack, MAX_STACK_LENGTH) }),
     metadata: { ...presentable(metadata), count: 1 },
+    ...(userId && { userId }),
     sessionId,
   };
 }

@@ -1,6 +1,7 @@
 import { onUncaughtError, onUnhandledRejection } from '@/platform/uncaughtErrors';
 import { connectDiagnostics } from '@/services/transport/diagnosticTools';
-import { createEntry, type LogMetadata, type LogType, type Occurrence } from './entry';
+import { createEntry, type LogMetadata, type Occurrence, setUserId } from './entry';
+import type { LogType } from './logTypes';
 import { addEntry } from './storedLog';
 
 /** Never throws: logging an error must not cause another one. */
@@ -17,8 +18,15 @@ const recorder =
   (message: string, error?: unknown, metadata?: LogMetadata): void =>
     void record({ type, message, error, metadata });
 
+/** Goes nowhere: the log leaves the phone, so it holds only what is needed to find a fault. */
+const unrecorded = (_message: string, _metadata?: LogMetadata): void => {};
+
 /** The app's own record of failures and a few user actions. It stays on the phone until the server has it. */
 export const LogManager = {
+  setUserId,
+  debug: unrecorded,
+  info: unrecorded,
+  warn: unrecorded,
   error: recorder('runtime_error'),
   networkError: recorder('network_error'),
   crash: recorder('crash'),

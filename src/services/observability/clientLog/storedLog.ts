@@ -1,5 +1,5 @@
 import { APP_LOGS_STORAGE_KEY } from '@/config/storageKeys';
-import { update } from '@/platform/storage';
+import { readJson, storage, update } from '@/platform/storage';
 import type { LogEntry } from './entry';
 
 const MAX_LOGS = 1000;
@@ -18,6 +18,17 @@ let leaving = new Set<string>();
 export function addEntry(entry: LogEntry): Promise<void> {
   waiting = [...waiting, entry].slice(-MAX_LOGS);
   return save();
+}
+
+/** All entries, oldest first. */
+export async function storedEntries(): Promise<LogEntry[]> {
+  await save(); // what an earlier failure has kept from the store
+  return readJson(APP_LOGS_STORAGE_KEY, []);
+}
+
+export function clearAllLogs(): Promise<void> {
+  waiting = [];
+  return storage.removeItem(APP_LOGS_STORAGE_KEY);
 }
 
 /** All entries, oldest first. Repeats that come before `entriesSent` make new entries. */

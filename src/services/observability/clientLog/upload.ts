@@ -25,6 +25,12 @@ export const keepUploadingLogs = (): Remover =>
   });
 
 let uploading: Promise<number> | undefined;
+const config = { enableUpload: true };
+
+/** Without uploads the entries stay on the phone. */
+export const updateConfig = (changes: Partial<typeof config>): void => void Object.assign(config, changes);
+
+export const getUploadStatus = () => ({ isUploading: uploading !== undefined });
 
 /** Resolves to how many entries the server has taken; those are no longer on the phone. Rejects when it took none. */
 export function uploadLogsImmediately(): Promise<number> {
@@ -35,6 +41,7 @@ export function uploadLogsImmediately(): Promise<number> {
 }
 
 async function upload(): Promise<number> {
+  if (!config.enableUpload) return 0;
   const entries = await entriesToSend();
   if (entries.length === 0) return 0;
   let isTaken = false;

@@ -21,7 +21,7 @@ export function toUploadRecord(entry: LogEntry, sender: LogSender): LogUploadRec
     paramIn: jsonOf(metadata.params),
     paramOut: jsonOf(metadata.response),
     responseTime: metadata.responseTime ?? 0,
-    username: sender.username ?? 'anonymous',
+    username: sender.username ?? entry.userId ?? 'anonymous',
     detail,
     opTime: new Date(timestamp).toISOString(),
     extSrc: metadata.source ?? '',
