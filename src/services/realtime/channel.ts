@@ -32,6 +32,7 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
   constructor(
     private readonly name: Name,
     private readonly onStatusChange: () => void,
+    onSetUpFailure?: (failuresInARow: number) => void,
   ) {
     this.socket = new ChannelWebSocketService({
       channel: name,
@@ -39,6 +40,7 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
       onOpen: () => void this.subscribeAnew(),
       onFrame: (text) => this.deliver(text),
       onStateChange: () => this.updateStatus(),
+      onSetUpFailure,
     });
   }
 

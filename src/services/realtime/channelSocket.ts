@@ -25,6 +25,8 @@ interface ChannelOptions {
   /** Every frame but "PONG", as received. */
   onFrame(text: string): void;
   onStateChange?(): void;
+  /** A connection could not even be attempted, for example for a damaged address. */
+  onSetUpFailure?(failuresInARow: number): void;
 }
 
 let instances = 0;
@@ -108,6 +110,7 @@ export class ChannelWebSocketService {
       if (attempt !== this.attempt) return;
       console.error('[WebSocket] Connection error', error);
       this.reconnectLater();
+      this.options.onSetUpFailure?.(this.reconnectAttempts);
     }
   }
 

@@ -31,3 +31,15 @@ export function setSocketReporter(reporter: SocketReporter): Remover {
     socketReporter = silent;
   };
 }
+
+/** Every fifth failure in a row is reported. Without a report nobody would notice that no notifications come. */
+export function reportNotificationFailure(failuresInARow: number): void {
+  const data = { ws_channel: 'notification', streak: failuresInARow };
+  socketReporter.addBreadcrumb({ message: '通知 WebSocket 连接失败', level: 'error', data });
+  if (failuresInARow % 5 !== 0) return;
+  socketReporter.captureException(new Error('通知 WebSocket 多次连接失败'), {
+    dedupeKey: 'notification:connect_fail_repeated',
+    fingerprint: ['ws', 'notification', 'connect_fail_repeated'],
+    tags: { ws_channel: 'notification', notification_ws: 'connect' },
+  });
+}

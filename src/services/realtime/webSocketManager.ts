@@ -5,6 +5,7 @@ import { createEvent } from '@/utils/event';
 import type { Remover } from '@/utils/types';
 import { Channel, type ConnectionStatus } from './channel';
 import type { ChannelFrames } from './frames';
+import { reportNotificationFailure } from './socketReports';
 import type { SubscriptionParams } from './subscriptionParams';
 
 export const WebSocketType = { QUOTES: 'quotes', FUND: 'fund', NOTIFICATION: 'notification' } as const;
@@ -24,7 +25,7 @@ export class WebSocketManager {
   private readonly channels: { [Type in WebSocketType]: Channel<Type> } = {
     quotes: new Channel('quotes', this.statusChanges.emit),
     fund: new Channel('fund', this.statusChanges.emit),
-    notification: new Channel('notification', this.statusChanges.emit),
+    notification: new Channel('notification', this.statusChanges.emit, reportNotificationFailure),
   };
   private isManualGoBackground = false;
 

@@ -12,6 +12,9 @@ export function registerNetworkBannerUpdater(updater: BannerUpdater | null): voi
 
 export const hideSlowNetworkBanner = (): void => updateBanner?.({ isNetworkSlow: false });
 
+/** How many speed tests in a row found no usable server. */
+export const getAllSlowRound = (): number => allSlowRounds;
+
 /** A speed test found no server that answers in time. */
 export function incrementAllSlowRound(): void {
   allSlowRounds += 1;

@@ -130,6 +130,19 @@ describe('notifications', () => {
     expect(last().subscriptions).toEqual([{ action: 'SUBSCRIBE', username: 'V' }]);
   });
 
+  it('report that a connection could not be set up five times in a row', async () => {
+    const captureException = jest.fn();
+    setSocketReporter({ addBreadcrumb: () => {}, captureAbandonMaxRetries: () => {}, captureException });
+    globalThis.WebSocket = jest.fn(() => {
+      throw new Error('no such address');
+    }) as never;
+    await logIn('U');
+    await pass(14_000);
+    expect(captureException).not.toHaveBeenCalled();
+    await pass(1000);
+    expect(captureException).toHaveBeenCalledTimes(1);
+  });
+
   it('wait for the user name, and report when it is missing', async () => {
     const captureException = jest.fn();
     setSocketReporter({ addBreadcrumb: () => {}, captureAbandonMaxRetries: () => {}, captureException });
