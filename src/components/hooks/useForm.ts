@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { getFormErrorToastMessage } from '@/utils/formValidation';
 import { useMerged } from './useMerged';
 
 /** Validation messages by field, in the order of the page. */
@@ -26,7 +27,7 @@ export function useForm<Values extends object>(initial: Values) {
     /** The message below the field, once the user has changed it. */
     mistakeIn: (name: keyof Values) => (edited.includes(name) ? mistakes[name] : undefined),
     /** The message to show when the user submits the form. */
-    firstMistake: Object.values<string | undefined>(mistakes).find(Boolean),
+    firstMistake: getFormErrorToastMessage(mistakes),
   });
   return { values, change, preset, check };
 }

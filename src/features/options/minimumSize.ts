@@ -1,25 +1,40 @@
 import { getScaleLimitConfigListApi } from '@/services/http/api/options';
 import { useAppStore } from '@/stores/app';
 
-/** Smallest sizes by product, in 万; undefined when they could not be loaded. */
-type Limits = ReadonlyMap<string, number>;
+/** The smallest size of orders for a product, in 万. */
+interface ScaleLimitConfig {
+  productType: string;
+  minScale: number;
+}
 
 /** All callers share one request, which is never aborted. */
-let limits: Promise<Limits | undefined> | undefined;
+let limits: Promise<ScaleLimitConfig[] | undefined> | undefined;
 
-async function load(): Promise<Limits | undefined> {
+async function load(): Promise<ScaleLimitConfig[] | undefined> {
   const { data } = await getScaleLimitConfigListApi({ isQuiet: true });
-  const list = data?.payLoad;
-  return Array.isArray(list) ? new Map(list.map(({ productType, minScale }) => [productType, minScale])) : undefined;
+  return Array.isArray(data?.payLoad) ? data.payLoad : undefined;
 }
+
+export function clearScaleLimitConfigCache(): void {
+  limits = undefined;
+}
+
+/** Empty when the limits could not be loaded; the next call then tries again. */
+export async function fetchScaleLimitConfigList(): Promise<ScaleLimitConfig[]> {
+  limits ??= load();
+  const mine = limits;
+  const loaded = await mine;
+  if (!loaded && limits === mine) clearScaleLimitConfigCache();
+  return loaded ?? [];
+}
+
+export const buildScaleLimitMap = (list: readonly ScaleLimitConfig[]): ReadonlyMap<string, number> =>
+  new Map(list.map(({ productType, minScale }) => [productType, minScale]));
 
 /** Each order form calls this when it opens, since the broker may change the limits. */
 export function reloadSmallestSizes(): void {
-  const mine = load();
-  limits = mine;
-  void mine.then((loaded) => {
-    if (!loaded && limits === mine) limits = undefined; // the next check loads them again
-  });
+  clearScaleLimitConfigCache();
+  void fetchScaleLimitConfigList();
 }
 
 /** The default when neither the product nor the system has a limit. */
@@ -31,6 +46,5 @@ export const smallestEnquiry = (): number =>
 
 /** The minimum size of orders for a product, in 万; 0 for no limit. */
 export async function smallestSizeOf(productType: string): Promise<number> {
-  if (!limits) reloadSmallestSizes();
-  return (await limits)?.get(productType) ?? smallestEnquiry();
+  return buildScaleLimitMap(await fetchScaleLimitConfigList()).get(productType) ?? smallestEnquiry();
 }
