@@ -1,6 +1,7 @@
 import { ContractEditTradePassword } from '@/app/AccountSafety/EditPassword/ContractEditTradePassword';
 import { InitScreen } from '@/app/InitScreen';
 import { NotFoundScreen } from '@/app/NotFoundScreen';
+import { Fanyi, QuickTest } from '@/app/QuickTest';
 import { useAppStore } from '@/stores/app';
 import { Example, Examples } from '../Example';
 
@@ -17,6 +18,12 @@ export const Section = () => (
     </Example>
     <Example name="ContractEditTradePassword" height={480}>
       <ContractEditTradePassword />
+    </Example>
+    <Example name="QuickTest" height={40}>
+      <QuickTest />
+    </Example>
+    <Example name="Fanyi">
+      <Fanyi />
     </Example>
   </Examples>
 );

@@ -14,3 +14,4 @@ export * from '@/config/systemConfig';
 export * from '@/config/themePreference';
 export * from '@/config/tradeAccounts';
 export * from '@/services/transport/chosenServer';
+export { getApiUrl as getCustomApiUrl } from '@/services/transport/chosenServer';

@@ -13,5 +13,9 @@ export type * as UserTypes from '@/services/http/api/security';
 export type * as StockTypes from '@/utils/instrument';
 
 import { OrderTypeTextMap } from '@/config/orderTypes';
+import { codes } from '@/config/table';
 
 export const CommonTypes = { OrderTypeTextMap } as const;
+
+/** Where a price has just moved. */
+export const PriceEnum = codes('up', 'down');

@@ -4,10 +4,12 @@ export * from '@/navigation/goTo';
 export * from '@/navigation/leaving';
 export { allowSwipeBack as handleGesture } from '@/navigation/leaving';
 export { copy } from '@/platform/clipboard';
-export { compressImageNative } from '@/platform/pictures';
+export { compressImageNative, saveManipulatedImageAsJpeg } from '@/platform/pictures';
 export {
   clearStorage,
   filterHasLoggedInTradeAccounts,
+  getBalanceEyeJson,
+  getTrsPartyCode,
   getTrsTfaToken,
   getTrsToken,
   logoutTrs,

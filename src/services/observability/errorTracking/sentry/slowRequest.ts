@@ -1,4 +1,4 @@
-import { onAppStateChange } from '@/platform/appState';
+import { currentAppState, onAppStateChange } from '@/platform/appState';
 import { HEARTBEAT_SLOW_THRESHOLD_MS } from '@/services/servers/constants';
 import { getLastHeartbeatAt, getLastHeartbeatDurationMs } from '@/services/servers/coordinator';
 import { isSpeedTestInProgress } from '@/services/servers/speedTestSession';
@@ -49,6 +49,16 @@ export const followForegroundResumes = (): Remover =>
     if (next === 'active' && previous !== 'active') lastForegroundResume = Date.now();
   });
 
+export function getHttpAppObservation() {
+  const msSinceForegroundResume = Date.now() - lastForegroundResume;
+  return {
+    appState: currentAppState(),
+    /** Infinite until the user has been away. */
+    msSinceForegroundResume,
+    isForegroundBurst: msSinceForegroundResume < HTTP_FOREGROUND_BURST_WINDOW_MS,
+  };
+}
+
 export function buildHttpSlowObservation(facts: SlowRequestFacts): HttpSlowObservation {
   const { endpoint, method, phase, requestStartTime, fetchInvokeTime, fetchResolvedTime } = facts;
   const now = Date.now();
@@ -67,7 +77,7 @@ export function buildHttpSlowObservation(facts: SlowRequestFacts): HttpSlowObser
     heartbeatMs,
     heartbeatSlow: heartbeatMs !== undefined && heartbeatMs >= HEARTBEAT_SLOW_THRESHOLD_MS,
     speedTestInProgress: isSpeedTestInProgress(),
-    isForegroundBurst: now - lastForegroundResume < HTTP_FOREGROUND_BURST_WINDOW_MS,
+    isForegroundBurst: getHttpAppObservation().isForegroundBurst,
     hadRetry: facts.hadRetry,
   };
 }
