@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { OrderCalcBody } from '@/services/http/api/orders';
 import { setCurrentTradeAccount, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
-import { useCheckTradePassword, useOrderCalc } from './requestHooks';
+import { useCheckTradePassword, useGetSubAccountToken, useOrderCalc } from './requestHooks';
 
 let requests: SentRequest[];
 const expiredAt = 4e9;
@@ -17,25 +17,30 @@ beforeEach(async () => {
 
 const answer = (index: number, body: unknown) => act(async () => requests[index]?.answer(200, body));
 
-it('shows the newest calculation, even when an older one is answered last', async () => {
+it('calculates at once for each order, and shows nothing of another instrument', async () => {
   const { result } = renderHook(useOrderCalc);
-  for (const price of [1, 2]) act(() => void result.current.fetchOrderCalcHandle({ price } as OrderCalcBody));
-  await act(settled);
+  const calculate = async (order: Partial<OrderCalcBody>) => {
+    act(() => void result.current.fetchOrderCalcHandle({ partyCode: 'A', ...order } as OrderCalcBody));
+    await act(settled);
+  };
+  await calculate({ instrumentId: 'X', price: 1 });
+  await calculate({ instrumentId: 'X', price: 2 });
   await answer(1, { buyableQuantity: 2 });
   await answer(0, { buyableQuantity: 1 });
   expect(result.current).toMatchObject({ calcContent: { buyableQuantity: 2 }, calcLoading: false });
+  expect(await result.current.currentCalcFetch).toEqual({ buyableQuantity: 2 });
 
-  act(() => void result.current.fetchOrderCalcHandle({} as OrderCalcBody));
-  await act(settled);
-  expect(result.current.calcLoading).toBe(true);
-  await answer(2, {});
-  expect(result.current).toMatchObject({ calcContent: { buyableQuantity: 2 }, calcLoading: false });
+  await calculate({ instrumentId: 'Y' });
+  expect(result.current).toMatchObject({ calcContent: {}, calcLoading: true });
 });
 
 it('asks about the trade password of the selected account', async () => {
   await startTradeLogin('A', { token: 'trade token', expiredAt });
   await setCurrentTradeAccount({ partyCode: 'A' });
-  const { result } = renderHook(() => useCheckTradePassword({ accountType: 'trs', init: true }));
+  const { result } = renderHook(() => {
+    const { trsToken } = useGetSubAccountToken();
+    return useCheckTradePassword({ accountType: 'trs', trsToken, init: true });
+  });
   await act(settled);
   expect(requests.map(({ headers }) => headers.Authorization)).toEqual(['Bearer trade token']);
   await answer(0, { payPasswordEmpty: true, message: '暂无交易密码' });

@@ -1,4 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useStore } from 'zustand';
+import { createOrderCalculator, resultAbout } from '@/app/Trade/OrderScreen/orderCalculator';
 import {
   buildScaleLimitMap,
   clearScaleLimitConfigCache,
@@ -7,7 +9,7 @@ import {
 import { checkSecondFactor, checkTradePassword } from '@/services/credentials/tradePassword';
 import { getTradeAccountListApi } from '@/services/http/api/accounts';
 import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/services/http/api/applications';
-import { getOrderCalcApi, type OrderCalcBody } from '@/services/http/api/orders';
+import { getOrderCalcApi, type OrderCalcBody, type OrderCalcResult } from '@/services/http/api/orders';
 import { getTrsPartyCode, getTrsToken, type LoginOwner } from '@/services/session';
 
 /**
@@ -16,7 +18,7 @@ import { getTrsPartyCode, getTrsToken, type LoginOwner } from '@/services/sessio
  */
 function useRequest<Args extends unknown[], Result>(
   request: (...args: Args) => Promise<Result | null>,
-  subject?: string | false,
+  subject?: string | false | null,
 ) {
   const [state, setState] = useState<{ pending: Promise<Result | null> | null; result: Result | null }>({
     pending: null,
@@ -33,7 +35,7 @@ function useRequest<Args extends unknown[], Result>(
   useEffect(() => {
     if (subject) void startByItself();
   }, [subject]);
-  return { ...state, isLoading: state.pending !== null, start };
+  return { result: state.result, isLoading: state.pending !== null, start };
 }
 
 /** The capital accounts, or the selected trade account. */
@@ -42,14 +44,22 @@ type AccountType = 'capital' | 'trs';
 const ownerOf = async (type: AccountType): Promise<LoginOwner> =>
   type === 'capital' ? type : { partyCode: await getTrsPartyCode() };
 
-/** Whether the trade password is still to be set; undefined while that is unknown. `init` checks it at once. */
-export function useCheckTradePassword({ accountType, init }: { accountType: AccountType; init?: boolean }) {
+interface PasswordCheckOptions {
+  accountType: AccountType;
+  /** That of the selected trade account. Its request gets the token by itself; a new one here means another account. */
+  trsToken?: string | null;
+  /** Checks at once, and again for another account. */
+  init?: boolean;
+}
+
+/** Whether the trade password is still to be set; undefined while that is unknown. */
+export function useCheckTradePassword({ accountType, trsToken, init }: PasswordCheckOptions) {
   const check = async () => {
     const password = await checkTradePassword(await ownerOf(accountType));
     if (password.state === 'exists') return { payPasswordEmpty: false, message: '' };
     return { payPasswordEmpty: password.state === 'missing' || undefined, message: password.message };
   };
-  const { result, isLoading, start } = useRequest(check, init && accountType);
+  const { result, isLoading, start } = useRequest(check, init && (accountType === 'capital' ? accountType : trsToken));
   return {
     payPasswordEmpty: result?.payPasswordEmpty,
     payPasswordEmptyMessage: result?.message ?? '',
@@ -60,7 +70,8 @@ export function useCheckTradePassword({ accountType, init }: { accountType: Acco
 
 /** Whether the trade password was entered a short while ago. `init` asks at once. */
 export function useCheckTfaValid({ type, init }: { type: AccountType; init?: boolean }) {
-  const { result, start } = useRequest(async () => checkSecondFactor(await ownerOf(type)), init && type);
+  const check = async (kind = type) => checkSecondFactor(await ownerOf(kind));
+  const { result, start } = useRequest(check, init && type);
   return { tfaValid: result ?? false, checkTfaValid: start };
 }
 
@@ -84,17 +95,23 @@ export function useListWithExpired() {
   return { listData: result, loading: isLoading, fetchListData: start };
 }
 
-/** What the account can buy or sell with an order. `currentCalcFetch` is the calculation that is still pending. */
+/** What the account can buy or sell with an order. Await `currentCalcFetch` before sending one. */
 export function useOrderCalc() {
-  const { result, pending, isLoading, start } = useRequest(async (body: OrderCalcBody) => {
-    const { data } = await getOrderCalcApi(body);
-    return data && Object.keys(data).length > 0 ? data : null;
-  });
+  const [calculator] = useState(() => createOrderCalculator(getOrderCalcApi));
+  const [current, setCurrent] = useState<{ body: OrderCalcBody; fetch: Promise<OrderCalcResult> }>();
+  const { held, isLoading } = useStore(calculator.store);
+  useEffect(() => calculator.stop, [calculator]);
+  const fetchOrderCalcHandle = (body: OrderCalcBody): Promise<OrderCalcResult> => {
+    calculator.follow(body);
+    const fetch = calculator.settled(body);
+    setCurrent({ body, fetch });
+    return fetch;
+  };
   return {
-    calcContent: result ?? {},
+    calcContent: resultAbout(current?.body, held),
     calcLoading: isLoading,
-    currentCalcFetch: pending,
-    fetchOrderCalcHandle: start,
+    currentCalcFetch: current?.fetch,
+    fetchOrderCalcHandle,
   };
 }
 

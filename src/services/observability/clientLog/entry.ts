@@ -43,7 +43,7 @@ const newId = (kind: 'log' | 'session') => `${kind}_${Date.now()}_${Math.random(
 const sessionId = newId('session');
 let userId: string | undefined;
 
-/** Whom later entries are about, as long as the stored profile doesn't say it. */
+/** Names the user of later entries where no profile is stored. Only an id: the log leaves the phone. */
 export function setUserId(id: string | undefined): void {
   userId = id || undefined;
 }
