@@ -33,6 +33,8 @@ interface BalanceEyeProps {
   onExpired?: () => void;
   /** Called when the account has no trade password yet, after a toast. */
   onMissingPassword?: () => void;
+  /** Called with true when a press starts a check, and with false when that has ended. */
+  onCheckingChange?: (isChecking: boolean) => void;
 }
 
 /**
@@ -47,6 +49,7 @@ export function BalanceEye({
   onChange,
   onExpired = () => onChange(false),
   onMissingPassword,
+  onCheckingChange,
 }: BalanceEyeProps) {
   const color = useGlobalStore((state) => state.colors.text);
   const navigation = useNavigation();
@@ -60,6 +63,12 @@ export function BalanceEye({
     Toast.info(access.message);
     if (access.state === 'missing') onMissingPassword?.();
   });
+
+  const check = async () => {
+    onCheckingChange?.(true);
+    await run();
+    onCheckingChange?.(false);
+  };
 
   const askPassword = async () => {
     const isGiven = await askTradePassword({
@@ -87,7 +96,7 @@ export function BalanceEye({
       accessibilityState={{ busy: pending }}
       disabled={pending}
       hitSlop={12}
-      onPress={() => (isOpen ? onChange(false) : void run())}
+      onPress={() => (isOpen ? onChange(false) : void check())}
       style={styles.eye}
     >
       {pending ? <Loading color={color} /> : <Icon name={isOpen ? 'eye' : 'eye-invisible'} size={20} />}
