@@ -87,7 +87,7 @@ export function Section() {
             { currency: 'EUR', asset: 1234567.8, balance: 1234567.8, frozenFund: 0 } as unknown as CapitalAccountRecord
           }
           isVisible
-          flagEmoji="🇪🇺"
+          flagEmoji="€"
         />
       </Example>
       <Example name="AssetContent, BottomContent">

@@ -6,7 +6,15 @@ import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransp
 import { type SelectedTradeAccount, useAccountStore } from '@/stores/account';
 import { type ActionGuard, useGuardedAction } from './useGuardedAction';
 
-const mockNavigation = { isFocused: () => true, addListener: () => () => {}, setOptions: () => {} };
+const mockNavigation = {
+  isFocused: () => true,
+  blur: () => {},
+  addListener(_: 'blur', listener: () => void) {
+    this.blur = listener;
+    return () => {};
+  },
+  setOptions: () => {},
+};
 jest.mock('@react-navigation/native', () => ({ useNavigation: () => mockNavigation }));
 
 const PASSWORD = { withoutPassword: '暂无交易密码', inSettlement: '发起新申请' };
@@ -76,6 +84,7 @@ it.each([
     0,
     () => useAccountStore.getState().selectTradeAccount({ partyCode: 'B' }),
   ],
+  ['nothing when the customer has been on another screen', 0, () => mockNavigation.blur()],
   [
     'nothing when the customer has been to the other page of the tab',
     0,

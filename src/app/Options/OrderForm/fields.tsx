@@ -49,7 +49,7 @@ export function SizeField({ form, onChange, testID, label, placeholder, hintFor,
       <Text role="alert" style={[styles.hint, { color: colors.error }]}>
         {hint?.about === size ? hint.text : ''}
       </Text>
-      <View style={[styles.limit, { backgroundColor: colors.secondBackground }]}>
+      <View style={[styles.limit, { backgroundColor: `${colors.primary}1a` }]}>
         <Text style={[styles.limitLabel, { color: quietColor }]}>{limitLabel}</Text>
         {limit}
       </View>

@@ -25,7 +25,7 @@ const instrument: Column = {
 const term: Column = {
   title: ['期限', '结构'],
   dataIndex: 'termWithType',
-  width: 86,
+  width: 82,
   position: 'left',
   render: (headerTitle, { strategyName }) => renderItem({ headerTitle, bottomTitle: strategyName }),
 };
@@ -56,7 +56,7 @@ const COLUMNS = {
     {
       title: '操作',
       dataIndex: 'enquiryOrderStatus',
-      width: 58,
+      width: 62,
       position: 'flex-end',
       render: (state, line) => (
         <>

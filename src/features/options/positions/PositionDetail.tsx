@@ -128,7 +128,15 @@ function Terms({ position, remaining }: TermsProps) {
     { label: '最新价', value: <LivePrice instrumentId={instrumentId} only="price" fontSize={14} /> },
     { label: '涨跌幅', value: <LivePrice instrumentId={instrumentId} only="change" fontSize={14} /> },
     { label: '结构', value: position.strategyName || '--' },
-    { label: '期限', value: `${position.term || '--'}${remainingText(remaining)}` },
+    {
+      label: '期限',
+      value: (
+        <Text style={[styles.value, styles.term, { color: colors.text }]}>
+          {position.term || '--'}
+          <Text style={styles.remaining}>{remainingText(remaining)}</Text>
+        </Text>
+      ),
+    },
     { label: explained('起始日'), value: position.initialDate || '--' },
     { label: '到期日', value: dueDate || '--' },
     { label: explained('存续/开仓规模'), value: sizes.join(' / ') },
@@ -160,5 +168,7 @@ const styles = StyleSheet.create({
   figures: { flexDirection: 'row', gap: 12 },
   figure: { flex: 1, gap: 2 },
   value: { ...globalFont.numberRegular, fontSize: 14 },
+  term: { flexShrink: 1, textAlign: 'right' },
+  remaining: { fontSize: 12 },
   number: { ...globalFont.numberBold, fontSize: 20, lineHeight: 26 },
 });
