@@ -54,7 +54,7 @@ export function BalanceEye({
   const color = useGlobalStore((state) => state.colors.text);
   const navigation = useNavigation();
   const isMounted = useIsMounted();
-  const { run, pending } = usePendingAction(async () => {
+  const check = async () => {
     const isStillHere = watchPage(navigation);
     const [access] = await Promise.all([findAccess(passwordOwner(account)), sleepMs(SHORTEST_CHECK_MS)]);
     if (!isMounted.current || !isStillHere()) return;
@@ -62,13 +62,11 @@ export function BalanceEye({
     if (access.state === 'exists') return void askPassword();
     Toast.info(access.message);
     if (access.state === 'missing') onMissingPassword?.();
-  });
-
-  const check = async () => {
-    onCheckingChange?.(true);
-    await run();
-    onCheckingChange?.(false);
   };
+  const { run, pending } = usePendingAction(() => {
+    onCheckingChange?.(true);
+    return check().finally(() => onCheckingChange?.(false));
+  });
 
   const askPassword = async () => {
     const isGiven = await askTradePassword({
@@ -96,7 +94,7 @@ export function BalanceEye({
       accessibilityState={{ busy: pending }}
       disabled={pending}
       hitSlop={12}
-      onPress={() => (isOpen ? onChange(false) : void check())}
+      onPress={() => (isOpen ? onChange(false) : void run())}
       style={styles.eye}
     >
       {pending ? <Loading color={color} /> : <Icon name={isOpen ? 'eye' : 'eye-invisible'} size={20} />}

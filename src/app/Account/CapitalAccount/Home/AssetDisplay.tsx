@@ -17,13 +17,13 @@ interface AssetDisplayProps {
   isVisible?: boolean;
   /** Adds a button that hides and shows the amount. */
   onToggleVisibility?: () => void;
+  /** Replaces that button, for an amount behind the trade password. */
+  eye?: ReactNode;
   /** Shown instead of the amount. */
   notice?: string;
   currency?: Currency;
   onCurrencyChange?: (currency: Currency) => void;
   showCurrencySwitch?: boolean;
-  /** Replaces that button, for an amount behind the trade password. */
-  eye?: ReactNode;
 }
 
 /** The total of accounts, in a currency that the customer chooses. */
@@ -32,11 +32,11 @@ export function AssetDisplay({
   amount,
   isVisible = true,
   onToggleVisibility,
+  eye,
   notice,
   currency,
   onCurrencyChange,
   showCurrencySwitch = true,
-  eye,
 }: AssetDisplayProps) {
   const color = useGlobalStore((state) => state.colors.text);
   return (
