@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { CapitalTiles } from '@/app/Account/CapitalAccount/CapitalTiles';
 import { AssetContent } from '@/app/Account/CapitalAccount/Home/AssetContent';
+import { AssetDisplay } from '@/app/Account/CapitalAccount/Home/AssetDisplay';
+import { CurrencyFunds } from '@/app/Account/CapitalAccount/Home/CurrencyFunds';
 import { AccountCardWrapper } from '@/app/Account/components/AccountCardWrapper';
 import { AccountIcon } from '@/app/Account/components/AccountIcon';
 import { type AccountIconName, accountIcons } from '@/app/Account/components/accountIcons';
@@ -24,6 +26,7 @@ import { Button } from '@/components/Button';
 import { StateMark } from '@/components/StateMark';
 import { Toast } from '@/components/Toast';
 import type { Currency } from '@/config/currencies';
+import type { CapitalAccountRecord } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { sleepMs } from '@/utils/sleep';
 import { Example, Examples } from '../Example';
@@ -67,6 +70,25 @@ export function Section() {
       </Example>
       <Example name="CapitalTiles">
         <CapitalTiles />
+      </Example>
+      <Example name="AssetDisplay: with a plain eye, without currencies">
+        <AccountCardWrapper header={null}>
+          <AssetDisplay
+            amount="12,345,678,901.00"
+            isVisible={isExpanded}
+            onToggleVisibility={() => setExpanded(!isExpanded)}
+          />
+          <AssetDisplay label="净资产" amount="1,234.50" showCurrencySwitch={false} />
+        </AccountCardWrapper>
+      </Example>
+      <Example name="CurrencyFunds: a currency without a picture">
+        <CurrencyFunds
+          account={
+            { currency: 'EUR', asset: 1234567.8, balance: 1234567.8, frozenFund: 0 } as unknown as CapitalAccountRecord
+          }
+          isVisible
+          flagEmoji="€"
+        />
       </Example>
       <Example name="AssetContent, BottomContent">
         <AccountCardWrapper header={null}>

@@ -37,12 +37,12 @@ export function Section() {
               isShow
               highLightText={search}
               item={{ header: { headerTitle: '示例控股' }, bottom: { bottomTitle: '00700.HK' } }}
-              handleSelect={(item) => Toast.show(item.bottom.bottomTitle ?? '')}
+              handleSelect={(item) => Toast.show(item.bottom?.bottomTitle ?? '')}
             />
           ))}
         </View>
       </Example>
-      <Example name="renderItem: a coloured pair, no texts, no record">
+      <Example name="renderItem: a coloured pair, one line, no texts, no record">
         <View style={card}>
           {renderItem({
             headerTitle: '+12,345.67',
@@ -50,6 +50,7 @@ export function Section() {
             bottomTitle: '+1.23%',
             bottomColor: colors.stockRed,
           })}
+          {renderItem({ headerTitle: '开仓', isShowBottom: false })}
           {renderItem({})}
           {renderItem(null)}
         </View>

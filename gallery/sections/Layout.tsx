@@ -5,6 +5,8 @@ import { Button } from '@/components/Button';
 import { CustomCollapse, CustomCollapsePanel } from '@/components/CustomCollapse';
 import { Empty } from '@/components/Empty';
 import { FieldsCard } from '@/components/FieldsCard';
+import { FormCard } from '@/components/FormCard';
+import { GroupTitle } from '@/components/GroupTitle';
 import { Link } from '@/components/Link';
 import { PullToRefresh } from '@/components/PullToRefresh';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
@@ -29,6 +31,14 @@ export function Section() {
             { type: 'custom', content: <Link>查看结算单</Link> },
           ]}
         />
+      </Example>
+      <Example name="GroupTitle, on both kinds of card">
+        <View style={styles.stack}>
+          <FieldsCard title={<GroupTitle title="结构信息" />} list={[{ label: '结构', value: '100C' }]} />
+          <FormCard title={<GroupTitle title="进场方式" />}>
+            <Text style={text}>限价</Text>
+          </FormCard>
+        </View>
       </Example>
       <Example name="CustomCollapse">
         <CustomCollapse>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { PageScroll, PageScrollView } from '@/components/PageScroll';
 import { ENTRY_WAYS, OPTION_ORDER_STATES, OPTION_ORDER_TYPES } from '@/config/options';
 import { OptionCard } from '@/features/options/OptionCard';
+import { OptionHeaderTitle } from '@/features/options/OptionHeaderTitle';
 import { OptionOrderDetail } from '@/features/options/orders/OptionOrderDetail';
 import { PositionDetail } from '@/features/options/positions/PositionDetail';
 import type { BrokerOrder, BrokerOrderEvent, EnquiryStatus, OptionTrade } from '@/services/http/api/options';
@@ -91,6 +92,10 @@ export function Section() {
     <PageScrollView page={page} style={{ flex: 1, backgroundColor }}>
       <Example name="The card of an account">
         <OptionCard />
+      </Example>
+      <Example name="OptionHeaderTitle">
+        <OptionHeaderTitle headerTitle="订单详情" bottomTitle="ID:20260401" />
+        <OptionHeaderTitle headerTitle="订单详情" bottomTitle="20260401" align="left" showDivider />
       </Example>
       <Example name="A position">{positions[0] && <PositionDetail listed={positions[0]} />}</Example>
       <Example name="An order">{orders[2] && <OptionOrderDetail order={orders[2]} />}</Example>

@@ -53,4 +53,15 @@ export const ENQUIRY_STATES = table<string, Look>({
   CANCELLED: { text: '已取消', color: '#B2B7BD' },
 });
 
+/** Products on which customers can ask for quotes. */
+export const OPTION_PRODUCTS = table({
+  RAINBOW_VANILLA_BEST: '最优彩虹香草',
+  RAINBOW_VANILLA_WORST: '最廉彩虹香草',
+  VANILLA: '香草结构',
+  SNOW_BALL: '雪球结构',
+  AIRBAG_OPTION_INQUIRY_FEE: '安全气囊（询期权费）',
+  AIRBAG_PARTICIPATION_RATE_BEFORE_KNOCK: '安全气囊（询上涨参与率）',
+  AIRBAG_CAP_PRICE_INQUIRY: '安全气囊（询封顶价格）',
+});
+
 export const CONTRACT_STATES = table({ LIVE: '存续', CLOSE: '了结' });

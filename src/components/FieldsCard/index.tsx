@@ -11,7 +11,8 @@ export type FieldsCardItem =
   | { type: 'custom'; content: ReactNode };
 
 interface FieldsCardProps {
-  title?: string;
+  /** A text or an element. */
+  title?: ReactNode;
   list?: readonly FieldsCardItem[];
   /** Applied to the parts of the card. */
   styles?: {
@@ -33,9 +34,13 @@ export function FieldsCard({ title, list = [], styles: own = {} }: FieldsCardPro
     <View style={[styles.card, { backgroundColor: colors.background }, own.containerStyle]}>
       {title ? (
         <View style={[styles.header, own.headerStyle]}>
-          <Text accessibilityRole="header" style={[styles.title, { color: colors.text }, own.headerTitleStyle]}>
-            {title}
-          </Text>
+          {isText(title) ? (
+            <Text accessibilityRole="header" style={[styles.title, { color: colors.text }, own.headerTitleStyle]}>
+              {title}
+            </Text>
+          ) : (
+            title
+          )}
         </View>
       ) : null}
       <View style={own.bodyStyle}>

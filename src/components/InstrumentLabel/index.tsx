@@ -22,8 +22,8 @@ interface LabelStyles {
 
 export interface InstrumentLabelItem {
   header: LineStyle & { headerTitle?: string | ReactElement | null; headerColor?: string };
-  /** With `isShow`, `bottomTitle` is an instrument id. */
-  bottom: LineStyle & { bottomTitle?: string; bottomColor?: string };
+  /** Undefined for a single line. With `isShow`, `bottomTitle` is an instrument id. */
+  bottom?: LineStyle & { bottomTitle?: string; bottomColor?: string };
   style?: LabelStyles;
 }
 
@@ -41,7 +41,7 @@ export function InstrumentLabel({ item, highLightText, isShow = false, handleSel
   const lines = (
     <>
       <HeaderLine item={item} search={highLightText} />
-      <BottomLine item={item} search={highLightText} isShow={isShow} />
+      {item.bottom && <BottomLine bottom={item.bottom} style={item.style} search={highLightText} isShow={isShow} />}
     </>
   );
   const style = [styles.label, item.style?.itemContainerStyle];
@@ -73,12 +73,13 @@ function HeaderLine({ item: { header, style }, search }: { item: InstrumentLabel
 }
 
 interface BottomLineProps {
-  item: InstrumentLabelItem;
+  bottom: NonNullable<InstrumentLabelItem['bottom']>;
+  style?: LabelStyles;
   search?: string;
   isShow: boolean;
 }
 
-function BottomLine({ item: { bottom, style }, search, isShow }: BottomLineProps) {
+function BottomLine({ bottom, style, search, isShow }: BottomLineProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const { bottomTitle = '', fontSize = 13, fontWeight = 'normal', useNumberFont } = bottom;
@@ -111,16 +112,18 @@ interface CellRecord {
   headerColor?: string;
   bottomTitle?: string;
   bottomColor?: string;
+  /** False for a cell without a lower line. */
+  isShowBottom?: boolean;
   style?: LabelStyles;
 }
 
 /** A label for table cells, with "--" for missing texts and an empty cell without a record. */
 export function renderItem(record: CellRecord | null | undefined, isShow = false): ReactNode {
   if (!record) return null;
-  const { headerTitle, headerColor, bottomTitle, bottomColor, style } = record;
+  const { headerTitle, headerColor, bottomTitle, bottomColor, isShowBottom = true, style } = record;
   const item: InstrumentLabelItem = {
     header: { headerTitle: headerTitle || '--', headerColor },
-    bottom: { bottomTitle: bottomTitle || '--', bottomColor },
+    bottom: isShowBottom ? { bottomTitle: bottomTitle || '--', bottomColor } : undefined,
     style,
   };
   return <InstrumentLabel item={item} isShow={isShow} />;

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { useGlobalStore } from '@/stores/global';
 
@@ -8,14 +8,21 @@ interface TabSelectorProps<Key extends string> {
   activeTab: Key;
   onTabChange: (key: Key) => void;
   tabGap?: number;
+  style?: StyleProp<ViewStyle>;
 }
 
 /** Text tabs above a section of a page. */
-export function TabSelector<Key extends string>({ tabs, activeTab, onTabChange, tabGap = 16 }: TabSelectorProps<Key>) {
+export function TabSelector<Key extends string>({
+  tabs,
+  activeTab,
+  onTabChange,
+  tabGap = 16,
+  style,
+}: TabSelectorProps<Key>) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   return (
-    <View accessibilityRole="tablist" style={[styles.tabs, { gap: tabGap }]}>
+    <View accessibilityRole="tablist" style={[styles.tabs, { gap: tabGap }, style]}>
       {tabs.map(({ key, label, labelSuffix }) => {
         const isActive = key === activeTab;
         const color = isActive ? colors.text : quietColor;

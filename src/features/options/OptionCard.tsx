@@ -27,6 +27,7 @@ const DETAIL = '存续持仓详情';
 
 export interface OptionCardHandle {
   show: (tab: Tab) => void;
+  getCurrentTab: () => Tab;
   /** Reloads the list of the selected tab. */
   refresh: () => Promise<void>;
 }
@@ -43,7 +44,11 @@ interface OptionCardProps {
 export function OptionCard({ ref, instrumentId, isShown }: OptionCardProps) {
   const navigation = useNavigation();
   const [tab, setTab] = useState<Tab>('positions');
-  useImperativeHandle(ref, () => ({ show: setTab, refresh: () => refresh(tab, instrumentId) }), [tab, instrumentId]);
+  useImperativeHandle(
+    ref,
+    () => ({ show: setTab, getCurrentTab: () => tab, refresh: () => refresh(tab, instrumentId) }),
+    [tab, instrumentId],
+  );
   const showAll = {
     positions: goToOptionOutstandingListScreen,
     dueToday: goToOptionOutstandingListScreen,

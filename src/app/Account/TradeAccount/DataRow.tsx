@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 /** A row of a card's cells, which wraps when necessary. */
-export const DataRow = ({ children }: { children: ReactNode }) => <View style={styles.row}>{children}</View>;
+export const DataRow = ({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) => (
+  <View style={[styles.row, style]}>{children}</View>
+);
 
 const styles = StyleSheet.create({ row: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 16, marginBottom: 16 } });

@@ -62,16 +62,17 @@ function Actions() {
   const navigation = useNavigation();
   const business = useAccountStore((state) => state.shownBusiness);
   const isVariable = useAccountStore((state) => state.trsAccountDetail.swapMarginMode === 'VARIABLE_LEVERAGE');
-  const run = useGuardedAction();
+  const { run, isChecking } = useGuardedAction();
   const swapButtons = tradeAccountSwapButtons.filter(({ action }) => !(isVariable && action === 'limitAdjustment'));
+  const buttons = business === 'SWAP' ? swapButtons : tradeAccountOptionButtons;
   return (
     <FunctionButtons
-      items={business === 'SWAP' ? swapButtons : tradeAccountOptionButtons}
+      items={buttons}
+      loading={buttons.find(({ action }) => isChecking(tradeAccountActions[action].guard))?.action}
       onItemPress={({ action, params }) => {
         const accountDetail = useAccountStore.getState().trsAccountDetail;
         const { guard, open } = tradeAccountActions[action];
         const openPage = () => open(navigation, { accountDetail, ...params, ...transitionMark() });
-        // not returned, so that the buttons stay enabled: a second press shows that the check is running
         if (guard) void run(accountDetail, guard, openPage);
         else openPage();
       }}

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
@@ -27,9 +27,18 @@ export function useSettlementNotice() {
   return { text, load, close };
 }
 
-export function SettlementNotice({ text, close }: { text: string; close: () => void }) {
+interface SettlementNoticeProps {
+  text: string;
+  close: () => void;
+  /** Called at first, and whenever the notice appears or disappears. */
+  onVisibleChange?: (isVisible: boolean) => void;
+}
+
+export function SettlementNotice({ text, close, onVisibleChange }: SettlementNoticeProps) {
   const primary = useGlobalStore((state) => state.colors.primary);
   const color = useQuietColor();
+  const tell = useEffectEvent((isVisible: boolean) => onVisibleChange?.(isVisible));
+  useEffect(() => tell(text !== ''), [text]);
   if (!text) return null;
   return (
     <View role="status" style={[styles.notice, { backgroundColor: `${primary}1a` }]}>

@@ -6,7 +6,15 @@ import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransp
 import { type SelectedTradeAccount, useAccountStore } from '@/stores/account';
 import { type ActionGuard, useGuardedAction } from './useGuardedAction';
 
-const mockNavigation = { isFocused: () => true, setOptions: () => {} };
+const mockNavigation = {
+  isFocused: () => true,
+  blur: () => {},
+  addListener(_: 'blur', listener: () => void) {
+    this.blur = listener;
+    return () => {};
+  },
+  setOptions: () => {},
+};
 jest.mock('@react-navigation/native', () => ({ useNavigation: () => mockNavigation }));
 
 const PASSWORD = { withoutPassword: '暂无交易密码', inSettlement: '发起新申请' };
@@ -21,7 +29,7 @@ function Page() {
   return <GlobalCustomAlert />;
 }
 async function press(account: SelectedTradeAccount, guard: ActionGuard) {
-  act(() => void action(account, guard, open));
+  act(() => void action.run(account, guard, open));
   await settle();
 }
 const answer = (status: number, body: unknown) => act(async () => requests.at(-1)?.answer(status, body));
@@ -70,9 +78,22 @@ it('repeats a failed check for a trade password, and skips it once there is a pa
 });
 
 it.each([
-  ['another account is selected', () => useAccountStore.getState().selectTradeAccount({ partyCode: 'B' })],
-  ['the other page of the tab shows', () => useAccountStore.getState().setTabIndex(1)],
-])('says that the check is running at a second press, and opens nothing when %s', async (_, leave) => {
+  ['the page when the customer stays', 1, () => {}],
+  [
+    'nothing when another account is selected',
+    0,
+    () => useAccountStore.getState().selectTradeAccount({ partyCode: 'B' }),
+  ],
+  ['nothing when the customer has been on another screen', 0, () => mockNavigation.blur()],
+  [
+    'nothing when the customer has been to the other page of the tab',
+    0,
+    () => {
+      useAccountStore.getState().setTabIndex(1);
+      useAccountStore.getState().setTabIndex(0);
+    },
+  ],
+])('says that the check is running at a second press, and opens %s', async (_, times, leave) => {
   const account = { partyCode: 'A', accountStatus: 'NORMAL' } as const;
   select(account);
   await press(account, PASSWORD);
@@ -81,5 +102,5 @@ it.each([
   const check = requests.at(-1);
   act(() => void leave());
   await act(async () => check?.answer(200, { payPasswordEmpty: false }));
-  expect(open).not.toHaveBeenCalled();
+  expect(open).toHaveBeenCalledTimes(times);
 });

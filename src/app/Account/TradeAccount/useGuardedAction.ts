@@ -1,5 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
 import { showExplanation } from '@/components/ExplainButton';
+import { useIsLasting } from '@/components/hooks/useIsLasting';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import { checkTradePassword } from '@/services/credentials/tradePassword';
@@ -17,12 +19,15 @@ export interface ActionGuard {
 }
 
 /**
- * Opens a page of a trade account if the account may use it; otherwise shows the reason. Opens nothing when the user
- * has left the page or selected another account before the response.
+ * `run` opens a page of a trade account if the account may use it; otherwise it shows the reason. It opens nothing when
+ * the user has left the page or selected another account before the response. `isChecking` tells whose button shows a
+ * spinner.
  */
 export function useGuardedAction() {
   const navigation = useNavigation();
+  const [newest, setNewest] = useState<ActionGuard>();
   const { run, pending } = usePendingAction(async (...[account, guard, open]: GuardedAction) => {
+    setNewest(guard);
     const isStillHere = watchPage(navigation);
     const isWanted = () => isStillHere() && selectedPartyCode(useAccountStore.getState()) === account.partyCode;
     const refusal = guard.withoutPassword && (await findPasswordRefusal(account, guard.withoutPassword));
@@ -31,7 +36,11 @@ export function useGuardedAction() {
     else if (isNormal(account, guard)) open();
     else showExplanation({ title: '提示', contentText: `${statusText(account)}的账户不支持${guard.inSettlement}` });
   });
-  return (...action: GuardedAction) => (pending ? Toast.info('正在校验交易密码，请稍后重试') : run(...action));
+  const isSlow = useIsLasting(pending);
+  return {
+    run: (...action: GuardedAction) => (pending ? Toast.info('正在校验交易密码，请稍后重试') : run(...action)),
+    isChecking: (guard?: ActionGuard) => isSlow && guard === newest,
+  };
 }
 
 type GuardedAction = [account: SelectedTradeAccount, guard: ActionGuard, open: () => void];

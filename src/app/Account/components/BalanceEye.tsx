@@ -33,6 +33,8 @@ interface BalanceEyeProps {
   onExpired?: () => void;
   /** Called when the account has no trade password yet, after a toast. */
   onMissingPassword?: () => void;
+  /** Called with true when a press starts a check, and with false when that has ended. */
+  onCheckingChange?: (isChecking: boolean) => void;
 }
 
 /**
@@ -47,11 +49,12 @@ export function BalanceEye({
   onChange,
   onExpired = () => onChange(false),
   onMissingPassword,
+  onCheckingChange,
 }: BalanceEyeProps) {
   const color = useGlobalStore((state) => state.colors.text);
   const navigation = useNavigation();
   const isMounted = useIsMounted();
-  const { run, pending } = usePendingAction(async () => {
+  const check = async () => {
     const isStillHere = watchPage(navigation);
     const [access] = await Promise.all([findAccess(passwordOwner(account)), sleepMs(SHORTEST_CHECK_MS)]);
     if (!isMounted.current || !isStillHere()) return;
@@ -59,6 +62,10 @@ export function BalanceEye({
     if (access.state === 'exists') return void askPassword();
     Toast.info(access.message);
     if (access.state === 'missing') onMissingPassword?.();
+  };
+  const { run, pending } = usePendingAction(() => {
+    onCheckingChange?.(true);
+    return check().finally(() => onCheckingChange?.(false));
   });
 
   const askPassword = async () => {

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, type ViewStyle } from 'react-native';
 import { SelectModal } from '@/components/SelectModal';
 import { Currency, CurrencyText } from '@/config/currencies';
 import { LARGEST_LABEL } from './AccountCardWrapper';
@@ -12,10 +12,12 @@ interface CurrencySwitchProps {
   value?: Currency;
   onChange?: (currency: Currency) => void;
   style?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  iconColor?: string;
 }
 
 /** Shows the currency into which the amounts are converted; a press changes it. */
-export function CurrencySwitch({ value = 'CNY', onChange, style }: CurrencySwitchProps) {
+export function CurrencySwitch({ value = 'CNY', onChange, style, textStyle, iconColor }: CurrencySwitchProps) {
   const color = useLabelColor();
   const open = useRef<(() => void) | null>(null);
   return (
@@ -28,9 +30,9 @@ export function CurrencySwitch({ value = 'CNY', onChange, style }: CurrencySwitc
       >
         <Text
           maxFontSizeMultiplier={LARGEST_LABEL}
-          style={[styles.text, { color }]}
+          style={[styles.text, { color }, textStyle]}
         >{`等值${CurrencyText[value]}`}</Text>
-        <AccountIcon name="otherCurrency" size={16} color={color} />
+        <AccountIcon name="otherCurrency" size={16} color={iconColor ?? color} />
       </Pressable>
       <SelectModal openRef={open} option={options} value={value} onChange={onChange}>
         {null}

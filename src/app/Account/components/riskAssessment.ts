@@ -1,23 +1,23 @@
 import type { RiskAssessmentInfo } from '@/services/http/api/applications';
 
 /** The title of the dialog with the status of a customer's risk assessment. */
-export function riskAssessmentTitle({ latestDataPendingApproval, operation }: Partial<RiskAssessmentInfo>): string {
+export function riskAssessmentTitle(
+  { latestDataPendingApproval, operation }: Partial<RiskAssessmentInfo>,
+  defaultTitle = '风险测评',
+): string {
   if (latestDataPendingApproval) return '风险测评审批中';
   if (operation === 'ACCEPT') return '风险测评审批通过';
   if (operation === 'REJECT') return '风险测评审批退回';
-  return '风险测评';
+  return defaultTitle;
 }
 
-/** The default when the server sends neither a message nor a level. */
-const LOWEST_LEVEL = '低风险';
-
-/** `messageOnly` omits level and expiry. */
+/** `messageOnly` omits level and expiry. `fallbackContent` stands for a missing message or level. */
 export function riskAssessmentText(
   { message, level, failureTime }: Partial<RiskAssessmentInfo>,
-  { messageOnly = false } = {},
+  { messageOnly = false, fallbackContent = '低风险' } = {},
 ): string {
-  if (messageOnly) return message || LOWEST_LEVEL;
-  const text = message || `当前您的风险承受等级为 ${level || LOWEST_LEVEL}`;
+  if (messageOnly) return message || fallbackContent;
+  const text = message || `当前您的风险承受等级为 ${level || fallbackContent}`;
   return failureTime ? `${text}，有效期至：${failureTime}` : text;
 }
 

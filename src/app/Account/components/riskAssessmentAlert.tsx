@@ -26,9 +26,12 @@ interface RiskAssessmentAlert {
   /** Called when the customer wants to open the questionnaire. */
   onRetest: () => unknown;
   retestText?: string;
+  onCancel?: () => unknown;
   isCancelFirst?: boolean;
   /** Shows only the server's message, without level and expiry. */
   messageOnly?: boolean;
+  /** Stands for a missing message or level. */
+  fallbackContent?: string;
   /** For a decided assessment: shows level and expiry as a table, with or without the decision. */
   result?: 'plain' | 'withVerdict';
 }
@@ -40,18 +43,23 @@ export function showRiskAssessmentAlert({
   info,
   onRetest,
   retestText = '重新测评',
+  onCancel,
   isCancelFirst = false,
   messageOnly,
+  fallbackContent,
   result,
 }: RiskAssessmentAlert): Promise<void> {
   const decided = result && riskAssessmentResult(info);
-  const buttons = [{ text: retestText, onPress: onRetest }, { text: '取消', style: 'primary' } as const];
+  const buttons = [
+    { text: retestText, onPress: onRetest },
+    { text: '取消', style: 'primary', onPress: onCancel } as const,
+  ];
   return customAlert({
     title: riskAssessmentTitle(info),
     content: decided ? (
       <Result {...decided} showsVerdict={result === 'withVerdict'} />
     ) : (
-      riskAssessmentText(info, { messageOnly })
+      riskAssessmentText(info, { messageOnly, fallbackContent })
     ),
     buttons: isCancelFirst ? buttons.reverse() : buttons,
   });

@@ -88,11 +88,12 @@ function Cost({ fee, buyingPower }: { fee: BigNumber | null; buyingPower: Loaded
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const isTooMuch = buyingPower.value !== undefined && fee?.gt(buyingPower.value);
+  const isEnough = buyingPower.value !== undefined && fee?.lte(buyingPower.value);
   return (
     <FormCard>
       <View style={styles.line}>
         <Text style={{ color: quietColor }}>预计期权费用</Text>
-        <Figure text={fee ? `${formatAmount(fee)}元 CNY` : '--'} />
+        <Figure text={fee ? `${formatAmount(fee)}元 CNY` : '--'} color={isEnough ? colors.textLink : quietColor} />
       </View>
       <View style={styles.line}>
         <Text style={{ color: quietColor }}>可用购买力</Text>

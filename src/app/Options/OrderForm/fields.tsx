@@ -32,6 +32,7 @@ export function SizeField({ form, onChange, testID, label, placeholder, hintFor,
   const quietColor = useQuietColor();
   const { size } = form;
   const [hint, setHint] = useState<{ about: string; text?: string }>();
+  const mistake = hint?.about === size ? hint.text : undefined;
   return (
     <FormCard>
       <FormRow label={label}>
@@ -41,15 +42,16 @@ export function SizeField({ form, onChange, testID, label, placeholder, hintFor,
           placeholder={placeholder}
           unit="万"
           value={size}
+          hasMistake={mistake !== undefined}
           onChange={(typed) => onChange({ ...form, size: typed })}
           onBlur={() => void hintFor(size).then((text) => setHint({ about: size, text }))}
         />
       </FormRow>
       {/* always takes up space: a hint that appears on blur must not move the button that is being pressed */}
       <Text role="alert" style={[styles.hint, { color: colors.error }]}>
-        {hint?.about === size ? hint.text : ''}
+        {mistake}
       </Text>
-      <View style={[styles.limit, { backgroundColor: colors.secondBackground }]}>
+      <View style={[styles.limit, { backgroundColor: `${colors.primary}1a` }]}>
         <Text style={[styles.limitLabel, { color: quietColor }]}>{limitLabel}</Text>
         {limit}
       </View>
@@ -103,11 +105,12 @@ export function WayFields({ title, form, onChange }: FieldsProps & { title: stri
 interface NumberInputProps extends Pick<InputProps, 'testID' | 'accessibilityLabel' | 'placeholder' | 'onBlur'> {
   unit: string;
   value: string;
+  hasMistake?: boolean;
   onChange: (value: string) => void;
 }
 
 /** A field for a number with its unit. */
-function NumberInput({ unit, value, onChange, ...input }: NumberInputProps) {
+function NumberInput({ unit, value, hasMistake = false, onChange, ...input }: NumberInputProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <Input
@@ -115,7 +118,7 @@ function NumberInput({ unit, value, onChange, ...input }: NumberInputProps) {
       value={value}
       onChange={(typed) => typed !== '.' && onChange(typed)}
       inputStyle={value === '' ? styles.empty : styles.figure}
-      style={[styles.field, { borderColor: colors.border }]}
+      style={[styles.field, { borderColor: hasMistake ? colors.error : colors.border }]}
       suffix={<Text style={{ color: colors.text }}>{unit}</Text>}
       {...input}
     />

@@ -36,7 +36,8 @@ export function useEnquiry(instrument?: Instrument) {
     Toast.success('询价订单创建成功');
     return leaveLater(navigation, () => goToOptionEnquiryListScreen(navigation), 800);
   };
-  return { entries, change, strategies, withOtherRules, submit };
+  const resetForm = () => change(emptyEnquiry);
+  return { entries, change, resetForm, strategies, withOtherRules, submit };
 }
 
 export type EnquiryInForm = ReturnType<typeof useEnquiry>;

@@ -4,6 +4,7 @@ import { Chip } from '@/components/Chip';
 import { InstrumentCell } from '@/components/InstrumentCell';
 import { renderItem } from '@/components/InstrumentLabel';
 import { NothingListed } from '@/components/NothingListed';
+import { StateMark } from '@/components/StateMark';
 import { TwoNumbers } from '@/components/TwoNumbers';
 import { type WideColumn, WideTable } from '@/components/WideTable';
 import { ENQUIRY_STATES } from '@/config/options';
@@ -24,7 +25,7 @@ const instrument: Column = {
 const term: Column = {
   title: ['期限', '结构'],
   dataIndex: 'termWithType',
-  width: 86,
+  width: 82,
   position: 'left',
   render: (headerTitle, { strategyName }) => renderItem({ headerTitle, bottomTitle: strategyName }),
 };
@@ -48,16 +49,21 @@ const COLUMNS = {
     {
       title: ['报价', '规模'],
       dataIndex: 'quotedPrice',
-      width: 90,
+      width: 84,
       position: 'flex-end',
       render: (_, line) => <TwoNumbers top={quotedPriceText(line)} bottom={wanText(line.quotedNotional)} />,
     },
     {
       title: '操作',
       dataIndex: 'enquiryOrderStatus',
-      width: 44,
+      width: 62,
       position: 'flex-end',
-      render: (_, line) => <OrderFromQuote line={line} />,
+      render: (state, line) => (
+        <>
+          <OrderFromQuote line={line} />
+          <StateMark {...(ENQUIRY_STATES[state] ?? { text: state })} />
+        </>
+      ),
     },
   ],
   ORDERED: [

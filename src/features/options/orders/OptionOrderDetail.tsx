@@ -1,35 +1,17 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { BottomBtnContainer } from '@/components/BottomBtn';
 import { Button } from '@/components/Button';
 import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
-import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { globalFont, headerText } from '@/components/styles';
+import { GroupTitle } from '@/components/GroupTitle';
 import { Toast } from '@/components/Toast';
 import { type BrokerOrder, findTradePagedApi } from '@/services/http/api/options';
 import { selectedParty, useAccountStore } from '@/stores/account';
-import { useGlobalStore } from '@/stores/global';
 import { formatThousandSeparator } from '@/utils/number';
 import { wanText } from '../rules/enquiries';
 import { dealtPrice, entryWayText, isClosing, orderState, orderType } from '../rules/orders';
 import { useOptionOrderActions } from './useOptionOrderActions';
-
-/** For the header over `OptionOrderDetail`. */
-export function OrderTitle({ orderId }: { orderId: string }) {
-  const color = useGlobalStore((state) => state.colors.text);
-  const quietColor = useQuietColor();
-  return (
-    <View style={styles.title}>
-      <Text {...headerText} accessibilityRole="header" style={[styles.titleText, { color }]}>
-        订单详情
-      </Text>
-      <Text {...headerText} numberOfLines={1} style={[globalFont.numberRegular, { fontSize: 12, color: quietColor }]}>
-        ID:{orderId || '--'}
-      </Text>
-    </View>
-  );
-}
 
 /**
  * The details of an order, for `CommonPage`. Changing the order closes the page; the list below shows its new status.
@@ -47,9 +29,9 @@ export function OptionOrderDetail({ order }: { order: BrokerOrder }) {
   return (
     <View style={styles.page}>
       <ScrollView contentContainerStyle={styles.content}>
-        <FieldsCard title="结构信息" list={structureFields(order, contractId)} />
-        <FieldsCard title="下单信息" list={orderFields(order)} />
-        {traded && <FieldsCard title="成交信息" list={traded} />}
+        <FieldsCard title={<GroupTitle title="结构信息" />} list={structureFields(order, contractId)} />
+        <FieldsCard title={<GroupTitle title="下单信息" />} list={orderFields(order)} />
+        {traded && <FieldsCard title={<GroupTitle title="成交信息" />} list={traded} />}
       </ScrollView>
       {allowed.length > 0 && (
         <BottomBtnContainer style={styles.buttons}>
@@ -138,8 +120,6 @@ function tradedFields(order: BrokerOrder): FieldsCardItem[] {
 }
 
 const styles = StyleSheet.create({
-  title: { alignItems: 'center', maxWidth: '100%' },
-  titleText: { fontSize: 16, lineHeight: 20, fontWeight: '500' },
   page: { flex: 1 },
   content: { gap: 10, padding: 12 },
   buttons: { gap: 12 },

@@ -2,8 +2,9 @@ import { useNavigation } from '@react-navigation/native';
 import { useShallow } from 'zustand/react/shallow';
 import { goToCommonScreen } from '@/navigation/goTo';
 import { selectedParty, useAccountStore } from '@/stores/account';
+import { OptionHeaderTitle } from '../OptionHeaderTitle';
 import { allows } from '../rules/orders';
-import { OptionOrderDetail, OrderTitle } from './OptionOrderDetail';
+import { OptionOrderDetail } from './OptionOrderDetail';
 import { type OrderAction, useOptionOrderActions } from './useOptionOrderActions';
 
 /** The actions for orders in a list of the selected trade account. Reloads the list after a decision. */
@@ -17,7 +18,7 @@ export function useListedOrderActions(reload: () => unknown): OrderAction[] {
     isAllowed: (order) => allows(order, 'VIEW'),
     run: (order) =>
       goToCommonScreen(navigation, {
-        title: <OrderTitle orderId={order.orderId} />,
+        title: <OptionHeaderTitle headerTitle="订单详情" bottomTitle={`ID:${order.orderId || '--'}`} />,
         content: <OptionOrderDetail order={order} />,
         useScrollView: false,
       }),

@@ -5,6 +5,7 @@ import { BottomBtn } from '@/components/BottomBtn';
 import { ExplainButton } from '@/components/ExplainButton';
 import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
 import { FittedText } from '@/components/FittedText';
+import { GroupTitle } from '@/components/GroupTitle';
 import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
@@ -13,6 +14,7 @@ import { goToOutstandingSubmitOrderScreen } from '@/navigation/goTo';
 import { findTradePagedApi, type OptionTrade } from '@/services/http/api/options';
 import type { CallOptions } from '@/services/http/types';
 import { selectedParty, useAccountStore } from '@/stores/account';
+import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { QuotePause, useLiveQuotes } from '@/stores/market/useQuotes';
 import { usePoll } from '@/stores/realtime/usePoll';
@@ -103,7 +105,8 @@ function Terms({ position, remaining }: TermsProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const { currentPrice = 0, exercisePrice = 0, breakEvenPoint = 0 } = position;
-  const { instrumentId, dueDate, initialPremiumRate, underlyingSecurities } = underlyingOf(position);
+  const { instrumentId, instrumentName, dueDate, initialPremiumRate, underlyingSecurities } = underlyingOf(position);
+  const knownName = useAppStore((state) => state.instrumentMap[instrumentId]);
   const sizes = [position.notional, position.initialNotional].map((yuan) => wanText(inWan(yuan)));
 
   const explained = (label: string) => {
@@ -121,10 +124,19 @@ function Terms({ position, remaining }: TermsProps) {
       '--'
     );
   const list: FieldsCardItem[] = [
+    { label: '标的', value: `${instrumentName || knownName || '--'} ${instrumentId || '--'}` },
     { label: '最新价', value: <LivePrice instrumentId={instrumentId} only="price" fontSize={14} /> },
     { label: '涨跌幅', value: <LivePrice instrumentId={instrumentId} only="change" fontSize={14} /> },
     { label: '结构', value: position.strategyName || '--' },
-    { label: '期限', value: `${position.term || '--'}${remainingText(remaining)}` },
+    {
+      label: '期限',
+      value: (
+        <Text style={[styles.value, styles.term, { color: colors.text }]}>
+          {position.term || '--'}
+          <Text style={styles.remaining}>{remainingText(remaining)}</Text>
+        </Text>
+      ),
+    },
     { label: explained('起始日'), value: position.initialDate || '--' },
     { label: '到期日', value: dueDate || '--' },
     { label: explained('存续/开仓规模'), value: sizes.join(' / ') },
@@ -136,7 +148,7 @@ function Terms({ position, remaining }: TermsProps) {
     { label: explained('距盈亏平衡点'), value: distance(position.breakEvenPointDelta, breakEvenPoint) },
     { label: '合约状态', value: CONTRACT_STATES[position.contractStatus] ?? (position.contractStatus || '--') },
   ];
-  return <FieldsCard title="持仓信息" list={list} />;
+  return <FieldsCard title={<GroupTitle title="持仓信息" />} list={list} />;
 }
 
 /** The server sends 0 for a missing price. */
@@ -156,5 +168,7 @@ const styles = StyleSheet.create({
   figures: { flexDirection: 'row', gap: 12 },
   figure: { flex: 1, gap: 2 },
   value: { ...globalFont.numberRegular, fontSize: 14 },
+  term: { flexShrink: 1, textAlign: 'right' },
+  remaining: { fontSize: 12 },
   number: { ...globalFont.numberBold, fontSize: 20, lineHeight: 26 },
 });

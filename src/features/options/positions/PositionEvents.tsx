@@ -1,5 +1,6 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
+import { GroupTitle } from '@/components/GroupTitle';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
 import { globalFont } from '@/components/styles';
@@ -19,9 +20,9 @@ export function PositionEvents({ position, events, hasFailed, reload }: Position
   const { initialDate, initialNotional, initialPremium } = position;
   return (
     <View style={[styles.card, { backgroundColor: colors.background }]}>
-      <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
-        生命周期事件
-      </Text>
+      <View style={styles.title}>
+        <GroupTitle title="生命周期事件" />
+      </View>
       <Event
         name="开仓"
         date={initialDate}
@@ -85,7 +86,7 @@ function Event({ name, date, figures }: EventProps) {
 
 const styles = StyleSheet.create({
   card: { padding: 16, borderRadius: 8 },
-  title: { paddingBottom: 12, fontSize: 16 },
+  title: { paddingBottom: 12 },
   event: { gap: 10, paddingVertical: 12, borderTopWidth: StyleSheet.hairlineWidth },
   line: { flexDirection: 'row', justifyContent: 'space-between' },
   figures: { flexDirection: 'row', gap: 8 },

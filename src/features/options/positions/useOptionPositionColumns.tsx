@@ -56,7 +56,7 @@ export function useOptionPositionColumns(sorting: Sorting): WideColumn<OptionTra
       ),
     },
     {
-      title: title({ key: 'estimatedNetProfit', label: '净收益' }, { key: 'positionValuation', label: '合约价值' }),
+      title: title({ key: 'estimatedNetProfit', label: '净收益(元)' }, { key: 'positionValuation', label: '合约价值' }),
       dataIndex: 'estimatedNetProfit',
       width: 104,
       position: 'flex-end',

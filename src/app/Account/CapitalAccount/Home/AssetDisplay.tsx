@@ -1,43 +1,75 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
+import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import type { Currency } from '@/config/currencies';
 import { useGlobalStore } from '@/stores/global';
 import { ACCOUNT_TYPOGRAPHY } from '../../components/AccountCardWrapper';
+import { AccountIcon } from '../../components/AccountIcon';
 import { CurrencySwitch } from '../../components/CurrencySwitch';
 
 interface AssetDisplayProps {
   label?: string;
-  /** Already formatted, or stars when hidden. */
+  /** Already formatted. */
   amount: string;
+  /** False shows stars instead of the amount. */
+  isVisible?: boolean;
+  /** Adds a button that hides and shows the amount. */
+  onToggleVisibility?: () => void;
+  /** Replaces that button, for an amount behind the trade password. */
+  eye?: ReactNode;
   /** Shown instead of the amount. */
   notice?: string;
-  currency: Currency;
-  onCurrencyChange: (currency: Currency) => void;
-  /** The button that hides the amount. */
-  eye?: ReactNode;
+  currency?: Currency;
+  onCurrencyChange?: (currency: Currency) => void;
+  showCurrencySwitch?: boolean;
 }
 
 /** The total of accounts, in a currency that the customer chooses. */
-export function AssetDisplay(props: AssetDisplayProps) {
-  const { label = '总资产', amount, notice, currency, onCurrencyChange, eye } = props;
+export function AssetDisplay({
+  label = '总资产',
+  amount,
+  isVisible = true,
+  onToggleVisibility,
+  eye,
+  notice,
+  currency,
+  onCurrencyChange,
+  showCurrencySwitch = true,
+}: AssetDisplayProps) {
   const color = useGlobalStore((state) => state.colors.text);
   return (
     <>
       <View style={styles.line}>
         <Text style={[styles.label, { color }]}>{label}</Text>
-        <CurrencySwitch value={currency} onChange={onCurrencyChange} style={styles.currency} />
-        <View style={styles.eye}>{eye}</View>
+        {showCurrencySwitch && <CurrencySwitch value={currency} onChange={onCurrencyChange} style={styles.currency} />}
+        <View style={styles.eye}>
+          {eye ?? (onToggleVisibility && <PlainEye isOpen={isVisible} onPress={onToggleVisibility} />)}
+        </View>
       </View>
       {notice ? (
         <Text style={[styles.notice, { color }]}>{notice}</Text>
       ) : (
         <FittedText testID="assets.total" style={[styles.amount, { color }]}>
-          {amount}
+          {isVisible ? amount : '******'}
         </FittedText>
       )}
     </>
+  );
+}
+
+function PlainEye({ isOpen, onPress }: { isOpen: boolean; onPress: () => void }) {
+  const color = useQuietColor();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={isOpen ? '隐藏金额' : '显示金额'}
+      hitSlop={12}
+      onPress={onPress}
+    >
+      <AccountIcon name={isOpen ? 'amountShown' : 'amountHidden'} size={16} color={color} />
+    </Pressable>
   );
 }
 

@@ -14,15 +14,24 @@ const ORDER = Object.values(Currency);
 export const sortedByCurrency = (accounts: readonly CapitalAccountRecord[]): CapitalAccountRecord[] =>
   [...accounts].sort((one, other) => ORDER.indexOf(one.currency) - ORDER.indexOf(other.currency));
 
+interface CurrencyFundsProps {
+  account: CapitalAccountRecord;
+  isVisible: boolean;
+  /** For a currency without a picture. */
+  flagEmoji?: string;
+}
+
 /** The funds of one capital account. */
-export function CurrencyFunds({ account, isVisible }: { account: CapitalAccountRecord; isVisible: boolean }) {
+export function CurrencyFunds({ account, isVisible, flagEmoji }: CurrencyFundsProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { currency, asset, balance, frozenFund } = account;
+  const picture = CurrencyLongImageMap[currency];
   const shown = (amount: DecimalValue) => (isVisible ? formatAmount(amount) : '******');
   return (
     <View testID={`capital.${currency}`} style={[styles.card, { backgroundColor: colors.background }]}>
       <View style={styles.title}>
-        <CurrencyIcon picture={CurrencyLongImageMap[currency]} />
+        {flagEmoji && !picture && <Text style={styles.emoji}>{flagEmoji}</Text>}
+        <CurrencyIcon picture={picture} />
         <Text style={[styles.name, { color: colors.text }]}>{CurrencyEnum[currency] ?? currency}</Text>
       </View>
       <FittedText style={[styles.total, { color: colors.text }]}>{shown(asset)}</FittedText>
@@ -37,6 +46,7 @@ export function CurrencyFunds({ account, isVisible }: { account: CapitalAccountR
 const styles = StyleSheet.create({
   card: { padding: 16, borderRadius: 8 },
   title: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  emoji: { width: 30, fontSize: 20, lineHeight: 24, textAlign: 'center' },
   name: { fontSize: 14, fontWeight: '700' },
   total: { ...globalFont.numberMedium, marginVertical: 12, fontSize: 20, lineHeight: 28 },
   details: { flexDirection: 'row' },

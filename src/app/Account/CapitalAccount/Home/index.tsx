@@ -8,7 +8,8 @@ import { fundAccountButtons } from '../../components/functionButtons';
 import { CapitalShowScreen } from './CapitalShowScreen';
 import { CurrencyFunds, sortedByCurrency } from './CurrencyFunds';
 import { PendingApproval } from './PendingApproval';
-import { useCapitalFunctions } from './useCapitalFunctions';
+import { type CapitalAction, useCapitalFunctions } from './useCapitalFunctions';
+import { useNewestAction } from './useNewestAction';
 
 /** Timeout for the refresh indicator only; a late response is still used. */
 const REFRESH_MS = 10_000;
@@ -17,6 +18,7 @@ const REFRESH_MS = 10_000;
 export function CapitalHome({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
   const accounts = useAccountStore((state) => state.capitalAccountList);
   const functions = useCapitalFunctions();
+  const { press, loading } = useNewestAction((action: CapitalAction, isWanted) => functions[action](isWanted));
   // Without this message, a failed load would look like a customer without money.
   const hasFailed = useAccountStore((state) => state.capitalAccountList.length === 0 && state.hasCapitalListFailed);
   const isVisible = useAccountStore((state) => state.capitalEyeVisible);
@@ -24,10 +26,7 @@ export function CapitalHome({ onRefresh }: { onRefresh: () => Promise<unknown> }
     <PullToRefresh onRefresh={() => withTimeout(onRefresh(), REFRESH_MS, '刷新超时')}>
       <View style={styles.page}>
         {hasFailed ? <LoadFailed onRetry={onRefresh} /> : <CapitalShowScreen />}
-        <FunctionButtons
-          items={fundAccountButtons}
-          onItemPress={({ action }, isWanted) => functions[action](isWanted)}
-        />
+        <FunctionButtons items={fundAccountButtons} onItemPress={({ action }) => press(action)} loading={loading} />
         <PendingApproval />
         {sortedByCurrency(accounts).map((account) => (
           <CurrencyFunds key={account.accountId} account={account} isVisible={isVisible} />

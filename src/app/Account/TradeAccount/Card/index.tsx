@@ -1,11 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { create } from 'zustand';
 import { showExplanation } from '@/components/ExplainButton';
 import { FittedText } from '@/components/FittedText';
 import { globalFont } from '@/components/styles';
 import { TabSelector } from '@/components/TabSelector';
+import { Toast } from '@/components/Toast';
 import { type AccountBusinessType, BUSINESSES } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { goToCommonScreen, goToEditTradePasswordScreen, resetToAccountList } from '@/navigation/goTo';
@@ -22,6 +22,7 @@ import { useLabelColor } from '../../components/useLabelColor';
 import { DataRow } from '../DataRow';
 import { ErrorTips, LoadingBlock } from '../ErrorTips';
 import { ExpandToggle } from '../ExpandToggle';
+import { useExpandableStore } from '../pageState';
 import { AccountSelector } from './AccountSelector';
 import { AccountState } from './AccountState';
 import { CashDetail } from './CashDetail';
@@ -63,14 +64,12 @@ function Funds({ business }: { business: AccountBusinessType }) {
   return <Figures business={business} />;
 }
 
-/** Shared by all accounts, and not stored. */
-const useExpandableStore = create(() => ({ isExpanded: false }));
-
 function Figures({ business }: { business: AccountBusinessType }) {
   const account = useAccountStore((state) => state.trsAccountDetail);
   const isVisible = useAccountStore((state) => state[EYES[business]]);
-  const isExpanded = useExpandableStore((state) => state.isExpanded);
+  const { isExpanded, toggle } = useExpandableStore();
   const [currency, setCurrency] = useState<Currency>(account.accountCurrency ?? 'CNY');
+  const [isChecking, setChecking] = useState(false);
   const openCashDetail = useCashDetail(business, isVisible);
   const { total, gain, main, more } = fundFigures(account, { business, currency, isVisible });
   const color = useGlobalStore((state) => state.colors.text);
@@ -85,7 +84,12 @@ function Figures({ business }: { business: AccountBusinessType }) {
             <Text {...label}>{total.label}</Text>
             {canConvert && <CurrencySwitch value={currency} onChange={setCurrency} />}
           </View>
-          <Pressable accessibilityRole="button" hitSlop={10} onPress={explainGain} style={styles.label}>
+          <Pressable
+            accessibilityRole="button"
+            hitSlop={10}
+            onPress={() => (isChecking ? Toast.info('正在验证身份，请稍候', 1.5) : explainGain())}
+            style={styles.label}
+          >
             <Text {...label}>{gain.label}</Text>
             <AccountIcon name="info" size={16} color={quietColor} />
           </Pressable>
@@ -93,7 +97,7 @@ function Figures({ business }: { business: AccountBusinessType }) {
         <View style={[styles.line, styles.amounts]}>
           <View style={styles.total}>
             <FittedText style={[styles.totalText, { color }]}>{total.text}</FittedText>
-            <Eye key={business} business={business} isVisible={isVisible} />
+            <Eye key={business} business={business} isVisible={isVisible} onCheckingChange={setChecking} />
           </View>
           <FittedText style={[styles.gain, { color }]}>{gain.text}</FittedText>
         </View>
@@ -111,7 +115,7 @@ function Figures({ business }: { business: AccountBusinessType }) {
           </DataRow>
         )}
       </Pressable>
-      <ExpandToggle isExpanded={isExpanded} onToggle={() => useExpandableStore.setState({ isExpanded: !isExpanded })} />
+      <ExpandToggle isExpanded={isExpanded} onToggle={toggle} />
     </>
   );
 }
@@ -134,7 +138,13 @@ function useCashDetail(business: AccountBusinessType, isVisible: boolean) {
 
 const READING_MS = 800;
 
-function Eye({ business, isVisible }: { business: AccountBusinessType; isVisible: boolean }) {
+interface EyeProps {
+  business: AccountBusinessType;
+  isVisible: boolean;
+  onCheckingChange: (isChecking: boolean) => void;
+}
+
+function Eye({ business, isVisible, onCheckingChange }: EyeProps) {
   const navigation = useNavigation();
   const account = useAccountStore((state) => state.trsAccountDetail);
   const update = useAccountStore((state) => state.accountStoreUpdateState);
@@ -154,6 +164,7 @@ function Eye({ business, isVisible }: { business: AccountBusinessType; isVisible
     <BalanceEye
       account={account}
       isOpen={isVisible}
+      onCheckingChange={onCheckingChange}
       onChange={(isOpen) => update(EYES[business], isOpen)}
       onExpired={() => {
         for (const eye of Object.values(EYES)) update(eye, false);

@@ -6,7 +6,7 @@ import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransp
 import { useAccountStore } from '@/stores/account';
 import { useTradeOpening } from './useTradeOpening';
 
-const mockNavigation = { isFocused: () => true, dispatch: jest.fn() };
+const mockNavigation = { isFocused: () => true, addListener: () => () => {}, dispatch: jest.fn() };
 jest.mock('@react-navigation/native', () => ({
   ...jest.requireActual('@react-navigation/native'),
   useNavigation: () => mockNavigation,

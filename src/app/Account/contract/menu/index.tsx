@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { Loading } from '@/components/Loading';
 import { leaveLater } from '@/navigation/leaving';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
@@ -17,7 +18,7 @@ export function MoreFunctionScreen() {
   const account = useAccountStore((state) => state.trsAccountDetail);
   const { secondBackground } = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
-  const press = useSetting();
+  const { press, isChecking } = useSetting();
   return (
     <View style={[styles.page, { backgroundColor: secondBackground }]}>
       <CustomHeader isBack leftComponent="更多功能" />
@@ -29,7 +30,12 @@ export function MoreFunctionScreen() {
             </Text>
             <View style={styles.buttons}>
               {settings.map((setting) => (
-                <SettingButton key={setting.testID} setting={setting} onPress={() => press(setting)} />
+                <SettingButton
+                  key={setting.testID}
+                  setting={setting}
+                  isLoading={isChecking(setting.guard)}
+                  onPress={() => press(setting)}
+                />
               ))}
             </View>
           </View>
@@ -43,34 +49,36 @@ const LEAVE_MS = 150;
 
 function useSetting() {
   const navigation = useNavigation();
-  const runGuarded = useGuardedAction();
+  const { run: runGuarded, isChecking } = useGuardedAction();
   const logOut = useLogout();
-  return async ({ guard, open }: AccountSetting) => {
+  const press = async ({ guard, open }: AccountSetting) => {
     const account = useAccountStore.getState().trsAccountDetail;
     if (!open) {
       if (await logOut()) await leaveLater(navigation, navigation.goBack, LEAVE_MS);
     } else if (guard) await runGuarded(account, guard, () => open(navigation, account));
     else open(navigation, account);
   };
+  return { press, isChecking };
 }
 
-function SettingButton({
-  setting: { name, testID, icon },
-  onPress,
-}: {
+interface SettingButtonProps {
   setting: AccountSetting;
+  isLoading: boolean;
   onPress: () => unknown;
-}) {
+}
+
+function SettingButton({ setting: { name, testID, icon }, isLoading, onPress }: SettingButtonProps) {
   const { background, text } = useGlobalStore((state) => state.colors);
   return (
     <Pressable
       testID={`account.more.button.${testID}`}
       accessibilityRole="button"
       accessibilityLabel={name}
+      accessibilityState={{ busy: isLoading }}
       onPress={() => void onPress()}
       style={({ pressed }) => [styles.button, { backgroundColor: background }, pressed && styles.pressed]}
     >
-      <AccountIcon name={icon} size={22} />
+      {isLoading ? <Loading style={styles.loading} /> : <AccountIcon name={icon} size={22} />}
       <Text numberOfLines={2} style={[styles.name, { color: text }]}>
         {name}
       </Text>
@@ -85,5 +93,6 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 16 },
   button: { alignItems: 'center', justifyContent: 'center', gap: 10, width: 72, height: 72, borderRadius: 10 },
   pressed: { opacity: 0.85 },
+  loading: { height: 22 },
   name: { fontSize: 12, lineHeight: 14, textAlign: 'center' },
 });
