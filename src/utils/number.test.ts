@@ -10,6 +10,7 @@ import {
   readDecimal,
   roundPriceByTickSize,
   roundToDecimal,
+  withoutSeparators,
 } from './number';
 
 it.each(['abc', '', ' ', '0x10', 'Infinity', '1,234', '1.2.3', '.', null, undefined, Number.NaN, {}])(
@@ -102,4 +103,19 @@ it('distinguishes amounts, with sign and unit, from names that contain a number'
     ['12,345,678.00', '-1.5', '+1.23%', '100股', '12.00 CNY', '¥-1.00', 'CNY 1.00', '-1.00/-2.00'].filter(isAmountText),
   ).toHaveLength(8);
   expect(['--', '沪深300指数', '360金融科技集团', 'IF2506', '2025-03-05 12:30:00'].filter(isAmountText)).toEqual([]);
+});
+
+it('removes the separators of amounts only', () => {
+  const sent = {
+    balance: '-1,200,000.12',
+    name: '1,2',
+    available: { HKD: '200,000', USD: '' },
+    rows: ['1,000', null, 5],
+  };
+  expect(withoutSeparators(sent)).toEqual({
+    balance: '-1200000.12',
+    name: '1,2',
+    available: { HKD: '200000', USD: '' },
+    rows: ['1000', null, 5],
+  });
 });

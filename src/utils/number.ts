@@ -12,6 +12,16 @@ export function readDecimal(value: unknown): BigNumber | null {
   return typeof value === 'string' && DECIMAL_TEXT.test(value) ? new BigNumber(value.trim()) : null;
 }
 
+const GROUPED = /^[+-]?\d{1,3}(,\d{3})+(\.\d+)?$/;
+
+/** The server may send amounts as "200,000.12", which is no decimal text. In a record, mends all of its amounts. */
+export function withoutSeparators<Value>(value: Value): Value {
+  if (typeof value === 'string') return (GROUPED.test(value) ? value.replaceAll(',', '') : value) as Value;
+  if (typeof value !== 'object' || value === null) return value;
+  if (Array.isArray(value)) return value.map(withoutSeparators) as Value;
+  return Object.fromEntries(Object.entries(value).map(([key, held]) => [key, withoutSeparators(held)])) as Value;
+}
+
 /** False also for what is no number. */
 export const isPositive = (value: DecimalValue): boolean => readDecimal(value)?.gt(0) ?? false;
 

@@ -58,8 +58,8 @@ export function ExchangeForm({ accounts, capital, fundsTitle, funds }: ExchangeF
 
   const partyId = accounts[0]?.partyId ?? '';
   const balances = funds ?? Object.fromEntries(accounts.map(({ currency, balance }) => [currency, balance]));
-  const exchangeable = accounts.find(({ currency }) => currency === from)?.balance ?? 0;
-  const isTooMuch = readDecimal(amount)?.gt(exchangeable) ?? false;
+  const exchangeable = accounts.find(({ currency }) => currency === from)?.balance || 0;
+  const isTooMuch = readDecimal(amount)?.gt(readDecimal(exchangeable) ?? 0) ?? false;
   const { firstMistake, mistakeIn } = form.check({
     amount: amountMistake(amount, { missing: '兑换金额不能为空', zero: '兑换金额不能小于或等于0' }),
     to: from === to ? '兑出和兑入币种不能相同' : undefined,
