@@ -1,5 +1,6 @@
 import { BigNumber } from 'bignumber.js';
 import {
+  type DecimalValue,
   formatAmount,
   formatRate,
   formatThousandSeparator,
@@ -24,21 +25,21 @@ it.each(['abc', '', ' ', '0x10', 'Infinity', '1,234', '1.2.3', '.', null, undefi
   },
 );
 
-it.each([
-  [1234.5, undefined, false, '1,234.50'],
-  ['1234.5678', 0, false, '1,234.5678'],
-  [5, 0, false, '5'],
-  ['2.995', 2, false, '3.00'],
-  [1.005, 2, false, '1.01'], // as binary floats this is 1.00
-  [-1234.567, 2, false, '-1,234.57'],
-  [-0.001, 2, false, '0.00'],
-  [2.999, 2, true, '2.99'],
-  ['-2.999', undefined, true, '-2.99'],
-  ['2.9999', 0, true, '2.99'],
-  [new BigNumber('123456789012345678901.55'), 1, false, '123,456,789,012,345,678,901.6'],
-  [' 1e3 ', 2, false, '1,000.00'],
-])('formatAmount(%p, %p, %p) shows "%s"', (value, decimals, truncate, shown) => {
-  expect(formatAmount(value, decimals, truncate)).toBe(shown);
+it.each<[DecimalValue, number | undefined, 'truncate' | undefined, string]>([
+  [1234.5, undefined, undefined, '1,234.50'],
+  ['1234.5678', 0, undefined, '1,234.5678'],
+  [5, 0, undefined, '5'],
+  ['2.995', 2, undefined, '3.00'],
+  [1.005, 2, undefined, '1.01'], // as binary floats this is 1.00
+  [-1234.567, 2, undefined, '-1,234.57'],
+  [-0.001, 2, undefined, '0.00'],
+  [2.999, 2, 'truncate', '2.99'],
+  ['-2.999', undefined, 'truncate', '-2.99'],
+  ['2.9999', 0, 'truncate', '2.99'],
+  [new BigNumber('123456789012345678901.55'), 1, undefined, '123,456,789,012,345,678,901.6'],
+  [' 1e3 ', 2, undefined, '1,000.00'],
+])('formatAmount(%p, %p, %p) shows "%s"', (value, decimals, rounding, shown) => {
+  expect(formatAmount(value, decimals, rounding)).toBe(shown);
 });
 
 it.each([

@@ -98,7 +98,7 @@ function Cost({ fee, buyingPower }: { fee: BigNumber | null; buyingPower: Loaded
         <Text style={{ color: quietColor }}>可用购买力</Text>
         <LoadedFigure
           {...buyingPower}
-          text={(funds) => `${formatAmount(funds, 2, true)}元 CNY`}
+          text={(funds) => `${formatAmount(funds, 2, 'truncate')}元 CNY`}
           color={isTooMuch ? colors.stockRed : undefined}
         />
       </View>

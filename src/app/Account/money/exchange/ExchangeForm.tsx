@@ -95,7 +95,7 @@ export function ExchangeForm({ accounts, capital, fundsTitle, funds }: ExchangeF
 
   const shortage =
     isTooMuch && !readDecimal(exchangeable)?.isZero()
-      ? `可兑资金不足，可兑换资金：${formatMoney(exchangeable, from, true)}`
+      ? `可兑资金不足，可兑换资金：${formatMoney(exchangeable, from, 'truncate')}`
       : undefined;
   return (
     <PaymentPage
@@ -152,7 +152,7 @@ export function ExchangeForm({ accounts, capital, fundsTitle, funds }: ExchangeF
           list={CURRENCIES.filter((currency) => currency in balances).map((currency) => ({
             currency,
             label: CurrencyText[currency],
-            content: formatMoney(balances[currency] ?? 0, currency, true),
+            content: formatMoney(balances[currency] ?? 0, currency, 'truncate'),
           }))}
         />
       </FormCard>
@@ -163,7 +163,7 @@ export function ExchangeForm({ accounts, capital, fundsTitle, funds }: ExchangeF
             return {
               currency,
               label: CurrencyText[currency],
-              content: received.isZero() || accounts.length === 0 ? '--' : formatMoney(after, currency, true),
+              content: received.isZero() || accounts.length === 0 ? '--' : formatMoney(after, currency, 'truncate'),
             };
           })}
         />

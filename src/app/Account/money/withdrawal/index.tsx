@@ -164,7 +164,7 @@ export function DrawAccountCapital() {
           list={CURRENCIES.map((one) => ({
             currency: one,
             label: `${CurrencyText[one]}可提`,
-            content: formatMoney(balanceIn(one), one, true),
+            content: formatMoney(balanceIn(one), one, 'truncate'),
           }))}
         />
       </FormCard>
@@ -188,7 +188,7 @@ function MaximumBox({ drawable, currency }: { drawable: Drawable; currency: Curr
           <Loading />
         ) : (
           <FittedText testID={`${ID}.maximum`} style={[styles.amount, { color: colors.text }]}>
-            {formatMoney(maximum, currency, true)}
+            {formatMoney(maximum, currency, 'truncate')}
           </FittedText>
         )}
         <Link testID={`${ID}.button.refresh`} accessibilityLabel="刷新最大可提预估" handlePress={() => void reload()}>
