@@ -1,4 +1,4 @@
-/** The value sets that screens share, from one place. */
+/** The value sets from one place, for new screens: none uses it so far. */
 export * as AccountTypes from './accountTypes';
 export { Currency, CurrencyEnum, CurrencyText } from './currencies';
 export * as InstrumentTypes from './instrumentTypes';

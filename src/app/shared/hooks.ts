@@ -1,4 +1,4 @@
-/** Re-exports hooks, for screens only, like `config.ts`. */
+/** Hooks from one place, like `config.ts`. */
 export * from '@/stores/account/hooks';
 export { startThemeListener, useGlobalStore } from '@/stores/global';
 export { useUrlSpeedTest } from '@/stores/realtime/useUrlSpeedTest';
