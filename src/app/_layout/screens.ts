@@ -32,8 +32,10 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   ApplicationRecords: lazyScreen(async () => (await import('@/app/Account/contract/records')).ApplicationRecords),
   TrsFlowLog: lazyScreen(async () => (await import('@/app/Account/money/logs/TradeFlowLog')).TradeFlowLog),
   DrawAccountCapital: lazyScreen(async () => (await import('@/app/Account/money/withdrawal')).DrawAccountCapital),
-  ExchangeScreen: lazyScreen(async () => (await import('@/app/Account/money/exchange')).ExchangeScreen),
-  TrsExchangeScreen: lazyScreen(async () => (await import('@/app/Account/money/exchange')).TrsExchangeScreen),
+  ExchangeScreen: lazyScreen(async () => (await import('@/app/Account/money/exchange/ExchangeScreen')).ExchangeScreen),
+  TrsExchangeScreen: lazyScreen(
+    async () => (await import('@/app/Account/money/exchange/TrsExchangeScreen')).TrsExchangeScreen,
+  ),
   CapitalTransferScreen: lazyScreen(async () => (await import('@/app/Account/money/transferIn')).CapitalTransferScreen),
   SubAccountTransferScreen: lazyScreen(
     async () => (await import('@/app/Account/money/transferIn/SubAccountTransferScreen')).SubAccountTransferScreen,
