@@ -42,7 +42,7 @@ export const screens: Record<Exclude<RouteName, keyof typeof firstPages>, Compon
   ),
   DrawCapital: lazyScreen(async () => (await import('@/app/Account/money/transferOut')).DrawCapital),
   BankList: lazyScreen(async () => (await import('@/app/Account/money/bankCards')).BankList),
-  BankManagement: lazyScreen(async () => (await import('@/app/Account/money/bankCards/SingleCard')).SingleCard),
+  BankManagement: lazyScreen(async () => (await import('@/app/Account/money/bankCards/SingleCard')).BankManagement),
   AddBank: lazyScreen(async () => (await import('@/app/Account/money/bankCards/AddBank')).AddBank),
   SaveCapital: lazyScreen(async () => (await import('@/app/Account/money/deposit')).SaveCapital),
   SaveCapitalType: lazyScreen(async () => (await import('@/app/Account/money/deposit')).SaveCapitalType),
