@@ -11,7 +11,7 @@ import { readDecimal, withoutSeparators } from '@/utils/number';
 import type { Loaded } from './figures';
 
 /** The server may send an amount as a text, which can be empty. */
-const numberIn = (amount: unknown) => readDecimal(withoutSeparators(amount))?.toNumber();
+export const numberIn = (amount: unknown) => readDecimal(withoutSeparators(amount))?.toNumber();
 
 type Asked<Question> = Question & { account: string };
 

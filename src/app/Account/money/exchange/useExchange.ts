@@ -6,7 +6,7 @@ import { addCapitalTransferApi } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
 import { chinaNow } from '@/utils/chinaTime';
 import { monotonicNow } from '@/utils/monotonicTime';
-import { type DecimalValue, formatMoney, readDecimal } from '@/utils/number';
+import { type DecimalValue, formatMoney, readDecimal, withoutSeparators } from '@/utils/number';
 import { amountMistake } from '../payment/amounts';
 import { usePayment } from '../payment/usePayment';
 import { useExchangeRate } from '../useExchangeRate';
@@ -41,7 +41,8 @@ export function useExchange({ accounts, funds, toRate = (published) => published
 
   const partyId = accounts[0]?.partyId ?? '';
   const balances = funds ?? Object.fromEntries(accounts.map(({ currency, balance }) => [currency, balance]));
-  const exchangeable = readDecimal(accounts.find(({ currency }) => currency === from)?.balance) ?? 0;
+  const sold = accounts.find(({ currency }) => currency === from);
+  const exchangeable = readDecimal(withoutSeparators(sold?.balance)) ?? 0;
   const isTooMuch = readDecimal(amount)?.gt(exchangeable) ?? false;
   const { firstMistake, mistakeIn } = form.check({
     amount: amountMistake(amount, { missing: '兑换金额不能为空', zero: '兑换金额不能小于或等于0' }),
