@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { appUnderTest, picture } from './app';
-import { closeWindow, openAccounts, pickPicture, sentTo, visible } from './person';
+import { closeWindow, openAccounts, openRoute, pickPicture, sentTo, visible } from './person';
 
 const app = appUnderTest();
 
@@ -62,10 +62,32 @@ test('a bank card is added with its proof, then changed and disabled', async () 
 
   await card.getByRole('button', { name: '状态' }).click();
   await page.getByLabel('启用银行卡').click();
-  await page.getByRole('alertdialog').getByText('禁用').waitFor();
+  await page.getByRole('switch', { checked: false }).waitFor();
   await picture(page, 'bank-card-status');
   await closeWindow(page);
   await card.getByText('禁用').waitFor();
   await card.getByRole('button', { name: '币种' }).click();
   await page.getByText('请先启用银行卡').waitFor();
+});
+
+test('a card number on its own page is hidden again when the customer leaves', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { button } = visible(page);
+  await openAccounts(page);
+  await button('银行卡管理').waitFor();
+  const bankDetail = {
+    bankAccountId: 'CARD1',
+    bankAccount: '6222021234567890123',
+    bankName: '启屿银行',
+    enabled: true,
+  };
+  await openRoute(page, 'BankManagement', { partyId: 'CAP1', bankDetail });
+  await button('查看').click();
+  await page.getByLabel('输入交易密码', { exact: true }).fill('123456');
+  await button('复制卡号').waitFor();
+  await picture(page, 'bank-card-page');
+  await openRoute(page, 'SettingScreen');
+  await page.goBack();
+  await button('查看').waitFor();
+  await page.getByLabel(/^卡号 \*{4} \*{4} \*{4} \d{4}$/).waitFor();
 });

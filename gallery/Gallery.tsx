@@ -33,7 +33,7 @@ export function Gallery() {
     <SafeAreaProvider>
       <NavigationContainer documentTitle={{ enabled: false }}>
         <Stack.Navigator screenOptions={{ headerShown: false }}>
-          <Stack.Screen name="Gallery" component={Page} />
+          <Stack.Screen name="Gallery" component={Page} initialParams={{}} />
         </Stack.Navigator>
       </NavigationContainer>
       <TradePasswordDialog />

@@ -32,8 +32,8 @@ export function Section() {
         </FormCard>
       </Example>
       <Example name="FormCard, FormRow and the fields of a payment">
-        <FormCard title="提取资金" titleExtra={<Link>添加银行卡</Link>}>
-          <FormRow label="交易账户" value="trs800101" />
+        <FormCard title="提取资金" titleExtra={<Link>添加银行卡</Link>} extra={<Link>提取资金记录</Link>}>
+          <FormRow label="交易账户" labelWidth={120} required value="trs800101" />
           <FormRow label="提取币种">
             <CurrencyPicker value={currency} onChange={setCurrency} />
           </FormRow>
@@ -45,6 +45,12 @@ export function Section() {
               ]}
               value={business}
               onChange={setBusiness}
+            />
+          </FormRow>
+          <FormRow label="划转方式">
+            <ButtonSwitch
+              option={[{ value: 1, label: '不可选', color: '#15C6DA', disabled: true }]}
+              onChange={() => {}}
             />
           </FormRow>
           <FormRow label="提取金额" mistake="提取金额不能大于最大可提预估金额">
@@ -64,7 +70,7 @@ export function Section() {
         </FormCard>
       </Example>
       <Example name="CurrencyList">
-        <FormCard>
+        <FormCard title="没有分隔线" showBorder={false}>
           <CurrencyList
             list={[
               { currency: 'CNY', label: '人民币可提', content: '9,876,543,210.98 CNY' },

@@ -87,7 +87,9 @@ export type Routes = TabRoutes & {
   SaveCapitalType: { currency: Currency };
   CollectionBank: { currency: Currency };
   SaveScreen: { currency: Currency; inBankDetail: ReceivingAccount };
+  /** The transfers out of one trade account, not deposits. */
   SaveCapitalLog: DrawCapitalLogParams;
+  /** A withdrawal from a capital account to a bank card. */
   DrawAccountCapital: TransitionMark;
   DrawOrSaveCapitalLogScreen: { partyId: string; paymentDirection: 'IN' | 'OUT' };
   DrawAccountCapitalLog: { partyId: string; paymentDirection: 'IN' | 'OUT' };
@@ -98,6 +100,7 @@ export type Routes = TabRoutes & {
   CapitalTransferScreen: TransitionMark;
   SubAccountTransferScreen: OfTradeAccount & TransitionMark;
   CapitalTransferLog: TransferLogParams;
+  /** A transfer from a trade account to a capital account. */
   DrawCapital: OfTradeAccount & TransitionMark;
   DrawCapitalLogScreen: DrawCapitalLogParams;
   CompleteApplication: CompleteApplicationParams;

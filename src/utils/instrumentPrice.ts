@@ -38,7 +38,9 @@ export const formatOrderPrice = (
   instrumentId?: string | null,
   instrumentType?: string | null,
 ): string =>
-  priceDecimals(instrumentId, instrumentType) === 3 ? formatAmount(price, 3, true) : formatThousandSeparator(price);
+  priceDecimals(instrumentId, instrumentType) === 3
+    ? formatAmount(price, 3, 'truncate')
+    : formatThousandSeparator(price);
 
 /** A price in a form: filled up with zeros to the decimals of its market, never cut. A text that is no number stays. */
 export function formatPriceWithPadding(price: Amount, decimals: number): string {

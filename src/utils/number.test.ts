@@ -1,5 +1,6 @@
 import { BigNumber } from 'bignumber.js';
 import {
+  type DecimalValue,
   formatAmount,
   formatRate,
   formatThousandSeparator,
@@ -10,6 +11,7 @@ import {
   readDecimal,
   roundPriceByTickSize,
   roundToDecimal,
+  withoutSeparators,
 } from './number';
 
 it.each(['abc', '', ' ', '0x10', 'Infinity', '1,234', '1.2.3', '.', null, undefined, Number.NaN, {}])(
@@ -23,21 +25,21 @@ it.each(['abc', '', ' ', '0x10', 'Infinity', '1,234', '1.2.3', '.', null, undefi
   },
 );
 
-it.each([
-  [1234.5, undefined, false, '1,234.50'],
-  ['1234.5678', 0, false, '1,234.5678'],
-  [5, 0, false, '5'],
-  ['2.995', 2, false, '3.00'],
-  [1.005, 2, false, '1.01'], // as binary floats this is 1.00
-  [-1234.567, 2, false, '-1,234.57'],
-  [-0.001, 2, false, '0.00'],
-  [2.999, 2, true, '2.99'],
-  ['-2.999', undefined, true, '-2.99'],
-  ['2.9999', 0, true, '2.99'],
-  [new BigNumber('123456789012345678901.55'), 1, false, '123,456,789,012,345,678,901.6'],
-  [' 1e3 ', 2, false, '1,000.00'],
-])('formatAmount(%p, %p, %p) shows "%s"', (value, decimals, truncate, shown) => {
-  expect(formatAmount(value, decimals, truncate)).toBe(shown);
+it.each<[DecimalValue, number | undefined, 'truncate' | undefined, string]>([
+  [1234.5, undefined, undefined, '1,234.50'],
+  ['1234.5678', 0, undefined, '1,234.5678'],
+  [5, 0, undefined, '5'],
+  ['2.995', 2, undefined, '3.00'],
+  [1.005, 2, undefined, '1.01'], // as binary floats this is 1.00
+  [-1234.567, 2, undefined, '-1,234.57'],
+  [-0.001, 2, undefined, '0.00'],
+  [2.999, 2, 'truncate', '2.99'],
+  ['-2.999', undefined, 'truncate', '-2.99'],
+  ['2.9999', 0, 'truncate', '2.99'],
+  [new BigNumber('123456789012345678901.55'), 1, undefined, '123,456,789,012,345,678,901.6'],
+  [' 1e3 ', 2, undefined, '1,000.00'],
+])('formatAmount(%p, %p, %p) shows "%s"', (value, decimals, rounding, shown) => {
+  expect(formatAmount(value, decimals, rounding)).toBe(shown);
 });
 
 it.each([
@@ -102,4 +104,19 @@ it('distinguishes amounts, with sign and unit, from names that contain a number'
     ['12,345,678.00', '-1.5', '+1.23%', '100股', '12.00 CNY', '¥-1.00', 'CNY 1.00', '-1.00/-2.00'].filter(isAmountText),
   ).toHaveLength(8);
   expect(['--', '沪深300指数', '360金融科技集团', 'IF2506', '2025-03-05 12:30:00'].filter(isAmountText)).toEqual([]);
+});
+
+it('removes the separators of amounts only', () => {
+  const sent = {
+    balance: '-1,200,000.12',
+    name: '1,2',
+    available: { HKD: '200,000', USD: '' },
+    rows: ['1,000', null, 5],
+  };
+  expect(withoutSeparators(sent)).toEqual({
+    balance: '-1200000.12',
+    name: '1,2',
+    available: { HKD: '200000', USD: '' },
+    rows: ['1000', null, 5],
+  });
 });

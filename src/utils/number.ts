@@ -12,26 +12,38 @@ export function readDecimal(value: unknown): BigNumber | null {
   return typeof value === 'string' && DECIMAL_TEXT.test(value) ? new BigNumber(value.trim()) : null;
 }
 
+const GROUPED = /^[+-]?\d{1,3}(,\d{3})+(\.\d+)?$/;
+
+/** The server may send amounts as "200,000.12", which is no decimal text. In a record, mends all of its amounts. */
+export function withoutSeparators<Value>(value: Value): Value {
+  if (typeof value === 'string') return (GROUPED.test(value) ? value.replaceAll(',', '') : value) as Value;
+  if (typeof value !== 'object' || value === null) return value;
+  if (Array.isArray(value)) return value.map(withoutSeparators) as Value;
+  return Object.fromEntries(Object.entries(value).map(([key, held]) => [key, withoutSeparators(held)])) as Value;
+}
+
 /** False also for what is no number. */
 export const isPositive = (value: DecimalValue): boolean => readDecimal(value)?.gt(0) ?? false;
 
+type Rounding = 'halfUp' | 'truncate';
+
 /**
  * An amount for display: grouped by thousands, rounded half-up, "--" when there is none.
- * `decimals` 0 shows every decimal that the value has; `truncate` cuts instead of rounding, for amounts that must not
- * look larger than they are.
+ * `decimals` 0 shows every decimal that the value has. Balances and limits are truncated, since they must not look larger
+ * than they are.
  */
-export function formatAmount(value: DecimalValue, decimals = 2, truncate = false): string {
+export function formatAmount(value: DecimalValue, decimals = 2, rounding: Rounding = 'halfUp'): string {
   const number = readDecimal(value);
   if (!number) return '--';
-  if (decimals === 0 && !truncate) return number.toFormat();
+  if (decimals === 0 && rounding === 'halfUp') return number.toFormat();
   // Rounded first, so that -0.001 reads "0.00" and not "-0.00".
-  const shown = number.dp(decimals || 2, truncate ? BigNumber.ROUND_DOWN : BigNumber.ROUND_HALF_UP);
+  const shown = number.dp(decimals || 2, rounding === 'truncate' ? BigNumber.ROUND_DOWN : BigNumber.ROUND_HALF_UP);
   return decimals === 0 ? shown.toFormat() : shown.toFormat(decimals);
 }
 
-/** An amount with its currency; "--" when there is none. `truncate` as above. */
-export const formatMoney = (value: DecimalValue, currency?: string | null, truncate = false): string =>
-  readDecimal(value) ? `${formatAmount(value, 2, truncate)} ${currency ?? ''}`.trim() : '--';
+/** An amount with its currency; "--" when there is none. */
+export const formatMoney = (value: DecimalValue, currency?: string | null, rounding?: Rounding): string =>
+  readDecimal(value) ? `${formatAmount(value, 2, rounding)} ${currency ?? ''}`.trim() : '--';
 
 /** A profit or loss: like `formatAmount`, with a "+" from 0 on. */
 export function formatGain(value: DecimalValue, decimals = 2): string {

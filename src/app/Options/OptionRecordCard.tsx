@@ -8,7 +8,7 @@ import { InstrumentLine } from '@/features/options/InstrumentLine';
 import { wanText } from '@/features/options/rules/enquiries';
 import { useGlobalStore } from '@/stores/global';
 
-interface RecordCardProps {
+interface OptionRecordCardProps {
   /** Such as "订单编号: 1". */
   title: string;
   state: { text: string; color?: string };
@@ -26,7 +26,7 @@ interface RecordCardProps {
 }
 
 /** The card of an enquiry or an order, with its instrument, size and status. */
-export function OptionRecordCard({ title, state, timeExtra, children, ...record }: RecordCardProps) {
+export function OptionRecordCard({ title, state, timeExtra, children, ...record }: OptionRecordCardProps) {
   const colors = useGlobalStore((store) => store.colors);
   const quietColor = useQuietColor();
   const { instrumentId, instrumentName, sizeLabel, size, currency = '', time } = record;

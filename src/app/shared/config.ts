@@ -1,6 +1,6 @@
 /**
- * Re-exports settings, constants and text maps, for screens only. Modules that screens depend on must import the single
- * files, or they would create import cycles.
+ * Settings, constants and text maps from one place, for new screens: none uses it so far. Modules that screens depend on
+ * must import the single files, or they would create import cycles.
  */
 export * from '@/config/availableServers';
 export * from '@/config/buildSettings';

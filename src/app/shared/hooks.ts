@@ -1,4 +1,4 @@
-/** Re-exports hooks, for screens only, like `config.ts`. */
+/** Hooks from one place, like `config.ts`. */
 export { usableCards, useBankCards as useGetAccountBank } from '@/app/Account/money/bankCards/useBankCards';
 export {
   buildScaleLimitMap,

@@ -1,4 +1,4 @@
-/** Re-exports value sets and the records of the server, for screens only, like `config.ts`. */
+/** Value sets and the server's records from one place, like `config.ts`. */
 export * as AccountTypes from '@/config/accountTypes';
 export { Currency, CurrencyEnum, CurrencyText } from '@/config/currencies';
 export * as InstrumentTypes from '@/config/instrumentTypes';

@@ -1,4 +1,4 @@
-/** Re-exports helpers, for screens only, like `config.ts`. */
+/** Helpers from one place, like `config.ts`. */
 export { Toast } from '@/components/Toast';
 export * from '@/navigation/goTo';
 export * from '@/navigation/leaving';

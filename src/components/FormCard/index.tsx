@@ -1,21 +1,26 @@
-import type { ReactNode } from 'react';
+import { Children, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
+import { RowBoundary } from './RowBoundary';
 
 interface FormCardProps {
   title?: ReactNode;
   /** At the right of the title. */
   titleExtra?: ReactNode;
+  /** Below the rows. */
+  extra?: ReactNode;
+  /** The line below the title; true by default. */
+  showBorder?: boolean;
   children: ReactNode;
 }
 
 /** A card for related fields and amounts. */
-export function FormCard({ title, titleExtra, children }: FormCardProps) {
+export function FormCard({ title, titleExtra, extra, showBorder = true, children }: FormCardProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={[styles.card, { backgroundColor: colors.background }]}>
       {title && (
-        <View style={[styles.header, { borderColor: colors.border }]}>
+        <View style={[styles.header, showBorder && [styles.border, { borderColor: colors.border }]]}>
           {typeof title === 'string' ? (
             <Text accessibilityRole="header" style={[styles.title, { color: colors.textSecondary }]}>
               {title}
@@ -26,7 +31,8 @@ export function FormCard({ title, titleExtra, children }: FormCardProps) {
           {titleExtra}
         </View>
       )}
-      {children}
+      {Children.map(children, (row) => row && <RowBoundary>{row}</RowBoundary>)}
+      {extra}
     </View>
   );
 }
@@ -38,9 +44,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 12,
-    marginBottom: 12,
     paddingBottom: 12,
-    borderBottomWidth: StyleSheet.hairlineWidth,
   },
+  border: { marginBottom: 12, borderBottomWidth: StyleSheet.hairlineWidth },
   title: { fontSize: 16, lineHeight: 22 },
 });

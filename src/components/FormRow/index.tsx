@@ -6,7 +6,11 @@ import { useGlobalStore } from '@/stores/global';
 import { isAmountText } from '@/utils/number';
 
 interface FormRowProps {
-  label: string;
+  label: ReactNode;
+  /** By default as wide as the label. */
+  labelWidth?: number;
+  /** Marks the field as required. */
+  required?: boolean;
   /** The validation message, shown below the field. */
   mistake?: string;
   /** A fixed text instead of a field. */
@@ -15,14 +19,21 @@ interface FormRowProps {
 }
 
 /** A field on a card: its label at the left, the field at the right. */
-export function FormRow({ label, mistake, value, children }: FormRowProps) {
+export function FormRow({ label, labelWidth, required = false, mistake, value, children }: FormRowProps) {
   const colors = useGlobalStore((state) => state.colors);
   const isAmount = isAmountText(value ?? '');
   const Value = isAmount ? FittedText : Text;
   return (
     <View>
       <View style={styles.row}>
-        <Text style={[styles.label, { color: colors.textSecondary }]}>{label}</Text>
+        {typeof label === 'string' ? (
+          <Text style={[styles.label, { width: labelWidth, color: colors.textSecondary }]}>
+            {label}
+            {required && <Text style={{ color: colors.error }}> *</Text>}
+          </Text>
+        ) : (
+          label
+        )}
         <View style={styles.field}>
           {value !== undefined && (
             <Value style={[styles.value, isAmount && globalFont.numberMedium, { color: colors.text }]}>{value}</Value>

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-/** Shared by the trade screen, the stock page and the order confirmation. */
+/** For new pages about orders: none uses it so far. */
 export const tradeScreenStyles = StyleSheet.create({
   tradeScreen: { height: '100%', backgroundColor: 'rgb(244, 244, 244)' },
   contentContainer: { flex: 1 },

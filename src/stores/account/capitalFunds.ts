@@ -1,6 +1,6 @@
 import type { CapitalAccount, FundSummary } from '@/services/http/api/accounts';
 import { mergeByKey } from '@/utils/mergeByKey';
-import { preciseAdditionWithBigNumber, roundToDecimal } from '@/utils/number';
+import { preciseAdditionWithBigNumber, roundToDecimal, withoutSeparators } from '@/utils/number';
 import { withoutNulls } from '@/utils/withoutNulls';
 
 /**
@@ -9,10 +9,11 @@ import { withoutNulls } from '@/utils/withoutNulls';
  */
 export type CapitalAccountRecord = CapitalAccount & { asset: string };
 
-export const withAsset = (account: CapitalAccount): CapitalAccountRecord => ({
-  ...account,
-  asset: preciseAdditionWithBigNumber(roundToDecimal(account.balance), roundToDecimal(account.frozenFund)),
-});
+export function withAsset(sent: CapitalAccount): CapitalAccountRecord {
+  const account = withoutSeparators(sent);
+  const asset = preciseAdditionWithBigNumber(roundToDecimal(account.balance), roundToDecimal(account.frozenFund));
+  return { ...account, asset };
+}
 
 /** Merges pushed capital accounts into the list. */
 export const withPushedAccounts = (
@@ -26,4 +27,7 @@ export const withPushedAccounts = (
  */
 export const noSummary = (): FundSummary => ({ balanceExchangeMap: {}, frozenFundExchangeMap: {} });
 
-export const toSummary = (answer: FundSummary): FundSummary => ({ ...noSummary(), ...withoutNulls(answer) });
+export const toSummary = (answer: FundSummary): FundSummary => ({
+  ...noSummary(),
+  ...withoutNulls(withoutSeparators(answer)),
+});

@@ -70,15 +70,15 @@ describe('pushed orders', () => {
 });
 
 it('adds up the balances of a capital account as they are shown, also of a pushed one', () => {
-  const account = (accountName: string, balance: number) =>
+  const account = (accountName: string, balance: number | string) =>
     ({ accountName, balance, frozenFund: 0.204 }) as CapitalAccount;
   const shown = withPushedAccounts(
     [withAsset(account('CNY', 100.104)), withAsset(account('HKD', 1))],
-    [account('HKD', 2)],
+    [account('HKD', '2,000')],
   );
   expect(shown.map(({ accountName, asset }) => [accountName, asset])).toEqual([
     ['CNY', '100.3'],
-    ['HKD', '2.2'],
+    ['HKD', '2000.2'],
   ]);
 });
 

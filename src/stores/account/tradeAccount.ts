@@ -1,4 +1,5 @@
 import type { TradeAccountDetail, TradeAccountRecord, TradeParty } from '@/services/http/api/accounts';
+import { withoutSeparators } from '@/utils/number';
 
 /** The selected trade account; an empty record when there is none. */
 export type SelectedTradeAccount = Partial<TradeAccountDetail>;
@@ -37,7 +38,7 @@ const mainFieldsOf = (detail: SelectedTradeAccount): Partial<TradeAccountRecord>
 
 /** Merges newer fields of an account into the present ones. */
 export function withNewerFields(held: SelectedTradeAccount, newer: SelectedTradeAccount): SelectedTradeAccount {
-  const { summary, ...fields } = normalizeTradeAccountDetail(nullsAsMissing(newer));
+  const { summary, ...fields } = normalizeTradeAccountDetail(nullsAsMissing(withoutSeparators(newer)));
   return { ...held, ...fields, ...(summary && { summary: { ...held.summary, ...summary } }) };
 }
 

@@ -7,7 +7,7 @@ import { useGlobalStore } from '@/stores/global';
 import { isAmountText } from '@/utils/number';
 
 interface RecordCardProps {
-  title: string;
+  title: ReactNode;
   /** On the right of the title: a status or an amount. */
   right?: ReactNode;
   fields: { label: string; value: string }[];
@@ -19,7 +19,7 @@ export function RecordCard({ title, right, fields }: RecordCardProps) {
   return (
     <View style={[styles.card, { backgroundColor: background }]}>
       <View style={[styles.head, { borderColor: border }]}>
-        <Text style={[styles.title, { color: text }]}>{title}</Text>
+        {typeof title === 'string' ? <Text style={[styles.title, { color: text }]}>{title}</Text> : title}
         {right}
       </View>
       <FieldsCard

@@ -25,7 +25,7 @@ interface OpeningFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneT
   /** The premium. Without it only the server can check whether the buying power is enough. */
   percent: number | null | undefined;
   /** In yuan. */
-  buyingPower: Loaded<number | string>;
+  buyingPower: Loaded<number>;
   /** Undefined while there is no valid quote. */
   request: OrderInForm['request'] | undefined;
   /** The terms. */
@@ -84,7 +84,7 @@ export function OpeningForm({
   );
 }
 
-function Cost({ fee, buyingPower }: { fee: BigNumber | null; buyingPower: Loaded<number | string> }) {
+function Cost({ fee, buyingPower }: { fee: BigNumber | null; buyingPower: Loaded<number> }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const isTooMuch = buyingPower.value !== undefined && fee?.gt(buyingPower.value);
@@ -99,7 +99,7 @@ function Cost({ fee, buyingPower }: { fee: BigNumber | null; buyingPower: Loaded
         <Text style={{ color: quietColor }}>可用购买力</Text>
         <LoadedFigure
           {...buyingPower}
-          text={(funds) => `${formatAmount(funds, 2, true)}元 CNY`}
+          text={(funds) => `${formatAmount(funds, 2, 'truncate')}元 CNY`}
           color={isTooMuch ? colors.stockRed : undefined}
         />
       </View>

@@ -9,7 +9,7 @@ import {
 } from '@/features/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
 import { type EnquiryLine, submitOrderApi } from '@/services/http/api/options';
-import { useBrokerQuote, useBuyingPower } from './loaders';
+import { numberIn, useBrokerQuote, useBuyingPower } from './loaders';
 import { OpeningForm } from './OpeningForm';
 import { NoTerms, quotedSize, Terms } from './Terms';
 
@@ -30,7 +30,11 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       testID="option.open"
       productType={quote?.productType || 'VANILLA'}
       // the reason for a missing quote is already shown instead of the terms
-      maximum={{ ...loaded, reason: undefined, value: quote && (quote.quotedNotional ?? Number.POSITIVE_INFINITY) }}
+      maximum={{
+        ...loaded,
+        reason: undefined,
+        value: quote && (numberIn(quote.quotedNotional) ?? Number.POSITIVE_INFINITY),
+      }}
       percent={percent}
       buyingPower={buyingPower}
       request={

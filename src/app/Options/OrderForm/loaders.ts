@@ -7,7 +7,11 @@ import {
   unwindTradeNotionalApi,
 } from '@/services/http/api/options';
 import type { CallOptions } from '@/services/http/types';
+import { readDecimal, withoutSeparators } from '@/utils/number';
 import type { Loaded } from './figures';
+
+/** The server may send an amount as a text, which can be empty. */
+export const numberIn = (amount: unknown) => readDecimal(withoutSeparators(amount))?.toNumber();
 
 type Asked<Question> = Question & { account: string };
 
@@ -27,7 +31,7 @@ const askBuyingPower = ({ account }: { account: string }, options?: CallOptions)
 /** The account's buying power for options, in yuan. */
 export function useBuyingPower({ partyCode }: TradeParty): Loaded<number> {
   const { latest, isLoading, reload } = useAnswer(askBuyingPower, { account: partyCode });
-  return { value: latest?.availablePurchasePower ?? undefined, isLoading, reload };
+  return { value: numberIn(latest?.availablePurchasePower), isLoading, reload };
 }
 
 type Position = Parameters<typeof unwindTradeNotionalApi>[0];
@@ -37,5 +41,10 @@ const askClosable = ({ account, ...position }: Asked<Position>, options?: CallOp
 /** The size of a position that can still be closed, in yuan. Without a position nothing is loaded. */
 export function useClosable({ partyCode }: TradeParty, position: Position | undefined): Loaded<number> {
   const { latest, isLoading, reload } = useAnswer(askClosable, position && { account: partyCode, ...position });
-  return { value: latest && !latest.error ? (latest.data ?? 0) : undefined, reason: latest?.error, isLoading, reload };
+  return {
+    value: latest && !latest.error ? (numberIn(latest.data) ?? 0) : undefined,
+    reason: latest?.error,
+    isLoading,
+    reload,
+  };
 }

@@ -58,7 +58,7 @@ export function OrderFields({ instrument, form, calculation, isCalculating, show
         </FieldRow>
       )}
       <View style={[styles.maximum, { borderTopColor: colors.border }]}>
-        <Maximum label="可用购买力" value={formatAmount(calculation.availableAmount, 2, true)} />
+        <Maximum label="可用购买力" value={formatAmount(calculation.availableAmount, 2, 'truncate')} />
         {side === 'Buy' ? (
           <Maximum label="最大可买" value={buyableText(calculation, price)} />
         ) : (

@@ -98,7 +98,9 @@ export function tickSizeAt(
   instrument: Instrument,
 ): string {
   const value = readDecimal(price);
-  const range = value && ranges?.find(({ low, high }) => value.gte(low ?? 0) && (high == null || value.lt(high)));
+  const range =
+    value &&
+    ranges?.find(({ low, high }) => value.gte(readDecimal(low) ?? 0) && value.lt(readDecimal(high) ?? Infinity));
   const tick = [range?.tickSize, defaultTickSize, instrument.tickSize].find(isPositive);
   return readDecimal(tick ?? DEFAULT_TICK)?.toFixed() ?? '';
 }

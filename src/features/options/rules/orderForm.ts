@@ -53,7 +53,7 @@ interface OpeningTerms {
   /** The premium. */
   percent: number | null | undefined;
   /** In yuan. */
-  buyingPower: number | string;
+  buyingPower: number;
 }
 
 /**

@@ -6,7 +6,7 @@ import { useAccountStore, withPushedOrders, withShownStatus } from '@/stores/acc
 import { useFundChannel } from '@/stores/account/hooks';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
-import { OrderFields } from './OrderFields';
+import { DetailFields } from './DetailFields';
 import { OrderStatusMark } from './OrderStatusMark';
 import { OrderSteps } from './OrderSteps';
 import { parseInstrumentId } from './parseInstrumentId';
@@ -22,7 +22,7 @@ export function OrderDetail({ order }: { order: OmsOrder }) {
         <InstrumentLine order={newest} />
         <OrderSteps order={newest} />
       </View>
-      <OrderFields order={newest} />
+      <DetailFields order={newest} />
     </View>
   );
 }

@@ -29,7 +29,7 @@ interface TransferRecordsProps<Query> {
   query: Query;
   /** Removes records that the server returns although they don't match the query. */
   isWanted?: (row: TransferRow) => boolean;
-  toCard: (row: TransferRow) => { title: string; fields: { label: string; value: string }[] };
+  toCard: (row: TransferRow) => { title: ReactNode; fields: { label: string; value: string }[] };
 }
 
 /** Transfers between a customer's accounts, and currency exchanges, filtered by date and review status. */

@@ -1,11 +1,9 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon, type IconName } from '@/components/Icon';
-import { globalFont } from '@/components/styles';
+import { globalColor, globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 import { CurrencyText } from '@/config/currencies';
-import { askTradePassword } from '@/features/tradePassword/askTradePassword';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -13,7 +11,7 @@ import { CardCurrencies } from './CardCurrencies';
 import { CardNumber } from './CardNumber';
 import { CardStatus } from './CardStatus';
 import { maskedNumber, shortBankName } from './cardTexts';
-import { usePasswordCheck } from './usePasswordCheck';
+import { useCardNumber } from './useCardNumber';
 
 export interface BankCardProps {
   card: BankAccountRecord;
@@ -29,21 +27,9 @@ export function BankCard(props: BankCardProps) {
   const { card, partyCode } = props;
   const colors = useGlobalStore((state) => state.colors);
   const bankName = useAppStore((state) => shortBankName(card, state.bankList));
-  const [open, setOpen] = useState<'number' | 'currencies' | 'status'>();
+  const [open, setOpen] = useState<'currencies' | 'status'>();
   const close = () => setOpen(undefined);
-  const hasPassword = usePasswordCheck();
-  const { run: showNumber, pending } = usePendingAction(async () => {
-    if (await hasPassword()) void askPassword();
-  });
-  const askPassword = async () => {
-    const isGiven = await askTradePassword({
-      account: 'capital',
-      title: '查看卡号',
-      desc: '请输入六位密码',
-      capitalName: partyCode,
-    });
-    if (isGiven) setOpen('number');
-  };
+  const number = useCardNumber(partyCode);
   const editCurrencies = () => (card.enabled ? setOpen('currencies') : Toast.fail('请先启用银行卡'));
 
   return (
@@ -62,19 +48,19 @@ export function BankCard(props: BankCardProps) {
         {card.availableCurrency?.map((currency) => (
           <Text
             key={currency}
-            style={[styles.currency, { color: colors.textSecondary, backgroundColor: colors.secondBackground }]}
+            style={[styles.currency, { backgroundColor: globalColor[currency]?.color ?? colors.primary }]}
           >
             {CurrencyText[currency] ?? currency}
           </Text>
         ))}
       </View>
       <View style={[styles.actions, { borderColor: colors.border }]}>
-        <Action icon="eye" text="卡号" isBusy={pending} onPress={() => void showNumber()} />
+        <Action icon="eye" text="卡号" isBusy={number.pending} onPress={number.show} />
         <Action icon="globe" text="币种" onPress={editCurrencies} />
         <Action icon="setting" text="状态" onPress={() => setOpen('status')} />
       </View>
 
-      <CardNumber visible={open === 'number'} card={card} bankName={bankName} onClose={close} />
+      <CardNumber visible={number.isShown} card={card} bankName={bankName} onClose={number.hide} />
       <CardCurrencies key={`currencies ${open}`} visible={open === 'currencies'} onClose={close} {...props} />
       <CardStatus visible={open === 'status'} bankName={bankName} onClose={close} {...props} />
     </View>
@@ -118,7 +104,7 @@ const styles = StyleSheet.create({
   },
   number: { ...globalFont.numberMedium, fontSize: 20, lineHeight: 28 },
   currencies: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, minHeight: 22 },
-  currency: { paddingHorizontal: 8, borderRadius: 4, overflow: 'hidden', fontSize: 12, lineHeight: 22 },
+  currency: { paddingHorizontal: 8, borderRadius: 4, overflow: 'hidden', fontSize: 12, lineHeight: 22, color: '#fff' },
   actions: { flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth },
   action: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, height: 46 },
   faded: { opacity: 0.5 },

@@ -5,6 +5,7 @@ import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
+import type { Currency } from '@/config/currencies';
 import { editBankAccountCurrencyApi } from '@/services/http/api/bankCards';
 import type { BankCardProps } from './BankCard';
 import { CardDialog } from './CardDialog';
@@ -13,10 +14,21 @@ import { cardCurrencies } from './cardTexts';
 interface CardCurrenciesProps extends BankCardProps {
   visible: boolean;
   onClose: () => void;
+  options?: readonly { value: Currency; label: string }[];
+  confirmText?: string;
 }
 
 /** Edits the currencies of a card. Change the key at each opening to reset the selection. */
-export function CardCurrencies({ visible, onClose, card, partyId, partyCode = '', onChange }: CardCurrenciesProps) {
+export function CardCurrencies({
+  visible,
+  onClose,
+  options = cardCurrencies,
+  confirmText = '确定',
+  card,
+  partyId,
+  partyCode = '',
+  onChange,
+}: CardCurrenciesProps) {
   const color = useQuietColor();
   const [currencies, setCurrencies] = useState(card.availableCurrency ?? []);
   const save = async () => {
@@ -31,14 +43,14 @@ export function CardCurrencies({ visible, onClose, card, partyId, partyCode = ''
     <CardDialog visible={visible} title="修改银行卡币种" onClose={onClose}>
       <Text style={[styles.hint, { color }]}>{`请选择该银行卡支持的币种(资金账户:${partyCode})`}</Text>
       <CustomMultipleTagPicker
-        options={cardCurrencies}
+        options={options}
         lineCount={3}
         value={currencies}
         onChange={(chosen) => chosen.length > 0 && setCurrencies(chosen)}
       />
       <View style={styles.buttons}>
         <Button title="取消" type="secondary" size="small" onPress={onClose} style={styles.button} />
-        <Button title="确定" size="small" onPress={save} style={styles.button} />
+        <Button title={confirmText} size="small" onPress={save} style={styles.button} />
       </View>
     </CardDialog>
   );

@@ -14,5 +14,14 @@ export const groupedNumber = (bankAccount?: string | null): string =>
 
 export const maskedNumber = (bankAccount?: string | null): string => `**** **** **** ${bankAccount?.slice(-4) ?? ''}`;
 
+/**
+ * The last four digits apart, and groups of four before them. A number of four digits or fewer comes after three empty
+ * parts.
+ */
+export function divideStringIntoFourParts(text = ''): string[] {
+  if (text.length <= 4) return ['', '', '', text];
+  return [...(text.slice(0, -4).match(/.{1,4}/g) ?? []), text.slice(-4)];
+}
+
 /** The currencies of a card, in the order of its forms. */
 export const cardCurrencies = (['HKD', 'CNY', 'USD'] as const).map((value) => ({ value, label: CurrencyText[value] }));

@@ -8,7 +8,6 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Link } from '@/components/Link';
 import type { StoredFile } from '@/components/requests/uploadFile';
 import { Spin } from '@/components/Spin';
-import { AmountTag } from '@/config/capitalFlows';
 import { CurrencyText, capitalAccountName } from '@/config/currencies';
 import { ProofUpload } from '@/features/upload/ProofUpload';
 import { goToAddBankScreen, goToDrawOrSaveCapitalLogScreen } from '@/navigation/goTo';
@@ -21,6 +20,7 @@ import { TipsCard } from '../../components/Tips';
 import { bankTitle } from '../bankCards/useBankCards';
 import { amountMistake } from '../payment/amounts';
 import { BankCardPicker, cardTitle, useCardChoice } from '../payment/BankCardPicker';
+import { depositBody } from '../payment/bankTransfer';
 import { PaymentAmountInput } from '../payment/PaymentAmountInput';
 import { PaymentPage } from '../payment/PaymentPage';
 import { usePayment } from '../payment/usePayment';
@@ -50,33 +50,14 @@ export function SaveScreen() {
   const records = { partyId, paymentDirection: 'IN' } as const;
   const receiverTitle = bankTitle(receiver.beneficiaryBankName, receiver.beneficiaryAccount);
   const submit = () => {
-    const body = {
-      bankAccountId: card?.bankAccountId ?? '',
-      paymentAmount,
-      paymentDirection: 'IN',
-      reverseTag: 'NO',
-      capitalAccountId: capital.accountIn(currency)?.accountId ?? '',
-      partyId,
-      capitalTagCode: AmountTag.DEPOSIT,
-      attachments: proof ? [{ attachmentId: proof.id, attachmentName: proof.name }] : [],
-      customizeContent: {
-        remark: '',
-        withdrawBankCode: card?.bankCode ?? '',
-        withdrawBankSwiftCode: card?.swiftCode ?? '',
-        depositMethod: '网银汇款',
-        depositBankAccount: receiver.beneficiaryAccount ?? '',
-        depositBankAccountName: receiver.beneficiaryName ?? '',
-        depositBankCode: receiver.beneficiaryBankCode ?? '',
-        depositBankSwiftCode: receiver.beneficiaryBankSWIFT ?? '',
-        depositBankFullName: receiver.beneficiaryBankName ?? '',
-      },
-    } as const;
+    const { accountId } = capital.accountIn(currency) ?? {};
+    const deposit = { amount: paymentAmount, card, partyId, accountId, receiver, proof };
     payment.submit({
       mistake: firstMistake ?? capital.mistakeIn(currency),
       password: { account: 'capital', title: '存入资金', capitalName: partyCode },
       send: (options) => {
         const { date, time } = chinaNow();
-        return addOutCapitalApi({ ...body, paymentTime: `${date} ${time}` }, options);
+        return addOutCapitalApi(depositBody({ ...deposit, time: `${date} ${time}` }), options);
       },
       result: {
         title: '入金申请已提交',

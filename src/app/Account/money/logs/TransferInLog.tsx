@@ -62,7 +62,7 @@ export function TransferInLog() {
           fields: [
             { label: '划出账户', value: capitalAccountName(currency) },
             { label: '划入账户', value: receiverBusiness[row.transferInCapitalTagCode] ?? '--' },
-            { label: '划出金额', value: formatMoney(row.transferInAmount, currency, true) },
+            { label: '划出金额', value: formatMoney(row.transferInAmount, currency, 'truncate') },
           ],
         };
       }}

@@ -14,10 +14,18 @@ interface AccountTransferDisplayProps {
   moduleType?: AccountBusinessType;
   /** The name of the receiving bank. */
   bankName?: string;
+  /** The caption above that name. */
+  rightLabel?: string;
 }
 
 /** The paying and the receiving account of a transfer in one currency. */
-export function AccountTransferDisplay({ currency, direction, moduleType, bankName }: AccountTransferDisplayProps) {
+export function AccountTransferDisplay({
+  currency,
+  direction,
+  moduleType,
+  bankName,
+  rightLabel = '银行账户',
+}: AccountTransferDisplayProps) {
   const colors = useGlobalStore((state) => state.colors);
   const money = <Money currency={currency} />;
   const capital = <End caption="资金账户">{money}</End>;
@@ -27,7 +35,7 @@ export function AccountTransferDisplay({ currency, direction, moduleType, bankNa
     </End>
   );
   const bank = (
-    <End caption="银行账户">
+    <End caption={rightLabel}>
       <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
         {bankName}
       </Text>

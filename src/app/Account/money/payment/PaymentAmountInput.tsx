@@ -13,7 +13,7 @@ interface PaymentAmountInputProps extends Pick<InputProps, 'value' | 'placeholde
   onChange: (amount: Amount) => void;
   currency?: Currency;
   /** Adds a link that fills in the whole balance, once it is loaded. */
-  all?: { balance: DecimalValue; label: string; testID: string };
+  all?: { balance: DecimalValue; text?: string; label: string; testID?: string };
 }
 
 /** An amount with its currency. Long amounts get a smaller font: a truncated one would look like another amount. */
@@ -34,7 +34,7 @@ export function PaymentAmountInput({ currency, all, onChange, ...input }: Paymen
               accessibilityLabel={all.label}
               handlePress={() => all.balance !== undefined && onChange(wholeCents(all.balance))}
             >
-              全部
+              {all.text ?? '全部'}
             </Link>
           )}
         </>

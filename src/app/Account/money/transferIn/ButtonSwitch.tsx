@@ -2,31 +2,42 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 
 interface ButtonSwitchProps<Value> {
-  option: readonly { label: string; value: Value; color: string }[];
+  option: readonly { label: string; value: Value; color: string; disabled?: boolean }[];
   value?: Value;
   onChange: (value: Value) => void;
+  /** Disables all buttons. */
+  disabled?: boolean;
   emptyText?: string;
 }
 
 /** Radio buttons with a colour for each option. The first one is on the right. */
-export function ButtonSwitch<Value>({ option, value, onChange, emptyText }: ButtonSwitchProps<Value>) {
+export function ButtonSwitch<Value>({
+  option,
+  value,
+  onChange,
+  disabled = false,
+  emptyText,
+}: ButtonSwitchProps<Value>) {
   const quietColor = useQuietColor();
   if (option.length === 0) return <Text style={[styles.none, { color: quietColor }]}>{emptyText}</Text>;
   return (
     <View accessibilityRole="radiogroup" style={styles.row}>
-      {option.map(({ label, value: own, color }) => {
+      {option.map(({ label, value: own, color, disabled: isOwnDisabled = false }) => {
         const isChosen = own === value;
+        const isDisabled = disabled || isOwnDisabled;
         return (
           <Pressable
             key={label}
             accessibilityRole="radio"
             aria-checked={isChosen}
+            disabled={isDisabled}
             hitSlop={6}
             onPress={() => onChange(own)}
             style={({ pressed }) => [
               styles.button,
               { backgroundColor: isChosen ? color : '#B1B3B940' },
               pressed && styles.pressed,
+              isDisabled && styles.disabled,
             ]}
           >
             <Text style={{ color: isChosen ? '#fff' : quietColor }}>{label}</Text>
@@ -42,4 +53,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row-reverse', gap: 12 },
   button: { flexShrink: 1, alignItems: 'center', justifyContent: 'center', width: 114, height: 28, borderRadius: 2 },
   pressed: { opacity: 0.7 },
+  disabled: { opacity: 0.45 },
 });

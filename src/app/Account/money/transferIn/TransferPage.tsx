@@ -100,7 +100,7 @@ export function TransferPage({
         contentList: [
           { title: '划入账户', value: account.label ?? account.partyName ?? '--' },
           { title: '划出账户', value: capitalAccountName(currency) },
-          { title: '划出金额', value: formatMoney(amount, currency, true) },
+          { title: '划出金额', value: formatMoney(amount, currency, 'truncate') },
         ],
         linkText: '货币划转记录',
         linkName: 'CapitalTransferLog',
@@ -155,7 +155,7 @@ export function TransferPage({
           list={shownBalances.map((one) => ({
             currency: one,
             label: `${CurrencyText[one]}可划转`,
-            content: formatMoney(balanceIn(one), one, true),
+            content: formatMoney(balanceIn(one), one, 'truncate'),
           }))}
         />
       </FormCard>

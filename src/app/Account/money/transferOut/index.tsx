@@ -77,7 +77,7 @@ export function DrawCapital() {
         contentList: [
           { title: '提现账户', value: `交易账户(${partyName})` },
           { title: '到账账户', value: capitalAccountName(currency) },
-          { title: '提现金额', value: formatMoney(amount, currency, true) },
+          { title: '提现金额', value: formatMoney(amount, currency, 'truncate') },
         ],
         linkText: '交易账户提现记录',
         linkName: 'DrawCapitalLogScreen',
@@ -152,7 +152,7 @@ function DrawableFunds(source: Parameters<typeof drawableCash>[0]) {
   const { account, business, currency } = source;
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const quietColor = useQuietColor();
-  const shown = (amount?: Amount) => formatMoney(amount, currency, true);
+  const shown = (amount?: Amount) => formatMoney(amount, currency, 'truncate');
   const parts = hasOwnMargin(account, business)
     ? NATURES.map(({ label, value }) => ({
         currency,

@@ -11,7 +11,6 @@ import { Link } from '@/components/Link';
 import { Loading } from '@/components/Loading';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
-import { AmountTag } from '@/config/capitalFlows';
 import { Currency, CurrencyText, capitalAccountName } from '@/config/currencies';
 import { goToAddBankScreen, goToDrawOrSaveCapitalLogScreen } from '@/navigation/goTo';
 import { addOutCapitalApi } from '@/services/http/api/capital';
@@ -24,6 +23,7 @@ import { CurrencyList } from '../CurrencyList';
 import { AccountTransferDisplay } from '../payment/AccountTransferDisplay';
 import { amountMistake } from '../payment/amounts';
 import { BankCardPicker, useCardChoice } from '../payment/BankCardPicker';
+import { withdrawalBody } from '../payment/bankTransfer';
 import { CurrencyPicker } from '../payment/CurrencyPicker';
 import { PaymentAmountInput } from '../payment/PaymentAmountInput';
 import { PaymentPage } from '../payment/PaymentPage';
@@ -64,29 +64,12 @@ export function DrawAccountCapital() {
     else if (chosen !== currency) form.preset({ currency: chosen, paymentAmount: '' });
   };
   const submit = () => {
+    const { accountId } = capital.accountIn(currency) ?? {};
+    const body = withdrawalBody({ amount: paymentAmount, card, partyId, accountId, currency, partyCode });
     payment.submit({
       mistake: firstMistake,
       password: { account: 'capital', title: '提取资金', capitalName: capitalAccountName(currency) },
-      send: (proof) =>
-        addOutCapitalApi(
-          {
-            bankAccountId: card?.bankAccountId ?? '',
-            paymentAmount,
-            paymentDirection: 'OUT',
-            reverseTag: 'NO',
-            capitalAccountId: capital.accountIn(currency)?.accountId ?? '',
-            partyId,
-            capitalTagCode: AmountTag.WITHDRAW,
-            maxWithdrawCurrency: currency,
-            partyCode,
-            customizeContent: {
-              withdrawBankCode: card?.bankCode ?? '',
-              withdrawBankSwiftCode: card?.swiftCode ?? '',
-              depositMethod: '网银汇款',
-            },
-          },
-          proof,
-        ),
+      send: (proof) => addOutCapitalApi(body, proof),
       result: {
         title: '出金申请已提交',
         contentList: [
@@ -164,7 +147,7 @@ export function DrawAccountCapital() {
           list={CURRENCIES.map((one) => ({
             currency: one,
             label: `${CurrencyText[one]}可提`,
-            content: formatMoney(balanceIn(one), one, true),
+            content: formatMoney(balanceIn(one), one, 'truncate'),
           }))}
         />
       </FormCard>
@@ -188,7 +171,7 @@ function MaximumBox({ drawable, currency }: { drawable: Drawable; currency: Curr
           <Loading />
         ) : (
           <FittedText testID={`${ID}.maximum`} style={[styles.amount, { color: colors.text }]}>
-            {formatMoney(maximum, currency, true)}
+            {formatMoney(maximum, currency, 'truncate')}
           </FittedText>
         )}
         <Link testID={`${ID}.button.refresh`} accessibilityLabel="刷新最大可提预估" handlePress={() => void reload()}>

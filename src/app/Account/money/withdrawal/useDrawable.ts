@@ -1,13 +1,13 @@
 import { useAnswer } from '@/components/hooks/useAnswer';
 import type { Currency } from '@/config/currencies';
 import { calcMaxWithdrawBalanceApi } from '@/services/http/api/accounts';
-import { readDecimal } from '@/utils/number';
+import { readDecimal, withoutSeparators } from '@/utils/number';
 
 /** The maximum withdrawal in a currency. The server calculates it, since it depends on debts in other currencies. */
 export function useDrawable(partyCode: string | undefined, currency: Currency) {
   const question = partyCode ? { partyCodes: [partyCode], maxWithdrawCurrency: currency } : undefined;
   const { latest, isLoading, reload } = useAnswer(calcMaxWithdrawBalanceApi, question);
-  const maximum = readDecimal(latest?.maxWithdrawEstimate) ?? undefined;
+  const maximum = readDecimal(withoutSeparators(latest?.maxWithdrawEstimate)) ?? undefined;
   return { maximum, isRateMissing: latest?.missingFxRate === true, isLoading, reload };
 }
 

@@ -14,7 +14,7 @@ import { orderedPrice } from '../orderedPrice';
 const TIME_IN_FORCE = table({ Day: '当日有效', FillAndKill: 'FAK', FillOrKill: 'FOK' });
 
 /** Every field of an order, in four groups. */
-export function OrderFields({ order }: { order: OmsOrder }) {
+export function DetailFields({ order }: { order: OmsOrder }) {
   const colors = useGlobalStore((state) => state.colors);
   const { partyName, currency, side, instrumentId, instrumentType } = order;
   const account = partyName && currency ? `交易账户(${partyName}).${currency}` : '';
