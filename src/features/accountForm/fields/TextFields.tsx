@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Input } from '@/components/Input';
 import { useGlobalStore } from '@/stores/global';
+import { digitsIn, toHalfWidth } from '@/utils/number';
 import { isEmpty } from '../fieldValues';
 import type { FieldProps } from '../types';
 
@@ -15,7 +16,8 @@ export function Textarea(props: FieldProps) {
 
 /** For numbers that aren't amounts, such as that of a bank account: kept as typed. */
 export function NumberText(props: FieldProps) {
-  return <Input {...inputProps(props)} inputMode="decimal" autoComplete="off" />;
+  const report = (text: string) => props.onChange(toHalfWidth(text));
+  return <Input {...inputProps(props)} inputMode="decimal" autoComplete="off" onChange={report} />;
 }
 
 /** An amount with its currency or unit, which is the value of another field. */
@@ -34,7 +36,7 @@ export function AmountInput(props: FieldProps) {
 
 /** Digits only, without leading zeros. */
 export function WholeNumberInput(props: FieldProps) {
-  const report = (text: string) => props.onChange(text.replace(/\D/g, '').replace(/^0+(?=\d)/, ''));
+  const report = (text: string) => props.onChange(digitsIn(text).replace(/^0+(?=\d)/, ''));
   return <Input {...inputProps(props)} inputMode="numeric" onChange={report} />;
 }
 
