@@ -23,8 +23,11 @@ export function NumberText(props: FieldProps) {
 /** An amount with its currency or unit, which is the value of another field. */
 export function AmountInput(props: FieldProps) {
   const color = useGlobalStore((state) => state.colors.textTertiary);
-  const { field, values } = props;
-  const unit = values[field.allowableValueMap?.suffixCode ?? ''];
+  const { field, values, attributes } = props;
+  const { suffixCode = '' } = field.allowableValueMap ?? {};
+  const unit = isEmpty(values[suffixCode])
+    ? attributes.find(({ code }) => code === suffixCode)?.defaultValue
+    : values[suffixCode];
   return (
     <Input
       {...inputProps(props)}
