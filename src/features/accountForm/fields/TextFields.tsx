@@ -1,7 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { Input } from '@/components/Input';
+import { NumberInput } from '@/components/NumberInput';
 import { useGlobalStore } from '@/stores/global';
-import { digitsIn, toHalfWidth } from '@/utils/number';
+import { toHalfWidth } from '@/utils/number';
 import { isEmpty } from '../fieldValues';
 import type { FieldProps } from '../types';
 
@@ -39,8 +40,7 @@ export function AmountInput(props: FieldProps) {
 
 /** Digits only, without leading zeros. */
 export function WholeNumberInput(props: FieldProps) {
-  const report = (text: string) => props.onChange(digitsIn(text).replace(/^0+(?=\d)/, ''));
-  return <Input {...inputProps(props)} inputMode="numeric" onChange={report} />;
+  return <NumberInput {...inputProps(props)} allowDecimal={false} />;
 }
 
 const inputProps = ({ field, value, onChange, onBlur, testID }: FieldProps) => ({
