@@ -18,10 +18,9 @@ interface Edit {
 export function useCaret({ value, selection, onChange, onSelectionChange }: TextInputProps) {
   const [edit, setEdit] = useState<Edit>();
   if (edit && edit.typed === value) setEdit(undefined);
-  const place = edit && value !== undefined ? caretIn(value, edit) : undefined;
 
   return {
-    selection: place === undefined ? selection : { start: place, end: place },
+    selection: edit && value !== undefined ? selectionIn(value, edit) : selection,
     onChange(event: TextInputChangeEvent) {
       const typed = event.nativeEvent.text;
       setEdit({ typed, caret: caretOf(event) ?? typed.length });
@@ -46,6 +45,12 @@ function caretOf({ nativeEvent }: TextInputChangeEvent): number | undefined {
     target?: { selectionEnd?: number };
   };
   return selection?.end ?? target?.selectionEnd;
+}
+
+/** A new object after each edit: the field applies no selection that it has already. */
+function selectionIn(value: string, edit: Edit) {
+  const place = caretIn(value, edit);
+  return { start: place, end: place };
 }
 
 const withoutSeparators = (text: string) => toHalfWidth(text).replaceAll(',', '');

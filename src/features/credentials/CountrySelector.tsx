@@ -54,6 +54,7 @@ function CountrySelectorScreen({ search, onSelect }: { search: string; onSelect:
       sections={[{ title: 'Z', data: found }]} // by the sound of 中国
       itemContent={({ label }) => <Text style={{ color }}>{label}</Text>}
       onItemPress={onSelect}
+      showAnchors={false}
     />
   );
 }
