@@ -50,6 +50,13 @@ test('every shared widget draws in both themes without an error', async (t) => {
   await page.getByText('放弃', { exact: true }).click();
   await page.getByText('确定').click({ timeout: 5000 }); // the question stands over the sheet, though it was mounted first
 
+  await page.goto(`${site.url}/?section=Inputs`);
+  const amount = page.getByPlaceholder('请输入金额');
+  await amount.fill('1234');
+  await amount.evaluate((field: HTMLInputElement) => field.setSelectionRange(3, 3));
+  for (const key of ['。', '５', '。', '.', '6']) await page.keyboard.insertText(key); // a second point is refused
+  assert.equal(await amount.inputValue(), '12.5634');
+
   await page.goto(`${site.url}/?section=Table`);
   const overhang = await page
     .getByText('12,345,678,900.00')

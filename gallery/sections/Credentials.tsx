@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { LoginButton } from '@/app/Login/LoginButton';
 import { AlphabetSectionList } from '@/components/AlphabetSectionList';
 import { Button } from '@/components/Button';
-import { CustomRightDrawer } from '@/components/CustomRightDrawer';
 import { Toast } from '@/components/Toast';
 import { AgreeDoc } from '@/features/credentials/AgreeDoc';
 import { CaptchaModal } from '@/features/credentials/CaptchaModal';
 import { demoPuzzles } from '@/features/credentials/CaptchaModal/demoPuzzles';
 import { CodeField } from '@/features/credentials/CodeField';
+import { CountrySelector } from '@/features/credentials/CountrySelector';
 import { emptyEmail, emptyPhone } from '@/features/credentials/codeValue';
 import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
 import { LoginHistorySelector } from '@/features/credentials/LoginHistorySelector';
@@ -27,7 +28,7 @@ export function Section() {
   const [phone, setPhone] = useState({ ...emptyPhone, phoneNumber: '13800138000' });
   const [email, setEmail] = useState({ ...emptyEmail, email: 'a.very.long.address.of.a.customer@mail.example.com' });
   const [hasAgreed, setHasAgreed] = useState(true);
-  const [open, setOpen] = useState<'slider' | 'logins' | 'drawer'>();
+  const [open, setOpen] = useState<'slider' | 'logins' | 'countries'>();
   const close = () => setOpen(undefined);
 
   const showSavedLogins = async () => {
@@ -92,18 +93,19 @@ export function Section() {
           onClose={close}
         />
       </Example>
-      <Example name="CustomRightDrawer, AlphabetSectionList">
-        <Button type="secondary" title="选择所在地" onPress={() => setOpen('drawer')} />
-        <CustomRightDrawer visible={open === 'drawer'} title="所在地" onClose={close}>
-          <AlphabetSectionList
-            sections={countries}
-            itemContent={(country) => <Text style={{ color: colors.text }}>{country}</Text>}
-            onItemPress={(country) => {
-              Toast.info(country);
-              close();
-            }}
-          />
-        </CustomRightDrawer>
+      <Example name="LoginButton">
+        <LoginButton onLogin={() => {}} loading={false} showLoginTypeSwitch />
+      </Example>
+      <Example name="CountrySelector">
+        <Button type="secondary" title="选择所在地" onPress={() => setOpen('countries')} />
+        <CountrySelector visible={open === 'countries'} onSelect={({ label }) => Toast.info(label)} onClose={close} />
+      </Example>
+      <Example name="AlphabetSectionList" height={240}>
+        <AlphabetSectionList
+          sections={countries}
+          itemContent={(country) => <Text style={{ color: colors.text }}>{country}</Text>}
+          onItemPress={(country) => Toast.info(country)}
+        />
       </Example>
     </Examples>
   );

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ApplyComplete } from '@/components/ApplyComplete';
 import { Button } from '@/components/Button';
 import { customAlert } from '@/components/CustomAlert';
 import { Sheet } from '@/components/Sheet';
@@ -65,6 +66,9 @@ export function Section() {
           />
           <OverSheet />
         </View>
+      </Example>
+      <Example name="ApplyComplete">
+        <ApplyComplete />
       </Example>
     </Examples>
   );

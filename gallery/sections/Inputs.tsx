@@ -4,6 +4,7 @@ import { Button } from '@/components/Button';
 import { CustomInput } from '@/components/CustomInput';
 import { Icon } from '@/components/Icon';
 import { Input } from '@/components/Input';
+import { NumberInput } from '@/components/NumberInput';
 import { ScrollSheet } from '@/components/ScrollSheet';
 import { SelectModal } from '@/components/SelectModal';
 import { globalFont } from '@/components/styles';
@@ -20,6 +21,7 @@ const accounts = [
 export function Section() {
   const colors = useGlobalStore((state) => state.colors);
   const [amount, setAmount] = useState('1234567.5');
+  const [years, setYears] = useState('');
   const [name, setName] = useState('');
   const [account, setAccount] = useState<number>();
   const [showsOrder, setShowsOrder] = useState(false);
@@ -27,7 +29,7 @@ export function Section() {
   const card = [styles.card, { backgroundColor: colors.background }];
   return (
     <Examples>
-      <Example name="Input">
+      <Example name="Input, NumberInput">
         <View style={card}>
           <Input value={name} onChange={setName} placeholder="请输入姓名" isSimple={false} />
           <Input
@@ -39,6 +41,7 @@ export function Section() {
             suffix={<Text style={{ color: colors.textTertiary }}>CNY</Text>}
           />
           <Text style={{ color: colors.textTertiary }}>上报：{amount}</Text>
+          <NumberInput value={years} onChange={setYears} min="1" max="50" placeholder="1 至 50" isSimple={false} />
           <Input value="不可修改" disabled isSimple={false} />
         </View>
       </Example>

@@ -1,6 +1,6 @@
 import * as LocalAuthentication from 'expo-local-authentication';
 
-export type BiometricType = 'fingerprint' | 'face' | 'iris';
+export type BiometricType = 'fingerprint' | 'face' | 'iris' | 'other';
 export type BiometricErrorCode = LocalAuthentication.LocalAuthenticationError;
 
 export interface BiometricPrompt {
@@ -11,7 +11,7 @@ export interface BiometricPrompt {
   allowPasscode: boolean;
 }
 
-const TYPES: Record<LocalAuthentication.AuthenticationType, BiometricType> = {
+const TYPES: Record<number, BiometricType | undefined> = {
   [LocalAuthentication.AuthenticationType.FINGERPRINT]: 'fingerprint',
   [LocalAuthentication.AuthenticationType.FACIAL_RECOGNITION]: 'face',
   [LocalAuthentication.AuthenticationType.IRIS]: 'iris',
@@ -22,7 +22,7 @@ export const biometrics = {
   hasHardware: (): Promise<boolean> => LocalAuthentication.hasHardwareAsync(),
   isEnrolled: (): Promise<boolean> => LocalAuthentication.isEnrolledAsync(),
   supportedTypes: async (): Promise<BiometricType[]> =>
-    (await LocalAuthentication.supportedAuthenticationTypesAsync()).map((type) => TYPES[type]),
+    (await LocalAuthentication.supportedAuthenticationTypesAsync()).map((type) => TYPES[type] ?? 'other'),
   authenticate: async (prompt: BiometricPrompt): Promise<{ success: boolean; errorCode?: BiometricErrorCode }> => {
     const result = await LocalAuthentication.authenticateAsync({
       promptMessage: prompt.message,

@@ -22,6 +22,13 @@ export function withoutSeparators<Value>(value: Value): Value {
   return Object.fromEntries(Object.entries(value).map(([key, held]) => [key, withoutSeparators(held)])) as Value;
 }
 
+/** Reads the digits and points of a Chinese keyboard: "１２。５" becomes "12.5". Other characters stay. */
+export const toHalfWidth = (text: string): string =>
+  text.replace(/。/g, '.').replace(/[０-９．]/g, (character) => String.fromCharCode(character.charCodeAt(0) - 0xfee0));
+
+/** The digits of a typed or pasted text. */
+export const digitsIn = (text: string): string => toHalfWidth(text).replace(/\D/g, '');
+
 /** False also for what is no number. */
 export const isPositive = (value: DecimalValue): boolean => readDecimal(value)?.gt(0) ?? false;
 

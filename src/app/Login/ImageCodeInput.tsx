@@ -1,6 +1,7 @@
 import type { Ref } from 'react';
 import { Image, Pressable, StyleSheet, Text, type TextInput } from 'react-native';
 import { CustomInput } from '@/components/CustomInput';
+import { toHalfWidth } from '@/utils/number';
 
 interface ImageCodeInputProps {
   /** The picture's URI; empty until it is loaded. */
@@ -18,7 +19,7 @@ export function ImageCodeInput({ image, onRefresh, value, onChange, inputRef }: 
       name="safety"
       inputRef={inputRef}
       value={value}
-      onChangeText={(text) => onChange(text.replace(/\s/g, ''))}
+      onChangeText={(text) => onChange(toHalfWidth(text).replace(/\s/g, ''))}
       placeholder="请输入验证码"
       autoCapitalize="none"
       autoComplete="off"

@@ -1,7 +1,5 @@
 import { type Ref, useRef } from 'react';
-import { Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
-import { Button } from '@/components/Button';
-import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { StyleSheet, type TextInput, View } from 'react-native';
 import { Toast } from '@/components/Toast';
 import { AgreeDoc } from '@/features/credentials/AgreeDoc';
 import { EmailInput } from '@/features/credentials/EmailInput';
@@ -13,7 +11,9 @@ import type { ContactKind } from '@/services/credentials/contactKind';
 import { validateEmail } from '@/services/credentials/email';
 import { validatePhoneNumber } from '@/services/credentials/phoneNumber';
 import { ImageCodeInput } from './ImageCodeInput';
+import { LoginButton } from './LoginButton';
 import { LoginTypeEnum } from './loginRequest';
+import { QuietLink } from './QuietLink';
 import type { useLogin } from './useLogin';
 
 interface LoginFormProps {
@@ -41,7 +41,7 @@ export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
       <View style={styles.agreement}>
         <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} />
       </View>
-      <Button title="登录" onPress={() => void login(kind)} loading={isLoggingIn} />
+      <LoginButton onLogin={() => void login(kind)} loading={isLoggingIn} />
       <View style={styles.links}>
         <QuietLink title={byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD} onPress={switchLoginType} />
         {byPassword && <QuietLink title="忘记密码" onPress={onForgotPassword} />}
@@ -141,23 +141,7 @@ const EmailCode = ({ values: { email }, change }: Page) => (
   <EmailSafetyInput type="LOGIN" email={email.email} value={email} onChange={(changes) => change('email', changes)} />
 );
 
-function QuietLink({ title, onPress }: { title: string; onPress: () => void }) {
-  const color = useQuietColor();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      hitSlop={12}
-      onPress={onPress}
-      style={({ pressed }) => pressed && styles.faded}
-    >
-      <Text style={[styles.link, { color }]}>{title}</Text>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   agreement: { marginTop: 8, marginBottom: 24 },
   links: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 16 },
-  link: { fontSize: 14, lineHeight: 20 },
-  faded: { opacity: 0.5 },
 });

@@ -9,9 +9,11 @@ import { useReplacePage } from '@/navigation/useReplacePage';
 import { useGlobalStore } from '@/stores/global';
 
 interface ApplyCompleteProps {
-  title: string;
-  description: string;
+  title?: string;
+  description?: string;
 }
+
+const SUBMITTED = '申请已提交，请耐心等候';
 
 /**
  * Replaces a form after its submission, so that the user can't return to it. If the form has been left meanwhile, a
@@ -21,7 +23,7 @@ export function useApplyComplete() {
   const navigation = useNavigation();
   const replacePage = useReplacePage();
   return (texts: ApplyCompleteProps) => {
-    if (!navigation.isFocused()) Toast.success(texts.title, 3);
+    if (!navigation.isFocused()) Toast.success(texts.title ?? SUBMITTED, 3);
     replacePage('CommonPage', {
       content: <ApplyComplete {...texts} />,
       gestureBackTo: () => resetToAccountList(navigation, { index: 0 }),
@@ -29,18 +31,23 @@ export function useApplyComplete() {
   };
 }
 
-function ApplyComplete({ title, description }: ApplyCompleteProps) {
+export function ApplyComplete({ title = SUBMITTED, description }: ApplyCompleteProps) {
   const navigation = useNavigation();
   const colors = useGlobalStore((state) => state.colors);
+  const quietColor = useQuietColor();
   return (
     <View style={[styles.page, { backgroundColor: colors.background }]}>
-      <SentPicture />
+      <View accessible role="img" aria-label="申请已提交成功" testID="account.open.complete.icon.success">
+        <SentPicture />
+      </View>
       <Text testID="account.open.complete.title" role="heading" style={[styles.title, { color: colors.text }]}>
         {title}
       </Text>
-      <Text testID="account.open.complete.description" style={[styles.description, { color: useQuietColor() }]}>
-        {description}
-      </Text>
+      {description ? (
+        <Text testID="account.open.complete.description" style={[styles.description, { color: quietColor }]}>
+          {description}
+        </Text>
+      ) : null}
       <Button
         title="完成"
         testID="account.open.complete.button.done"

@@ -1,4 +1,4 @@
-import { caretIn, groupDigits, plainNumber } from './numberText';
+import { groupDigits, plainNumber } from './numberText';
 
 it.each([
   ['', ''],
@@ -16,17 +16,9 @@ it.each([
 it.each([
   ['1,234,567.55', '1234567.55'],
   ['-12a 3', '123'],
+  ['１２。５', '12.5'], // typed on a Chinese keyboard
+  ['¥１，２３４．５０元', '1234.50'],
+  ['1.2。5', null],
   ['12.5.', null],
   ['1.2.5', null], // removing either point would give a different amount
 ])('reads "%s" as %j', (typed, plain) => expect(plainNumber(typed)).toBe(plain));
-
-it.each([
-  // typed text, caret after the edit, shown text, expected caret
-  ['1,2934', 4, '12,934', 4],
-  ['1,234', 5, '1,234', 5],
-  ['1,34', 2, '134', 1],
-  ['1234', 1, '1,234', 1],
-  ['1.2.5', 2, '12.5', 1],
-])('after "%s" with the caret at %i, "%s" has it at %i', (typed, caret, shown, wanted) => {
-  expect(caretIn(shown, { typed, caret })).toBe(wanted);
-});

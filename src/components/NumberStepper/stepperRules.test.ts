@@ -3,6 +3,7 @@ import { cleanNumber, committedValue, type StepperRules, steppedValue, typedValu
 it.each<[string, StepperRules, string]>([
   ['1a2,3', {}, '123'],
   ['1.2.3', {}, '1.23'],
+  ['１。２3', {}, '1.23'],
   ['1.239', {}, '1.23'],
   ['.5', { maxDecimalPlaces: 0 }, '0'],
 ])('of "%s" (%j) the field keeps "%s"', (typed, rules, kept) => expect(cleanNumber(typed, rules)).toBe(kept));

@@ -4,6 +4,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { TextField } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
+import { toHalfWidth } from '@/utils/number';
 
 /** Waits until the screen has slid in before it opens the keyboard, or both would stutter. */
 const FOCUS_DELAY_MS = 300;
@@ -37,7 +38,7 @@ export function SearchInput({
 
   const change = (next: string) => {
     setText(next);
-    onSearch(next);
+    onSearch(toHalfWidth(next));
   };
   return (
     <View style={styles.row}>
@@ -45,7 +46,7 @@ export function SearchInput({
         ref={input}
         value={text}
         onChangeText={change}
-        onSubmitEditing={() => onSearch(text)}
+        onSubmitEditing={() => onSearch(toHalfWidth(text))}
         placeholder={placeholder}
         inputMode="search"
         returnKeyType="search"

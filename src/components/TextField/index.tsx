@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import { useFieldFocus } from '@/components/KeyboardAwareScrollForm';
 import { useGlobalStore } from '@/stores/global';
+import { useCaret } from './useCaret';
 
 export interface TextFieldProps extends Omit<TextInputProps, 'style'> {
   ref?: Ref<TextInput>;
@@ -53,6 +54,7 @@ export function TextField({
         returnKeyType="done"
         selectionColor={colors.primary}
         {...rest}
+        {...useCaret(rest)}
         {...useFieldFocus({ onFocus, onBlur, multiline: rest.multiline })}
         style={[styles.input, { color: disabled ? colors.textTertiary : colors.textSecondary }, inputStyle]}
       />

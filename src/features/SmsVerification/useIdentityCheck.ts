@@ -19,6 +19,7 @@ import {
 } from '@/services/http/api/verification';
 import { getTrsToken } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
+import { toHalfWidth } from '@/utils/number';
 
 interface IdentityCheckOptions {
   type: TfaPurpose;
@@ -77,7 +78,8 @@ export function useIdentityCheck({ type: purpose, account, contact, onChange }: 
     }
   });
 
-  const type = (text: string) => {
+  const type = (entry: string) => {
+    const text = toHalfWidth(entry);
     if (isVerified) return;
     if (request.isBusy) {
       Toast.show('验证码请求中...');

@@ -82,6 +82,7 @@ export function FormPageScreen({
                   field={field}
                   value={values[field.code]}
                   values={{ ...record.data, ...values }}
+                  attributes={record.attributes ?? []}
                   error={errors[field.code]}
                   comesIntoView={field.code === pointedAt?.code && pointedAt}
                   note={renderNote?.(field)}

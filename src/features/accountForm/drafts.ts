@@ -1,5 +1,6 @@
 import type { FormValues } from '@/services/http/api/applications';
 import type { ApiResult, CallOptions } from '@/services/http/types';
+import { sessionNumber } from '@/services/session';
 import { sleepMs } from '@/utils/sleep';
 
 export interface Draft {
@@ -26,7 +27,7 @@ interface DraftsOptions {
 const ARRIVAL_MS = 800;
 const EDITING_PAUSE_MS = 1200;
 const FRESH_MS = 2000;
-/** On a slow network the next page waits no longer than this for the draft of the present one. */
+/** On a slow network a page waits no longer than this for the drafts of earlier ones. */
 const LONGEST_WAIT_MS = 3000;
 
 /**
@@ -35,13 +36,17 @@ const LONGEST_WAIT_MS = 3000;
  */
 interface Queue {
   session: number;
+  /** How often the form was opened. Pages from an earlier time save no more drafts. */
+  opening: number;
   running?: Promise<void>;
   next?: () => Promise<void>;
+  /** The newest draft, as long as the server may lack it. */
+  unsaved?: Draft;
 }
-let newestQueue: Queue = { session: -1 };
+let newestQueue: Queue = { session: -1, opening: 0 };
 
 function queueOf(session: number): Queue {
-  if (newestQueue.session !== session) newestQueue = { session };
+  if (newestQueue.session !== session) newestQueue = { session, opening: 0 };
   return newestQueue;
 }
 
@@ -52,6 +57,17 @@ async function sendAll(queue: Queue) {
     await send();
   }
   queue.running = undefined;
+}
+
+/**
+ * Call it before you load the saved application. A form that was just closed may still be sending its last draft: waits
+ * a few seconds for it, and resolves to the draft if the server may lack it even then.
+ */
+export async function settleDrafts(): Promise<Draft | undefined> {
+  const queue = queueOf(sessionNumber());
+  queue.opening += 1;
+  await Promise.race([queue.running, sleepMs(LONGEST_WAIT_MS)]);
+  return queue.unsaved;
 }
 
 /** The latest draft of this page that was sent or is queued. */
@@ -65,6 +81,7 @@ const NO_COPY: Copy = { changes: -1 };
 /** Saves drafts on the server while the customer fills in a page, so that they can continue another day. */
 export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
   const queue = queueOf(session);
+  const { opening } = queue;
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** There are changes that no draft contains yet. */
   let isDue = false;
@@ -78,12 +95,14 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
   function saveNow(lastCode?: string) {
     clearTimeout(timer);
     isDue = false;
-    if (!save) return;
+    if (!save || opening !== queue.opening) return;
     const snapshot = draft(lastCode);
     const mine: Copy = { changes: changes() };
     copy = mine;
+    queue.unsaved = snapshot;
     queue.next = async () => {
       const { success } = await save(snapshot, { session });
+      if (success && queue.unsaved === snapshot) queue.unsaved = undefined;
       if (success) mine.storedAt = Date.now();
       else if (copy === mine) copy = NO_COPY;
     };
@@ -138,11 +157,12 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
       await queue.running;
     },
     /**
-     * For values that the server gets in another way. Until `saveRest` there are no more drafts: one that comes after the
-     * submitted form would turn the application back into a draft.
+     * When the form is submitted. Until `saveRest` there are no more drafts: one that comes after the submitted form
+     * would turn the application back into a draft.
      */
     drop() {
       dropWaiting();
+      queue.unsaved = undefined;
       isDue = false;
       isDropped = true;
     },

@@ -1,6 +1,6 @@
 import type { CalcForwardStep, FormField, FormMessage, FormValues } from '@/services/http/api/applications';
 import type { ApiResult } from '@/services/http/types';
-import type { Draft } from './drafts';
+import { type Draft, settleDrafts } from './drafts';
 import type { PageRecord } from './fieldValues';
 import { createFormPage, type FormFlow } from './formPage';
 
@@ -295,6 +295,17 @@ it('saves a draft of the last changes when the page is closed, even during a ste
   await drafts[0]?.answer(true);
 });
 
+it('saves a draft of the last changes when the previous page replaces this one', async () => {
+  const { change, previous, sent, drafts, close } = openPage(page([field('job')]));
+  change('job', 'OWNER');
+  const moved = previous();
+  await sent[0]?.answer(page([field('name')]));
+  expect(await moved).toBeDefined();
+  close();
+  expect(drafts).toMatchObject([{ values: { job: 'OWNER' } }]);
+  await drafts[0]?.answer(true);
+});
+
 it('saves another draft before the next page if the last one failed or lacks changes', async () => {
   const { change, next, sent, drafts } = openPage(page([field('job')]));
   const goOn = async () => {
@@ -317,6 +328,57 @@ it('saves another draft before the next page if the last one failed or lacks cha
   expect((await goOn()).count).toBe(4);
   expect(drafts[3]?.values).toMatchObject({ job: 'RETIRED' });
   await drafts[3]?.answer(true); // the drafts of all pages share one queue, which waits for this one
+});
+
+describe('when the form is closed and opened again at once', () => {
+  const reopen = () => {
+    const opened = jest.fn();
+    void settleDrafts().then(opened);
+    return opened;
+  };
+
+  it('waits for the last draft', async () => {
+    const { change, drafts, close } = openPage(page([field('job')]));
+    change('job', 'OWNER');
+    await pass(1200);
+    change('job', 'RETIRED');
+    close();
+    const opened = reopen();
+    await drafts[0]?.answer(true);
+    expect(opened).not.toHaveBeenCalled();
+    await drafts[1]?.answer(true);
+    expect(opened).toHaveBeenCalledWith(undefined);
+  });
+
+  it.each(['slow', 'refused'])('continues with the last draft if its request is %s', async (request) => {
+    const { change, drafts, close } = openPage(page([field('job')]));
+    change('job', 'OWNER');
+    close();
+    const opened = reopen();
+    if (request === 'refused') await drafts[0]?.answer(false);
+    else await pass(3000);
+    const [[unsaved]] = opened.mock.calls;
+    expect(unsaved).toMatchObject({ values: { job: 'OWNER' }, pageName: '联系方式', pageNumber: 3 });
+
+    const again = openPage(page([field('job')], unsaved.values));
+    await pass(800);
+    if (request === 'slow') await drafts[0]?.answer(true);
+    expect(again.drafts).toMatchObject([{ values: { job: 'OWNER' } }]);
+    await again.drafts[0]?.answer(true);
+  });
+
+  it('saves nothing more of the closed form, even if its submission is refused now', async () => {
+    const ends: ((end: 'refused') => void)[] = [];
+    const save = () => new Promise<'refused'>((resolve) => void ends.push(resolve));
+    const { submit, drafts, close } = openPage(page([field('job')]), { checksLastPage: false, save });
+    void submit();
+    await pass();
+    close();
+    reopen();
+    ends[0]?.('refused');
+    await pass(5000);
+    expect(drafts).toHaveLength(0);
+  });
 });
 
 it('takes over recalculated terms if the margin has changed, and shows errors otherwise', async () => {

@@ -198,7 +198,6 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     });
     if (!screen.isInFront()) return undefined;
     if (result.data) {
-      drafts.drop();
       latest.set(result.data);
       return result.data;
     }

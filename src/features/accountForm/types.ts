@@ -15,6 +15,8 @@ export interface FieldProps {
   onBlur: () => void;
   /** All values of the form, including those of earlier pages. */
   values: FormValues;
+  /** All fields of the page, also those that aren't shown. */
+  attributes: FormField[];
   /**
    * Call it when the customer has chosen or taken a picture. The form runs OCR on it or uploads it, and then sets the
    * value, which is never the phone's own file. `side` is for a field with two pictures, front and back.

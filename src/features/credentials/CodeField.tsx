@@ -3,6 +3,7 @@ import { Button } from '@/components/Button';
 import { CustomInput } from '@/components/CustomInput';
 import { Toast } from '@/components/Toast';
 import { useGlobalStore } from '@/stores/global';
+import { toHalfWidth } from '@/utils/number';
 import type { CodeValue } from './codeValue';
 import type { useCodeRequest } from './useCodeRequest';
 
@@ -27,7 +28,7 @@ export function CodeField({ value, onChange, request, testID, labels, maxLength,
     <CustomInput
       name="safety"
       value={value.code}
-      onChangeText={(code) => onChange({ code })}
+      onChangeText={(code) => onChange({ code: toHalfWidth(code) })}
       placeholder={isSent ? '请输入验证码' : NOT_REQUESTED}
       disabled={!isSent}
       onFocus={() => !isSent && Toast.show(NOT_REQUESTED)}

@@ -11,6 +11,7 @@ import {
   validatePassword,
 } from '@/services/credentials/newPassword';
 import { useGlobalStore } from '@/stores/global';
+import { toHalfWidth } from '@/utils/number';
 import { PasswordInput } from './PasswordInput';
 
 interface NewPasswordFieldsProps {
@@ -33,13 +34,14 @@ export function NewPasswordFields({
   const [isShown, setIsShown] = useState(false);
   const [hasBegun, setHasBegun] = useState(false);
   const shared = isForTrade ? ({ keyboardType: 'number-pad', isShown, onShownChange: setIsShown } as const) : {};
+  const read = (text: string) => (isForTrade ? toHalfWidth(text) : text);
   return (
     <>
       <PasswordInput
         value={value.newPassword}
-        onChangeText={(newPassword) => {
+        onChangeText={(text) => {
           setHasBegun(true);
-          onChange({ newPassword });
+          onChange({ newPassword: read(text) });
         }}
         placeholder={placeholder}
         autoComplete="new-password"
@@ -55,7 +57,7 @@ export function NewPasswordFields({
       <PasswordInput
         inputRef={confirmation}
         value={value.surePassword}
-        onChangeText={(surePassword) => onChange({ surePassword })}
+        onChangeText={(text) => onChange({ surePassword: read(text) })}
         placeholder={isForTrade ? '请再次输入交易密码' : '请再次输入登录密码'}
         autoComplete="new-password"
         {...shared}

@@ -6,6 +6,7 @@ import { SelectModal } from '@/components/SelectModal';
 import { usePlaceholderColor } from '@/components/TextField';
 import { countryList, type PhoneNumber } from '@/services/credentials/phoneNumber';
 import { useGlobalStore } from '@/stores/global';
+import { digitsIn } from '@/utils/number';
 import { SavedLoginKey } from './SavedLoginKey';
 
 interface PhoneInputProps {
@@ -24,7 +25,7 @@ export function PhoneInput({ value, onChange, onBlur, onPasswordFill, showSavedL
     <CustomInput
       prefix={<CountryCode value={value.countryCode} onChange={(countryCode) => onChange({ countryCode })} />}
       value={value.phoneNumber}
-      onChangeText={(text) => onChange({ phoneNumber: text.replace(/\D/g, '') })}
+      onChangeText={(text) => onChange({ phoneNumber: digitsIn(text) })}
       onBlur={onBlur}
       placeholder="请输入手机号"
       keyboardType="number-pad"

@@ -3,6 +3,7 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import { passwordOwner } from '@/services/credentials/tradePassword';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
+import { toHalfWidth } from '@/utils/number';
 import { sleepMs } from '@/utils/sleep';
 import type { TradePasswordQuestion } from './askTradePassword';
 import { unlock } from './unlock';
@@ -44,8 +45,9 @@ export function usePasswordEntry({ account, unlocksBalance = false, signal, answ
   });
 
   const change = (text: string) => {
-    setEntry(text);
-    if (text.length === PASSWORD_LENGTH) void submit(text);
+    const digits = toHalfWidth(text);
+    setEntry(digits);
+    if (digits.length === PASSWORD_LENGTH) void submit(digits);
   };
   return { entry, change, submitting };
 }

@@ -53,15 +53,29 @@ const messages: Partial<Record<BiometricErrorCode, string>> = {
 export const getBiometricAuthToastMessage = (errorCode: BiometricErrorCode): string =>
   messages[errorCode] ?? '身份认证失败';
 
-const typeNames: Record<BiometricType, string> = { fingerprint: '指纹', face: '面容识别', iris: '虹膜' };
+const typeNames: Record<BiometricType, string> = {
+  fingerprint: '指纹',
+  face: '面容识别',
+  iris: '虹膜',
+  other: '生物特征',
+};
+
+/** The kinds of biometrics that the phone supports, as texts for the user. */
+export async function getSupportedBiometricTypesDescription(): Promise<string[]> {
+  const types = await biometrics.supportedTypes().catch(() => []);
+  return types.map((type) => typeNames[type]);
+}
 
 /** Authenticates with one kind of biometrics only; the screen-lock passcode isn't accepted. */
-export async function authenticateWithSpecificBiometric(type: BiometricType): Promise<boolean> {
+export async function authenticateWithSpecificBiometric(
+  type: BiometricType,
+  { name = typeNames[type], fallbackLabel = '使用其他方式' } = {},
+): Promise<boolean> {
   try {
     if (!(await biometrics.supportedTypes()).includes(type)) return false;
     const { success } = await biometrics.authenticate({
-      message: `请使用${typeNames[type]}验证您的身份`,
-      fallbackLabel: '使用其他方式',
+      message: `请使用${name}验证您的身份`,
+      fallbackLabel,
       cancelLabel: '取消',
       allowPasscode: false,
     });
@@ -71,6 +85,11 @@ export async function authenticateWithSpecificBiometric(type: BiometricType): Pr
     return false;
   }
 }
+
+/** Like `authenticateWithSpecificBiometric`, but lets the phone offer another kind as well. */
+export const authenticateWithSwitchableBiometric = async (type: BiometricType) => ({
+  success: await authenticateWithSpecificBiometric(type, { name: '生物识别', fallbackLabel: '' }),
+});
 
 /** Asks for any other kind than the one that did not work. */
 export async function authenticateWithAlternativeBiometric(failed: BiometricType): Promise<boolean> {

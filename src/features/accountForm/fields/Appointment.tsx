@@ -1,11 +1,12 @@
 import { useNavigation } from '@react-navigation/native';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { customAlert } from '@/components/CustomAlert';
 import { DateSheet } from '@/components/DateSheet';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { SelectField, SelectModal } from '@/components/SelectModal';
+import type { SelectFieldProps } from '@/components/SelectModal/SelectField';
 import { goToCommonScreen } from '@/navigation/goTo';
 import { useGlobalStore } from '@/stores/global';
 import { chinaNow } from '@/utils/chinaTime';
@@ -18,8 +19,27 @@ interface Span {
   end: string;
 }
 
+type RowProps = Pick<SelectFieldProps, 'disabled' | 'loading' | 'textSize' | 'selectorStyle' | 'extra'>;
+
+/** `extra` is the text while nothing is chosen. */
+interface AppointmentProps extends FieldProps, RowProps {
+  /** Replaces the row, which then opens nothing. */
+  children?: ReactNode;
+}
+
 /** Chooses a day and a time range on a separate page. */
-export function Appointment({ field, values, onChange, testID }: FieldProps) {
+export function Appointment({
+  field,
+  values,
+  onChange,
+  testID,
+  disabled,
+  loading,
+  textSize,
+  selectorStyle,
+  extra = `请选择${field.name}`,
+  children,
+}: AppointmentProps) {
   const navigation = useNavigation();
   const start = String(values.onSiteVerificationStartDate ?? '');
   const end = String(values.onSiteVerificationEndDate ?? '');
@@ -43,12 +63,13 @@ export function Appointment({ field, values, onChange, testID }: FieldProps) {
     });
   };
   const isChosen = Boolean(start && end);
+  if (children) return children;
   return (
     <SelectField
-      testID={testID}
+      {...{ testID, disabled, loading, textSize, selectorStyle }}
       isSimple={false}
       value={isChosen}
-      extra={isChosen ? `${start} ~ ${end}` : `请选择${field.name}`}
+      extra={isChosen ? `${start} ~ ${end}` : extra}
       onPress={open}
     />
   );

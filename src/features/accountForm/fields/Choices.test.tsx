@@ -9,7 +9,8 @@ it.each([
 ])('a press toggles a box of a list with the value %s', (_, value, isTicked, reported) => {
   const onChange = jest.fn();
   const field = { code: 'funds', name: '资金来源', showType: 'checkbox', allowableValueMap: { 1: '工资收入' } };
-  const others = { values: {}, onBlur: jest.fn(), onPicture: jest.fn(), waitFor: jest.fn(), goOn: jest.fn() };
+  const callbacks = { onBlur: jest.fn(), onPicture: jest.fn(), waitFor: jest.fn(), goOn: jest.fn() };
+  const others = { values: {}, attributes: [], ...callbacks };
   render(<Checkbox field={field} value={value} onChange={onChange} {...others} />, { wrapper: NavigationContainer });
   const box = screen.getByRole('checkbox');
   expect(box.props.accessibilityState.checked).toBe(isTicked);

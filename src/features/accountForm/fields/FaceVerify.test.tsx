@@ -38,7 +38,7 @@ async function show({ isAllowed = true, value = '' } = {}) {
   jest.mocked(Camera.requestMicrophonePermissionsAsync).mockResolvedValue(permission);
   const field = { code: 'faceVideoId', name: '视频', showType: 'faceVerify' };
   const values = { name: '王五', idCardNumber: '1' };
-  const others = { onBlur: jest.fn(), onPicture: jest.fn(), waitFor: jest.fn() };
+  const others = { attributes: [], onBlur: jest.fn(), onPicture: jest.fn(), waitFor: jest.fn() };
   render(
     <>
       <FaceVerify field={field} value={value} values={values} onChange={onChange} goOn={goOn} {...others} />

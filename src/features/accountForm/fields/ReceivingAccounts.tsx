@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { View } from 'react-native';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { useAnswer } from '@/components/hooks/useAnswer';
 import { SelectField, SelectModal } from '@/components/SelectModal';
 import { RECEIVING_ACCOUNT_LABELS } from '@/config/receivingAccountLabels';
@@ -8,7 +8,7 @@ import type { FieldProps } from '../types';
 import { DetailList } from './Texts';
 
 /** The broker's bank account to which the customer will pay, in Hong Kong dollars. */
-export function ReceivingAccount(props: FieldProps) {
+export function ReceivingAccount(props: FieldProps & Pick<PickerProps, 'selectorStyle'>) {
   return <Picker {...props} />;
 }
 
@@ -19,7 +19,12 @@ export function ReceivingAccountWithDetails(props: FieldProps) {
 
 const QUESTION = { bankCardType: false as const, currencies: ['HKD' as const] };
 
-function Picker({ value, onChange, testID, hasDetails }: FieldProps & { hasDetails?: boolean }) {
+interface PickerProps extends FieldProps {
+  hasDetails?: boolean;
+  selectorStyle?: StyleProp<ViewStyle>;
+}
+
+function Picker({ value, onChange, testID, hasDetails, selectorStyle }: PickerProps) {
   const { data: accounts, failure, reload } = useAnswer(getReceivingAccountsApi, QUESTION);
   const chosen = accounts?.find(({ beneficiaryAccount }) => beneficiaryAccount === value);
 
@@ -43,6 +48,7 @@ function Picker({ value, onChange, testID, hasDetails }: FieldProps & { hasDetai
       <SelectModal
         testID={testID}
         isSimple={false}
+        selectorStyle={selectorStyle}
         loading={!accounts}
         option={(accounts ?? []).map((account) => ({
           label: account.beneficiaryBankShortName ?? account.beneficiaryBankName,

@@ -1,6 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 import { Input } from '@/components/Input';
+import { NumberInput } from '@/components/NumberInput';
 import { useGlobalStore } from '@/stores/global';
+import { toHalfWidth } from '@/utils/number';
 import { isEmpty } from '../fieldValues';
 import type { FieldProps } from '../types';
 
@@ -15,14 +17,18 @@ export function Textarea(props: FieldProps) {
 
 /** For numbers that aren't amounts, such as that of a bank account: kept as typed. */
 export function NumberText(props: FieldProps) {
-  return <Input {...inputProps(props)} inputMode="decimal" autoComplete="off" />;
+  const report = (text: string) => props.onChange(toHalfWidth(text));
+  return <Input {...inputProps(props)} inputMode="decimal" autoComplete="off" onChange={report} />;
 }
 
 /** An amount with its currency or unit, which is the value of another field. */
 export function AmountInput(props: FieldProps) {
   const color = useGlobalStore((state) => state.colors.textTertiary);
-  const { field, values } = props;
-  const unit = values[field.allowableValueMap?.suffixCode ?? ''];
+  const { field, values, attributes } = props;
+  const { suffixCode = '' } = field.allowableValueMap ?? {};
+  const unit = isEmpty(values[suffixCode])
+    ? attributes.find(({ code }) => code === suffixCode)?.defaultValue
+    : values[suffixCode];
   return (
     <Input
       {...inputProps(props)}
@@ -34,8 +40,7 @@ export function AmountInput(props: FieldProps) {
 
 /** Digits only, without leading zeros. */
 export function WholeNumberInput(props: FieldProps) {
-  const report = (text: string) => props.onChange(text.replace(/\D/g, '').replace(/^0+(?=\d)/, ''));
-  return <Input {...inputProps(props)} inputMode="numeric" onChange={report} />;
+  return <NumberInput {...inputProps(props)} allowDecimal={false} />;
 }
 
 const inputProps = ({ field, value, onChange, onBlur, testID }: FieldProps) => ({

@@ -1,4 +1,5 @@
 import { ACCOUNT_STATUS_TEXT_MAP } from '@/config/tradeAccounts';
+import type { Draft } from '@/features/accountForm/drafts';
 import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
 import type { CalcForwardStep } from '@/services/http/api/applications';
 
@@ -19,6 +20,12 @@ export function applicationTexts(status: CapitalAccountStatusInfo): string[] {
   const lead = '开户申请已被拒绝，请重新点击开户按钮提交';
   return approvalNote ? [lead, `驳回原因：${approvalNote}`] : [lead];
 }
+
+/** The status with a draft that hasn't reached the server yet. */
+export const withDraft = (status: CapitalAccountStatusInfo, { values, pageName, pageNumber }: Draft) => ({
+  ...status,
+  formData: { ...status.formData, ...values, currentPageName: pageName, currentPageNum: pageNumber },
+});
 
 /** A page of the application form. */
 export interface FormPlace {

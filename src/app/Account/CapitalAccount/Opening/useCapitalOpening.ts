@@ -3,12 +3,13 @@ import { useState } from 'react';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
+import { settleDrafts } from '@/features/accountForm/drafts';
 import { goToAccountOpeningScreen } from '@/navigation/goTo';
 import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
 import { openAccountRequestCalcForwardApi } from '@/services/http/api/applications';
 import { useAccountStore } from '@/stores/account';
 import { watchPage } from '../../watchPage';
-import { FIRST_PAGE, type FormPlace, IN_REVIEW_TEXT, isInReview, pageOfDraft, stepTo } from './application';
+import { FIRST_PAGE, type FormPlace, IN_REVIEW_TEXT, isInReview, pageOfDraft, stepTo, withDraft } from './application';
 
 interface Draft {
   status: CapitalAccountStatusInfo;
@@ -26,17 +27,21 @@ export function useCapitalOpening() {
     const result = await openAccountRequestCalcForwardApi(stepTo(page, status));
     if (!result.data) return tellLoadFailure(result, '获取开户配置失败，请稍后重试');
     if (!isStillHere()) return;
-    useAccountStore.getState().accountStoreUpdateState('accountData', result.data);
+    const { accountStoreUpdateState } = useAccountStore.getState();
+    accountStoreUpdateState('accountData', result.data);
+    accountStoreUpdateState('latestAccountRequestDetail', status.formData ?? {});
     goToAccountOpeningScreen(navigation, { type: 'Account', step: page.number });
   };
 
   /** The status may have changed since the page was loaded, so it is requested again at the press. */
   const start = usePendingAction(async () => {
     const isStillHere = watchPage(navigation);
+    const unsaved = await settleDrafts();
     const { capitalAccountStatusInfo: known, getCapitalAccountStatusHandle } = useAccountStore.getState();
     const result = await getCapitalAccountStatusHandle();
     if (!result.data) return tellLoadFailure(result, '获取账户状态失败，请稍后重试');
-    const status = { ...result.data, rejectedDetails: result.data.rejectedDetails ?? known?.rejectedDetails };
+    const loaded = { ...result.data, rejectedDetails: result.data.rejectedDetails ?? known?.rejectedDetails };
+    const status = unsaved ? withDraft(loaded, unsaved) : loaded;
     if (!isStillHere()) return;
     if (isInReview(status)) return Toast.show(IN_REVIEW_TEXT);
     if (status.approvalStatus === 'PASSED') return; // the account is open: its page replaces this one

@@ -21,6 +21,7 @@ import { useRoute } from '@/navigation/useRoute';
 import { addAccountBankApi } from '@/services/http/api/bankCards';
 import { sessionNumber } from '@/services/session';
 import { foreignLettersMistake, toLatinName } from '@/utils/latinName';
+import { digitsIn } from '@/utils/number';
 import { LabelledField } from '../../components/LabelledField';
 import { cardCurrencies } from './cardTexts';
 
@@ -114,7 +115,7 @@ export function AddBank() {
               inputMode="numeric"
               placeholder="请输入银行账户"
               value={values.bankAccount}
-              onChange={(text) => change({ bankAccount: text.replace(/\D/g, '') })}
+              onChange={(text) => change({ bankAccount: digitsIn(text) })}
             />
           </LabelledField>
           <LabelledField label="银行名称" mistake={mistakeIn('bankName')}>

@@ -1,0 +1,8 @@
+interface TimerHolder {
+  intervalTimer?: ReturnType<typeof setInterval>;
+}
+
+/** Stops the timer that a login page has left running. */
+export function clearTimer({ intervalTimer }: TimerHolder, isLoggedOut: boolean): void {
+  if (isLoggedOut) clearInterval(intervalTimer);
+}

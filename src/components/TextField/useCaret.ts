@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import type { TextInputChangeEvent, TextInputProps, TextInputSelectionChangeEvent } from 'react-native';
+import { toHalfWidth } from '@/utils/number';
+
+/** What the user has typed, with the caret behind it. */
+interface Edit {
+  typed: string;
+  caret: number;
+  /** The phone has reported the caret of the edit itself. */
+  isReported?: boolean;
+}
+
+/**
+ * Keeps the caret where the user types when the field shows another text than the typed one, for example with
+ * separators or without letters. Otherwise it would jump to the end, and the next digit would be typed in the wrong
+ * place.
+ */
+export function useCaret({ value, selection, onChange, onSelectionChange }: TextInputProps) {
+  const [edit, setEdit] = useState<Edit>();
+  if (edit && edit.typed === value) setEdit(undefined);
+
+  return {
+    selection: edit && value !== undefined ? selectionIn(value, edit) : selection,
+    onChange(event: TextInputChangeEvent) {
+      const typed = event.nativeEvent.text;
+      setEdit({ typed, caret: caretOf(event) ?? typed.length });
+      onChange?.(event);
+    },
+    onSelectionChange(event: TextInputSelectionChangeEvent) {
+      // Android also reports the caret position of the edit itself, often together with the edit; that isn't a move by
+      // the user.
+      const { end } = event.nativeEvent.selection;
+      setEdit((current) =>
+        current && !current.isReported && current.caret === end ? { ...current, isReported: true } : undefined,
+      );
+      onSelectionChange?.(event);
+    },
+  };
+}
+
+/** On a phone the selection is in the event, in a browser in the field; React Native's types have neither. */
+function caretOf({ nativeEvent }: TextInputChangeEvent): number | undefined {
+  const { selection, target } = nativeEvent as unknown as {
+    selection?: { end: number };
+    target?: { selectionEnd?: number };
+  };
+  return selection?.end ?? target?.selectionEnd;
+}
+
+/** A new object after each edit: the field applies no selection that it has already. */
+function selectionIn(value: string, edit: Edit) {
+  const place = caretIn(value, edit);
+  return { start: place, end: place };
+}
+
+const withoutSeparators = (text: string) => toHalfWidth(text).replaceAll(',', '');
+
+/**
+ * The caret position in the shown text: after what precedes the caret in the typed text, or, when that isn't shown as it
+ * was typed, before what follows it.
+ */
+export function caretIn(shown: string, { typed, caret }: Pick<Edit, 'typed' | 'caret'>): number {
+  const whole = withoutSeparators(shown);
+  const before = withoutSeparators(typed.slice(0, caret));
+  const after = withoutSeparators(typed.slice(caret));
+  let following = whole.startsWith(before) ? whole.length - before.length : after.length;
+  let place = shown.length;
+  while (following > 0 && place > 0) {
+    place -= 1;
+    if (shown[place] !== ',') following -= 1;
+  }
+  // before a separator, not after it: there the backspace key would only delete a "," that is added again
+  return shown[place - 1] === ',' ? place - 1 : place;
+}
