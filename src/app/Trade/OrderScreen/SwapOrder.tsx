@@ -129,7 +129,8 @@ function useCalculation(form: OrderFormState, instrument: Instrument, account: A
       const isNews = topic === 'ORDER_UPDATE' && data.some(({ orderStatus }) => CHANGES_FUNDS.includes(orderStatus));
       if (topic === 'POSITION_UPDATE' || isNews) calculator.refresh();
     },
-    onGap: ({ isQuiet }) => (isQuiet ? calculator.refreshQuietly() : calculator.refresh()),
+    onGap: calculator.refresh,
+    onPoll: calculator.poll,
   });
 
   const isCalculating = useStore(calculator.store, (state) => state.isLoading);
