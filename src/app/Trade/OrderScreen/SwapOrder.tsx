@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { Banner } from '@/components/Banner';
@@ -15,7 +15,7 @@ import type { Instrument } from '@/utils/instrument';
 import { AccountPicker } from './AccountPicker';
 import { OrderFields } from './OrderFields';
 import { OrderQuestions } from './OrderQuestions';
-import { createOrderCalculator, resultAbout } from './orderCalculator';
+import { createOrderCalculator, type OrderCalculator, resultAbout } from './orderCalculator';
 import type { OrderDraft } from './orderFlow';
 import { calculationBody } from './orderForm';
 import { type LoadState, orderPermission } from './permission';
@@ -47,11 +47,13 @@ export function SwapOrder({
   const colors = useGlobalStore((state) => state.colors);
   const isTyping = useKeyboardFrame() !== null;
   const form = useOpenedForm(instrument, opening);
-  const trading = useTradingAccount();
-  const { account, detail: accountDetail, accountsState, detailState: accountDetailState } = trading;
-  const { calculator, calculation, isCalculating } = useCalculation(form, instrument, account);
+  const [calculator] = useState(() => createOrderCalculator(getOrderCalcApi));
   const flow = useOrderFlow(calculator);
   const isRunning = useStore(flow.store, (state) => state.isRunning);
+  const trading = useTradingAccount(isRunning);
+  const { account, detail: accountDetail, accountsState, detailState: accountDetailState } = trading;
+  const { replacement, pick, confirm } = useReplacedAccount(form, trading);
+  const { calculation, isCalculating } = useCalculation(calculator, { form, instrument, account });
   useSwipeBackOff(useStore(flow.store, (state) => state.question !== undefined));
   const showsFees = useShowsFees();
 
@@ -81,7 +83,8 @@ export function SwapOrder({
             <FiveLevelQuotes quote={form.quote} handlePress={(price) => Number(price) > 0 && form.fill({ price })} />
           )}
           <View style={card}>
-            <AccountPicker instrument={instrument} {...trading} />
+            <AccountPicker instrument={instrument} {...trading} pick={pick} />
+            {replacement && <Banner text={`已切换为账户${replacement}，请重新填写价格和数量`} onClose={confirm} />}
             {permission.warning && <Banner text={permission.warning} />}
             <OrderFields {...{ instrument, form, calculation, isCalculating, showsFees }} />
           </View>
@@ -116,9 +119,44 @@ function useOpenedForm(instrument: Instrument, opening: SwapOrderProps['opening'
 
 type Account = NonNullable<ReturnType<typeof useTradingAccount>['account']>;
 
+/**
+ * When the app changes the account of a form with entries, these don't apply to the new one: the form starts anew, and
+ * `replacement` names the account until the customer has seen that.
+ */
+function useReplacedAccount(form: OrderFormState, { account, pick }: ReturnType<typeof useTradingAccount>) {
+  const [replacement, setReplacement] = useState('');
+  /** The account for which the form was filled. */
+  const known = useRef<string>(undefined);
+  const follow = useEffectEvent(({ partyCode, label, accountName }: Account) => {
+    const isReplaced = known.current !== undefined && known.current !== partyCode;
+    known.current = partyCode;
+    if (!isReplaced || !form.isFilled) return;
+    form.startAnew();
+    setReplacement(label || accountName);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another account matters, not its newer record
+  useEffect(() => {
+    if (account) follow(account);
+  }, [account?.partyCode]);
+  return {
+    replacement,
+    pick: (partyCode: string) => {
+      known.current = partyCode;
+      setReplacement('');
+      pick(partyCode);
+    },
+    confirm: () => setReplacement(''),
+  };
+}
+
+interface CalculatedForm {
+  form: OrderFormState;
+  instrument: Instrument;
+  account: Account | undefined;
+}
+
 /** The maximum that the account can buy or sell. Recalculated when the form, orders or funds change. */
-function useCalculation(form: OrderFormState, instrument: Instrument, account: Account | undefined) {
-  const [calculator] = useState(() => createOrderCalculator(getOrderCalcApi));
+function useCalculation(calculator: OrderCalculator, { form, instrument, account }: CalculatedForm) {
   const body = account && calculationBody({ ...form, instrument, account });
   const wanted = JSON.stringify(body); // compared as text, since each render creates a new object
   useEffect(() => calculator.follow(wanted ? JSON.parse(wanted) : undefined), [calculator, wanted]);
@@ -135,7 +173,7 @@ function useCalculation(form: OrderFormState, instrument: Instrument, account: A
 
   const isCalculating = useStore(calculator.store, (state) => state.isLoading);
   const held = useStore(calculator.store, (state) => state.held);
-  return { calculator, calculation: resultAbout(body, held), isCalculating };
+  return { calculation: resultAbout(body, held), isCalculating };
 }
 
 /** Order statuses that freeze or release funds. Fills are left out, since they come with a position update. */
