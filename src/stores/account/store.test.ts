@@ -25,7 +25,7 @@ const tokens = (name: string) => ({ token: `${name} token`, refreshToken: `${nam
 const account = (name: string, accountStatus = 'NORMAL') =>
   ({ partyCode: name, partyName: `${name} user`, label: name, accountStatus }) as TradeAccountRecord;
 const position = (partyCode: string, marketValue = 10) =>
-  ({ partyCode, instrumentId: '123401.SH', securityExchange: 'SH', marketValue }) as OmsPosition;
+  ({ partyCode, instrumentId: '123401.SH', securityExchange: 'SH', quantity: 1, marketValue }) as OmsPosition;
 const order = (partyCode: string, orderStatus = 'New') =>
   ({ partyCode, orderId: '1', instrumentId: '123401.SH', orderStatus }) as OmsOrder;
 const push = (topic: FundEvent['topic'], ...data: object[]) => store().applyFundEvent({ topic, data } as FundEvent);
