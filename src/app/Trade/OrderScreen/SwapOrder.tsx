@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { Banner } from '@/components/Banner';
@@ -22,6 +22,7 @@ import { type LoadState, orderPermission } from './permission';
 import { QuoteBlock } from './QuoteBlock';
 import { useOrderFlow } from './useOrderFlow';
 import { type OrderFormState, useOrderForm } from './useOrderForm';
+import { useReplacedAccount } from './useReplacedAccount';
 import { useTradingAccount } from './useTradingAccount';
 
 interface SwapOrderProps {
@@ -118,36 +119,6 @@ function useOpenedForm(instrument: Instrument, opening: SwapOrderProps['opening'
 }
 
 type Account = NonNullable<ReturnType<typeof useTradingAccount>['account']>;
-
-/**
- * When the app changes the account of a form with entries, these don't apply to the new one: the form starts anew, and
- * `replacement` names the account until the customer has seen that.
- */
-function useReplacedAccount(form: OrderFormState, { account, pick }: ReturnType<typeof useTradingAccount>) {
-  const [replacement, setReplacement] = useState('');
-  /** The account for which the form was filled. */
-  const known = useRef<string>(undefined);
-  const follow = useEffectEvent(({ partyCode, label, accountName }: Account) => {
-    const isReplaced = known.current !== undefined && known.current !== partyCode;
-    known.current = partyCode;
-    if (!isReplaced || !form.isFilled) return;
-    form.startAnew();
-    setReplacement(label || accountName);
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another account matters, not its newer record
-  useEffect(() => {
-    if (account) follow(account);
-  }, [account?.partyCode]);
-  return {
-    replacement,
-    pick: (partyCode: string) => {
-      known.current = partyCode;
-      setReplacement('');
-      pick(partyCode);
-    },
-    confirm: () => setReplacement(''),
-  };
-}
 
 interface CalculatedForm {
   form: OrderFormState;
