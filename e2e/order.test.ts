@@ -110,6 +110,27 @@ test('a double tap sends one order, and a refused one says why and can be sent a
   assert.equal((await sentOrders('2300')).length, 2);
 });
 
+test('another account takes over only after the running order, and the form then starts anew', async () => {
+  const page = await app.open({ tradeAccount: [ACCOUNT.loginName, 'trs800102'] });
+  const { button } = visible(page);
+  await openOrder(page);
+  await type(page, '数量', '5000');
+  await button('下单').click();
+  await text(page, '订单详情').waitFor();
+  await app.control('POST', 'accounts', { partyCode: ACCOUNT.partyCode, status: 'SETTLING' });
+  await page.waitForTimeout(500);
+  await button('确认').click();
+  await confirm(page);
+  await text(page, /^已切换为账户.*，请重新填写价格和数量$/).waitFor();
+  assert.deepEqual(
+    (await sentOrders('5000')).map(({ partyCode }) => partyCode),
+    [ACCOUNT.partyCode],
+  );
+  assert.equal(await page.getByRole('textbox', { name: '数量', exact: true }).inputValue(), '100');
+  await picture(page, 'order-account-replaced');
+  await app.control('POST', 'accounts', { partyCode: ACCOUNT.partyCode, status: 'NORMAL' });
+});
+
 test('an order starts with the present price, not with one from an earlier visit', async () => {
   const page = await app.open({ tradeAccount: ACCOUNT.loginName });
   await page.getByRole('tab', { name: '我的' }).waitFor();

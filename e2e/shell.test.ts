@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
+import { openTradeAccounts, text, visible } from './person';
 
 const app = appUnderTest();
 
@@ -43,6 +44,23 @@ test('a banner shows connection problems until the server responds again', async
   await app.control('DELETE', 'rules');
   await page.getByText('刷新').click();
   await banner.waitFor({ state: 'detached' });
+});
+
+test('after a return to the app, refused reloads show no toast, while a refresh by the customer does', async () => {
+  const page = await app.open({ tradeAccount: 'trs800101' });
+  await openTradeAccounts(page);
+  await text(page, /^当前委托/).waitFor();
+  await page.waitForTimeout(1000);
+  await page.route(/omsgateway|order-account/, (route) =>
+    route.fulfill({ status: 503, headers: { 'access-control-allow-origin': '*' }, json: { message: '服务维护中' } }),
+  );
+  const refused = page.waitForResponse((response) => response.status() === 503);
+  await leaveAndReturn(page);
+  await refused;
+  await page.waitForTimeout(500);
+  assert.equal(await page.getByTestId('toast').count(), 0);
+  await visible(page).button(/刷新/).first().click();
+  await text(page, '服务维护中').waitFor();
 });
 
 test('two tabs share a login until it ends in one of them', async () => {

@@ -79,6 +79,11 @@ const actionButtons: TableActionButton<Order>[] = [
     onPress: () => new Promise((resolve) => setTimeout(resolve, 1000)),
   },
   {
+    label: '催单',
+    visibleRule: ({ status }) => status !== '已成交',
+    onPress: ({ name }) => Toast.show(name),
+  },
+  {
     label: '详情',
     icon: <Icon name="bars" size={16} color="#989797" />,
     onPress: ({ name }) => Toast.show(name),

@@ -1,6 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
-import type { QuietRequest } from '@/services/http/types';
+import type { LoadRequest } from '@/services/http/types';
 import type { FundEvent } from '@/services/realtime/frames';
 import { useAccountStore } from '@/stores/account';
 import { useFundChannel } from '@/stores/account/hooks';
@@ -17,9 +17,10 @@ export const useIsAccountPageShown = (title: Title): boolean =>
 interface AccountPage {
   title: Title;
   /**
-   * Called whenever the page becomes visible, and while it is visible after the live channel may have missed events.
+   * Called whenever the page becomes visible. While it is visible, also after the live channel may have missed events,
+   * and as a poll without that channel.
    */
-  load: (request: QuietRequest) => unknown;
+  load: (request: LoadRequest) => unknown;
   /** Called for every event, after the account store was updated. */
   onEvent?: (event: Readonly<FundEvent>) => void;
 }
@@ -34,7 +35,8 @@ export function useAccountPage({ title, load, onEvent }: AccountPage): boolean {
   }, [isInSight]);
   useFundChannel({
     onEvent,
-    onGap: (request) => isInSight && load(request),
+    onGap: () => isInSight && load({ isQuiet: true }),
+    onPoll: () => isInSight && load({ isPoll: true }),
   });
   return isInSight;
 }

@@ -20,22 +20,30 @@ export function ActionBar<Row>({ row, buttons, pending, onPress }: ActionBarProp
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   return (
     <View ref={bar} style={[styles.actions, { backgroundColor }]}>
-      {buttons.map((button, index) => (
-        <Pressable
-          key={index}
-          style={({ pressed }) => [styles.action, button.actionStyle?.(row), (pressed || pending) && styles.pressed]}
-          accessibilityRole="button"
-          aria-busy={pending}
-          disabled={pending}
-          hitSlop={{ top: 6, bottom: 6, left: 9, right: 9 }}
-          onPress={() => onPress(button)}
-        >
-          {button.icon}
-          <Text style={[styles.actionText, { color }]}>
-            {typeof button.label === 'string' ? button.label : button.label(row)}
-          </Text>
-        </Pressable>
-      ))}
+      {buttons.map((button, index) => {
+        const isDisabled = button.visibleRule?.(row) === false;
+        return (
+          <Pressable
+            key={index}
+            style={({ pressed }) => [
+              styles.action,
+              button.actionStyle?.(row),
+              (pressed || pending) && styles.pressed,
+              isDisabled && styles.disabled,
+            ]}
+            accessibilityRole="button"
+            aria-busy={pending}
+            disabled={pending || isDisabled}
+            hitSlop={{ top: 6, bottom: 6, left: 9, right: 9 }}
+            onPress={() => onPress(button)}
+          >
+            {button.icon}
+            <Text style={[styles.actionText, { color }]}>
+              {typeof button.label === 'string' ? button.label : button.label(row)}
+            </Text>
+          </Pressable>
+        );
+      })}
     </View>
   );
 }
@@ -52,4 +60,5 @@ const styles = StyleSheet.create({
   action: { height: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
   actionText: { fontSize: 14 },
   pressed: { opacity: 0.5 },
+  disabled: { opacity: 0.4 },
 });

@@ -25,4 +25,6 @@ export interface TableActionButton<Row> {
   /** The bar closes when the action has finished, and stays open if it fails. */
   onPress: (row: Row) => unknown;
   actionStyle?: (row: Row) => StyleProp<ViewStyle>;
+  /** Rows for which it returns false have the button disabled. */
+  visibleRule?: (row: Row) => boolean;
 }

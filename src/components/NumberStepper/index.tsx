@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/components/Icon';
 import { groupDigits } from '@/components/Input/numberText';
 import { globalFont } from '@/components/styles';
@@ -32,6 +32,9 @@ interface NumberStepperProps extends StepperRules {
   /** After the plus button, for example a unit. */
   suffix?: ReactNode;
   style?: StyleProp<ViewStyle>;
+  inputStyle?: StyleProp<TextStyle>;
+  /** For the two buttons, for example on a grey box. */
+  handleStyle?: StyleProp<ViewStyle>;
 }
 
 /** A number field with a minus and a plus button, for prices, quantities and sizes. */
@@ -46,6 +49,8 @@ export function NumberStepper({
   selectTextOnFocus = true,
   suffix,
   style,
+  inputStyle,
+  handleStyle,
   ...rules
 }: NumberStepperProps) {
   const colors = useGlobalStore((state) => state.colors);
@@ -88,6 +93,7 @@ export function NumberStepper({
         label={`减少${label}`}
         disabled={disabled || isAtMin(text, rules)}
         onPress={() => press(-1)}
+        style={handleStyle}
       />
       <TextField
         value={typed ?? groupDigits(value)}
@@ -105,6 +111,7 @@ export function NumberStepper({
           styles.input,
           text !== '' && globalFont.numberMedium,
           { color: disabled ? colors.textTertiary : colors.text },
+          inputStyle,
         ]}
       />
       <StepButton
@@ -112,6 +119,7 @@ export function NumberStepper({
         label={`增加${label}`}
         disabled={disabled || isAtMax(text, rules)}
         onPress={() => press(1)}
+        style={handleStyle}
       />
       {suffix}
     </View>
@@ -123,9 +131,10 @@ interface StepButtonProps {
   label: string;
   disabled: boolean;
   onPress: () => void;
+  style?: StyleProp<ViewStyle>;
 }
 
-function StepButton({ icon, label, disabled, onPress }: StepButtonProps) {
+function StepButton({ icon, label, disabled, onPress, style }: StepButtonProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <Pressable
@@ -137,6 +146,7 @@ function StepButton({ icon, label, disabled, onPress }: StepButtonProps) {
       style={({ pressed }) => [
         styles.button,
         { backgroundColor: colors.componentGrayBg },
+        style,
         pressed && styles.pressed,
         disabled && styles.disabled,
       ]}

@@ -55,6 +55,8 @@ type RowChange<Row> = (rows: readonly Row[]) => readonly Row[];
 interface Request {
   key: string;
   isMore: boolean;
+  /** The app has sent it by itself: a failure shows no toast. */
+  isQuiet: boolean;
   state: PagedState;
 }
 
@@ -86,7 +88,7 @@ export function usePagedList<Query extends object, Answer, Row>({
   );
   const none: Held<Row> = { key, rows: [], pages: 0, size: pageSize, received: 0, hasMore: false };
   const [held, setHeld] = useState(none);
-  const [newest, setNewest] = useState<Request>({ key, isMore: false, state: 'loading' });
+  const [newest, setNewest] = useState<Request>({ key, isMore: false, isQuiet: false, state: 'loading' });
 
   const state = newest.key === key ? newest.state : 'loading';
   const isOwn = held.key === key;
@@ -101,10 +103,10 @@ export function usePagedList<Query extends object, Answer, Row>({
   /** Changes of rows since the latest request was sent. */
   const latestChanges = useRef<RowChange<Row>[]>([]);
 
-  const ask = async (isMore: boolean, failureText?: string): Promise<boolean> => {
+  const ask = async (isMore: boolean, { isQuiet = false, failureText = '' } = {}): Promise<boolean> => {
     if (query === null) return false;
     isBusy.current = true;
-    const request: Request = { key, isMore, state: isMore ? 'loadingMore' : 'loading' };
+    const request: Request = { key, isMore, isQuiet, state: isMore ? 'loadingMore' : 'loading' };
     setNewest(request);
     const changes: RowChange<Row>[] = [];
     latestChanges.current = changes;
@@ -113,7 +115,10 @@ export function usePagedList<Query extends object, Answer, Row>({
     const session = sessionNumber(); // so that no further page is requested under the next login
     const result = await load((options) => {
       const requestPage = async (page: number, size: number) => {
-        const answer = await call({ ...query, page: firstPage + page, pageSize: size }, { ...options, session });
+        const answer = await call(
+          { ...query, page: firstPage + page, pageSize: size },
+          { ...options, session, isQuiet },
+        );
         return { ...answer, data: answer.data && read(answer.data) };
       };
       if (isNextPageOnly) return loadNextPage(requestPage, known);
@@ -137,10 +142,15 @@ export function usePagedList<Query extends object, Answer, Row>({
     return true;
   };
 
-  /** Reloads as many rows as there are, so that the scroll position stays. Resolves to whether it succeeded. */
-  const reload = () => ask(false);
+  /** Whether the user waits for the first rows, or for a request that they pressed for. */
+  const isAwaited = newest.key !== key || (!newest.isQuiet && (state === 'loading' || state === 'loadingMore'));
+  /**
+   * Reloads as many rows as there are, so that the scroll position stays. Shows no toast on failure, unless it replaces a
+   * request that the user waits for. Resolves to whether it succeeded.
+   */
+  const reload = () => ask(false, { isQuiet: !isAwaited });
   /** The same for a user's press, with a toast on failure. */
-  const refresh = () => ask(false, REFRESH_FAILED_TEXT);
+  const refresh = () => ask(false, { failureText: REFRESH_FAILED_TEXT });
   const loadMore = async () => hasMore && !isBusy.current && ask(true);
   const retry = () => ask(newest.isMore && isOwn);
 

@@ -24,6 +24,12 @@ it('closes after a second, after the time to read it, after the given duration, 
   expect(shown()).toBeNull();
 });
 
+it('shows equal failures as one', () => {
+  const refusals = ['服务维护中', '服务维护中', '余额不足'].map((text) => Toast.fail(text));
+  expect(new Set(refusals).size).toBe(2);
+  expect(shown()).toMatchObject({ content: '余额不足' });
+});
+
 it('replaces a loading toast, whose key then removes nothing', () => {
   const loading = Toast.loading('加载中...', 10);
   Toast.show('完成', 3);

@@ -39,9 +39,12 @@ const shower =
   (content?: string | ToastRecord, duration?: number): number => {
     const record = typeof content === 'string' ? { content } : (content ?? {});
     clearTimeout(timer);
-    lastKey += 1;
-    const key = lastKey;
     const text = record.content ?? '';
+    const present = useToastStore.getState().toast;
+    // When several requests of one press fail alike, their toast stays instead of flashing again for each.
+    const isRepeated = kind === 'fail' && present?.kind === kind && present.content === text;
+    if (!isRepeated) lastKey += 1;
+    const key = lastKey;
     const toast: ShownToast = {
       key,
       kind: record.icon ?? kind,

@@ -1,6 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import type { FundTopic } from '@/config/fundTopics';
+import type { LoadRequest } from '@/services/http/types';
 import {
   type OptionList,
   type OptionListKind,
@@ -40,17 +41,18 @@ export function useOptionList<Kind extends OptionListKind>(
   const key = useAccountStore((state) => optionListKey(kind, selectedPartyCode(state), query));
   const isInSight = useIsFocused() && isShown;
   const { loadOptionListHandle: load } = useAccountStore.getState();
-  const loadQuietly = (isPoll = false) => (isInSight ? load(kind, query, { isQuiet: true, isPoll }) : undefined);
+  const loadInSight = (request: LoadRequest) => (isInSight ? load(kind, query, request) : undefined);
 
   useOnFocus(() => {
     if (isShown) void load(kind, query);
   }, `${isShown} ${key}`);
   useFundChannel({
     onEvent: ({ topic }) => {
-      if (topic === TOPICS[kind]) void loadQuietly();
+      if (topic === TOPICS[kind]) void loadInSight({ isQuiet: true });
     },
+    onGap: () => loadInSight({ isQuiet: true }),
     // Lists without a push topic have a poll of their own.
-    onGap: ({ isQuiet: isPoll }) => (!isPoll || TOPICS[kind]) && loadQuietly(isPoll),
+    onPoll: () => TOPICS[kind] && loadInSight({ isPoll: true }),
   });
   return { ...list, load: () => refreshOptionList(kind, query) };
 }
@@ -62,8 +64,7 @@ export function usePositions(query: OptionQuery<'positions'>, options: ListOptio
   usePoll({
     id: 'optionPositions',
     intervalMs: 10_000,
-    run: () =>
-      isShown && useAccountStore.getState().loadOptionListHandle('positions', query, { isQuiet: true, isPoll: true }),
+    run: () => isShown && useAccountStore.getState().loadOptionListHandle('positions', query, { isPoll: true }),
   });
   return list;
 }

@@ -1,11 +1,11 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { TabSelector } from '@/components/TabSelector';
 import { IN_PROGRESS_STATUSES } from '@/config/orderTypes';
 import type { OrderSide } from '@/services/http/api/orders';
-import type { QuietRequest } from '@/services/http/types';
+import type { LoadRequest } from '@/services/http/types';
 import { selectedPartyCode, useAccountStore } from '@/stores/account';
 import { useFundChannel } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
@@ -62,20 +62,17 @@ function useLoadedLists(tab: 'positions' | 'orders', isShown: boolean): () => vo
   const loadPositions = useAccountStore((state) => state.syncHoldingListHandle);
   const loadOrders = useAccountStore((state) => state.syncEntrustedListHandle);
   const isInSight = useIsFocused() && isShown;
-  const load = (request: QuietRequest) =>
+  const load = (request: LoadRequest) =>
     // also for the number of orders on the other tab
     Promise.all([tab === 'positions' && loadPositions(request), loadOrders(request)]);
   useOnFocus(() => {
     if (isShown) void load({});
   }, `${account} ${tab} ${isShown}`);
-  useFundChannel({ onGap: (request) => isInSight && load(request) });
-
-  const [reloads, followCancel] = useReloadsAfterCancel();
-  const reloadOrders = useEffectEvent(() => void loadOrders());
-  useEffect(() => {
-    if (reloads > 0) reloadOrders();
-  }, [reloads]);
-  return followCancel;
+  useFundChannel({
+    onGap: () => isInSight && load({ isQuiet: true }),
+    onPoll: () => isInSight && load({ isPoll: true }),
+  });
+  return useReloadsAfterCancel(() => loadOrders({ isQuiet: true }));
 }
 
 const styles = StyleSheet.create({

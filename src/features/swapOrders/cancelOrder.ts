@@ -32,6 +32,6 @@ async function send({ orderId, clOrderId, ...order }: OmsOrder): Promise<boolean
   const outcome = outcomeOf(result);
   if (outcome === 'unknown') Toast.fail('未收到撤单结果，请稍后核对', 3);
   else if (outcome !== 'done') tellFailure(result, '撤单失败，请重试');
-  if (outcome === 'unknown') void syncEntrustedListHandle();
+  if (outcome === 'unknown') void syncEntrustedListHandle({ isQuiet: true });
   return outcome === 'done';
 }

@@ -1,20 +1,22 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 const PAUSE_MS = 1000;
 const RELOADS = 3;
 
+const next = ({ count, left }: { count: number; left: number }) => ({ count: count + 1, left: left - 1 });
+
 /**
  * A cancellation takes the server a moment, and its push may get lost, so the list is reloaded at once and twice more.
- * Returns a value that changes at each reload, and the function that starts them.
+ * Returns the function that starts the reloads.
  */
-export function useReloadsAfterCancel(): [reloads: number, begin: () => void] {
+export function useReloadsAfterCancel(reload: () => unknown): () => void {
   const [{ count, left }, setState] = useState({ count: 0, left: 0 });
-  const next = (state: { count: number; left: number }) => ({ count: state.count + 1, left: state.left - 1 });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new cancel begins a new pause
+  const run = useEffectEvent(() => void reload());
   useEffect(() => {
-    if (left === 0) return undefined;
-    const timer = setTimeout(() => setState(next), PAUSE_MS);
+    if (count === 0) return undefined;
+    run();
+    const timer = left > 0 ? setTimeout(() => setState(next), PAUSE_MS) : undefined;
     return () => clearTimeout(timer);
   }, [count, left]);
-  return [count, () => setState((state) => next({ ...state, left: RELOADS }))];
+  return () => setState((state) => next({ ...state, left: RELOADS }));
 }

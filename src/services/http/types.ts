@@ -49,6 +49,12 @@ export interface CallOptions {
 /** `isQuiet` for requests that the app sends by itself, such as polls: their failures show no toast. */
 export type QuietRequest = Pick<CallOptions, 'isQuiet'>;
 
+/** For the loaders of the stores. */
+export interface LoadRequest extends QuietRequest {
+  /** For polls: also quiet, and joins the request that is already running instead of replacing it. */
+  isPoll?: boolean;
+}
+
 /** For a request on behalf of a trade account. */
 export interface AccountOptions extends CallOptions {
   /** The account's party code. Token and second factor are those of its login when the request goes out. */

@@ -5,7 +5,7 @@ import {
   getCapitalAccountStatusApi,
   getSummaryInfoApi,
 } from '@/services/http/api/accounts';
-import type { ApiResult, QuietRequest } from '@/services/http/types';
+import type { ApiResult, LoadRequest } from '@/services/http/types';
 import { withoutNulls } from '@/utils/withoutNulls';
 import { type CapitalAccountRecord, noSummary, toSummary, withAsset, withPushedAccounts } from './capitalFunds';
 import { createLoaderSlot, joinedByPolls } from './loaderSlot';
@@ -34,11 +34,11 @@ export type CapitalState = ReturnType<typeof freshCapitalState>;
 
 export interface CapitalActions {
   /** Resolves to the server's response, even if a newer call has replaced it in the store. */
-  getCapitalAccountStatusHandle: (request?: QuietRequest) => Promise<ApiResult<CapitalAccountStatusInfo>>;
+  getCapitalAccountStatusHandle: (request?: LoadRequest) => Promise<ApiResult<CapitalAccountStatusInfo>>;
   /** Resolves to the list in the store, whether or not loading succeeded. */
-  syncCapitalAccountListHandle: (request?: QuietRequest) => Promise<CapitalAccountRecord[]>;
+  syncCapitalAccountListHandle: (request?: LoadRequest) => Promise<CapitalAccountRecord[]>;
   /** Loads the summary of the accounts in the store. */
-  syncCapitalSummaryHandle: (request?: QuietRequest) => Promise<void>;
+  syncCapitalSummaryHandle: (request?: LoadRequest) => Promise<void>;
   /** Checks whether the capital accounts have a trade password, unless that is known. */
   checkCapitalPasswordHandle: () => Promise<void>;
 }

@@ -17,7 +17,7 @@ export interface FundActions {
 
 export const createFundActions: SliceActions<FundActions> = (set, get) => {
   let newest: Readonly<FundEvent> | undefined;
-  const reloadFunds = oneAfterAnother(() => get().getTradeAccountDetailHandle({ needLoading: false }));
+  const reloadFunds = oneAfterAnother(() => get().getTradeAccountDetailHandle({ needLoading: false, isQuiet: true }));
   return {
     applyFundEvent: (event) => {
       if (event === newest) return;
@@ -63,11 +63,12 @@ function changesBy(event: Readonly<FundEvent>, state: AccountStore): Partial<Acc
   }
 }
 
-/** Most events have no data and only say that something must be loaded again. */
+/** Most events have no data and only say that something must be loaded again, which the user hasn't asked for. */
 function reloadAfter(event: Readonly<FundEvent>, store: AccountStore): void {
+  const quietly = { isQuiet: true };
   const reloadTradeAccounts = () => {
-    void store.syncTradeAccountListHandle();
-    void store.syncPendingTradeAccountListHandle();
+    void store.syncTradeAccountListHandle(quietly);
+    void store.syncPendingTradeAccountListHandle(quietly);
   };
   switch (event.topic) {
     case 'ORDER_ACCOUNT_STATUS_CHANGE':
@@ -77,11 +78,11 @@ function reloadAfter(event: Readonly<FundEvent>, store: AccountStore): void {
       if (event.data.some(({ accountStatus }) => accountStatus === 'SETTLED')) reloadTradeAccounts();
       return;
     case 'FUND_ACCOUNT_CREATE':
-      void store.getCapitalAccountStatusHandle();
-      void store.syncCapitalAccountListHandle().then(() => store.syncCapitalSummaryHandle());
+      void store.getCapitalAccountStatusHandle(quietly);
+      void store.syncCapitalAccountListHandle(quietly).then(() => store.syncCapitalSummaryHandle(quietly));
       return;
     case 'FUND_ACCOUNT_REJECT':
-      void store.getCapitalAccountStatusHandle();
+      void store.getCapitalAccountStatusHandle(quietly);
   }
 }
 

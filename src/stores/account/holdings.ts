@@ -47,9 +47,11 @@ function updateGroup(rows: readonly OmsPosition[], group: OmsPositionGroup = {})
   const positions = new Map((group.multiMarketOmsPosition ?? []).map((position) => [keyOf(position), position]));
   for (const row of rows) {
     // An update may contain only the changed fields, with null for the others. So a position is closed only when the
-    // quantity is present and 0.
-    if (readDecimal(row.quantity)?.isZero()) positions.delete(keyOf(row));
-    else positions.set(keyOf(row), { ...positions.get(keyOf(row)), ...withoutNulls(row) });
+    // quantity is present and 0, and an update without quantity opens none: it may follow the last sale.
+    const known = positions.get(keyOf(row));
+    const quantity = readDecimal(row.quantity);
+    if (quantity?.isZero()) positions.delete(keyOf(row));
+    else if (known || quantity) positions.set(keyOf(row), { ...known, ...withoutNulls(row) });
   }
   const sorted = [...positions.values()].sort(byInstrument);
   return {

@@ -1,6 +1,6 @@
 import type { Currency } from '@/config/currencies';
 import { getHoldingListApi } from '@/services/http/api/orders';
-import type { QuietRequest } from '@/services/http/types';
+import type { LoadRequest } from '@/services/http/types';
 import type { SortChoice } from '@/utils/rowSorting';
 import { type HoldingInfo, toHoldingInfo, withPushedPositions } from './holdings';
 import { createLoaderSlot, joinedByPolls } from './loaderSlot';
@@ -26,7 +26,7 @@ export const freshHoldingsState = () => ({
 export type HoldingsState = ReturnType<typeof freshHoldingsState>;
 
 export interface HoldingsActions {
-  syncHoldingListHandle: (request?: QuietRequest) => Promise<void>;
+  syncHoldingListHandle: (request?: LoadRequest) => Promise<void>;
 }
 
 export const createHoldingsActions: SliceActions<HoldingsActions> = (set, get) => {

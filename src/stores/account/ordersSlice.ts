@@ -1,5 +1,5 @@
 import { getOrderListApi, type OmsOrder } from '@/services/http/api/orders';
-import type { QuietRequest } from '@/services/http/types';
+import type { LoadRequest } from '@/services/http/types';
 import type { SortChoice } from '@/utils/rowSorting';
 import { createLoaderSlot, joinedByPolls } from './loaderSlot';
 import { toShownOrders, withPushedOrders } from './orders';
@@ -20,7 +20,7 @@ export const freshOrdersState = () => ({ ...freshOrders(), entrustedSortState: n
 export type OrdersState = ReturnType<typeof freshOrdersState>;
 
 export interface OrdersActions {
-  syncEntrustedListHandle: (request?: QuietRequest) => Promise<void>;
+  syncEntrustedListHandle: (request?: LoadRequest) => Promise<void>;
 }
 
 export const createOrdersActions: SliceActions<OrdersActions> = (set, get) => {

@@ -166,8 +166,8 @@ describe('pushed positions', () => {
   it("are merged into their currency's group, and only those groups are summed up again", () => {
     const updated = withPushedPositions(held, [
       row('6.SH', { securityExchange: 'SH', marketValue: 0.3 }),
-      row('1.SZ', { securityExchange: 'SZ', marketValue: '0.6', unRealizedPL: -0.1 }),
-      row('A.EU', { securityExchange: 'ICEEU' }),
+      row('1.SZ', { securityExchange: 'SZ', quantity: 1, marketValue: '0.6', unRealizedPL: -0.1 }),
+      row('A.EU', { securityExchange: 'ICEEU', quantity: 1 }),
     ]);
     expect(updated.CNY).toMatchObject({
       sumMarketValue: '0.9',
@@ -184,6 +184,9 @@ describe('pushed positions', () => {
     const change = (fields: Partial<OmsPosition>) => withPushedPositions(open, [row('1.HK', fields)]).HKD;
     expect(change({ marketValue: 0 })?.multiMarketOmsPosition).toMatchObject([{ quantity: 100, marketValue: 0 }]);
     expect(change({ marketValue: null as never, unRealizedPL: 1 })).toMatchObject({ sumMarketValue: '7' });
-    expect(change({ quantity: '0.00' })).toMatchObject({ multiMarketOmsPosition: [], sumMarketValue: '0' });
+    const sold = { multiMarketOmsPosition: [], sumMarketValue: '0' };
+    expect(change({ quantity: '0.00' })).toMatchObject(sold);
+    const late = [row('1.HK', { quantity: 0 }), row('1.HK', { marketValue: 7 })];
+    expect(withPushedPositions(open, late).HKD).toMatchObject(sold);
   });
 });

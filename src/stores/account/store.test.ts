@@ -1,6 +1,7 @@
 import { storage } from '@/platform/storage';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import type { OmsOrder, OmsPosition } from '@/services/http/api/orders';
+import { setFailureNotifier } from '@/services/http/failures';
 import type { FundEvent } from '@/services/realtime/frames';
 import {
   clearStorage,
@@ -24,7 +25,7 @@ const tokens = (name: string) => ({ token: `${name} token`, refreshToken: `${nam
 const account = (name: string, accountStatus = 'NORMAL') =>
   ({ partyCode: name, partyName: `${name} user`, label: name, accountStatus }) as TradeAccountRecord;
 const position = (partyCode: string, marketValue = 10) =>
-  ({ partyCode, instrumentId: '123401.SH', securityExchange: 'SH', marketValue }) as OmsPosition;
+  ({ partyCode, instrumentId: '123401.SH', securityExchange: 'SH', quantity: 1, marketValue }) as OmsPosition;
 const order = (partyCode: string, orderStatus = 'New') =>
   ({ partyCode, orderId: '1', instrumentId: '123401.SH', orderStatus }) as OmsOrder;
 const push = (topic: FundEvent['topic'], ...data: object[]) => store().applyFundEvent({ topic, data } as FundEvent);
@@ -140,7 +141,7 @@ it("keeps the detail's fields where the list has null, but not where the detail 
 
 it('lets a poll share the running request, while a load by the customer replaces both', async () => {
   void store().syncEntrustedListHandle();
-  const poll = store().syncEntrustedListHandle({ isQuiet: true });
+  const poll = store().syncEntrustedListHandle({ isPoll: true });
   await settled();
   expect(requests).toHaveLength(1);
   void store().syncEntrustedListHandle();
@@ -148,6 +149,23 @@ it('lets a poll share the running request, while a load by the customer replaces
   await last('/order/list').answer(200, [order('A')]);
   await poll;
   expect([requests.length, store().entrustedList]).toEqual([2, [order('A')]]);
+});
+
+it('shows a failure only to a customer who asked, even if a quiet load has replaced theirs', async () => {
+  const toasts = jest.fn();
+  setFailureNotifier(toasts);
+  const refuse = async () => {
+    await settled();
+    await last('/order/list').answer(503);
+    await settled();
+  };
+  void store().syncEntrustedListHandle({ isQuiet: true });
+  await refuse();
+  expect(toasts).not.toHaveBeenCalled();
+  void store().syncEntrustedListHandle();
+  void store().syncEntrustedListHandle({ isQuiet: true });
+  await refuse();
+  expect(toasts).toHaveBeenCalledTimes(1);
 });
 
 it('shows the loading state as long as there are no funds', async () => {

@@ -86,7 +86,7 @@ export const useAccountStore = create<AccountStore>()(
       partialize: keptFields,
       onRehydrateStorage: () => (state, error) => {
         if (error) console.error('rehydration error', error);
-        else void state?.getHasLoginTradeAccountsHandle();
+        else void state?.getHasLoginTradeAccountsHandle({ isQuiet: true });
       },
     },
   ),

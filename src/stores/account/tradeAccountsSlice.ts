@@ -7,7 +7,7 @@ import {
   type PendingTradeAccount,
   type TradeAccountRecord,
 } from '@/services/http/api/accounts';
-import type { QuietRequest } from '@/services/http/types';
+import type { LoadRequest, QuietRequest } from '@/services/http/types';
 import {
   filterHasLoggedInTradeAccounts,
   getTrsPartyCode,
@@ -57,19 +57,17 @@ export interface TradeAccountsActions {
    * Loads the account's detail, if it is the selected one (the default). With `needLoading` false no loading state
    * shows while there are funds.
    */
-  getTradeAccountDetailHandle: (
-    request?: QuietRequest & { partyCode?: string; needLoading?: boolean },
-  ) => Promise<void>;
+  getTradeAccountDetailHandle: (request?: LoadRequest & { partyCode?: string; needLoading?: boolean }) => Promise<void>;
   /** Loads only the selected account's option funds, for polls. */
   syncOptionFundsHandle: () => Promise<void>;
   /** Both resolve to the list in the store, whether or not loading succeeded. */
-  syncTradeAccountListHandle: (request?: QuietRequest) => Promise<TradeAccountRecord[]>;
-  syncPendingTradeAccountListHandle: (request?: QuietRequest) => Promise<PendingTradeAccount[]>;
+  syncTradeAccountListHandle: (request?: LoadRequest) => Promise<TradeAccountRecord[]>;
+  syncPendingTradeAccountListHandle: (request?: LoadRequest) => Promise<PendingTradeAccount[]>;
   /**
    * Checks which trade accounts are still logged in, and reloads the selected one's detail. The selection stays while
    * that account is logged in; otherwise the first one that is gets selected.
    */
-  getHasLoginTradeAccountsHandle: (request?: { skipDetailFetch?: boolean }) => Promise<void>;
+  getHasLoginTradeAccountsHandle: (request?: QuietRequest & { skipDetailFetch?: boolean }) => Promise<void>;
 }
 
 export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (set, get) => {
@@ -95,7 +93,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
   const remember = ({ accountName, partyCode, partyId, partyName }: SelectedTradeAccount) =>
     void setCurrentTradeAccount({ accountName, partyCode, partyId, partyName });
 
-  async function testLogins(skipDetailFetch: boolean): Promise<void> {
+  async function testLogins({ skipDetailFetch, isQuiet }: QuietRequest & { skipDetailFetch?: boolean }): Promise<void> {
     const session = sessionNumber();
     const remembered = await getTrsPartyCode();
     const { trsAccountList, trsAccountDetail } = get();
@@ -109,7 +107,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
     const account = loggedIn.find(({ partyCode }) => partyCode === wanted) ?? loggedIn[0] ?? null;
     const isChange = (account?.partyCode ?? '') !== selection();
     if (isChange) get().selectTradeAccount(account);
-    if (isChange || !skipDetailFetch) await get().getTradeAccountDetailHandle({ needLoading: false });
+    if (isChange || !skipDetailFetch) await get().getTradeAccountDetailHandle({ needLoading: false, isQuiet });
   }
 
   return {
@@ -169,7 +167,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       const selected = trsAccountList.find(({ partyCode }) => partyCode === selection());
       if (selected) updateFromList(selected);
       else if (data.length === 0) get().selectTradeAccount(null);
-      await get().getHasLoginTradeAccountsHandle({ skipDetailFetch: true });
+      await get().getHasLoginTradeAccountsHandle({ skipDetailFetch: true, isQuiet });
       return trsAccountList;
     }),
 
@@ -180,9 +178,9 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       return get().trsPendingApprovalList;
     }),
 
-    getHasLoginTradeAccountsHandle: async ({ skipDetailFetch = false } = {}) => {
+    getHasLoginTradeAccountsHandle: async (request = {}) => {
       try {
-        await testLogins(skipDetailFetch);
+        await testLogins(request);
       } catch (error) {
         console.error('[getHasLoginTradeAccountsHandle] Filter accounts error:', error);
       }

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import type { QuietRequest } from '@/services/http/types';
+import type { LoadRequest } from '@/services/http/types';
 import { useAccountStore } from '@/stores/account';
 import { usePoll } from '@/stores/realtime/usePoll';
 import { useAccountPage, useIsAccountPageShown } from '../useAccountPage';
@@ -15,12 +15,12 @@ export function useCapitalPage() {
   const isShown = useIsAccountPageShown('资金账户');
   const [answer, setAnswer] = useState<'pending' | 'given' | 'failed'>('pending');
 
-  const loadStatus = async (request: QuietRequest) => {
+  const loadStatus = async (request: LoadRequest) => {
     const { data } = await useAccountStore.getState().getCapitalAccountStatusHandle(request);
-    if (data || !request.isQuiet) setAnswer(data ? 'given' : 'failed');
+    if (data || !(request.isQuiet || request.isPoll)) setAnswer(data ? 'given' : 'failed');
     loadTradeAccounts(request);
   };
-  const load = (request: QuietRequest = {}) => {
+  const load = (request: LoadRequest = {}) => {
     const { checkCapitalPasswordHandle, syncCapitalAccountListHandle, syncCapitalSummaryHandle } =
       useAccountStore.getState();
     return Promise.all([
@@ -44,12 +44,12 @@ export function useCapitalPage() {
 /** Updates of the summary are pushed; it is polled only while it is missing, as after a failed request. */
 async function pollAccounts(): Promise<void> {
   const { syncCapitalAccountListHandle, syncCapitalSummaryHandle } = useAccountStore.getState();
-  await syncCapitalAccountListHandle({ isQuiet: true });
-  if (!useAccountStore.getState().capitalSummary.partyCode) await syncCapitalSummaryHandle({ isQuiet: true });
+  await syncCapitalAccountListHandle({ isPoll: true });
+  if (!useAccountStore.getState().capitalSummary.partyCode) await syncCapitalSummaryHandle({ isPoll: true });
 }
 
 /** Only customers with a capital account can have or apply for trade accounts. */
-function loadTradeAccounts(request: QuietRequest): void {
+function loadTradeAccounts(request: LoadRequest): void {
   const { capitalAccountStatusInfo, trsAccountList, ...store } = useAccountStore.getState();
   if (capitalAccountStatusInfo?.approvalStatus !== 'PASSED') return;
   if (trsAccountList.length === 0) void store.syncTradeAccountListHandle(request);

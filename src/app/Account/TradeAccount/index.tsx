@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { LoadFailed } from '@/components/LoadFailed';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
-import type { QuietRequest } from '@/services/http/types';
+import type { LoadRequest } from '@/services/http/types';
 import { useAccountStore } from '@/stores/account';
 import { useAccountPage } from '../useAccountPage';
 import { NoAccount } from './NoAccount';
@@ -17,14 +17,14 @@ export function TradeAccountTab() {
   const [isLoading, setIsLoading] = useState(true);
   const notice = useSettlementNotice();
 
-  const load = async ({ isQuiet }: QuietRequest = {}) => {
+  const load = async (request: LoadRequest = {}) => {
     const store = useAccountStore.getState();
     const rest = [
-      store.syncPendingTradeAccountListHandle({ isQuiet }),
-      store.getTradeAccountDetailHandle({ needLoading: false, isQuiet }),
-      !isQuiet && notice.load(), // a poll would reopen a notice that the customer has closed
+      store.syncPendingTradeAccountListHandle(request),
+      store.getTradeAccountDetailHandle({ ...request, needLoading: false }),
+      !request.isPoll && notice.load(), // a poll would reopen a notice that the customer has closed
     ];
-    await store.syncTradeAccountListHandle({ isQuiet });
+    await store.syncTradeAccountListHandle(request);
     setIsLoading(false);
     await Promise.all(rest);
   };

@@ -16,7 +16,6 @@ import { OrderStatusForLog } from '@/config/orderTypes';
 import { useOrderActions } from '@/features/swapOrders/useOrderActions';
 import { useReloadsAfterCancel } from '@/features/swapOrders/useReloadsAfterCancel';
 import { getOrderListNewApi, type OmsOrder } from '@/services/http/api/orders';
-import type { QuietRequest } from '@/services/http/types';
 import { selectedPartyCode, toShownOrders, useAccountStore, withPushedOrders } from '@/stores/account';
 import { useFundChannel } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
@@ -84,7 +83,6 @@ const filterItems = ({ dateRange, statusFilter }: OrderFilter) =>
 /** The filtered orders. Pushed changes update the rows in place. */
 function useOrderLog(filter: OrderFilter) {
   const account = useAccountStore(selectedPartyCode);
-  const [reloads, followCancel] = useReloadsAfterCancel();
   const list = usePagedList({
     call: getOrderListNewApi,
     read: readPage,
@@ -94,19 +92,16 @@ function useOrderLog(filter: OrderFilter) {
     isGrowing: true, // new orders shift others to the next page while the user scrolls
     prepare: toShownOrders,
     isInFront: useIsFocused(),
-    reloadOn: reloads,
   });
+  const followCancel = useReloadsAfterCancel(list.reload);
   const take = useEffectEvent((orders: readonly OmsOrder[], isNew: (order: OmsOrder, newest?: OmsOrder) => boolean) => {
     const isWanted = (order: OmsOrder) =>
       order.partyCode === account && Boolean(order.instrumentId) && wouldList(filter, order);
     list.change((rows) => withPushedOrders(rows, orders, (order) => isWanted(order) && isNew(order, rows[0])));
   });
-  /**
-   * After missed events: only today's orders can have changed. Updates listed ones, and inserts those placed later than
-   * the first row.
-   */
-  const takeToday = async (request: QuietRequest) => {
-    await useAccountStore.getState().syncEntrustedListHandle(request);
+  /** Polls only today's orders. Updates listed ones, and inserts those placed later than the first row. */
+  const pollToday = async () => {
+    await useAccountStore.getState().syncEntrustedListHandle({ isPoll: true });
     const placedAfter = ({ createTime = '' }: OmsOrder, newest?: OmsOrder) => createTime > (newest?.createTime ?? '');
     take(useAccountStore.getState().entrustedList, placedAfter);
   };
@@ -114,7 +109,8 @@ function useOrderLog(filter: OrderFilter) {
     onEvent: (event) => {
       if (event.topic === 'ORDER_UPDATE') take(event.data, () => true);
     },
-    onGap: (request) => (request.isQuiet ? takeToday(request) : list.reload()),
+    onGap: list.reload,
+    onPoll: pollToday,
   });
   return { list: account ? list : { ...list, state: 'idle' as const }, followCancel, hasAccount: Boolean(account) };
 }

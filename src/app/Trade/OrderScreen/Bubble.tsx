@@ -8,14 +8,14 @@ interface BubbleProps {
   /** '' for none. */
   text: string;
   isBelow?: boolean;
-  /** Called when the hint should disappear. */
-  onEnd: () => void;
+  /** Called after three seconds, when the hint should disappear. Without it the hint stays. */
+  onEnd?: () => void;
 }
 
-/** A short hint above or below its row, shown for three seconds. */
+/** A short hint above or below its row. */
 export function Bubble({ text, isBelow = false, onEnd }: BubbleProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const end = useEffectEvent(onEnd);
+  const end = useEffectEvent(() => onEnd?.());
   useEffect(() => {
     if (!text) return undefined;
     const timer = setTimeout(() => end(), SHOWN_MS);

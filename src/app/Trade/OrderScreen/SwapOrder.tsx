@@ -15,13 +15,14 @@ import type { Instrument } from '@/utils/instrument';
 import { AccountPicker } from './AccountPicker';
 import { OrderFields } from './OrderFields';
 import { OrderQuestions } from './OrderQuestions';
-import { createOrderCalculator, resultAbout } from './orderCalculator';
+import { createOrderCalculator, type OrderCalculator, resultAbout } from './orderCalculator';
 import type { OrderDraft } from './orderFlow';
 import { calculationBody } from './orderForm';
 import { type LoadState, orderPermission } from './permission';
 import { QuoteBlock } from './QuoteBlock';
 import { useOrderFlow } from './useOrderFlow';
 import { type OrderFormState, useOrderForm } from './useOrderForm';
+import { useReplacedAccount } from './useReplacedAccount';
 import { useTradingAccount } from './useTradingAccount';
 
 interface SwapOrderProps {
@@ -47,11 +48,13 @@ export function SwapOrder({
   const colors = useGlobalStore((state) => state.colors);
   const isTyping = useKeyboardFrame() !== null;
   const form = useOpenedForm(instrument, opening);
-  const trading = useTradingAccount();
-  const { account, detail: accountDetail, accountsState, detailState: accountDetailState } = trading;
-  const { calculator, calculation, isCalculating } = useCalculation(form, instrument, account);
+  const [calculator] = useState(() => createOrderCalculator(getOrderCalcApi));
   const flow = useOrderFlow(calculator);
   const isRunning = useStore(flow.store, (state) => state.isRunning);
+  const trading = useTradingAccount(isRunning);
+  const { account, detail: accountDetail, accountsState, detailState: accountDetailState } = trading;
+  const { replacement, pick, confirm } = useReplacedAccount(form, trading);
+  const { calculation, isCalculating } = useCalculation(calculator, { form, instrument, account });
   useSwipeBackOff(useStore(flow.store, (state) => state.question !== undefined));
   const showsFees = useShowsFees();
 
@@ -81,7 +84,8 @@ export function SwapOrder({
             <FiveLevelQuotes quote={form.quote} handlePress={(price) => Number(price) > 0 && form.fill({ price })} />
           )}
           <View style={card}>
-            <AccountPicker instrument={instrument} {...trading} />
+            <AccountPicker instrument={instrument} {...trading} pick={pick} />
+            {replacement && <Banner text={`已切换为账户${replacement}，请重新填写价格和数量`} onClose={confirm} />}
             {permission.warning && <Banner text={permission.warning} />}
             <OrderFields {...{ instrument, form, calculation, isCalculating, showsFees }} />
           </View>
@@ -116,9 +120,14 @@ function useOpenedForm(instrument: Instrument, opening: SwapOrderProps['opening'
 
 type Account = NonNullable<ReturnType<typeof useTradingAccount>['account']>;
 
+interface CalculatedForm {
+  form: OrderFormState;
+  instrument: Instrument;
+  account: Account | undefined;
+}
+
 /** The maximum that the account can buy or sell. Recalculated when the form, orders or funds change. */
-function useCalculation(form: OrderFormState, instrument: Instrument, account: Account | undefined) {
-  const [calculator] = useState(() => createOrderCalculator(getOrderCalcApi));
+function useCalculation(calculator: OrderCalculator, { form, instrument, account }: CalculatedForm) {
   const body = account && calculationBody({ ...form, instrument, account });
   const wanted = JSON.stringify(body); // compared as text, since each render creates a new object
   useEffect(() => calculator.follow(wanted ? JSON.parse(wanted) : undefined), [calculator, wanted]);
@@ -129,12 +138,13 @@ function useCalculation(form: OrderFormState, instrument: Instrument, account: A
       const isNews = topic === 'ORDER_UPDATE' && data.some(({ orderStatus }) => CHANGES_FUNDS.includes(orderStatus));
       if (topic === 'POSITION_UPDATE' || isNews) calculator.refresh();
     },
-    onGap: ({ isQuiet }) => (isQuiet ? calculator.refreshQuietly() : calculator.refresh()),
+    onGap: calculator.refresh,
+    onPoll: calculator.poll,
   });
 
   const isCalculating = useStore(calculator.store, (state) => state.isLoading);
   const held = useStore(calculator.store, (state) => state.held);
-  return { calculator, calculation: resultAbout(body, held), isCalculating };
+  return { calculation: resultAbout(body, held), isCalculating };
 }
 
 /** Order statuses that freeze or release funds. Fills are left out, since they come with a position update. */

@@ -71,7 +71,7 @@ it('a failed calculation leaves no maximum and no fees of an earlier price, and 
   const settled = calculator.settled(order('2'));
   asked[2]?.answer({ buyableQuantity: 500 });
   expect(await settled).toEqual({ buyableQuantity: 500 });
-  void calculator.refreshQuietly();
+  void calculator.poll();
   asked[3]?.answer(null); // a poll for the same order
   await pass();
   expect(resultAbout(order('2'), calculator.store.getState().held)).toEqual({ buyableQuantity: 500 });
@@ -80,13 +80,13 @@ it('a failed calculation leaves no maximum and no fees of an earlier price, and 
 it('polls without a loading state, and only while no other request is pending', async () => {
   const { calculator, asked } = start();
   calculator.follow(order('1'));
-  void calculator.refreshQuietly();
+  void calculator.poll();
   asked[0]?.answer({ buyableQuantity: 100 });
   await pass();
-  void calculator.refreshQuietly();
+  void calculator.poll();
   expect([asked.length, calculator.store.getState().isLoading]).toEqual([2, false]);
   calculator.follow(order('2'));
-  void calculator.refreshQuietly();
+  void calculator.poll();
   asked[1]?.answer({ buyableQuantity: 200 });
   await pass(300);
   expect(asked.map(({ body }) => body.price)).toEqual(['1', '1', '2']);

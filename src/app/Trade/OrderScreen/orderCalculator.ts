@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import type { OrderCalcBody, OrderCalcResult } from '@/services/http/api/orders';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { ApiCall, QuietRequest } from '@/services/http/types';
+import type { ApiCall, LoadRequest } from '@/services/http/types';
 
 /** Debounces changes of the form. */
 const PAUSE_MS = 300;
@@ -30,7 +30,7 @@ function withoutOrder({ subject, result: { buyableQuantity, predictiveFees, ...r
   return { subject, result };
 }
 
-interface Question extends QuietRequest {
+interface Question extends LoadRequest {
   body: OrderCalcBody;
 }
 
@@ -42,35 +42,33 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
   let timer: ReturnType<typeof setTimeout> | undefined;
   let latest: Promise<void> | undefined;
 
-  async function calculate({ body, isQuiet }: Question): Promise<void> {
-    if (!isQuiet) store.setState({ isLoading: true });
+  async function calculate({ body, isPoll = false, isQuiet = isPoll }: Question): Promise<void> {
+    if (!isPoll) store.setState({ isLoading: true });
     const answer = await load({ body, isQuiet });
     if (!answer) return; // superseded: the newer request resets the loading state
     const result = answer.data;
     if (result && Object.keys(result).length > 0) {
       store.setState({ isLoading: false, held: { subject: subjectOf(body), result } });
-    } else if (isQuiet) store.setState({ isLoading: false });
+    } else if (isPoll) store.setState({ isLoading: false });
     else store.setState(({ held }) => ({ isLoading: false, held: held && withoutOrder(held) }));
   }
 
-  /** Recalculates at once, for example after a fill. */
-  function refresh(): void {
+  function start(request?: LoadRequest): void {
     clearTimeout(timer);
     timer = undefined;
-    if (wanted) latest = calculate({ body: wanted });
-  }
-
-  /** For polls: has no loading state, and is skipped while another request is pending or debounced. */
-  async function refreshQuietly(): Promise<void> {
-    if (!wanted || timer !== undefined || store.getState().isLoading) return;
-    latest = calculate({ body: wanted, isQuiet: true });
-    await latest;
+    if (wanted) latest = calculate({ body: wanted, ...request });
   }
 
   return {
     store,
-    refresh,
-    refreshQuietly,
+    /** Recalculates at once, for example after a fill. The user hasn't asked for it, so a failure shows no toast. */
+    refresh: () => start({ isQuiet: true }),
+    /** Has no loading state, and is skipped while another request is pending or debounced. */
+    async poll(): Promise<void> {
+      if (timer !== undefined || store.getState().isLoading) return;
+      start({ isPoll: true });
+      await latest;
+    },
     /** Call it after every change of the form. Debounced, except for another account or instrument. */
     follow(body: OrderCalcBody | undefined): void {
       const isSameSubject = body && wanted && subjectOf(body) === subjectOf(wanted);
@@ -80,13 +78,13 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
       if (!body) {
         load.abort();
         store.setState({ isLoading: false });
-      } else if (isSameSubject) timer = setTimeout(refresh, PAUSE_MS);
-      else refresh();
+      } else if (isSameSubject) timer = setTimeout(start, PAUSE_MS);
+      else start();
     },
     /** Resolves when no calculation is pending any more. Skips the debounce. */
     async settled(subject: Subject): Promise<OrderCalcResult> {
       const { isLoading, held } = store.getState();
-      if (timer !== undefined || (!isLoading && resultAbout(subject, held).buyableQuantity === undefined)) refresh();
+      if (timer !== undefined || (!isLoading && resultAbout(subject, held).buyableQuantity === undefined)) start();
       let awaited: typeof latest;
       while (awaited !== latest) {
         awaited = latest;

@@ -27,6 +27,8 @@ export interface OrderForm extends Record<OrderSide, SideValues> {
   filledUnit: number;
   /** The customer has chosen a quantity for this instrument. */
   isQuantityChosen: boolean;
+  /** The customer has entered something since the form was empty. */
+  isFilled: boolean;
 }
 
 export const emptyOrderForm = (side: OrderSide, orderType: OrderType): OrderForm => ({
@@ -35,6 +37,7 @@ export const emptyOrderForm = (side: OrderSide, orderType: OrderType): OrderForm
   orderType,
   filledUnit: 0,
   isQuantityChosen: false,
+  isFilled: false,
   Buy: { price: undefined, quantity: '' },
   Sell: { price: undefined, quantity: '' },
 });

@@ -58,7 +58,7 @@ const createPort = (calculator: OrderCalculator, isInFront: OrderPort['isInFront
     calculator.refresh();
     if (outcome === 'refused') return;
     const { syncEntrustedListHandle, syncHoldingListHandle } = useAccountStore.getState();
-    void syncEntrustedListHandle();
-    if (side === 'Sell') void syncHoldingListHandle();
+    void syncEntrustedListHandle({ isQuiet: true });
+    if (side === 'Sell') void syncHoldingListHandle({ isQuiet: true });
   },
 });

@@ -39,6 +39,7 @@ export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
   const change = (values: Partial<SideValues>) =>
     setForm((current) => ({
       ...current,
+      isFilled: true,
       isQuantityChosen: current.isQuantityChosen || values.quantity !== undefined,
       [current.side]: { ...current[current.side], ...values },
     }));
@@ -56,6 +57,7 @@ export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
     isTypeFixed: fixedType !== undefined,
     price,
     quantity: form[side].quantity,
+    isFilled: form.isFilled,
     tick,
     decimals,
     setSide: (next: OrderSide) => setForm((current) => ({ ...current, side: next })),
@@ -63,6 +65,11 @@ export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
     setQuantity: (next: string) => change({ quantity: next }),
     /** Sets values that were chosen by a tap, for example in the order book. */
     fill,
+    /** Sets price and quantity back to those of a new form. */
+    startAnew: () => {
+      setForm((current) => emptyOrderForm(current.side, current.orderType));
+      setRevision((current) => current + 1);
+    },
     /** A market order also fills in the latest price, in case the customer returns to a limit order. */
     setOrderType: (next: OrderType) => {
       setForm((current) => ({ ...current, orderType: next }));

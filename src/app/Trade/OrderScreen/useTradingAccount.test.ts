@@ -21,7 +21,7 @@ const answer = (end: string, status: number, body?: unknown) =>
     await settled();
   });
 
-it('trades with the selected account, and selects another one when that is in settlement', async () => {
+it('trades with the selected account, and selects another one when that is in settlement and no order is running', async () => {
   jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockImplementation();
   requests = fakeTransport();
@@ -30,20 +30,41 @@ it('trades with the selected account, and selects another one when that is in se
   for (const { partyCode } of accounts) await startTradeLogin(partyCode, { token: partyCode, expiredAt });
   useAccountStore.getState().selectTradeAccount(accounts[0] ?? null);
 
-  const { result } = renderHook(() => useTradingAccount());
+  const { result, rerender } = renderHook(useTradingAccount, { initialProps: false });
   expect(result.current).toMatchObject({ account: undefined, accountsState: 'loading' });
   await answer('order-account/list', 200, accounts);
   expect(result.current.offered.map(({ partyCode }) => partyCode)).toEqual(['B', 'C']);
   expect(result.current).toMatchObject({ account: { partyCode: 'B' }, detailState: 'loading' });
   expect(await getTrsPartyCode()).toBe('B'); // the trade password is that of the account that trades
 
+  act(() => void useAccountStore.getState().getTradeAccountDetailHandle({ isQuiet: true })); // after a fund update
+  await act(settled);
+  expect(result.current.detailState).toBe('loading'); // the first request was replaced, it hasn't failed
   await answer('order-account/detail', 500);
   expect(result.current.detailState).toBe('failed');
   act(() => void result.current.reload());
   await answer('order-account/detail', 200, { ...accounts[1], swapTradeOrderVariety: [] });
   expect(result.current.detailState).toBe('loaded');
 
-  act(() => result.current.pick('C'));
+  const settle = (...settling: string[]) =>
+    act(async () => {
+      const accountStatus = (partyCode: string) => (settling.includes(partyCode) ? 'SETTLING' : 'NORMAL');
+      useAccountStore.setState({
+        trsAccountList: accounts.map((one) => ({ ...one, accountStatus: accountStatus(one.partyCode) })),
+      });
+    });
+  rerender(true); // an order is running
+  await settle('A', 'B');
+  expect(result.current).toMatchObject({
+    account: { partyCode: 'B' },
+    offered: [{ partyCode: 'B' }, { partyCode: 'C' }],
+  });
+  rerender(false);
+  await act(settled);
+  expect(result.current.account?.partyCode).toBe('C');
+  await settle('A');
+
+  act(() => result.current.pick('B'));
   await answer('order-account/list', 200, accounts);
-  expect(result.current).toMatchObject({ account: { partyCode: 'C' }, detailState: 'loading' });
+  expect(result.current).toMatchObject({ account: { partyCode: 'B' }, detailState: 'loading' });
 });

@@ -21,9 +21,10 @@ const isDetailed = ({ swapTradeOrderVariety, capitalAccounts }: SelectedTradeAcc
 
 /**
  * The trade account of the order screen. If the selected account can't trade, for example during its settlement, the
- * first one that can is selected instead. So everything on the screen concerns the same account.
+ * first one that can is selected instead. So everything on the screen concerns the same account. It doesn't change while
+ * an order is running.
  */
-export function useTradingAccount(): TradingAccount {
+export function useTradingAccount(isOrdering = false): TradingAccount {
   const list = useAccountStore((state) => state.trsAccountList);
   const loggedIn = useAccountStore((state) => state.hasLoginTradeAccounts);
   const selected = useAccountStore(selectedPartyCode);
@@ -31,12 +32,16 @@ export function useTradingAccount(): TradingAccount {
   const [accountsState, setAccountsState] = useState<LoadState>('loading');
   /** The account whose request for the detail has ended, successfully or not. */
   const [settled, setSettled] = useState('');
+  /** The account of the running order. */
+  const [ordering, setOrdering] = useState<string>();
 
-  const offered = list.filter(
-    ({ partyCode, accountStatus }) =>
-      accountStatus === 'NORMAL' && loggedIn.some((account) => account.partyCode === partyCode),
-  );
-  const account = offered.find(({ partyCode }) => partyCode === selected);
+  const offered = list.filter(({ partyCode, accountStatus }) => {
+    const canTrade = accountStatus === 'NORMAL' && loggedIn.some((account) => account.partyCode === partyCode);
+    return canTrade || partyCode === ordering;
+  });
+  const account = offered.find(({ partyCode }) => partyCode === (ordering ?? selected));
+  const stillOrdering = isOrdering ? (ordering ?? account?.partyCode) : undefined;
+  if (stillOrdering !== ordering) setOrdering(stillOrdering);
   const substitute = account ? undefined : offered[0]?.partyCode;
 
   const loadAccounts = async () => {
@@ -47,7 +52,7 @@ export function useTradingAccount(): TradingAccount {
   const loadDetail = async (partyCode: string) => {
     setSettled('');
     await useAccountStore.getState().getTradeAccountDetailHandle({ partyCode });
-    setSettled(partyCode);
+    if (partyCode === selectedPartyCode(useAccountStore.getState())) setSettled(partyCode);
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the screen opens

@@ -25,5 +25,6 @@ async function returnToForeground() {
   void useAppStore.getState().getLatestVersionHandle({ isQuiet: true });
   useAppStore.getState().updateHeartbeatStatus({ lastCheckTime: 0 });
   await sleepMs(ACCOUNT_TEST_DELAY_MS);
-  if (session === sessionNumber()) await useAccountStore.getState().getHasLoginTradeAccountsHandle();
+  if (session !== sessionNumber()) return;
+  await useAccountStore.getState().getHasLoginTradeAccountsHandle({ isQuiet: true });
 }

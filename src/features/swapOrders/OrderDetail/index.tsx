@@ -33,11 +33,13 @@ function useNewestOf(order: OmsOrder): OmsOrder {
   const loadOrders = useAccountStore((state) => state.syncEntrustedListHandle);
   const take = (orders: readonly OmsOrder[]) =>
     setNewest((current) => withPushedOrders([current], orders, () => false)[0] ?? current);
+  const takeLoaded = () => take(useAccountStore.getState().entrustedList);
   useFundChannel({
     onEvent: (event) => {
       if (event.topic === 'ORDER_UPDATE') take(event.data);
     },
-    onGap: (request) => loadOrders(request).then(() => take(useAccountStore.getState().entrustedList)),
+    onGap: () => loadOrders({ isQuiet: true }).then(takeLoaded),
+    onPoll: () => loadOrders({ isPoll: true }).then(takeLoaded),
   });
   return newest;
 }

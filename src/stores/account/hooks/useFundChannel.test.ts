@@ -20,7 +20,7 @@ beforeEach(async () => {
 it('subscribes for the selected trade account, and applies the events to the store', async () => {
   const sockets = fakeSockets();
   const onEvent = jest.fn(() => useAccountStore.getState().entrustedList.length);
-  const page = renderHook(() => useFundChannel({ onEvent, onGap: () => {} }), { wrapper: InPage });
+  const page = renderHook(() => useFundChannel({ onEvent, onGap: () => {}, onPoll: () => {} }), { wrapper: InPage });
   await pass();
   sockets[0]?.open();
   await pass();
@@ -34,18 +34,18 @@ it('subscribes for the selected trade account, and applies the events to the sto
   await pass();
 });
 
-it("calls every page's onGap repeatedly while there is no connection, and once when it opens", async () => {
+it('lets every page poll while there is no connection, and reload once when it opens', async () => {
   const sockets = fakeSockets();
   globalTaskScheduler.start();
   const loads: string[] = [];
-  const loadAs =
-    (name: string) =>
-    ({ isQuiet = false }) =>
-      loads.push(isQuiet ? name : name.toUpperCase());
+  const loadAs = (name: string) => ({
+    onGap: () => loads.push(name.toUpperCase()),
+    onPoll: () => loads.push(name),
+  });
   const pages = renderHook(
     () => {
-      useFundChannel({ onGap: loadAs('a') });
-      useFundChannel({ onGap: loadAs('b') });
+      useFundChannel(loadAs('a'));
+      useFundChannel(loadAs('b'));
     },
     { wrapper: InPage },
   );

@@ -1,4 +1,3 @@
-import type { QuietRequest } from '@/services/http/types';
 import type { FundEvent } from '@/services/realtime/frames';
 import { useAppStore } from '@/stores/app';
 import { useChannelFallback } from '@/stores/realtime/useChannelFallback';
@@ -9,15 +8,17 @@ import { selectedPartyCode } from '../tradeAccount';
 interface FundChannel {
   /** Called for every event after the account store has applied it. */
   onEvent?: (event: Readonly<FundEvent>) => void;
+  /** Events may have been missed: quietly reload everything that the page shows. */
+  onGap: () => unknown;
   /**
-   * Reload what the page shows, since events may have been missed. Without a connection it is called every few seconds
-   * while the screen has the focus, with `isQuiet`.
+   * Called every few seconds while there is no connection and the screen has the focus: poll what the events keep up to
+   * date.
    */
-  onGap: (request: QuietRequest) => unknown;
+  onPoll: () => unknown;
 }
 
 /** Subscribes to the fund channel and keeps the account store up to date. */
-export function useFundChannel({ onEvent, onGap }: FundChannel): void {
+export function useFundChannel({ onEvent, onGap, onPoll }: FundChannel): void {
   const username = useAppStore((state) => state.userInfo.username);
   const partyCode = useAccountStore((state) => state.capitalAccountList[0]?.partyCode);
   const account = useAccountStore(selectedPartyCode);
@@ -29,7 +30,7 @@ export function useFundChannel({ onEvent, onGap }: FundChannel): void {
       applyFundEvent(event);
       onEvent?.(event);
     },
-    onGap: () => void onGap({}),
+    onGap: () => void onGap(),
   });
-  useChannelFallback('fund', () => onGap({ isQuiet: true }));
+  useChannelFallback('fund', onPoll);
 }
