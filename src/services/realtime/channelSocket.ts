@@ -25,6 +25,8 @@ interface ChannelOptions {
   /** Every frame but "PONG", as received. */
   onFrame(text: string): void;
   onStateChange?(): void;
+  /** The older quote socket: without pings, and without an owner who opens it again after the server closed it. */
+  isPlain?: boolean;
 }
 
 let instances = 0;
@@ -143,7 +145,7 @@ export class ChannelWebSocketService {
     };
     ws.onclose = ({ code }) => {
       if (ws !== this.ws) return;
-      if (code === NORMAL_CLOSURE) {
+      if (code === NORMAL_CLOSURE && !this.options.isPlain) {
         this.release(); // the server ended it on purpose; only the owner opens it again
         this.stateChanged();
         return;
@@ -175,6 +177,7 @@ export class ChannelWebSocketService {
   }
 
   private startHeartbeat(): void {
+    if (this.options.isPlain) return;
     this.stopHeartbeat = globalTaskScheduler.addTask({
       id: this.taskId,
       checkInterval: PING_INTERVAL_MS,

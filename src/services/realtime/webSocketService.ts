@@ -1,0 +1,26 @@
+import type { QuoteUpdate } from '@/utils/instrument';
+import { ChannelWebSocketService } from './channelSocket';
+import { readFrame } from './frames';
+
+interface QuoteSocketOptions {
+  /** Such as "/api/ws-trs-manager/quotes". */
+  path: string;
+  instrumentIds: readonly string[];
+  onQuotes: (quotes: readonly QuoteUpdate[]) => void;
+}
+
+/** The server's older quote socket: a connection for one list, without pings, whose subscription has no token. */
+export class WebSocketService extends ChannelWebSocketService {
+  constructor({ path, instrumentIds, onQuotes }: QuoteSocketOptions) {
+    super({
+      channel: 'quotes',
+      path,
+      isPlain: true,
+      onOpen: () => this.sendMessage(JSON.stringify({ action: 'SUBSCRIBE', instrumentIds })),
+      onFrame: (text) => {
+        const quotes = readFrame.quotes(text);
+        if (quotes) onQuotes(quotes);
+      },
+    });
+  }
+}
