@@ -88,9 +88,9 @@ function Dot({ isFront, frontColor, color }: { isFront: boolean; frontColor: str
     // Not by the native driver, which can't change widths.
     Animated.timing(progress, { toValue: isFront ? 1 : 0, duration: 300, useNativeDriver: false }).start();
   }, [progress, isFront]);
-  const between = <Value extends string | number>(other: Value, front: Value) =>
-    progress.interpolate({ inputRange: [0, 1], outputRange: [other, front] as number[] | string[] });
-  return <Animated.View style={[styles.dot, { width: between(4, 12), backgroundColor: between(color, frontColor) }]} />;
+  const width = progress.interpolate({ inputRange: [0, 1], outputRange: [4, 12] });
+  const backgroundColor = progress.interpolate({ inputRange: [0, 1], outputRange: [color, frontColor] });
+  return <Animated.View style={[styles.dot, { width, backgroundColor }]} />;
 }
 
 const styles = StyleSheet.create({

@@ -111,7 +111,8 @@ export function usePagedList<Query extends object, Answer, Row>({
   const latestChanges = useRef<RowChange<Row>[]>([]);
 
   const ask = async (isMore: boolean, failureText?: string): Promise<boolean> => {
-    if (query === null || isEmptySearch) return false;
+    if (query === null) return false;
+    if (isEmptySearch) return false;
     isBusy.current = true;
     const request: Request = { key, isMore, state: isMore ? 'loadingMore' : 'loading' };
     setNewest(request);

@@ -17,7 +17,7 @@ it('keeps the rows of a table live over the older quote socket', async () => {
   await startCapitalLogin({ token: 'token' });
   const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
-  const { unmount } = render(
+  const table = (...ids: string[]) => (
     <WideTable
       columns={[
         {
@@ -27,16 +27,19 @@ it('keeps the rows of a table live over the older quote socket', async () => {
           render: (id) => <Price instrumentId={id} />,
         },
       ]}
-      rows={[{ instrumentId: 'B' }, { instrumentId: 'A' }]}
+      rows={ids.map((instrumentId) => ({ instrumentId }))}
       idOf={({ instrumentId }) => instrumentId}
       webSocketUrl="/api/ws-trs-manager/quotes"
-    />,
+    />
   );
+  const { rerender, unmount } = render(table('B', 'A'));
   await pass(200);
   sockets[0]?.open();
   await act(async () => sockets[0]?.receive([{ instrumentId: 'A', quote: { latestPrice: 5 } }]));
   expect(screen.getByText('5')).toBeTruthy();
 
+  rerender(table('A'));
+  await pass(200);
   sockets[0]?.close(1000); // by the server
   await pass(1500);
   sockets[1]?.open();
@@ -46,9 +49,10 @@ it('keeps the rows of a table live over the older quote socket', async () => {
 
   unmount();
   await pass(60_000);
-  const sent = ['{"action":"SUBSCRIBE","instrumentIds":["A","B"]}'];
+  const both = '{"action":"SUBSCRIBE","instrumentIds":["A","B"]}';
+  const one = '{"action":"SUBSCRIBE","instrumentIds":["A"]}';
   expect(sockets.map((socket) => [new URL(socket.url).pathname, socket.readyState, socket.sent])).toEqual([
-    ['/api/ws-trs-manager/quotes', 3, sent],
-    ['/api/ws-trs-manager/quotes', 3, sent],
+    ['/api/ws-trs-manager/quotes', 3, [both, one]],
+    ['/api/ws-trs-manager/quotes', 3, [one]],
   ]);
 });

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { useSettled } from '@/components/hooks/useSettled';
 import { type AppStateStatus, currentAppState, onAppStateChange } from '@/platform/appState';
 import { WebSocketService } from '@/services/realtime/webSocketService';
@@ -19,18 +19,25 @@ const SCROLL_PAUSE_MS = 100;
  */
 export function QuoteSocket({ path, instrumentIds }: QuoteSocketProps) {
   const wanted = useSettled([...new Set(instrumentIds)].filter(Boolean).sort().join(), SCROLL_PAUSE_MS);
+  const connection = useRef<WebSocketService>(null);
+  useEffect(
+    () =>
+      quoteBoard.watchSource(QuotePause.TABLE, (onQuotes) => {
+        const socket = new WebSocketService({ path, onQuotes });
+        connection.current = socket;
+        const follow = (state: AppStateStatus) => (state === 'active' ? socket.connect() : socket.close());
+        follow(currentAppState());
+        const stopFollowing = onAppStateChange(follow);
+        return () => {
+          stopFollowing();
+          socket.close();
+        };
+      }),
+    [path],
+  );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another path is another connection
   useEffect(() => {
-    if (!wanted) return undefined;
-    return quoteBoard.watchSource(QuotePause.TABLE, (onQuotes) => {
-      const socket = new WebSocketService({ path, instrumentIds: wanted.split(','), onQuotes });
-      const follow = (state: AppStateStatus) => (state === 'active' ? socket.connect() : socket.close());
-      follow(currentAppState());
-      const stopFollowing = onAppStateChange(follow);
-      return () => {
-        stopFollowing();
-        socket.close();
-      };
-    });
+    if (wanted) connection.current?.subscribe(wanted.split(','));
   }, [path, wanted]);
   return null;
 }

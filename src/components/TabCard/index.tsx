@@ -47,6 +47,9 @@ export function TabCard<Key extends string>({
 }: TabCardProps<Key>) {
   const colors = useGlobalStore((state) => state.colors);
   const [frames, setFrames] = useState<Partial<Record<string, LayoutRectangle>>>({});
+  const laidOut = (key: Key, frame: LayoutRectangle) => {
+    if (frame.width > 0) setFrames((known) => ({ ...known, [key]: frame })); // 0 in a browser while the page is covered
+  };
   const front = look === 'titles' ? frames[activeKey] : undefined;
   return (
     <View style={[styles.card, { backgroundColor: colors.background }, style]}>
@@ -62,10 +65,7 @@ export function TabCard<Key extends string>({
             const tab = { title, isSelected: key === activeKey, onPress: () => onChange(key) };
             if (look === 'chips') return <Chip key={key} {...tab} />;
             return (
-              <View
-                key={key}
-                onLayout={({ nativeEvent }) => setFrames((known) => ({ ...known, [key]: nativeEvent.layout }))}
-              >
+              <View key={key} onLayout={({ nativeEvent }) => laidOut(key, nativeEvent.layout)}>
                 <FormTab {...tab} hasLine={false} />
               </View>
             );

@@ -20,13 +20,13 @@ interface ChannelOptions {
   channel: string;
   /** Where it is found on the server in use. */
   path: string;
+  /** The older quote socket: without pings, and without an owner who opens it again after the server closed it. */
+  isPlain?: boolean;
   /** A new connection has no subscription: subscribe again here. */
   onOpen(): void;
   /** Every frame but "PONG", as received. */
   onFrame(text: string): void;
   onStateChange?(): void;
-  /** The older quote socket: without pings, and without an owner who opens it again after the server closed it. */
-  isPlain?: boolean;
 }
 
 let instances = 0;
