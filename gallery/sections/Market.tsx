@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { Button } from '@/components/Button';
 import { HeaderTabs } from '@/components/HeaderTabs';
-import { InstrumentHeader } from '@/components/InstrumentTable/InstrumentHeader';
-import { InstrumentRow } from '@/components/InstrumentTable/InstrumentRow';
+import { InstrumentHeader, InstrumentRow, InstrumentTitle } from '@/components/InstrumentTable';
 import { PagedCards } from '@/components/PagedCards';
 import { Sparkline } from '@/components/Sparkline';
 import { TabCard } from '@/components/TabCard';
@@ -63,6 +63,10 @@ export function Section() {
           <InstrumentRow key={instrument.instrumentId} instrument={instrument} onPress={() => {}} />
         ))}
       </Example>
+      <Example name="InstrumentTitle: in one line, in two">
+        <InstrumentTitle instrumentId="609001.SH" simple />
+        <InstrumentTitle instrumentId="88904.HK" />
+      </Example>
       {(['chips', 'titles'] as const).map((look) => (
         <Example key={look} name={`TabCard: ${look}`}>
           <TabCard look={look} tabs={boards} activeKey={board} onChange={setBoard} onShowAll={() => {}}>
@@ -70,6 +74,16 @@ export function Section() {
           </TabCard>
         </Example>
       ))}
+      <Example name="TabCard with an element of its own">
+        <TabCard
+          tabs={boards.slice(0, 2)}
+          activeKey={board}
+          onChange={setBoard}
+          headerExtra={<Button title="更多" type="text" size="small" onPress={() => {}} />}
+        >
+          <View style={{ height: 30 }} />
+        </TabCard>
+      </Example>
       <Example name="PagedCards with Sparkline: a day, a still day, no prices yet">
         <PagedCards
           items={[prices, [7, 7], [], prices.toReversed()]}
@@ -77,6 +91,7 @@ export function Section() {
           keyOf={(day) => day.join()}
           renderItem={(day) => <Sparkline points={toSparkline(day)} color={colors.stockRed} {...sparkline} />}
         />
+        <PagedCards loading items={[]} columns={3} keyOf={String} renderItem={() => null} />
       </Example>
     </Examples>
   );

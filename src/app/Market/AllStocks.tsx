@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View, type ViewToken } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { useOpenInstrument } from '@/components/hooks/useOpenInstrument';
 import { useSettled } from '@/components/hooks/useSettled';
@@ -15,7 +15,6 @@ import { useGlobalStore } from '@/stores/global';
 import { MARKETS, sortRule } from '@/stores/market/boards';
 import { readGroup, withQuotes } from '@/stores/market/instrumentRows';
 import { useLiveQuotes } from '@/stores/market/useQuotes';
-import type { Instrument } from '@/utils/instrument';
 import { type InstrumentOrder, nextOrder } from '@/utils/instrumentSorting';
 
 const PAGE_SIZE = 20;
@@ -29,7 +28,8 @@ export function AllStocksScreen() {
   const open = useOpenInstrument(route);
   const [order, setOrder] = useState<InstrumentOrder>({ type: 'percent', order: 'desc' });
   const list = useBoard(route.params, order);
-  const followVisible = useLiveWhileVisible();
+  const [visibleIds, setVisibleIds] = useState<string[]>([]);
+  useLiveQuotes(useSettled(visibleIds, SCROLL_PAUSE_MS)); // not of all rows, since a board may have thousands
   useEffect(() => void useAppStore.getState().getSystemConfigHandle(), []);
   return (
     <View style={[styles.page, { backgroundColor: colors.background }]}>
@@ -44,8 +44,9 @@ export function AllStocksScreen() {
         list={list}
         getItemLayout={rowLayout}
         emptyText="暂无数据"
+        moreText="下拉加载更多"
         endText={list.rows.length >= PAGE_SIZE ? '没有更多内容了' : undefined}
-        onViewableItemsChanged={followVisible}
+        onVisibleInstrumentIdsChange={setVisibleIds}
         renderItem={({ item }) => <InstrumentRow instrument={item} onPress={open} />}
       />
     </View>
@@ -71,18 +72,8 @@ function useBoard(
     idOf: ({ instrumentId }) => instrumentId,
     isGrowing: true, // the order may change between two pages
     keepsRows: true,
+    minLoadingDuration: 1000,
   });
-}
-
-/** Subscribes to quotes of the visible rows only, since a board may have thousands. */
-function useLiveWhileVisible() {
-  const [instrumentIds, setInstrumentIds] = useState<string[]>([]);
-  useLiveQuotes(useSettled(instrumentIds, SCROLL_PAUSE_MS));
-  // FlatList doesn't allow this handler to change after the first render.
-  const [handler] = useState(() => ({ viewableItems }: { viewableItems: ViewToken<Instrument>[] }) => {
-    setInstrumentIds(viewableItems.map(({ item }) => item.instrumentId));
-  });
-  return handler;
 }
 
 const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -36,6 +36,7 @@ export function Leaders({ market }: { market: MarketKey }) {
     <Section title="涨幅榜">
       <TabCard
         look="chips"
+        animationEnabled={false}
         tabs={boards}
         activeKey={boardType}
         onChange={setBoardType}

@@ -89,6 +89,7 @@ function Results({ keyword, onSelect }: { keyword: string; onSelect: (instrument
       key={keyword} // the key resets the scroll position for new results
       list={list}
       emptyText="暂无搜索记录~"
+      moreText="下拉加载更多"
       endText={list.rows.length >= PAGE_SIZE ? '没有更多内容了' : undefined}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"

@@ -51,7 +51,7 @@ export function TableRow<Row>({
         <Pressable
           style={({ pressed }) => [...rowStyle, pressed && styles.pressed]}
           android_ripple={{ color: 'rgba(0, 0, 0, 0.1)' }}
-          aria-expanded={open}
+          aria-expanded={actionButtons.length > 0 ? open : undefined}
           onPress={onPress}
         >
           {cells}

@@ -1,14 +1,11 @@
 import { type ReactElement, useRef, useState } from 'react';
-import { FlatList, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
-import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { LoadFailed } from '@/components/LoadFailed';
-import { Loading } from '@/components/Loading';
+import { FlatList, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { LoadingLine } from '@/components/Loading/LoadingLine';
 import type { PagedRows } from '@/components/PagedList/usePagedList';
 import { useInsets } from '@/platform/useInsets';
-import { useGlobalStore } from '@/stores/global';
 import { FooterLine } from './FooterLine';
 import { HeaderRow } from './HeaderRow';
+import { NoRows } from './NoRows';
 import { TableRow } from './TableRow';
 import type { TableActionButton, TableColumn } from './types';
 
@@ -31,8 +28,10 @@ interface CustomTableProps<Row> {
   /** Replaces the table's own "load more" line. */
   ListFooterComponent?: ReactElement | null;
   actionButtons?: readonly TableActionButton<Row>[];
+  handlePress?: (row: Row) => void;
   /** Rows for which it returns false ignore presses. */
   canSwipeRow?: (row: Row) => boolean;
+  style?: StyleProp<ViewStyle>;
   headerRadius?: boolean;
   headerStyle?: StyleProp<ViewStyle>;
   headerTextStyle?: StyleProp<TextStyle>;
@@ -55,7 +54,9 @@ export function CustomTable<Row extends object>({
   onPageChange = list?.loadMore,
   ListFooterComponent,
   actionButtons = [],
+  handlePress,
   canSwipeRow = () => true,
+  style,
   headerRadius = false,
   headerStyle,
   headerTextStyle,
@@ -76,14 +77,17 @@ export function CustomTable<Row extends object>({
     return <FooterLine text="加载更多" onPress={onPageChange} />;
   };
   const keyOf = (row: Row, index: number) => rowKey({ row, index, uniqueKey });
-  const press = (key: string, index: number) => {
+  const canPress = (row: Row) => (actionButtons.length > 0 || handlePress !== undefined) && canSwipeRow(row);
+  const press = (row: Row, key: string, index: number) => {
+    handlePress?.(row);
+    if (actionButtons.length === 0) return;
     setOpenKey(key === openKey ? null : key);
     // The actions of the last row open below the visible area: scrolls there once they are rendered.
     if (index === data.length - 1) setTimeout(() => body.current?.scrollToEnd({ animated: true }), 150);
   };
 
   return (
-    <View style={[styles.table, !isFromMainTab && styles.spaced]}>
+    <View style={[styles.table, !isFromMainTab && styles.spaced, style]}>
       <HeaderRow
         columns={columns}
         rounded={headerRadius}
@@ -106,7 +110,7 @@ export function CustomTable<Row extends object>({
               index={index}
               columns={columns}
               height={rowHeight}
-              onPress={actionButtons.length > 0 && canSwipeRow(item) ? () => press(key, index) : undefined}
+              onPress={canPress(item) ? () => press(item, key, index) : undefined}
               actionButtons={actionButtons}
               open={key === openKey}
               onActionDone={() => setOpenKey((current) => (current === key ? null : current))}
@@ -135,23 +139,9 @@ function rowKey<Row extends object>({ row, index, uniqueKey }: RowKey<Row>): str
   return String((row as Record<string, unknown>)[uniqueKey] ?? index);
 }
 
-function NoRows({ loading, text, onRetry }: { loading: boolean; text: string; onRetry?: () => unknown }) {
-  const colors = useGlobalStore((state) => state.colors);
-  const quietColor = useQuietColor();
-  return (
-    <View style={[styles.noRows, { backgroundColor: colors.background }]}>
-      {loading && <Loading />}
-      {!loading && onRetry && <LoadFailed size={0} onRetry={onRetry} />}
-      {!loading && !onRetry && <Text style={[styles.centredText, { color: quietColor }]}>{text}</Text>}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   // as high as its rows, up to the free height of the screen; then the rows scroll
   table: { flexShrink: 1 },
   spaced: { marginBottom: 12 },
   body: { flexGrow: 0, flexShrink: 1 },
-  noRows: { paddingVertical: 30, borderBottomLeftRadius: 5, borderBottomRightRadius: 5 },
-  centredText: { fontSize: 14, textAlign: 'center' },
 });

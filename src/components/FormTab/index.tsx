@@ -8,10 +8,12 @@ interface FormTabProps {
   onPress: () => void;
   /** All tabs have the same width, and the selected one has another colour instead of another size. */
   isWide?: boolean;
+  /** False where the parent draws the line below the selected title. */
+  hasLine?: boolean;
 }
 
 /** Tabs for several forms on one page. */
-export function FormTab({ title, isSelected, onPress, isWide = false }: FormTabProps) {
+export function FormTab({ title, isSelected, onPress, isWide = false, hasLine = true }: FormTabProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const textColor = isWide ? colors.textLink : colors.text;
@@ -30,7 +32,9 @@ export function FormTab({ title, isSelected, onPress, isWide = false }: FormTabP
       >
         {title}
       </Text>
-      <View style={[isWide ? styles.shortLine : styles.line, isSelected && { backgroundColor: lineColor }]} />
+      <View
+        style={[isWide ? styles.shortLine : styles.line, isSelected && hasLine && { backgroundColor: lineColor }]}
+      />
     </Pressable>
   );
 }

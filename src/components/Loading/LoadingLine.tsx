@@ -3,12 +3,12 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Loading } from '.';
 
 /** The loading indicator below the rows of a list. */
-export function LoadingLine() {
+export function LoadingLine({ text = '加载中...' }: { text?: string }) {
   const color = useQuietColor();
   return (
     <View style={styles.line}>
       <Loading size="small" color={color} />
-      <Text style={{ color }}>加载中...</Text>
+      <Text style={{ color }}>{text}</Text>
     </View>
   );
 }

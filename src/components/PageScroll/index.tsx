@@ -74,14 +74,14 @@ const AHEAD = 80;
  * For infinite lists on a page that scrolls as a whole: calls back while the element with this ref is visible or just
  * below the visible area. Pass `rowCount`, since new rows move the element.
  */
-export function useEndInView(onInView: () => void, rowCount: number) {
+export function useEndInView(onInView: () => void, rowCount: number, ahead = AHEAD) {
   const page = useContext(PageScrollContext);
   const end = useRef<View>(null);
   const check = useEffectEvent(() => {
     if (!end.current) return;
     if (!page) return onInView(); // without a scrolling page the position is unknown, so render all rows
     page.measure(end.current, ({ top, pageHeight }) => {
-      if (top <= pageHeight + AHEAD) onInView();
+      if (top <= pageHeight + ahead) onInView();
     });
   });
   useEffect(() => page?.onChange(() => check()), [page]);

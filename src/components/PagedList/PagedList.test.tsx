@@ -178,6 +178,31 @@ it('keeps the rows of another order until the new ones are loaded, and marks the
   expect([shown(), isOutdated()]).toEqual(['cba idle', false]);
 });
 
+it('shows an empty list as loading for at least a moment, and one with rows at once', async () => {
+  jest.useFakeTimers();
+  const { requests, ask, shown } = openList({ minLoadingDuration: 1000 });
+  const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+  await pass(200);
+  await requests[0]?.answer(letters('', 0));
+  await pass(700);
+  expect(shown()).toBe(' loading');
+  await pass(100);
+  expect(shown()).toBe(' idle');
+  ask('reload');
+  await requests[1]?.answer(letters('a', 1));
+  expect(shown()).toBe('a idle');
+  jest.useRealTimers();
+});
+
+it('neither sends nor shows anything for an empty search, if told so', async () => {
+  const { requests, shown, rerender } = openList({ disableFetchOnEmptySearch: true });
+  rerender({ keywordLike: 'a' });
+  await requests.at(-1)?.answer(letters('a', 1));
+  const soFar = requests.length;
+  rerender({ keywordLike: '' });
+  expect([shown(), requests.length]).toEqual([' idle', soFar]);
+});
+
 type Kind = 'list' | 'table';
 
 function Page({ call, kind }: { call: ReturnType<typeof createServer>['call']; kind: Kind }) {

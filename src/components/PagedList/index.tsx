@@ -1,5 +1,5 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
-import { FlatList, type FlatListProps, StyleSheet, Text } from 'react-native';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { FlatList, type FlatListProps, StyleSheet, Text, type ViewToken } from 'react-native';
 import { Button } from '@/components/Button';
 import { Empty } from '@/components/Empty';
 import { useIsLasting } from '@/components/hooks/useIsLasting';
@@ -8,6 +8,7 @@ import { LoadFailed } from '@/components/LoadFailed';
 import { Loading } from '@/components/Loading';
 import { LoadingLine } from '@/components/Loading/LoadingLine';
 import { LoadingOverRows, outdatedRows } from '@/components/Loading/OverRows';
+import { QuoteSocket } from '@/components/QuoteSocket';
 import type { PagedRows } from './usePagedList';
 
 /** Loads the next page when less than this share of the visible height is left below. */
@@ -25,27 +26,56 @@ interface PagedListProps<Row>
     | 'refreshControl'
     | 'contentContainerStyle'
     | 'style'
-    | 'onViewableItemsChanged'
     | 'getItemLayout'
+    | 'numColumns'
     | 'keyboardShouldPersistTaps'
     | 'keyboardDismissMode'
   > {
   /** The result of `usePagedList`. */
   list: PagedRows<Row>;
   emptyText: string;
+  /** Below the rows while there are more. */
+  moreText?: string;
   /** Below the last row, such as "没有更多记录了~". */
   endText?: string;
+  /** Called with the ids of all rows, for a list of instruments. */
+  onDataInstrumentIdsChange?: (instrumentIds: string[]) => void;
+  /** Called with the ids of the visible rows. This and `webSocketUrl` can't change after the first render. */
+  onVisibleInstrumentIdsChange?: (instrumentIds: string[]) => void;
+  /** The path of the older quote socket, for instruments that nothing else keeps live. */
+  webSocketUrl?: string;
 }
 
 /** Renders a paged list. Loads the next page near the end, or while the rows don't fill the screen. */
-export function PagedList<Row>({ list, emptyText, endText, contentContainerStyle, ...rest }: PagedListProps<Row>) {
+export function PagedList<Row>({
+  list,
+  emptyText,
+  moreText,
+  endText,
+  onDataInstrumentIdsChange,
+  onVisibleInstrumentIdsChange,
+  webSocketUrl,
+  contentContainerStyle,
+  ...rest
+}: PagedListProps<Row>) {
   const { rows, idOf, isOutdated = false } = list;
   const moved = useNearEnd(list);
   const isWaiting = useIsLasting(isOutdated);
+  const [visibleIds, setVisibleIds] = useState<string[]>([]);
+  const [onViewableItemsChanged] = useState(() => {
+    if (!onVisibleInstrumentIdsChange && !webSocketUrl) return undefined; // following the rows costs time
+    return ({ viewableItems }: { viewableItems: ViewToken<Row>[] }) => {
+      const instrumentIds = viewableItems.flatMap(({ item }) => idOf(item) ?? []);
+      onVisibleInstrumentIdsChange?.(instrumentIds);
+      if (webSocketUrl) setVisibleIds(instrumentIds);
+    };
+  });
+  useDataIds(list, onDataInstrumentIdsChange);
   return (
     <>
       <FlatList
         {...rest}
+        onViewableItemsChanged={onViewableItemsChanged}
         style={[rest.style, isWaiting && outdatedRows]}
         data={rows}
         keyExtractor={(row, index) => idOf(row) ?? `row ${index}`}
@@ -54,11 +84,20 @@ export function PagedList<Row>({ list, emptyText, endText, contentContainerStyle
         onScroll={({ nativeEvent }) => moved({ offset: nativeEvent.contentOffset.y })}
         onContentSizeChange={(_, contentHeight) => moved({ contentHeight, rowCount: rows.length })}
         ListEmptyComponent={<NoRows list={list} text={emptyText} />}
-        ListFooterComponent={rows.length > 0 ? <Footer list={list} endText={endText} /> : null}
+        ListFooterComponent={rows.length > 0 ? <Footer list={list} moreText={moreText} endText={endText} /> : null}
       />
       {isWaiting && <LoadingOverRows />}
+      {webSocketUrl && <QuoteSocket path={webSocketUrl} instrumentIds={visibleIds} />}
     </>
   );
+}
+
+function useDataIds<Row>({ rows, idOf }: PagedRows<Row>, onChange: ((ids: string[]) => void) | undefined) {
+  const ids = onChange && JSON.stringify(rows.flatMap((row) => idOf(row) ?? []));
+  const tell = useEffectEvent((text: string) => onChange?.(JSON.parse(text)));
+  useEffect(() => {
+    if (ids) tell(ids);
+  }, [ids]);
 }
 
 /**
@@ -89,10 +128,14 @@ function NoRows({ list, text }: { list: AnyList; text: string }) {
   return <Empty description={text} />;
 }
 
-function Footer({ list: { state, hasMore, retry }, endText }: { list: AnyList; endText?: string }) {
+interface FooterProps extends Pick<PagedListProps<unknown>, 'moreText' | 'endText'> {
+  list: AnyList;
+}
+
+function Footer({ list: { state, hasMore, retry }, moreText, endText }: FooterProps) {
   const color = useQuietColor();
   if (state === 'failed') return <Button title="加载失败，点击重试" type="text" size="small" onPress={retry} />;
-  if (hasMore || (endText && state === 'loading')) return <LoadingLine />;
+  if (hasMore || (endText && state === 'loading')) return <LoadingLine text={moreText} />;
   return endText ? <Text style={[styles.end, { color }]}>{endText}</Text> : null;
 }
 

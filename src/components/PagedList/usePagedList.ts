@@ -3,6 +3,7 @@ import { REFRESH_FAILED_TEXT, tellLoadFailure } from '@/components/requests/tell
 import { latestOnly } from '@/services/http/latestOnly';
 import type { ApiCall, FetchOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
+import { sleepMs } from '@/utils/sleep';
 import { loadFirstPages, loadNextPage, type Progress } from './pages';
 import type { ListPage } from './readers';
 
@@ -28,6 +29,10 @@ interface PagedListOptions<Query, Answer, Row> {
   prepare?: (rows: readonly Row[]) => readonly Row[];
   /** Keeps the rows of the previous query until the new ones are loaded, for example when only the order changes. */
   keepsRows?: boolean;
+  /** How long an empty list is at least shown as loading, in ms. */
+  minLoadingDuration?: number;
+  /** For a search: no request and no rows while a text of the query is empty. */
+  disableFetchOnEmptySearch?: boolean;
   /** `useIsFocused()` for a page that reloads whenever it gets the focus. */
   isInFront?: boolean;
   /** Reloads whenever this changes. */
@@ -77,6 +82,8 @@ export function usePagedList<Query extends object, Answer, Row>({
   isGrowing = false,
   prepare = (rows) => rows,
   keepsRows = false,
+  minLoadingDuration = 0,
+  disableFetchOnEmptySearch = false,
   isInFront = true,
   reloadOn,
 }: PagedListOptions<Query, Answer, Row>) {
@@ -90,7 +97,9 @@ export function usePagedList<Query extends object, Answer, Row>({
   const [held, setHeld] = useState(none);
   const [newest, setNewest] = useState<Request>({ key, isMore: false, isQuiet: false, state: 'loading' });
 
-  const state = newest.key === key ? newest.state : 'loading';
+  const isEmptySearch = disableFetchOnEmptySearch && Object.values(query ?? {}).includes('');
+  const answerState = newest.key === key ? newest.state : 'loading';
+  const state = isEmptySearch ? 'idle' : answerState;
   const isOwn = held.key === key;
   const hasMore = isOwn && held.hasMore;
 
@@ -105,6 +114,7 @@ export function usePagedList<Query extends object, Answer, Row>({
 
   const ask = async (isMore: boolean, { isQuiet = false, failureText = '' } = {}): Promise<boolean> => {
     if (query === null) return false;
+    if (isEmptySearch) return false;
     isBusy.current = true;
     const request: Request = { key, isMore, isQuiet, state: isMore ? 'loadingMore' : 'loading' };
     setNewest(request);
@@ -113,7 +123,8 @@ export function usePagedList<Query extends object, Answer, Row>({
     const known = isOwn ? held : none;
     const isNextPageOnly = isMore && (!isGrowing || known.isLimited);
     const session = sessionNumber(); // so that no further page is requested under the next login
-    const result = await load((options) => {
+    const askedAt = Date.now();
+    const result = await load(async (options) => {
       const requestPage = async (page: number, size: number) => {
         const answer = await call(
           { ...query, page: firstPage + page, pageSize: size },
@@ -123,7 +134,10 @@ export function usePagedList<Query extends object, Answer, Row>({
       };
       if (isNextPageOnly) return loadNextPage(requestPage, known);
       const pages = isMore ? known.pages + 1 : Math.max(known.pages, 1);
-      return loadFirstPages(requestPage, { ...known, pages });
+      const loaded = await loadFirstPages(requestPage, { ...known, pages });
+      const isEmpty = held.rows.length === 0 && loaded.data?.rows.length === 0;
+      if (isEmpty && minLoadingDuration > 0) await sleepMs(askedAt + minLoadingDuration - Date.now());
+      return loaded;
     });
     if (!result) return false; // the newer request sets the state
 

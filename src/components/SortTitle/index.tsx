@@ -1,5 +1,5 @@
 import { Fragment } from 'react';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { useGlobalStore } from '@/stores/global';
@@ -9,30 +9,34 @@ import { SPOKEN } from './SortArrowTitle';
 interface SortTitleProps {
   /** The fields that the column shows, with their labels. */
   fields: readonly { key: string; label: string }[];
-  choice: SortChoice | null;
-  onChange: (choice: SortChoice | null) => void;
+  choice?: SortChoice | null;
+  /** Without it the heading can't be pressed. */
+  onChange?: (choice: SortChoice | null) => void;
   /** Labels below each other, like the numbers in the cells. */
   isStacked?: boolean;
+  style?: StyleProp<ViewStyle>;
 }
 
 const ARROWS = { asc: '↑', desc: '↓' };
 
 /** The heading of a column with one or more fields. Presses sort by each of them, descending and then ascending. */
-export function SortTitle({ fields, choice, onChange, isStacked = false }: SortTitleProps) {
+export function SortTitle({ fields, choice = null, onChange, isStacked = false, style }: SortTitleProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const chosen = fields.find(({ key }) => key === choice?.key);
   const lines = isStacked ? fields.map((field) => [field]) : [fields];
   const names = fields.map(({ label }) => label).join('、');
+  const sorting = choice && chosen ? `，按${chosen.label}${SPOKEN[choice.value]}` : onChange && '，排序';
   const lit = choice?.value === 'asc' ? colors.stockRed : colors.stockGreen;
   return (
     <Pressable
-      style={({ pressed }) => [styles.title, pressed && styles.pressed]}
-      accessibilityRole="button"
-      aria-label={choice && chosen ? `${names}，按${chosen.label}${SPOKEN[choice.value]}` : `${names}，排序`}
+      style={({ pressed }) => [styles.title, style, pressed && styles.pressed]}
+      accessibilityRole={onChange && 'button'}
+      aria-label={`${names}${sorting ?? ''}`}
+      disabled={!onChange}
       hitSlop={{ top: 12, bottom: 12, left: 6, right: 6 }}
       onPress={() =>
-        onChange(
+        onChange?.(
           nextSortChoice(
             fields.map(({ key }) => key),
             choice,

@@ -1,42 +1,83 @@
 import { type ReactNode, useDeferredValue, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { ACTION_BAR_HEIGHT, ActionBar } from '@/components/CustomTable/ActionBar';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ActionBar } from '@/components/CustomTable/ActionBar';
 import { FooterLine } from '@/components/CustomTable/FooterLine';
-import { Title } from '@/components/CustomTable/HeaderRow';
-import { Cell } from '@/components/CustomTable/TableRow';
-import type { TableActionButton, TableColumn } from '@/components/CustomTable/types';
+import { NoRows } from '@/components/CustomTable/NoRows';
+import type { TableActionButton } from '@/components/CustomTable/types';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
-import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { Icon } from '@/components/Icon';
-import { useRowsNearView } from '@/components/PageScroll';
+import { useEndInView, useRowsNearView } from '@/components/PageScroll';
+import { QuoteSocket } from '@/components/QuoteSocket';
+import { Block, HEADER_HEIGHT, ROW_HEIGHT, type WideColumn } from './Block';
 import { columnPages } from './columnPages';
+import { SidewaysPages } from './SidewaysPages';
 
-/** `width` is the approximate minimum; columns share the remaining space. */
-export type WideColumn<Row> = TableColumn<Row> & { width: number };
+export type { WideColumn };
 
 interface WideTableProps<Row> {
-  /** The first column stays visible while the user swipes through the others. */
   columns: readonly WideColumn<Row>[];
   rows: readonly Row[];
   idOf: (row: Row) => string;
+  /** The first column stays visible while the user swipes through the others. */
+  fixedFirstColumn?: boolean;
+  /** False: the other columns share the visible width. */
+  horizontalScrollEnabled?: boolean;
+  /** False: the columns scroll freely instead of page by page. */
+  enableHorizontalSnap?: boolean;
+  /** Small arrows next to the headings show where there are more columns. */
+  showScrollHintArrows?: boolean;
+  /** For the header and each row. */
+  rowHeight?: number;
+  style?: StyleProp<ViewStyle>;
+  /** A table without rows is still loading. */
+  loading?: boolean;
+  noDataTitle?: ReactNode;
+  /** A press on a row opens them below it. */
   actionButtons?: readonly TableActionButton<Row>[];
+  handlePress?: (row: Row) => void;
+  /** Rows for which it returns false ignore presses. */
+  canSwipeRow?: (row: Row) => boolean;
   /** The number of rows at first, and added with each press on "load more". */
   pageSize?: number;
+  /** Adds rows whenever the end is near, instead of "load more". */
+  autoLoadMore?: boolean;
+  /** How far below the visible area the end may be for that. */
+  onEndReachedThreshold?: number;
+  /** The number of rows on the server, when `rows` are only the first ones. */
+  total?: number;
+  /** Called with the number of rows that are now needed, again until they are there. */
+  onPageChange?: (count: number) => void;
+  /** Below the last row. */
+  ListFooterComponent?: ReactNode;
+  /** Keeps the space of the rows without rendering them, for a table that is hidden. */
+  renderSuspended?: boolean;
+  /** The path of the older quote socket, for rows that nothing else keeps live. */
+  webSocketUrl?: string;
 }
 
-const HEADER_HEIGHT = 40;
-const ROW_HEIGHT = 58;
-
-/**
- * A table that is wider than the phone, on a page that scrolls as a whole and has a padding of 12. A press on a row
- * opens its actions below it.
- */
+/** A table that is wider than the phone, on a page that scrolls as a whole and has a padding of 12. */
 export function WideTable<Row extends object>({
-  columns: [firstColumn, ...columns],
+  columns,
   rows,
   idOf,
+  fixedFirstColumn = true,
+  horizontalScrollEnabled = true,
+  enableHorizontalSnap = true,
+  showScrollHintArrows = fixedFirstColumn,
+  rowHeight,
+  style,
+  loading = false,
+  noDataTitle = '暂无数据',
   actionButtons = [],
+  handlePress,
+  canSwipeRow,
   pageSize = 10,
+  autoLoadMore = false,
+  onEndReachedThreshold,
+  total = 0,
+  onPageChange,
+  ListFooterComponent,
+  renderSuspended = false,
+  webSocketUrl,
 }: WideTableProps<Row>) {
   const [pages, setPages] = useState(1);
   const [openId, setOpenId] = useState<string | null>(null);
@@ -45,7 +86,25 @@ export function WideTable<Row extends object>({
   const shown = useDeferredValue(rows).slice(0, pages * pageSize);
   const openIndex = shown.findIndex((row) => idOf(row) === openId);
   const openRow = shown[openIndex];
-  const { start, first, end } = useRowsNearView({ count: shown.length, rowHeight: ROW_HEIGHT });
+  const { start, first, end } = useRowsNearView({ count: shown.length, rowHeight: rowHeight ?? ROW_HEIGHT });
+  const hasMore = shown.length < Math.max(rows.length, total);
+
+  const fixed = fixedFirstColumn ? columns.slice(0, 1) : [];
+  const others = columns.slice(fixed.length);
+  const isSnapping = horizontalScrollEnabled && enableHorizontalSnap;
+  const columnGroups = isSnapping ? columnPages(others, visibleWidth) : [others];
+  const groupWidth = isSnapping || !horizontalScrollEnabled ? visibleWidth : Math.max(visibleWidth, widthOf(others));
+
+  const hasActions = actionButtons.length > 0;
+  const press = (row: Row) => {
+    handlePress?.(row);
+    if (hasActions) setOpenId(idOf(row) === openId ? null : idOf(row));
+  };
+  const loadMore = () => {
+    const next = Math.floor(shown.length / pageSize) + 1;
+    setPages(next);
+    onPageChange?.(next * pageSize);
+  };
 
   const block = (blockColumns: readonly WideColumn<Row>[], width: number) => (
     <Block
@@ -53,145 +112,80 @@ export function WideTable<Row extends object>({
       columns={blockColumns}
       width={width}
       rows={shown}
-      first={first}
-      end={end}
+      first={renderSuspended ? 0 : first}
+      end={renderSuspended ? 0 : end}
+      rowHeight={rowHeight}
       idOf={idOf}
       openIndex={openIndex}
-      onPress={actionButtons.length > 0 ? (id) => setOpenId(id === openId ? null : id) : undefined}
+      hasActions={hasActions}
+      onPress={hasActions || handlePress ? press : undefined}
+      canPress={canSwipeRow}
     />
   );
   return (
-    <View>
+    <View style={style}>
       <View ref={start} collapsable={false} />
       <View style={styles.blocks}>
-        {firstColumn && block([firstColumn], firstColumn.width)}
+        {fixed.length > 0 && block(fixed, widthOf(fixed))}
         <View style={styles.rest} onLayout={({ nativeEvent }) => setVisibleWidth(nativeEvent.layout.width)}>
           {visibleWidth > 0 && (
-            <SidewaysPages width={visibleWidth}>
-              {columnPages(columns, visibleWidth).map((page) => block(page, visibleWidth))}
+            <SidewaysPages
+              width={visibleWidth}
+              contentWidth={columnGroups.length * groupWidth}
+              isSnapping={isSnapping}
+              hasArrows={showScrollHintArrows}
+            >
+              {columnGroups.map((group) => block(group, groupWidth))}
             </SidewaysPages>
           )}
         </View>
       </View>
       {openRow && (
-        <View style={[styles.actions, { top: HEADER_HEIGHT + (openIndex + 1) * ROW_HEIGHT }]}>
+        <View
+          style={[styles.actions, { top: (rowHeight ?? HEADER_HEIGHT) + (openIndex + 1) * (rowHeight ?? ROW_HEIGHT) }]}
+        >
           <OpenActions key={openId} row={openRow} buttons={actionButtons} />
         </View>
       )}
-      {shown.length < rows.length && <FooterLine text="加载更多" onPress={() => setPages(pages + 1)} />}
+      {rows.length === 0 && <NoRows loading={loading} text={noDataTitle} />}
+      {hasMore && !autoLoadMore && <FooterLine text="加载更多" onPress={loadMore} />}
+      {hasMore && autoLoadMore && (
+        <View style={styles.end}>
+          {!renderSuspended && <End rowCount={shown.length} threshold={onEndReachedThreshold} onInView={loadMore} />}
+        </View>
+      )}
+      {!hasMore && ListFooterComponent}
+      {webSocketUrl && (
+        <QuoteSocket
+          path={webSocketUrl}
+          instrumentIds={rows.map((row: Row & { instrumentId?: string }) => row.instrumentId)}
+        />
+      )}
     </View>
   );
 }
 
-interface BlockProps<Row> {
-  columns: readonly WideColumn<Row>[];
-  width: number;
-  rows: readonly Row[];
-  /** Only rows from `first` (inclusive) to `end` (exclusive) are rendered. */
-  first: number;
-  end: number;
-  idOf: (row: Row) => string;
-  openIndex: number;
-  /** Undefined for rows that can't be pressed. */
-  onPress?: (id: string) => void;
-}
-
-/** Some columns of all rows. All blocks have the same row height, so that their rows are aligned. */
-function Block<Row>({ columns, width, rows, first, end, idOf, openIndex, onPress }: BlockProps<Row>) {
-  const color = useQuietColor();
-  const heightOf = (from: number, to: number) =>
-    Math.max(0, to - from) * ROW_HEIGHT + (openIndex >= from && openIndex < to ? ACTION_BAR_HEIGHT : 0);
-  const cellStyle = ({ width: share, position = 'center' }: WideColumn<Row>) => [
-    styles.cell,
-    { flexGrow: share, alignItems: position === 'left' ? ('flex-start' as const) : position },
-  ];
-  return (
-    <View style={{ width }}>
-      <View style={[styles.row, styles.header]}>
-        {columns.map((column, index) => (
-          <View key={index} style={cellStyle(column)}>
-            <Title title={column.title} textStyle={{ fontSize: 13, lineHeight: 18, color }} />
-          </View>
-        ))}
-      </View>
-      <View style={{ height: heightOf(0, first) }} />
-      {rows.slice(first, end).map((row, place) => {
-        const index = first + place;
-        const isOpen = index === openIndex;
-        const id = idOf(row);
-        const cells = columns.map((column, columnIndex) => (
-          <View key={columnIndex} style={cellStyle(column)}>
-            <Cell row={row} index={index} column={column} />
-          </View>
-        ));
-        if (!onPress) {
-          return (
-            <View key={id} style={styles.row}>
-              {cells}
-            </View>
-          );
-        }
-        return (
-          <Pressable
-            key={id}
-            style={({ pressed }) => [styles.row, isOpen && styles.open, pressed && styles.pressed]}
-            aria-expanded={isOpen}
-            onPress={() => onPress(id)}
-          >
-            {cells}
-          </Pressable>
-        );
-      })}
-      <View style={{ height: heightOf(end, rows.length) }} />
-    </View>
-  );
-}
-
-/** Horizontal pages, with small arrows next to the headings when there are more. */
-function SidewaysPages({ width, children }: { width: number; children: ReactNode[] }) {
-  const color = useQuietColor();
-  const [page, setPage] = useState(0);
-  return (
-    <>
-      <ScrollView
-        horizontal
-        pagingEnabled
-        nestedScrollEnabled
-        showsHorizontalScrollIndicator={false}
-        scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => setPage(Math.round(nativeEvent.contentOffset.x / width))}
-      >
-        {children}
-      </ScrollView>
-      {page > 0 && (
-        <View style={[styles.hint, styles.left]}>
-          <Icon name="chevron-thin-left" size={10} color={color} />
-        </View>
-      )}
-      {page < children.length - 1 && (
-        <View style={[styles.hint, styles.right]}>
-          <Icon name="chevron-thin-right" size={10} color={color} />
-        </View>
-      )}
-    </>
-  );
-}
+const widthOf = (columns: readonly { width: number }[]) => columns.reduce((sum, { width }) => sum + width, 0);
 
 function OpenActions<Row>({ row, buttons }: { row: Row; buttons: readonly TableActionButton<Row>[] }) {
   const { run, pending } = usePendingAction((button: TableActionButton<Row>) => button.onPress(row));
   return <ActionBar row={row} buttons={buttons} pending={pending} onPress={(button) => void run(button)} />;
 }
 
+interface EndProps {
+  rowCount: number;
+  threshold?: number;
+  onInView: () => void;
+}
+
+function End({ rowCount, threshold, onInView }: EndProps) {
+  const end = useEndInView(onInView, rowCount, threshold);
+  return <View ref={end} collapsable={false} />;
+}
+
 const styles = StyleSheet.create({
   blocks: { flexDirection: 'row' },
   rest: { flex: 1, minWidth: 0 },
-  row: { flexDirection: 'row', alignItems: 'center', height: ROW_HEIGHT },
-  header: { height: HEADER_HEIGHT },
-  open: { height: ROW_HEIGHT + ACTION_BAR_HEIGHT, paddingBottom: ACTION_BAR_HEIGHT },
-  pressed: { opacity: 0.5 },
-  cell: { flexBasis: 0, minWidth: 0, justifyContent: 'center', paddingHorizontal: 4 },
   actions: { position: 'absolute', left: 0, right: 0 },
-  hint: { position: 'absolute', top: 0, height: HEADER_HEIGHT, justifyContent: 'center', pointerEvents: 'none' },
-  left: { left: -8 },
-  right: { right: -11 },
+  end: { height: 16 },
 });

@@ -20,6 +20,8 @@ interface ChannelOptions {
   channel: string;
   /** Where it is found on the server in use. */
   path: string;
+  /** The older quote socket: without pings, and without an owner who opens it again after the server closed it. */
+  isPlain?: boolean;
   /** A new connection has no subscription: subscribe again here. */
   onOpen(): void;
   /** Every frame but "PONG", as received. */
@@ -146,7 +148,7 @@ export class ChannelWebSocketService {
     };
     ws.onclose = ({ code }) => {
       if (ws !== this.ws) return;
-      if (code === NORMAL_CLOSURE) {
+      if (code === NORMAL_CLOSURE && !this.options.isPlain) {
         this.release(); // the server ended it on purpose; only the owner opens it again
         this.stateChanged();
         return;
@@ -178,6 +180,7 @@ export class ChannelWebSocketService {
   }
 
   private startHeartbeat(): void {
+    if (this.options.isPlain) return;
     this.stopHeartbeat = globalTaskScheduler.addTask({
       id: this.taskId,
       checkInterval: PING_INTERVAL_MS,

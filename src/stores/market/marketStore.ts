@@ -145,6 +145,10 @@ async function loadIndexes(quiet?: QuietRequest): Promise<void> {
 /** Loads everything that a market's page shows, and stores it for the next start. */
 export async function loadMarket(market: MarketKey, quiet?: QuietRequest): Promise<void> {
   await Promise.all([loadBoards(market, quiet), loadBreadth(market, quiet), loadIndexes(quiet)]);
+  await keepMarket();
+}
+
+async function keepMarket(): Promise<void> {
   const { boards, breadth, indexes } = getState();
   const kept: KeptState = { boards, breadth, indexes };
   await writeJson(STORAGE_KEY, kept).catch((error) => console.warn('The market was not kept:', error));
@@ -162,6 +166,12 @@ export const refreshMarket = (market: MarketKey) =>
 export function sortBoards(market: MarketKey, order: InstrumentOrder) {
   setState(({ boardOrders }) => ({ boardOrders: { ...boardOrders, [market]: order } }));
   return loadBoards(market);
+}
+
+/** Back to the state before the first start. */
+export function resetMarketState(): Promise<void> {
+  setState(useMarketStore.getInitialState(), true);
+  return keepMarket();
 }
 
 let restored: Promise<void> | undefined;

@@ -81,11 +81,18 @@ export class QuoteBoard {
    * applies. `onGap` is called whenever quotes may have been missed.
    */
   watch(instrumentIds: readonly string[], pauseMs: number, onGap?: () => void): Remover {
+    return this.watchSource(pauseMs, (receive) =>
+      webSocketManager.subscribe('quotes', { instrumentIds }, receive, onGap),
+    );
+  }
+
+  /** The same for quotes from any connection; `subscribe` returns its remover. */
+  watchSource(pauseMs: number, subscribe: (receive: (frame: readonly QuoteUpdate[]) => void) => Remover): Remover {
     const watcher = { pauseMs };
     this.watchers.add(watcher);
     if (this.watchers.size === 1) this.followConnection();
     this.startAnew();
-    const unsubscribe = webSocketManager.subscribe('quotes', { instrumentIds }, (frame) => this.receive(frame), onGap);
+    const unsubscribe = subscribe((frame) => this.receive(frame));
     return () => {
       if (!this.watchers.delete(watcher)) return;
       unsubscribe();

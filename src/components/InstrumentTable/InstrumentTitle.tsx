@@ -1,0 +1,32 @@
+import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { HeaderTitle } from '@/components/HeaderTitle';
+import { InstrumentCell } from '@/components/InstrumentCell';
+
+interface InstrumentTitleProps {
+  instrumentId: string;
+  /** One line instead of two. */
+  simple?: boolean;
+  /** Without it the title can't be pressed. */
+  onPress?: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Name, market and code of an instrument of which only the id is known. */
+export function InstrumentTitle({ instrumentId, simple = false, onPress, style }: InstrumentTitleProps) {
+  return (
+    <Pressable
+      accessibilityRole={onPress && 'button'}
+      disabled={!onPress}
+      style={[styles.title, style]}
+      onPress={onPress}
+    >
+      {simple ? (
+        <HeaderTitle instrument={{ instrumentId }} />
+      ) : (
+        <InstrumentCell instrumentId={instrumentId} instrumentName={instrumentId} />
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ title: { alignSelf: 'flex-start', maxWidth: '100%' } });
