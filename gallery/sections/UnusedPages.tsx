@@ -5,7 +5,7 @@ import { Fanyi, QuickTest } from '@/app/QuickTest';
 import { useAppStore } from '@/stores/app';
 import { Example, Examples } from '../Example';
 
-useAppStore.setState({ userInfo: { username: '13800138000' } });
+useAppStore.setState(({ userInfo }) => ({ userInfo: { ...userInfo, username: '13800138000' } }));
 
 /** Pages that can't be reached in the app. */
 export const Section = () => (
