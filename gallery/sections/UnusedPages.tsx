@@ -10,7 +10,7 @@ import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { Example, Examples } from '../Example';
 
-useAppStore.setState({ userInfo: { username: '13800138000' } });
+useAppStore.setState(({ userInfo }) => ({ userInfo: { ...userInfo, username: '13800138000' } }));
 
 useAccountStore.setState({ trsAccountDetail: { swapFundDetail: { available: { CNY: 1234567.89, HKD: '0.5' } } } });
 

@@ -9,7 +9,7 @@ export function AccountRow({ title, label }: { title: string; label?: string }) 
   if (!label) return null;
   return (
     <View style={styles.row}>
-      <Text style={[styles.text, { color: quietColor }]}>{title}</Text>
+      <Text style={[styles.text, styles.title, { color: quietColor }]}>{title}</Text>
       <Text numberOfLines={2} style={[styles.text, styles.label, { color }]}>
         {label}
       </Text>
@@ -20,5 +20,6 @@ export function AccountRow({ title, label }: { title: string; label?: string }) 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: 16, marginBottom: 16 },
   text: { fontSize: 14, lineHeight: 20 },
+  title: { flexShrink: 0 },
   label: { flexShrink: 1, textAlign: 'right' },
 });
