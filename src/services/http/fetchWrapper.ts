@@ -3,6 +3,7 @@ import { findLogin, type Login, loginsLoaded } from '@/services/session/logins';
 import type { LoginOwner, RefreshFailure } from '@/services/session/types';
 import { abortable } from '@/services/transport/abortable';
 import { MANAGER } from '@/services/transport/paths';
+import { currentServerSignal } from '@/services/transport/serverSignal';
 import {
   LOGIN_EXPIRED_TEXT,
   NETWORK_ERROR_TEXT,
@@ -16,7 +17,6 @@ import {
 import { renew, renewIfDue } from './renewal';
 import { addressOf, bodyOf, headersOf } from './requestParts';
 import { RequestTrace } from './requestTrace';
-import { currentServerSignal } from './serverSignal';
 import type { ApiResult, FetchOptions } from './types';
 
 /** Requested before any login and in the background: neither refreshes a token nor shows a toast. */
