@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import type { Page } from 'playwright-core';
+import type { Page, Response } from 'playwright-core';
 import { createServer, type Server } from '../server/app';
 import { systemVariable } from '../server/systemVariable';
 import { picture, type RunningApp, startApp } from './app';
@@ -18,11 +18,7 @@ before(async () => {
   app = await startApp(process.env.WEB_BUILD);
   other = await createServer({ log: () => {} });
   otherUrl = await other.listen();
-  const servers = [app.serverUrl, otherUrl].map((url) => ({ API_BASE_URL: url, API_DOC_URL: url }));
-  await app.control('POST', 'rules', {
-    path: '/api/qel-trs-manager/system-config/list',
-    body: { systemVariable: { ...systemVariable(''), AVAILABLE_SERVERS: servers } },
-  });
+  await offerServers(app.serverUrl, otherUrl);
   page = await app.open();
   await logIn(app, page);
   await page.getByText('我的', { exact: true }).locator('visible=true').last().click();
@@ -33,6 +29,14 @@ after(async () => {
   await app.stop();
   await other.close();
 });
+
+async function offerServers(...urls: string[]) {
+  const servers = urls.map((url) => ({ API_BASE_URL: url, API_DOC_URL: url }));
+  await app.control('POST', 'rules', {
+    path: '/api/qel-trs-manager/system-config/list',
+    body: { systemVariable: { ...systemVariable(''), AVAILABLE_SERVERS: servers } },
+  });
+}
 
 async function detect() {
   const button = page.getByTestId('setting.network.button.retest');
@@ -71,4 +75,27 @@ test('reaches the login page of a backup when the user logs out while the main s
   await page.waitForFunction((url) => localStorage.getItem('customApiUrl')?.includes(url), otherUrl);
   await page.getByRole('button', { name: '换一张验证码' }).locator('img').waitFor();
   await picture(page, 'login with a backup');
+});
+
+test('two tabs leave a server that hangs within seconds, also with an expired token, and refresh it once', async () => {
+  await app.reset();
+  const backup = app.serverUrl.replace('127.0.0.1', 'localhost'); // the same back end under another address
+  await offerServers(app.serverUrl, backup);
+  const tab = await app.open({ loggedIn: true });
+  await tab.waitForFunction((url) => localStorage.getItem('systemConfig')?.includes(url), backup);
+  await tab.context().route(`${app.serverUrl}/**`, () => {});
+  await tab.evaluate(() => {
+    const login = JSON.parse(localStorage.getItem('capitalTokenInfo') ?? '');
+    localStorage.setItem('capitalTokenInfo', JSON.stringify({ ...login, expiredAt: Date.now() / 1000 - 60 }));
+  });
+  const refreshes: string[] = [];
+  tab.context().on('request', (request) => {
+    if (request.url().endsWith(REFRESH) && request.method() === 'GET') refreshes.push(new URL(request.url()).hostname);
+  });
+  const otherTab = await tab.context().newPage();
+  const isServed = (response: Response) =>
+    response.url().startsWith(`${backup}/api/qel-trs-manager/qelTrsManager`) && response.ok();
+  const served = [tab, otherTab].map((one) => one.waitForResponse(isServed, { timeout: 25_000 }));
+  await Promise.all([tab.reload(), otherTab.goto(tab.url()), ...served]);
+  assert.deepEqual(refreshes, ['127.0.0.1', 'localhost']);
 });

@@ -1,10 +1,14 @@
 // `CLIENT=name npm run release` builds the Android package of one client firm.
 import { cpSync, readdirSync } from 'node:fs';
 import { join, parse } from 'node:path';
-import { generateAndroidProject } from './lib/androidProject.mjs';
 import { projectRoot, run, stopAllOnExit } from './lib/process.mjs';
 
 const client = process.env.CLIENT;
+const android = join(projectRoot, 'android');
+/** The template of the installed version; Expo would use the newest one. */
+const template = join(projectRoot, 'node_modules', 'expo', 'template.tgz');
+/** Phones have ARM processors; x86 is for emulators. */
+const PROCESSORS = 'armeabi-v7a,arm64-v8a';
 const clients = readdirSync(join(projectRoot, 'builds')).map((file) => parse(file).name);
 
 try {
@@ -13,11 +17,15 @@ try {
   }
   // These override the firm's servers in any build; left over from development they must not reach customers.
   for (const name of ['API_BASE_URL', 'API_DOC_URL']) delete process.env[name];
+  process.env.EXPO_NO_DOTENV = '1'; // Expo would read them again from .env files
   stopAllOnExit();
-  await generateAndroidProject(client);
-  const android = join(projectRoot, 'android');
-  const { code } = await run('./gradlew', ['assembleRelease'], { cwd: android, stdio: 'inherit' });
-  if (code !== 0) throw new Error('Gradle has made no package.');
+
+  const generation = ['prebuild', '--clean', '--platform', 'android', '--no-install', '--template', template];
+  const generated = await run('npx', ['expo', ...generation]);
+  if (generated.code !== 0) throw new Error(`The native project could not be made:\n${generated.output}`);
+  const packaging = ['assembleRelease', `-PreactNativeArchitectures=${PROCESSORS}`];
+  const packaged = await run('./gradlew', packaging, { cwd: android, stdio: 'inherit' });
+  if (packaged.code !== 0) throw new Error('Gradle has made no package.');
 
   const made = join(android, 'app/build/outputs/apk/release/app-release.apk');
   const kept = join(projectRoot, 'dist/release', `${client}.apk`); // copied, since the next release empties android/

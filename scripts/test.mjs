@@ -3,7 +3,8 @@ import { installBrowser, installPackages } from './lib/install.mjs';
 import { run, stopAll, stopAllOnExit } from './lib/process.mjs';
 
 const quick = process.argv.includes('--quick');
-const noTelemetry = { CI: '1', EXPO_NO_TELEMETRY: '1' };
+/** A developer's .env files don't count either. */
+const environment = { CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_DOTENV: '1' };
 
 /** Each row: what is checked, and the commands for it, run one after the other. */
 const quickChecks = [
@@ -14,9 +15,9 @@ const quickChecks = [
 const slowChecks = [
   ['web bundle', ['npx', 'expo', 'export', '--platform', 'web', '--output-dir', 'dist/web']],
   [
-    'Android bundle, native project, and a customer on the phone',
+    'Android bundle, releases, and a customer on the phone',
     ['npx', 'expo', 'export', '--platform', 'android', '--output-dir', 'dist/android'],
-    ['node', 'scripts/prebuild.mjs'],
+    ['node', 'scripts/checkReleases.mjs'],
     ['npm', 'run', 'e2e:phone'],
   ],
 ];
@@ -30,7 +31,7 @@ async function check([name, ...commands], options = {}) {
   const started = Date.now();
   let output = '';
   for (const [command, ...args] of commands) {
-    const result = await run(command, args, { env: noTelemetry, ...options });
+    const result = await run(command, args, { env: environment, ...options });
     output += result.output;
     if (result.code !== 0) {
       failed += 1;

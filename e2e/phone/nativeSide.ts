@@ -71,6 +71,8 @@ export function startApp({ bundle, manifest, ...stored }: Installed): RunningApp
     ...timers.globals,
     ...{ TextEncoder, atob, btoa },
     RN$Bridgeless: true,
+    // Otherwise React Native uses promises of its own, which swallow unhandled rejections; with these the test fails.
+    HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker() {} },
     __turboModuleProxy: nativeModule,
     nativeModuleProxy: new Proxy({}, { get: (_, name) => nativeModule(String(name)) }),
     nativeFabricUIManager: screen.uiManager,

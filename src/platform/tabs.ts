@@ -5,7 +5,7 @@ export const aloneAmongTabs = <Result>(_name: string, task: () => Promise<Result
 
 /** Called when another tab has stored a value under the key; null when it has removed it. */
 export const onOtherTabWrite =
-  (_key: string, _handler: (text: string | null) => void): Remover =>
+  (_key: string, _handler: (text: string | null, previous: string | null) => void): Remover =>
   () => {};
 
 export const restartTab = (): void => {};

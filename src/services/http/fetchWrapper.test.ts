@@ -116,6 +116,14 @@ describe('a response', () => {
     expect(toasts).toEqual(shown);
   });
 
+  it.each([
+    ['', { success: true, data: null }],
+    ['ok', { success: true, data: null }],
+    ['\n<!DOCTYPE html><title>Wi-Fi</title>', { success: false, mayBeDone: true, noToastShown: true }],
+  ])('with status 200 and the text %j to a request that changes something', async (body, result) => {
+    expect(await answered(200, body, '/withdrawal', { method: 'POST' })).toMatchObject(result);
+  });
+
   it('that never comes shows a toast on login pages only, and none after an abort', async () => {
     const abort = new AbortController();
     for (const signal of [undefined, abort.signal]) {

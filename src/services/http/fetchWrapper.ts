@@ -3,6 +3,7 @@ import { findLogin, type Login, loginsLoaded } from '@/services/session/logins';
 import type { LoginOwner, RefreshFailure } from '@/services/session/types';
 import { abortable } from '@/services/transport/abortable';
 import { MANAGER } from '@/services/transport/paths';
+import { currentServerSignal } from '@/services/transport/serverSignal';
 import {
   LOGIN_EXPIRED_TEXT,
   NETWORK_ERROR_TEXT,
@@ -16,7 +17,6 @@ import {
 import { renew, renewIfDue } from './renewal';
 import { addressOf, bodyOf, headersOf } from './requestParts';
 import { RequestTrace } from './requestTrace';
-import { currentServerSignal } from './serverSignal';
 import type { ApiResult, FetchOptions } from './types';
 
 /** Requested before any login and in the background: neither refreshes a token nor shows a toast. */
@@ -102,7 +102,6 @@ async function destinationOf({ endpoint, options }: PreparedRequest): Promise<De
 
 async function exchange<Data>(request: PreparedRequest, destination: Destination): Promise<ApiResult<Data>> {
   const { endpoint, options, login, trace } = request;
-  const changesSomething = (options.method ?? 'GET') !== 'GET' && options.access !== 'public';
   try {
     trace.sending(destination.url);
     const token = login?.info.token;
@@ -116,7 +115,7 @@ async function exchange<Data>(request: PreparedRequest, destination: Destination
     return conclude(await send(request, await destinationOf(request), login.info.token), request);
   } catch (error) {
     trace.failed(error, isAborted(options));
-    return unanswered(options, { mayBeDone: changesSomething });
+    return unanswered(options, { mayBeDone: isWrite(options) && options.access !== 'public' });
   } finally {
     trace.ended();
   }
@@ -126,6 +125,8 @@ interface Answer {
   response: Response;
   /** Null when the body can't be read; a 2xx response counts as success all the same. */
   data: unknown;
+  /** From something else than the back end, such as a hotel's network: it doesn't say whether the request has arrived. */
+  isWebPage?: boolean;
   /** For an answer outside 2xx. */
   refusal?: Refusal;
 }
@@ -145,7 +146,7 @@ async function send(request: PreparedRequest, { url, serverSignal }: Destination
       });
       trace.answered();
       begun = response;
-      if (response.ok) return { response, data: await readData(endpoint, response) };
+      if (response.ok) return { response, ...(await readBody(endpoint, response)) };
       return { response, data: null, refusal: await readRefusal(response) };
     },
     { timeoutMs: options.timeoutMs, signals: [options.signal, serverSignal] },
@@ -158,11 +159,13 @@ async function send(request: PreparedRequest, { url, serverSignal }: Destination
   return answer;
 }
 
-async function readData(endpoint: string, response: Response): Promise<unknown> {
+async function readBody(endpoint: string, response: Response): Promise<Pick<Answer, 'data' | 'isWebPage'>> {
   try {
-    return endpoint.includes('/attachment/download') ? await response.blob() : JSON.parse(await response.text());
+    if (endpoint.includes('/attachment/download')) return { data: await response.blob() };
+    const text = await response.text();
+    return text.trimStart().startsWith('<') ? { data: null, isWebPage: true } : { data: JSON.parse(text) };
   } catch {
-    return null;
+    return { data: null };
   }
 }
 
@@ -174,10 +177,12 @@ function stayRefused<Data>({ refusal }: Answer, obstacle: RefreshFailure, reques
   return obstacle === 'networkError' ? unanswered(request.options) : failure(refusal, { lostLogin: true });
 }
 
-function conclude<Data>({ response, data, refusal }: Answer, request: PreparedRequest): ApiResult<Data> {
+function conclude<Data>({ response, data, isWebPage, refusal }: Answer, request: PreparedRequest): ApiResult<Data> {
   const { endpoint, options, trace } = request;
   if (!refusal) {
     trace.showSuccess(response.status, data);
+    if (isWebPage && isWrite(options))
+      return failure(undefined, { noToastShown: !isUnheard(options), mayBeDone: true });
     return { error: false, success: true, data: data as Data, headers: response.headers };
   }
   trace.showRefusal(refusal);
@@ -202,6 +207,7 @@ function unanswered<Data>(options: FetchOptions, { mayBeDone = false } = {}): Ap
   return failure(undefined, { noToastShown, mayBeDone });
 }
 
+const isWrite = ({ method = 'GET' }: FetchOptions) => method !== 'GET';
 const isAborted = ({ signal }: FetchOptions) => signal?.aborted ?? false;
 const isForNobody = ({ session }: FetchOptions) => session !== undefined && !isSameCustomer(session);
 /** Whether failures show no toast. */

@@ -14,7 +14,10 @@ export interface ApiResult<Data = unknown> {
    * users also a request without response. During a forced logout it shows none at all.
    */
   noToastShown?: boolean;
-  /** Sent under a login without getting a response, so the server may have done it. Don't call it failed; ask to check. */
+  /**
+   * Sent under a login without getting a response, or with a web page as response, so the server may have done it. Don't
+   * call it failed; ask to check.
+   */
   mayBeDone?: boolean;
   /** Not done, because the login that it belongs to has ended: not sent any more, or refused for that. */
   lostLogin?: boolean;

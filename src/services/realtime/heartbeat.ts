@@ -114,12 +114,12 @@ async function performHeartbeatCheck(timeoutMs: number): Promise<HeartbeatCheckR
   try {
     const token = await getLoginToken();
     if (!token) return conclude({ success: false, errorType: 'none' });
-    const { baseUrl } = await getApiUrl();
-    const answer = await probeServer(baseUrl, { token, timeoutMs });
+    const probe = async (bearer: string) => probeServer((await getApiUrl()).baseUrl, { token: bearer, timeoutMs });
+    const answer = await probe(token);
     if (answer.status !== 401) return conclude(judge(answer));
 
     const renewed = await refresh('capital', token);
-    if (renewed.success) return conclude(judge(await probeServer(baseUrl, { token: renewed.token, timeoutMs })));
+    if (renewed.success) return conclude(judge(await probe(renewed.token)));
     const gotNoAnswer = renewed.reason === 'networkError' && renewed.status === undefined;
     return conclude({
       success: false,

@@ -10,7 +10,7 @@ export { KEPT_AT_FORCED_LOGOUT, KEPT_AT_LOGIN, KEPT_AT_SETTINGS_LOGOUT } from '.
 export { forcedLogout, LOGIN_PAGES, loginFlags, raiseForcedLogout, readForcedLogout } from './loginFlags';
 export { isSameCustomer, removeStoredSecret, sessionNumber } from './logins';
 export { followOtherTabs } from './otherTabs';
-export { onTokenRenewed, refresh } from './refresh';
+export { refresh } from './refresh';
 export {
   getDefaultTfaToken,
   getTrsTfaToken,
@@ -19,6 +19,7 @@ export {
   setTrsTfaToken,
 } from './secondFactors';
 export { getTokenAndUsername } from './tokenAndUsername';
+export { onTokenRenewed } from './tokenExchange';
 export {
   filterHasLoggedInTradeAccounts,
   getTrsToken,

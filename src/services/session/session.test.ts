@@ -1,4 +1,5 @@
 import * as SecureStore from 'expo-secure-store';
+import { replaceServer } from '@/services/transport/chosenServer';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import {
   clearStorage,
@@ -105,6 +106,85 @@ describe('refresh', () => {
     expect(messages).toEqual(['已在其他设备登录']);
     expect(await refresh({ partyCode: 'A' })).toMatchObject({ reason: 'multipleLogin' });
     expect(requests).toHaveLength(1);
+  });
+});
+
+describe('a refresh during which the app moves to another server', () => {
+  const seconds = (count: number) => jest.advanceTimersByTimeAsync(count * 1000);
+  const moveTo = (name: string) => replaceServer({ baseUrl: `https://${name}`, docUrl: '', source: 'speedTest' });
+  const asked = () => requests.map(({ url }) => new URL(url).host);
+
+  beforeEach(() => moveTo('old'));
+
+  it('goes on at the new one after 5 seconds, and those who wait for it get its tokens', async () => {
+    const outcome = refresh('capital');
+    await seconds(9);
+    await moveTo('new');
+    await seconds(4.9);
+    expect(asked()).toEqual(['old']);
+    await seconds(0.1);
+    expect(asked()).toEqual(['old', 'new']);
+    await seconds(4);
+    await requests[1]?.answer(200, tokens('new'));
+    expect(await outcome).toEqual({ success: true, token: 'new token' });
+  });
+
+  it('goes on there at once when the old one fails', async () => {
+    const outcome = refresh('capital');
+    await settled();
+    await moveTo('new');
+    await requests[0]?.fail();
+    await requests[1]?.answer(200, tokens('new'));
+    expect(await outcome).toEqual({ success: true, token: 'new token' });
+  });
+
+  it.each([
+    ['new 200, old 200', 'new token'],
+    ['new 200, old 401', 'new token'],
+    ['new 401, old 200', 'old token'], // the old one had used up the refresh token
+    ['new 503, old 200', 'old token'],
+    ['old 200, new 401', 'old token'],
+    ['old 401, new 200', 'new token'],
+    ['new 401, old 503', 'expired'],
+    ['old 503, new 401', 'expired'],
+    ['new 401, old 401', 'expired'],
+    ['new 503, old 401', 'networkError'],
+    ['new 499', 'multipleLogin'],
+  ])('answered in the order "%s" ends with: %s', async (answers, end) => {
+    const outcome = refresh('capital');
+    await settled();
+    await moveTo('new');
+    await seconds(5);
+    for (const [server = '', status] of answers.split(', ').map((answer) => answer.split(' '))) {
+      await requests[asked().indexOf(server)]?.answer(Number(status), tokens(server));
+    }
+    const result = await outcome;
+    expect(result.success ? result.token : result.reason).toBe(end);
+    expect(await getCapitalToken()).toBe(result.success ? end : 'user token');
+    expect(requests).toHaveLength(2);
+  });
+
+  it('takes the answer of the first one after a switch there and back', async () => {
+    const outcome = refresh('capital');
+    await settled();
+    await moveTo('new');
+    await seconds(5);
+    await moveTo('old');
+    await requests[1]?.answer(401);
+    await requests[0]?.answer(200, tokens('old'));
+    expect(await outcome).toEqual({ success: true, token: 'old token' });
+  });
+
+  it.each([
+    ['a logout', () => clearStorage()],
+    ['another login', () => startCapitalLogin(tokens('next user'))],
+  ])("doesn't go on after %s", async (_, end) => {
+    const outcome = refresh('capital');
+    await settled();
+    await end();
+    await moveTo('new');
+    await seconds(5);
+    expect([await outcome, asked()]).toEqual([{ success: false, reason: 'loginEnded' }, ['old']]);
   });
 });
 

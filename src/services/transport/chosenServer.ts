@@ -3,8 +3,10 @@ import { API_BASE_URL, API_DOC_URL, DEFAULT_AVAILABLE_SERVERS } from '@/config/b
 import { CUSTOM_API_URL_STORAGE_KEY } from '@/config/storageKeys';
 import { INIT_SYSTEM_CONFIG, SYSTEM_CONFIG_STORAGE_KEY } from '@/config/systemConfig';
 import { storage, update } from '@/platform/storage';
+import { onOtherTabWrite } from '@/platform/tabs';
 import { createEvent } from '@/utils/event';
 import { safeParseJSON } from '@/utils/json';
+import type { Remover } from '@/utils/types';
 import { withoutEndSlashes } from '@/utils/url';
 import { isSameServer } from './baseUrl';
 
@@ -25,8 +27,7 @@ export const BUILD_SERVER: CustomApiUrl = { baseUrl: API_BASE_URL, docUrl: API_D
  * Rejects when the store can't be read; guessing could send a login to another server than the chosen one.
  */
 export async function getApiUrl(): Promise<CustomApiUrl> {
-  const stored = await storage.getItem(CUSTOM_API_URL_STORAGE_KEY);
-  return usable(safeParseJSON<CustomApiUrl | undefined>(stored, undefined));
+  return parse(await storage.getItem(CUSTOM_API_URL_STORAGE_KEY));
 }
 
 /** The app has moved to another server. */
@@ -38,6 +39,13 @@ export interface ServerChange {
 const serverChanges = createEvent<ServerChange>();
 /** Subscribe to repeat requests that the old server may never answer. */
 export const onServerChange = serverChanges.on;
+
+/** The tabs of a browser share the choice, so a switch in one of them moves all. Call it once at start-up. */
+export const followServerOfOtherTabs = (): Remover =>
+  onOtherTabWrite(CUSTOM_API_URL_STORAGE_KEY, (text, previous) => {
+    const next = parse(text);
+    if (!isSameServer(parse(previous).baseUrl, next.baseUrl)) serverChanges.emit({ cause: next.source ?? 'manual' });
+  });
 
 interface Replacement {
   /**
@@ -67,6 +75,8 @@ export async function replaceServer(
 /** Whether the choice is still the same one, made by the same source. */
 export const isSameChoice = (a: CustomApiUrl, b: CustomApiUrl): boolean =>
   isSameServer(a.baseUrl, b.baseUrl) && a.source === b.source;
+
+const parse = (text: string | null) => usable(safeParseJSON<CustomApiUrl | undefined>(text, undefined));
 
 const usable = (stored: CustomApiUrl | undefined): CustomApiUrl =>
   stored?.baseUrl ? { ...stored, baseUrl: withoutEndSlashes(stored.baseUrl) } : BUILD_SERVER;

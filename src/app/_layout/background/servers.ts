@@ -5,7 +5,12 @@ import { connectServerCoordinator, resetUrlSpeedTestCoordinatorState } from '@/s
 import { startUrlTest } from '@/services/servers/speedTest';
 import { abortActiveSpeedTestProbes, isSpeedTestInProgress } from '@/services/servers/speedTestSession';
 import { endingFinished } from '@/services/session';
-import { getAvailableServers, onServerChange, type ServerChange } from '@/services/transport/chosenServer';
+import {
+  followServerOfOtherTabs,
+  getAvailableServers,
+  onServerChange,
+  type ServerChange,
+} from '@/services/transport/chosenServer';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
@@ -20,6 +25,7 @@ export function followServers(): Remover {
       else abortActiveSpeedTestProbes(); // timers pause in the background, so good servers would time out
     }),
     followServerList(),
+    followServerOfOtherTabs(),
     useGlobalStore.subscribe(({ loginStatus }, previous) => {
       if (loginStatus || !previous.loginStatus) return;
       resetUrlSpeedTestCoordinatorState();

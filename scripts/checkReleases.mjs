@@ -1,14 +1,15 @@
-// Generates the native Android projects of two client firms, the second over the first, as for releases. Each must have
-// its own name, signing key and permissions.
+// Runs the release command for two client firms, one after the other, on the machine of a developer with servers of their
+// own in .env.local. Each package must have its firm's name, servers, signing key and permissions. Only Gradle is missing:
+// in place of its Java runs a script that writes the settings for the package, as Gradle does.
 import assert from 'node:assert/strict';
-import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { generateAndroidProject } from './lib/androidProject.mjs';
-import { projectRoot, stopAllOnExit } from './lib/process.mjs';
+import { projectRoot, run, stopAllOnExit } from './lib/process.mjs';
 
 stopAllOnExit();
-const scratch = mkdtempSync(join(tmpdir(), 'prebuild-'));
+delete process.env.EXPO_NO_DOTENV; // set by `npm test`; the release command has to do without
+const scratch = mkdtempSync(join(tmpdir(), 'releases-'));
 const read = (path) => readFileSync(join(scratch, path), 'utf8');
 
 /** Permissions that customers are asked for, and those granted without a question. */
@@ -17,11 +18,23 @@ const PERMISSIONS = [
   ...['READ_EXTERNAL_STORAGE', 'RECORD_AUDIO', 'USE_BIOMETRIC', 'USE_FINGERPRINT', 'VIBRATE', 'WRITE_EXTERNAL_STORAGE'],
 ];
 
+/** The working directory is android/. */
+const JAVA = `#!/bin/sh
+cd ..
+made=android/app/build/outputs/apk/release
+mkdir -p $made
+node node_modules/expo-constants/scripts/getAppConfig.js "$PWD" $made
+mv $made/app.config $made/app-release.apk
+`;
+
 async function check(client, { signedWith, unencrypted }) {
-  await generateAndroidProject(client, { cwd: scratch });
+  const env = { CLIENT: client, JAVA_HOME: join(scratch, 'jdk') };
+  const { code, output } = await run('node', ['scripts/release.mjs'], { cwd: scratch, env });
+  assert.equal(code, 0, output);
   const build = JSON.parse(read(`builds/${client}.json`));
   const gradle = read('android/app/build.gradle');
   const manifest = read('android/app/src/main/AndroidManifest.xml');
+  const servers = ({ extra }) => [extra.API_BASE_URL, extra.API_DOC_URL];
   const sources = 'android/app/src/main/java';
   const application = read(`${sources}/${build.applicationId.replaceAll('.', '/')}/MainApplication.kt`);
   assert.match(read(`${sources}/SendOnce.kt`), /fun sendBodiesOnce/);
@@ -35,6 +48,7 @@ async function check(client, { signedWith, unencrypted }) {
       versionCode: found(gradle, /versionCode (.*)/),
       signedWith: found(gradle, /buildTypes \{[\s\S]*? release \{[^}]*?signingConfig signingConfigs\.(\w+)/),
       keyFromEnvironment: /signingConfigs \{\s+release \{[^}]*System\.getenv\('ANDROID_KEYSTORE'\)/.test(gradle),
+      servers: servers(JSON.parse(read(`dist/release/${client}.apk`))),
       unencrypted: found(manifest, /usesCleartextTraffic="(.*?)"/),
       backup: found(manifest, /allowBackup="(.*?)"/),
       services: manifest.match(/<service/g),
@@ -50,13 +64,14 @@ async function check(client, { signedWith, unencrypted }) {
       versionCode: build.extra.ANDROID_CODE,
       signedWith,
       keyFromEnvironment: signedWith === 'release',
+      servers: servers(build),
       unencrypted,
       backup: 'false',
       services: null,
       sendsOnce: true,
       permissions: PERMISSIONS,
     },
-    `the native project of "${client}"`,
+    `the package of "${client}"`,
   );
 }
 
@@ -65,6 +80,9 @@ try {
     cpSync(join(projectRoot, entry), join(scratch, entry), { recursive: true });
   }
   symlinkSync(join(projectRoot, 'node_modules'), join(scratch, 'node_modules'));
+  mkdirSync(join(scratch, 'jdk/bin'), { recursive: true });
+  writeFileSync(join(scratch, 'jdk/bin/java'), JAVA, { mode: 0o755 });
+  writeFileSync(join(scratch, '.env.local'), 'API_BASE_URL=http://10.0.0.7:3000\nAPI_DOC_URL=http://10.0.0.7:3000\n');
   const demo = JSON.parse(read('builds/demo.json'));
   const server = 'https://api.example.org';
   const secondFirm = {

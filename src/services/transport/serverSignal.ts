@@ -1,4 +1,4 @@
-import { onServerChange } from '@/services/transport/chosenServer';
+import { onServerChange } from './chosenServer';
 
 /**
  * After a switch, requests to the old server get this long to complete: it may work well, and one of them may be an
