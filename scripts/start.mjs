@@ -27,7 +27,7 @@ try {
   Login      13800138000, password Demo1234
 
   On an Android phone with the development build installed (npm run android), connected by USB:
-    adb reverse tcp:${appPort} tcp:${appPort} && adb reverse tcp:${serverPort} tcp:${serverPort}
+    adb reverse tcp:${appPort} tcp:${appPort} && adb reverse tcp:3000 tcp:${serverPort}
   Ctrl-C ends everything.
 `);
 } catch (error) {
