@@ -1,5 +1,5 @@
 import { Children, type ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
 import { RowBoundary } from './RowBoundary';
 
@@ -11,14 +11,15 @@ interface FormCardProps {
   extra?: ReactNode;
   /** The line below the title; true by default. */
   showBorder?: boolean;
+  style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
 /** A card for related fields and amounts. */
-export function FormCard({ title, titleExtra, extra, showBorder = true, children }: FormCardProps) {
+export function FormCard({ title, titleExtra, extra, showBorder = true, style, children }: FormCardProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (
-    <View style={[styles.card, { backgroundColor: colors.background }]}>
+    <View style={[styles.card, { backgroundColor: colors.background }, style]}>
       {title && (
         <View style={[styles.header, showBorder && [styles.border, { borderColor: colors.border }]]}>
           {typeof title === 'string' ? (

@@ -1,4 +1,5 @@
 import type { BackOfficePage } from '@/services/http/api/records';
+import { withoutSeparators } from '@/utils/number';
 
 /**
  * One page of a list, independent of the format of the response. There is a reader for each of the server's formats.
@@ -13,7 +14,7 @@ export interface ListPage<Row> {
 
 /** `{page, totalCount}`: back office and order service. */
 export const readPage = <Row>({ page, totalCount }: Partial<BackOfficePage<Row>>): ListPage<Row> => ({
-  rows: page,
+  rows: withoutSeparators(page),
   total: totalCount,
 });
 

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { isValidElement, type ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { CurrencyIcon } from '@/components/CurrencyIcon';
 import { FittedText } from '@/components/FittedText';
@@ -11,7 +11,7 @@ interface CurrencyListProps {
   list: readonly {
     currency: Currency;
     label: ReactNode;
-    content: string;
+    content: ReactNode;
     /** Rendered below the line. */
     children?: ReactNode;
   }[];
@@ -31,7 +31,7 @@ export function CurrencyList({ list, showImg = true, style }: CurrencyListProps)
           <View style={styles.line}>
             {showImg && <CurrencyIcon picture={CurrencyImageMap[currency]} />}
             {typeof label === 'string' ? <Text style={{ color: quietColor }}>{label}</Text> : label}
-            <FittedText style={[styles.amount, { color }]}>{content}</FittedText>
+            {isValidElement(content) ? content : <FittedText style={[styles.amount, { color }]}>{content}</FittedText>}
           </View>
           {children}
         </View>

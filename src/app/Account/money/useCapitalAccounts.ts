@@ -17,7 +17,7 @@ export function useCapitalAccounts() {
     partyCode: accounts[0]?.partyCode,
     accountIn,
     /** Undefined until the accounts are loaded; then 0 for a currency without an account. */
-    balanceIn: (currency: Currency) => (accounts.length > 0 ? (accountIn(currency)?.balance ?? 0) : undefined),
+    balanceIn: (currency: Currency) => (accounts.length > 0 ? accountIn(currency)?.balance || 0 : undefined),
     /** The reason why no payment in this currency is possible. */
     mistakeIn: (currency: Currency): string | undefined => {
       if (accounts.length === 0) return '资金账户信息获取失败，请稍后重试';

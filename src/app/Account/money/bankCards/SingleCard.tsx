@@ -53,7 +53,10 @@ export function SingleCard(props: BankCardProps) {
   return (
     <View style={styles.blocks}>
       <View style={[styles.card, { backgroundColor: colors.background }]}>
-        <Text style={[styles.bank, { color: colors.text }]}>{bankName}</Text>
+        <View style={styles.head}>
+          <Icon name="bank" size={24} color={colors.textLink} />
+          <Text style={[styles.bank, { color: colors.text }]}>{bankName}</Text>
+        </View>
         <View accessible accessibilityLabel={`卡号 ${shownNumber}`} style={styles.number}>
           {shownNumber.split(' ').map((group, index) => (
             <Text key={index} style={[styles.group, { color: colors.text }]}>
@@ -63,7 +66,7 @@ export function SingleCard(props: BankCardProps) {
         </View>
         <View style={styles.bottom}>
           <Text style={[styles.holder, { color: colors.textSecondary }]}>{card.bankAccountName}</Text>
-          <Text style={{ color: colors.textSecondary }}>{availableCurrency?.join('  ')}</Text>
+          <Text style={[styles.currencies, { color: colors.textSecondary }]}>{availableCurrency?.join('  ')}</Text>
         </View>
       </View>
       <View style={[styles.rows, { backgroundColor: colors.background }]}>
@@ -116,11 +119,13 @@ const styles = StyleSheet.create({
   content: { padding: 12 },
   blocks: { gap: 12 },
   card: { gap: 20, padding: 20, borderRadius: 12 },
-  bank: { fontSize: 18, lineHeight: 26, fontWeight: '500' },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  bank: { flex: 1, fontSize: 18, lineHeight: 26, fontWeight: '500' },
   number: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 16 },
   group: { ...globalFont.numberMedium, fontSize: 22, lineHeight: 32 },
   bottom: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between', gap: 12 },
   holder: { flexShrink: 1 },
+  currencies: { flexShrink: 0 },
   rows: { paddingHorizontal: 16, borderRadius: 8 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 56 },
   rowText: { flex: 1, fontSize: 15, lineHeight: 22 },

@@ -59,6 +59,7 @@ export function BankList() {
               isLoading={isLoading}
               isReady={cards !== undefined}
               text="暂无银行卡~"
+              loadingText="正在加载..."
               onRetry={partyId ? reload : useAccountStore.getState().syncCapitalAccountListHandle}
             />
           )}

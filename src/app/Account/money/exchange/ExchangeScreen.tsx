@@ -77,7 +77,7 @@ export function ExchangeScreen() {
           list={CURRENCIES.filter((currency) => currency in balances).map((currency) => ({
             currency,
             label: CurrencyText[currency],
-            content: formatMoney(balances[currency] ?? 0, currency, 'truncate'),
+            content: formatMoney(balances[currency] || 0, currency, 'truncate'),
           }))}
         />
       </FormCard>

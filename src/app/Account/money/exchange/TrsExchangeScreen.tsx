@@ -24,13 +24,13 @@ const CURRENCIES = Object.values(Currency);
 export function TrsExchangeScreen() {
   const navigation = useNavigation();
   const { accountList = [] } = useRoute<'TrsExchangeScreen'>().params;
-  const funds = useAccountStore((state) => state.trsAccountDetail.swapFundDetail?.available) ?? {};
+  const funds = useAccountStore((state) => state.trsAccountDetail.swapFundDetail?.available);
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
-  const exchange = useExchange({ accounts: accountList, funds });
+  const exchange = useExchange({ accounts: accountList, funds: funds ?? {} });
   const { form, payment, partyId, rate, received, exchangeable } = exchange;
   const { from, to, amount } = form.values;
-  const isEstimated = amount !== '' && rate !== undefined;
+  const isEstimated = funds !== undefined && amount !== '' && rate !== undefined;
 
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
@@ -80,8 +80,8 @@ export function TrsExchangeScreen() {
           <Button title="申请兑换" loading={payment.pending} onPress={exchange.submit} style={styles.button} />
         </FormCard>
         <FormCard title="当前资金">
-          {Object.entries(funds).map(([currency, balance]) => (
-            <FormRow key={currency} label={currency} value={formatAmount(balance, 2, 'truncate')} />
+          {CURRENCIES.filter((currency) => !funds || currency in funds).map((currency) => (
+            <FormRow key={currency} label={currency} value={formatAmount(funds?.[currency])} />
           ))}
         </FormCard>
         <FormCard title="兑换后资金">
@@ -89,7 +89,7 @@ export function TrsExchangeScreen() {
             <FormRow
               key={currency}
               label={currency}
-              value={isEstimated ? formatAmount(exchange.balanceAfter(currency), 2, 'truncate') : '--'}
+              value={isEstimated ? formatAmount(exchange.balanceAfter(currency)) : '--'}
             />
           ))}
         </FormCard>

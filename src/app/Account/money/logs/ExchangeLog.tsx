@@ -5,7 +5,7 @@ import { type Currency, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { getCapitalTransferLogListApi, type TransferRow } from '@/services/http/api/capital';
 import { useGlobalStore } from '@/stores/global';
-import { formatMoney, readDecimal } from '@/utils/number';
+import { formatAmount, formatMoney, readDecimal } from '@/utils/number';
 import { TransferRecords } from '../../components/records/TransferRecords';
 
 /** The customer's currency exchanges. */
@@ -63,7 +63,7 @@ function fieldsOf(row: TransferRow) {
   return {
     sold: { label: '兑出金额', value: formatMoney(row.transferOutAmount, sold) },
     bought: { label: '兑入金额', value: isBooked ? formatMoney(row.transferInAmount, bought) : '--' },
-    bookedRate: { label: '兑换汇率', value: isBooked ? String(row.fxRate ?? '--') : '--' },
+    bookedRate: { label: '兑换汇率', value: isBooked ? formatAmount(row.fxRate, 0) : '--' },
   };
 }
 

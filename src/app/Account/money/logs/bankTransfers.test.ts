@@ -1,18 +1,19 @@
+import { readPage } from '@/components/PagedList/readers';
 import type { DepositRow } from '@/services/http/api/capital';
 import { type BankTransferFilter, creditedTotals, passes } from './bankTransfers';
 
 const row = (changes: Partial<DepositRow>) =>
   ({ paymentDirection: 'IN', capitalAccountCurrency: 'HKD', checked: '审核通过', ...changes }) as DepositRow;
 
-it('adds up the credited amounts without rounding errors', () => {
-  const rows = [
+it('adds up the credited amounts without rounding errors, also those with separators', () => {
+  const page = [
     row({ paymentAmount: 0.1 }),
     row({ paymentAmount: '0.2', checked: '无需审批' }),
     row({ paymentAmount: 500, checked: '待复核 - 复核资金流水' }),
     row({ paymentAmount: 500, checked: '废弃' }),
-    row({ paymentAmount: '9999999999.99', capitalAccountCurrency: 'CNY' }),
+    row({ paymentAmount: '9,999,999,999.99', capitalAccountCurrency: 'CNY' }),
   ];
-  expect(creditedTotals(rows)).toEqual([
+  expect(creditedTotals(readPage({ page }).rows ?? [])).toEqual([
     { currency: 'HKD', total: '0.3' },
     { currency: 'USD', total: '0' },
     { currency: 'CNY', total: '9999999999.99' },

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { CurrencyIcon } from '@/components/CurrencyIcon';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
@@ -9,22 +9,25 @@ import { useGlobalStore } from '@/stores/global';
 
 interface AccountTransferDisplayProps {
   currency: Currency;
-  direction: 'trade-to-capital' | 'capital-to-trade' | 'capital-to-bank';
+  /** By default out of the trade account. */
+  direction?: 'trade-to-capital' | 'capital-to-trade' | 'capital-to-bank';
   /** The business of the trade account that pays. */
   moduleType?: AccountBusinessType;
   /** The name of the receiving bank. */
   bankName?: string;
   /** The caption above that name. */
   rightLabel?: string;
+  style?: StyleProp<ViewStyle>;
 }
 
 /** The paying and the receiving account of a transfer in one currency. */
 export function AccountTransferDisplay({
   currency,
-  direction,
+  direction = 'trade-to-capital',
   moduleType,
   bankName,
   rightLabel = '银行账户',
+  style,
 }: AccountTransferDisplayProps) {
   const colors = useGlobalStore((state) => state.colors);
   const money = <Money currency={currency} />;
@@ -42,7 +45,7 @@ export function AccountTransferDisplay({
     </End>
   );
   return (
-    <View style={[styles.row, { borderColor: colors.border }]}>
+    <View style={[styles.row, { borderColor: colors.border }, style]}>
       {direction === 'trade-to-capital' ? trade : capital}
       <Icon name="arrow-right" size={20} color={colors.text} />
       {{ 'trade-to-capital': capital, 'capital-to-trade': trade, 'capital-to-bank': bank }[direction]}

@@ -9,6 +9,7 @@ it.each([
   ['100.01', 100, 'tooMuch'],
   ['0.3', 0.1 + 0.2, undefined],
   ['5', -20, 'tooMuch'],
+  ['5', '', 'tooMuch'], // how the server writes an empty balance
   ['999999999999.99', undefined, undefined], // the maximum isn't known yet
   ['0.00', undefined, 'zero'],
   ['5.', '100', '请输入有效的数字'],

@@ -6,7 +6,7 @@ import { type DecimalValue, isPositive, readDecimal } from '@/utils/number';
 interface AmountRules {
   /** The message for an empty field. */
   missing: string;
-  /** Undefined until it is loaded: then no amount is too large. */
+  /** Undefined until it is loaded: then no amount is too large. An empty one counts as 0. */
   maximum?: DecimalValue;
   tooMuch?: string;
   /** The message for 0; without it, 0 is valid. */
@@ -18,9 +18,8 @@ export function amountMistake(amount: Amount, { missing, maximum, tooMuch, zero 
   if (amount === '') return missing;
   const malformed = validateNumber(amount);
   if (malformed) return malformed;
-  const number = readDecimal(amount);
-  const bound = readDecimal(maximum);
-  if (bound && number?.gt(BigNumber.max(bound, 0))) return tooMuch;
+  const bound = BigNumber.max(readDecimal(maximum) ?? 0, 0);
+  if (maximum !== undefined && readDecimal(amount)?.gt(bound)) return tooMuch;
   return isPositive(amount) ? undefined : zero;
 }
 

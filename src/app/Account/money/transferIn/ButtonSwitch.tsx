@@ -1,8 +1,17 @@
+import { isValidElement, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 
+interface SwitchOption<Value> {
+  label: ReactNode;
+  value: Value;
+  color: string;
+  disabled?: boolean;
+}
+
 interface ButtonSwitchProps<Value> {
-  option: readonly { label: string; value: Value; color: string; disabled?: boolean }[];
+  /** Empty entries are left out. */
+  option: readonly (SwitchOption<Value> | false | null | undefined)[];
   value?: Value;
   onChange: (value: Value) => void;
   /** Disables all buttons. */
@@ -19,15 +28,16 @@ export function ButtonSwitch<Value>({
   emptyText,
 }: ButtonSwitchProps<Value>) {
   const quietColor = useQuietColor();
-  if (option.length === 0) return <Text style={[styles.none, { color: quietColor }]}>{emptyText}</Text>;
+  const options = option.filter((one) => !!one);
+  if (options.length === 0) return <Text style={[styles.none, { color: quietColor }]}>{emptyText}</Text>;
   return (
     <View accessibilityRole="radiogroup" style={styles.row}>
-      {option.map(({ label, value: own, color, disabled: isOwnDisabled = false }) => {
+      {options.map(({ label, value: own, color, disabled: isOwnDisabled = false }, index) => {
         const isChosen = own === value;
         const isDisabled = disabled || isOwnDisabled;
         return (
           <Pressable
-            key={label}
+            key={index}
             accessibilityRole="radio"
             aria-checked={isChosen}
             disabled={isDisabled}
@@ -40,7 +50,7 @@ export function ButtonSwitch<Value>({
               isDisabled && styles.disabled,
             ]}
           >
-            <Text style={{ color: isChosen ? '#fff' : quietColor }}>{label}</Text>
+            {isValidElement(label) ? label : <Text style={{ color: isChosen ? '#fff' : quietColor }}>{label}</Text>}
           </Pressable>
         );
       })}

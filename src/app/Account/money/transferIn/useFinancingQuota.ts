@@ -4,7 +4,7 @@ import { useSettled } from '@/components/hooks/useSettled';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { getFinancingQuotaInfoApi } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
-import { readDecimal } from '@/utils/number';
+import { readDecimal, withoutSeparators } from '@/utils/number';
 import type { TransferIn } from './transfer';
 
 const TYPING_MS = 300;
@@ -33,5 +33,5 @@ export function useFinancingQuota({ account, currency, amount, isWanted, onFailu
   useEffect(() => {
     if (failure) giveUp(failure);
   }, [failure]);
-  return { quota: latest ?? undefined, isLoading };
+  return { quota: withoutSeparators(latest) ?? undefined, isLoading };
 }

@@ -150,10 +150,11 @@ const CASH_NOTE =
 /** The amounts that can be withdrawn in the chosen currency. */
 function DrawableFunds(source: Parameters<typeof drawableCash>[0]) {
   const { account, business, currency } = source;
-  const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
+  const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const shown = (amount?: Amount) => formatMoney(amount, currency, 'truncate');
-  const parts = hasOwnMargin(account, business)
+  const hasMargin = hasOwnMargin(account, business);
+  const parts = hasMargin
     ? NATURES.map(({ label, value }) => ({
         currency,
         label: `${label}可提：`,
@@ -169,14 +170,18 @@ function DrawableFunds(source: Parameters<typeof drawableCash>[0]) {
       accessibilityLabel="查看现金可提说明"
     />
   );
+  const divider = hasMargin && <View style={[styles.divider, { borderColor: colors.border }]} />;
   return (
-    <View style={[styles.funds, { backgroundColor }]}>
+    <View style={[styles.funds, { backgroundColor: colors.secondBackground }]}>
       <CurrencyList
         showImg={false}
-        list={[{ currency, label: cash, content: shown(drawableCash(source)) }, ...parts]}
+        list={[{ currency, label: cash, content: shown(drawableCash(source)), children: divider }, ...parts]}
       />
     </View>
   );
 }
 
-const styles = StyleSheet.create({ funds: { marginTop: 8, padding: 12, borderRadius: 4 } });
+const styles = StyleSheet.create({
+  funds: { marginTop: 8, padding: 12, borderRadius: 4 },
+  divider: { marginTop: 12, borderBottomWidth: StyleSheet.hairlineWidth },
+});
