@@ -34,7 +34,9 @@ export async function refreshLogin(login: Login, rejectedToken?: string): Promis
   login.refreshing ??= renew(login).finally(() => {
     login.refreshing = undefined;
   });
-  return patiently(login.refreshing);
+  const outcome = await patiently(login.refreshing);
+  // When the login has ended meanwhile, nothing may be sent under its present token, nor another reason be told.
+  return outcome.success ? outcome : { ...outcome, reason: endOf(login) ?? outcome.reason };
 }
 
 /** After a switch to another server the time counts anew, since the refresh continues there. */
