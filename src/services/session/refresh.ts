@@ -35,8 +35,8 @@ export async function refreshLogin(login: Login, rejectedToken?: string): Promis
     login.refreshing = undefined;
   });
   const outcome = await patiently(login.refreshing);
-  // When the login has ended meanwhile, nothing may be sent under its present token, nor another reason be told.
-  return outcome.success ? outcome : { ...outcome, reason: endOf(login) ?? outcome.reason };
+  const endMeanwhile = endOf(login); // then nothing may be sent under its token, and no other reason be told
+  return endMeanwhile ? failure(endMeanwhile, outcome.success ? undefined : outcome) : outcome;
 }
 
 /** After a switch to another server the time counts anew, since the refresh continues there. */
