@@ -233,11 +233,14 @@ describe('with a token that expires soon', () => {
     expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new A token', 'B token']);
   });
 
-  it('sends nothing more once the user has logged out', async () => {
+  it.each([
+    ['is answered', () => requests[0]?.answer(200, tokens('late'))],
+    ['gets no answer', () => jest.advanceTimersByTimeAsync(10_000)],
+  ])('sends nothing more once the user has logged out, also when the refresh %s', async (_, end) => {
     const result = fetchWrapper('/list', {});
     await settled();
     await clearStorage();
-    await requests[0]?.answer(200, tokens('late'));
+    await end();
     expect([await result, toasts, expired, await getCapitalToken()]).toEqual([lost, [], [], '']);
     expect(requests).toHaveLength(1);
   });

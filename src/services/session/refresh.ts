@@ -34,7 +34,9 @@ export async function refreshLogin(login: Login, rejectedToken?: string): Promis
   login.refreshing ??= renew(login).finally(() => {
     login.refreshing = undefined;
   });
-  return patiently(login.refreshing);
+  const outcome = await patiently(login.refreshing);
+  const endMeanwhile = endOf(login); // then nothing may be sent under its token, and no other reason be told
+  return endMeanwhile ? failure(endMeanwhile, outcome.success ? undefined : outcome) : outcome;
 }
 
 /** After a switch to another server the time counts anew, since the refresh continues there. */

@@ -11,6 +11,7 @@ import {
   loginFlags,
   logoutTrs,
   onLoginExpired,
+  raiseForcedLogout,
   refresh,
   removeStoredSecret,
   renewTradeLogins,
@@ -173,6 +174,21 @@ describe('a refresh during which the app moves to another server', () => {
     await requests[1]?.answer(401);
     await requests[0]?.answer(200, tokens('old'));
     expect(await outcome).toEqual({ success: true, token: 'old token' });
+  });
+
+  it.each([
+    ['a logout', () => clearStorage(), 'loginEnded'],
+    ['a forced logout', () => raiseForcedLogout('modifyAccount', ''), 'modifyAccount'],
+  ])('ends with %s while both are asked, and asks no third one', async (_, end, reason) => {
+    const outcome = refresh('capital');
+    await settled();
+    await moveTo('new');
+    await seconds(5);
+    await requests[1]?.answer(401);
+    await end();
+    await moveTo('third');
+    await seconds(25);
+    expect([await outcome, asked()]).toEqual([{ success: false, reason }, ['old', 'new']]);
   });
 
   it.each([

@@ -113,7 +113,7 @@ export async function takeTokens(login: Login, tokens: TokenInfo): Promise<Refre
   return { success: true, token: tokens.token };
 }
 
-export const failure = (reason: RefreshFailure, answer?: TextAnswer): RefreshOutcome & { success: false } => ({
+export const failure = (reason: RefreshFailure, answer?: { status?: number }): RefreshOutcome & { success: false } => ({
   success: false,
   reason,
   status: answer?.status,

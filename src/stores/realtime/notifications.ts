@@ -55,7 +55,12 @@ export function followNotifications(): Remover {
 
 function listen(username: string): Remover {
   const refresh = () => void refreshNotifications({ isQuiet: true });
-  const unsubscribe = webSocketManager.subscribe('notification', { username }, refresh, refresh);
+  const connected = () => {
+    const data = { ws_channel: 'notification' };
+    socketReporter.addBreadcrumb({ message: '通知 WebSocket 已连接', level: 'info', data });
+    refresh();
+  };
+  const unsubscribe = webSocketManager.subscribe('notification', { username }, refresh, connected);
   refresh();
   return () => {
     unsubscribe();

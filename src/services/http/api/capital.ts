@@ -162,8 +162,7 @@ export interface DepositRow {
   paymentAmount: Amount;
   bankName?: string;
   paymentTime: string;
-  /** "废弃" is a refusal. */
-  /** What is still to be reviewed may stand behind "待复核". */
+  /** "废弃" is a refusal. What is still to be reviewed may stand behind "待复核". */
   checked: `待复核${string}` | '审核通过' | '无需审批' | '废弃';
 }
 

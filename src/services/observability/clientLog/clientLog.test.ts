@@ -154,6 +154,7 @@ describe('upload', () => {
     LogManager.networkError('HTTP请求失败', new Error('HTTP 500'), context);
     LogManager.userAction('网络检测完成', { action: 'query', pageName: 'P', response: { ok: true }, responseTime: 7 });
     LogManager.crash('页面崩溃', new Error('e'));
+    LogManager.userAction('对账单', { screen: 'S', operationType: 'EXPORT', attention: 'A' });
     void uploadLogsImmediately();
     await settled();
     expect(requests[0]).toMatchObject({ method: 'POST', path: expect.stringMatching(/\/v1\/log\/pushLog$/) });
@@ -190,6 +191,7 @@ describe('upload', () => {
         result: true,
       }),
       expect.objectContaining({ method: 'crash', detail: '页面崩溃: e' }),
+      expect.objectContaining({ pageName: 'S', operationType: 'EXPORT', attentionInformation: 'A' }),
     ]);
     await requests[0]?.answer(200);
     expect(await stored()).toEqual([]);

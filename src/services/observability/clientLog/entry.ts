@@ -10,11 +10,19 @@ export interface LogMetadata {
   status?: number;
   method?: string;
   pageName?: string;
+  /** In place of `pageName`. */
+  screen?: string;
   /** What the user did; decides the kind of operation in the uploaded record. */
   action?: string;
+  /** The kind of a user's operation that `action` doesn't tell. */
+  operationType?: string;
   response?: unknown;
   responseTime?: number;
   source?: string;
+  ip?: string;
+  ipDistrict?: string;
+  /** What whoever reads the record should look at. */
+  attention?: string;
   [name: string]: unknown;
 }
 

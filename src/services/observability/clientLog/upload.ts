@@ -48,10 +48,8 @@ async function upload(): Promise<number> {
   try {
     const sender = await describeSender();
     const records = entries.map((entry) => toUploadRecord(entry, sender));
-    const { success, message, headers } = await pushLogApi(records, { isQuiet: true });
+    const { success, message } = await pushLogApi(records, { isQuiet: true });
     if (!success) throw new Error(message || '服务器无响应');
-    // A gateway on the way may respond in place of the server, with status 200 all the same.
-    if (headers?.get('content-type')?.includes('text/html')) throw new Error('接口返回了 HTML 页面而不是 JSON');
     isTaken = true;
   } finally {
     await entriesSent(isTaken);

@@ -16,8 +16,8 @@ export function toUploadRecord(entry: LogEntry, sender: LogSender): LogUploadRec
     logLEVEL: isError ? 'ERROR' : 'INFO',
     serviceName: serviceOf(metadata.url),
     method: metadata.method ?? type,
-    pageName: metadata.pageName ?? '',
-    operationType: operationTypeOf(metadata.action),
+    pageName: metadata.pageName ?? metadata.screen ?? '',
+    operationType: operationTypeOf(entry),
     paramIn: jsonOf(metadata.params),
     paramOut: jsonOf(metadata.response),
     responseTime: metadata.responseTime ?? 0,
@@ -25,8 +25,8 @@ export function toUploadRecord(entry: LogEntry, sender: LogSender): LogUploadRec
     detail,
     opTime: new Date(timestamp).toISOString(),
     extSrc: metadata.source ?? '',
-    ip: '',
-    ipDistrict: '',
+    ip: metadata.ip ?? '',
+    ipDistrict: metadata.ipDistrict ?? '',
     otherInfo: {
       deviceId: sender.deviceId ?? 'unknown',
       ...sender.clientInformation,
@@ -35,7 +35,7 @@ export function toUploadRecord(entry: LogEntry, sender: LogSender): LogUploadRec
       duplicateCount: metadata.count,
       ...metadata,
     },
-    attentionInformation: '',
+    attentionInformation: metadata.attention ?? '',
     exceptionInformation: isError ? detail : '',
     result: !isError,
   };
@@ -63,5 +63,7 @@ const OPERATIONS: readonly (readonly [RegExp, string])[] = [
   [/export/, 'EXPORT'],
 ];
 
-const operationTypeOf = (action = '') =>
-  OPERATIONS.find(([pattern]) => pattern.test(action.toLowerCase()))?.[1] ?? 'DEFAULT';
+function operationTypeOf({ type, metadata: { action = '', operationType = 'DEFAULT' } }: LogEntry): string {
+  const byAction = OPERATIONS.find(([pattern]) => pattern.test(action.toLowerCase()))?.[1];
+  return byAction ?? (type === 'user_action' ? operationType : 'DEFAULT');
+}
