@@ -126,7 +126,7 @@ interface Choice<Value> {
 function useChoice<Value>({ values, value, defaultValue }: Choice<Value>) {
   const controlled = value !== undefined && value !== null;
   const [chosen, setChosen] = useState(() =>
-    defaultValue !== undefined && values.includes(defaultValue) ? defaultValue : values[0],
+    [value, defaultValue, values[0]].find((first) => values.includes(first as Value)),
   );
   if (controlled && value !== chosen && values.includes(value)) setChosen(value);
 
