@@ -57,6 +57,17 @@ test('every shared widget draws in both themes without an error', async (t) => {
   for (const key of ['。', '５', '。', '.', '6']) await page.keyboard.insertText(key); // a second point is refused
   assert.equal(await amount.inputValue(), '12.5634');
 
+  // An input method shows a digit before it commits it; the field must not take it twice.
+  await amount.fill('1234');
+  await amount.evaluate((field: HTMLInputElement) => field.setSelectionRange(1, 1));
+  const keyboard = await page.context().newCDPSession(page);
+  for (const text of ['５', '５６']) {
+    await keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  }
+  await keyboard.send('Input.insertText', { text: '５６' });
+  await page.keyboard.insertText('7');
+  assert.equal(await amount.inputValue(), '1,567,234');
+
   await page.goto(`${site.url}/?section=Table`);
   const overhang = await page
     .getByText('12,345,678,900.00')

@@ -49,7 +49,7 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   await openRoute(page, 'OptionPlaceOrderListScreen');
   await button('详情').first().click();
   await button('修改').click();
-  await text(page, '260.00万 CNY').first().waitFor(); // the quoted size that is left, plus that of the order itself
+  await text(page, '260.00万CNY').first().waitFor(); // the quoted size that is left, plus that of the order itself
   await page.getByTestId('option.open.modify.field.notional').fill('80');
   await button('确认修改').click();
   await text(page, '修改成功，请等待审核').first().waitFor();

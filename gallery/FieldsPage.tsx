@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Toast } from '@/components/Toast';
 import { readDocument, storeDocument } from '@/features/accountForm/documents';
 import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
+import { FormProgress } from '@/features/accountForm/FormProgress';
 import { fieldsOf, isEmpty, type PageRecord } from '@/features/accountForm/fieldValues';
 import type { FormFlow } from '@/features/accountForm/formPage';
 import type { FormField } from '@/services/http/api/applications';
@@ -33,6 +34,7 @@ export function FieldsPage({ record }: { record: PageRecord }) {
       words={{ goOn: '继续', quit: '退出', close: '关闭' }}
       onNext={() => Toast.success('全部完成')}
       onSubmitted={() => {}}
+      renderHead={({ nextProgress }) => <FormProgress label="测评进度" progress={nextProgress} />}
       onClose={() => {}}
       testID="fields"
     />

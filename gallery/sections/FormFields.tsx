@@ -5,6 +5,7 @@ import { FieldsPage, field } from '../FieldsPage';
 const record: PageRecord = {
   nextPageName: '证件、视频与签名',
   nextPageNum: 2,
+  nextProgress: 0.14,
   showNextButton: true,
   data: { idCardType: 'HONG KONG USERS', name: '欧阳若彤', idCardNumber: 'R123456(7)' },
   attributes: [

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { PageScroll, PageScrollView } from '@/components/PageScroll';
+import { StateMark } from '@/components/StateMark';
 import { ENTRY_WAYS, OPTION_ORDER_STATES, OPTION_ORDER_TYPES } from '@/config/options';
 import { OptionCard } from '@/features/options/OptionCard';
 import { OptionHeaderTitle } from '@/features/options/OptionHeaderTitle';
@@ -92,6 +93,10 @@ export function Section() {
     <PageScrollView page={page} style={{ flex: 1, backgroundColor }}>
       <Example name="The card of an account">
         <OptionCard />
+      </Example>
+      <Example name="StateMark">
+        <StateMark text="已报价" color="#E9A70D" />
+        <StateMark text="已报价" showPoint={false} />
       </Example>
       <Example name="OptionHeaderTitle">
         <OptionHeaderTitle headerTitle="订单详情" bottomTitle="ID:20260401" />

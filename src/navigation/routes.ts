@@ -110,7 +110,8 @@ export type Routes = TabRoutes & {
 
   // account opening
   Account: AccountOpeningParams & TransitionMark;
-  RiskAssessment: { step?: number } & TransitionMark;
+  /** With the type "Account" it shows how much is done; `progress` is from 0 to 1. */
+  RiskAssessment: { step?: number; progress?: number; type?: 'Account' } & TransitionMark;
 };
 
 export type RouteName = keyof Routes;

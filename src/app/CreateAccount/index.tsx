@@ -4,6 +4,7 @@ import { useApplyComplete } from '@/components/ApplyComplete';
 import { Toast } from '@/components/Toast';
 import { FirstPage } from '@/features/accountForm/FirstPage';
 import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
+import { FormProgress } from '@/features/accountForm/FormProgress';
 import { type PageRecord, readFormPage } from '@/features/accountForm/fieldValues';
 import type { LatestRecord } from '@/features/accountForm/pageContent';
 import { goToAccountOpeningScreen, resetToAccountList } from '@/navigation/goTo';
@@ -74,7 +75,9 @@ function OpeningPage() {
       onPrevious={() => navigation.setParams({ step: step - 1 })}
       onBack={fromAccountStepPush ? undefined : (showPrevious) => (step > 1 ? showPrevious() : toAccounts())}
       onClose={onClose ?? toAccounts}
-      renderHead={(record) => isCapital && <Progress record={record} />}
+      renderHead={({ showProgressBar, nextProgress }) =>
+        isCapital && showProgressBar && <FormProgress label="开户进度" progress={nextProgress} />
+      }
       renderPageNote={({ nextPageName }) => isCapital && <Rejection page={nextPageName} />}
       renderNote={({ code }) => isCapital && <Rejection field={code} />}
       testID="account.open"
@@ -89,22 +92,6 @@ const WORDS = {
   next: '下一步填写开户信息',
   submit: '提交开户申请',
 };
-
-/** The progress bar of the application. */
-function Progress({ record: { nextProgress = 0, showProgressBar } }: { record: PageRecord }) {
-  const colors = useGlobalStore((state) => state.colors);
-  // in floating point, 0.14 * 100 is slightly more than 14
-  const percent = Math.ceil(Number((nextProgress * 100).toFixed(6)));
-  if (!showProgressBar || percent <= 0) return null;
-  return (
-    <View style={styles.progress} role="progressbar" aria-valuenow={percent} aria-label="开户进度">
-      <View style={[styles.track, { backgroundColor: colors.divider }]}>
-        <View style={{ width: `${percent}%`, height: '100%', backgroundColor: colors.primary }} />
-      </View>
-      <Text style={[styles.percent, { color: colors.textSecondary }]}>开户进度{percent}%</Text>
-    </View>
-  );
-}
 
 /** The reviewer's comment on a rejected field or page. */
 function Rejection({ field, page }: { field?: string; page?: string }) {
@@ -126,9 +113,6 @@ function Rejection({ field, page }: { field?: string; page?: string }) {
 }
 
 const styles = StyleSheet.create({
-  progress: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingBottom: 8 },
-  track: { flex: 1, height: 4, borderRadius: 2, overflow: 'hidden' },
-  percent: { fontSize: 12, lineHeight: 18 },
   rejection: { paddingHorizontal: 12, paddingVertical: 8, borderRadius: 6, backgroundColor: 'rgba(255, 77, 77, 0.1)' },
   rejectionText: { fontSize: 13, lineHeight: 20 },
 });

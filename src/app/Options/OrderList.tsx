@@ -73,7 +73,7 @@ export function OrderListScreen() {
     status: isFilteredHere ? undefined : states[0],
     instrumentId: instrumentId ?? undefined,
   });
-  const actions = useListedOrderActions(list.load);
+  const actions = useListedOrderActions({ reload: list.load });
   return (
     <View style={[styles.page, { backgroundColor }]}>
       <CustomHeader

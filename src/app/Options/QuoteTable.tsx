@@ -80,7 +80,7 @@ const styles = StyleSheet.create({
   group: { flexDirection: 'row', alignItems: 'center', gap: 4, borderTopWidth: StyleSheet.hairlineWidth },
   lines: { flex: 1 },
   heading: { fontSize: 12 },
-  structure: { width: 54, paddingVertical: 4, fontSize: 13, lineHeight: 18 },
+  structure: { width: 60, paddingVertical: 4, paddingRight: 6, fontSize: 13, lineHeight: 18 },
   number: { ...globalFont.numberRegular, fontSize: 14 },
   term: { width: 28 },
   price: { flex: 1, textAlign: 'right' },

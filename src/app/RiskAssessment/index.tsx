@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useApplyComplete } from '@/components/ApplyComplete';
 import { FirstPage } from '@/features/accountForm/FirstPage';
 import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
+import { FormProgress } from '@/features/accountForm/FormProgress';
 import type { LatestRecord } from '@/features/accountForm/pageContent';
 import { goToRiskAssessmentScreen, resetToAccountList } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
@@ -21,7 +22,7 @@ const loadFirstPage = async () =>
 export function RiskAssessmentScreen() {
   const navigation = useNavigation();
   const showApplyComplete = useApplyComplete();
-  const { step = 1 } = useRoute<'RiskAssessment'>().params;
+  const { step = 1, progress, type } = useRoute<'RiskAssessment'>().params;
   const page = (
     <FormPageScreen
       title="风险测评"
@@ -29,12 +30,17 @@ export function RiskAssessmentScreen() {
       latest={latest}
       number={step}
       words={{ goOn: '继续评测', quit: '取消评测', close: '关闭评测并返回账户列表' }}
-      onNext={() => goToRiskAssessmentScreen(navigation, { step: step + 1 })}
+      onNext={({ nextProgress }) =>
+        goToRiskAssessmentScreen(navigation, { step: step + 1, progress: nextProgress, type })
+      }
       onSubmitted={() =>
         showApplyComplete({
           title: '风险测评申请已提交',
           description: '您的风险测评申请已提交，请耐心等待。期间请留意您的短信、邮件等。',
         })
+      }
+      renderHead={({ showProgressBar }) =>
+        type === 'Account' && showProgressBar && <FormProgress label="测评进度" progress={progress} />
       }
       onClose={() => resetToAccountList(navigation)}
       testID="risk.assessment"

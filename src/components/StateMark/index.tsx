@@ -1,13 +1,21 @@
-import { StyleSheet, View } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { FittedText } from '@/components/FittedText';
 import { useGlobalStore } from '@/stores/global';
 
+interface StateMarkProps {
+  text: string;
+  color?: string;
+  /** Whether the dot is shown. */
+  showPoint?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
 /** A status as text with a coloured dot: text in many of these colours would be hard to read. */
-export function StateMark({ text, color }: { text: string; color?: string }) {
+export function StateMark({ text, color, showPoint = true, style }: StateMarkProps) {
   const textColor = useGlobalStore((state) => state.colors.text);
   return (
-    <View style={styles.mark}>
-      <View style={[styles.dot, { backgroundColor: color ?? '#999999' }]} />
+    <View style={[styles.mark, style]}>
+      {showPoint && <View style={[styles.dot, { backgroundColor: color ?? '#999999' }]} />}
       <FittedText style={[styles.text, { color: textColor }]}>{text}</FittedText>
     </View>
   );

@@ -17,13 +17,23 @@ interface Edit {
  */
 export function useCaret({ value, selection, onChange, onSelectionChange }: TextInputProps) {
   const [edit, setEdit] = useState<Edit>();
+  /**
+   * The typed text while an input method in a browser still composes a part of it. The field shows it unchanged: after
+   * any rewriting, the browser would insert the composed part a second time.
+   */
+  const [composed, setComposed] = useState<string>();
+  const isComposing = composed !== undefined && value !== undefined;
   if (edit && edit.typed === value) setEdit(undefined);
 
   return {
-    selection: edit && value !== undefined ? selectionIn(value, edit) : selection,
+    value: isComposing ? composed : value,
+    selection: isComposing ? undefined : edit && value !== undefined ? selectionIn(value, edit) : selection,
     onChange(event: TextInputChangeEvent) {
       const typed = event.nativeEvent.text;
       setEdit({ typed, caret: caretOf(event) ?? typed.length });
+      const field = composingField(event);
+      setComposed(field && typed);
+      field?.addEventListener('compositionend', () => setComposed(undefined), { once: true });
       onChange?.(event);
     },
     onSelectionChange(event: TextInputSelectionChangeEvent) {
@@ -45,6 +55,12 @@ function caretOf({ nativeEvent }: TextInputChangeEvent): number | undefined {
     target?: { selectionEnd?: number };
   };
   return selection?.end ?? target?.selectionEnd;
+}
+
+/** The browser's field while an input method composes a text in it. */
+function composingField({ nativeEvent }: TextInputChangeEvent): HTMLElement | undefined {
+  const { isComposing, target } = nativeEvent as unknown as { isComposing?: boolean; target: HTMLElement };
+  return isComposing ? target : undefined;
 }
 
 /** A new object after each edit: the field applies no selection that it has already. */

@@ -8,6 +8,7 @@ import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { resetToAccountList } from '@/navigation/goTo';
 import { leaveLater } from '@/navigation/leaving';
+import type { PageRecord } from './fieldValues';
 import { createFormPage, type FormFlow } from './formPage';
 import type { LatestRecord } from './pageContent';
 
@@ -21,8 +22,8 @@ export interface FormPageOptions {
    * buttons in header and footer.
    */
   words: { goOn: string; quit: string; close: string; next?: string; submit?: string };
-  /** Called when the next page can be opened. */
-  onNext: () => void;
+  /** Called with this page when the next one can be opened. */
+  onNext: (page: PageRecord) => void;
   onSubmitted: () => void;
   /** Called when the previous page has been loaded and can replace this one. */
   onPrevious?: () => void;
@@ -76,7 +77,7 @@ export function useFormPage({ flow, latest, number, words, onNext, onSubmitted, 
     } else if (page.store.getState().record.finalPage) {
       if (await page.submit()) onSubmitted();
     } else if (await page.next()) {
-      onNext();
+      onNext(page.store.getState().record);
     }
   });
   return { page, goOn: async () => run('next'), goBack: async () => run('previous'), isBusy: pending };

@@ -62,7 +62,7 @@ export function ClosingForm({
       {refusal && <Banner text={refusal} />}
       {children}
       <SizeField
-        testID={`${testID}.field.notional`}
+        testID={testID}
         label="平仓规模"
         placeholder="输入平仓规模"
         form={form}

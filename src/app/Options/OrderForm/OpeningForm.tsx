@@ -69,14 +69,14 @@ export function OpeningForm({
     >
       {children}
       <SizeField
-        testID={`${testID}.field.notional`}
+        testID={testID}
         label="下单规模"
         placeholder="请输入规模"
         form={form}
         onChange={setForm}
         hintFor={async (size) => openingHint(size, await smallestSizeOf(productType))}
         limitLabel="最大可买"
-        limit={<LoadedFigure {...maximum} text={(size) => `${formatAmount(size)}万 CNY`} />}
+        limit={<LoadedFigure {...maximum} text={(size) => `${formatAmount(size)}万CNY`} />}
       />
       <WayFields title="进场方式" form={form} onChange={setForm} />
       <Cost fee={readDecimal(percent) && expectedFee(form.size, percent)} buyingPower={buyingPower} />

@@ -17,6 +17,7 @@ interface FieldsProps {
 }
 
 interface SizeFieldProps extends FieldsProps {
+  /** The beginning of the form's test ids. */
   testID: string;
   label: string;
   placeholder: string;
@@ -37,7 +38,7 @@ export function SizeField({ form, onChange, testID, label, placeholder, hintFor,
     <FormCard>
       <FormRow label={label}>
         <NumberInput
-          testID={testID}
+          testID={`${testID}.field.notional`}
           accessibilityLabel={label}
           placeholder={placeholder}
           unit="万"
@@ -48,7 +49,7 @@ export function SizeField({ form, onChange, testID, label, placeholder, hintFor,
         />
       </FormRow>
       {/* always takes up space: a hint that appears on blur must not move the button that is being pressed */}
-      <Text role="alert" style={[styles.hint, { color: colors.error }]}>
+      <Text role="alert" testID={`${testID}.alert.minscale`} style={[styles.hint, { color: colors.error }]}>
         {mistake}
       </Text>
       <View style={[styles.limit, { backgroundColor: `${colors.primary}1a` }]}>

@@ -57,7 +57,7 @@ export function TodayOrders({ isShown }: { isShown?: boolean }) {
 /** Shows all actions for each order; those that it doesn't allow are dimmed. */
 function useTableActions(reload: () => unknown): TableActionButton<BrokerOrder>[] {
   const color = useQuietColor();
-  return useListedOrderActions(reload).map(({ icon, label, isAllowed, run }) => ({
+  return useListedOrderActions({ reload, numberPrefix: 'ID:' }).map(({ icon, label, isAllowed, run }) => ({
     label,
     icon: <Icon name={icon} size={16} color={color} />,
     actionStyle: (order) => !isAllowed(order) && { opacity: 0.4 },

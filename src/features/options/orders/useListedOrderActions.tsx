@@ -7,8 +7,14 @@ import { allows } from '../rules/orders';
 import { OptionOrderDetail } from './OptionOrderDetail';
 import { type OrderAction, useOptionOrderActions } from './useOptionOrderActions';
 
+interface ListedActionOptions {
+  reload: () => unknown;
+  /** Before the order's number in the title of its details. */
+  numberPrefix?: string;
+}
+
 /** The actions for orders in a list of the selected trade account. Reloads the list after a decision. */
-export function useListedOrderActions(reload: () => unknown): OrderAction[] {
+export function useListedOrderActions({ reload, numberPrefix = '' }: ListedActionOptions): OrderAction[] {
   const navigation = useNavigation();
   const account = useAccountStore(useShallow(selectedParty));
   const actions = useOptionOrderActions({ account, onChanged: reload });
@@ -18,7 +24,7 @@ export function useListedOrderActions(reload: () => unknown): OrderAction[] {
     isAllowed: (order) => allows(order, 'VIEW'),
     run: (order) =>
       goToCommonScreen(navigation, {
-        title: <OptionHeaderTitle headerTitle="订单详情" bottomTitle={`ID:${order.orderId || '--'}`} />,
+        title: <OptionHeaderTitle headerTitle="订单详情" bottomTitle={`${numberPrefix}${order.orderId || '--'}`} />,
         content: <OptionOrderDetail order={order} />,
         useScrollView: false,
       }),
