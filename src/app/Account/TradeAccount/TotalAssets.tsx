@@ -34,8 +34,8 @@ export function TotalAssets({ header, list1 = [], list2 = [], accountDetail, onP
   const isLoading = useAccountStore((state) => state.tradeAccountDetailLoading);
   const load = useAccountStore((state) => state.getTradeAccountDetailHandle);
   const { partyName } = accountDetail;
-  const [expanded, setExpanded] = useState<{ partyName?: string }>();
-  const isExpanded = expanded !== undefined && expanded.partyName === partyName;
+  const [{ isExpanded, owner }, setExpanded] = useState({ isExpanded: false, owner: partyName });
+  if (owner !== partyName) setExpanded({ isExpanded: false, owner: partyName });
 
   let figures = <LoadingBlock />;
   if (!isLoading && errTips) figures = <ErrorTips message={errTips} onPress={() => load()} />;
@@ -43,7 +43,7 @@ export function TotalAssets({ header, list1 = [], list2 = [], accountDetail, onP
     figures = (
       <Pressable accessible={false} onPress={onPress}>
         <Figures list={isExpanded ? [...list1, ...list2] : list1} />
-        <ExpandToggle isExpanded={isExpanded} onToggle={() => setExpanded(isExpanded ? undefined : { partyName })} />
+        <ExpandToggle isExpanded={isExpanded} onToggle={() => setExpanded({ isExpanded: !isExpanded, owner })} />
       </Pressable>
     );
   return (

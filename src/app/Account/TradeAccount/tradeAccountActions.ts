@@ -15,6 +15,7 @@ import type { Navigation } from '@/navigation/openPage';
 import type { Routes } from '@/navigation/routes';
 import type { tradeAccountOptionButtons, tradeAccountSwapButtons } from '../components/functionButtons';
 import type { ActionGuard } from './useGuardedAction';
+import { askToLogOut } from './useLogout';
 
 /** The parameters of the opened page: the account, the business, and the mark for the page transition. */
 type Params = Routes['TrsFlowLog'];
@@ -22,10 +23,10 @@ type Params = Routes['TrsFlowLog'];
 interface TradeAccountAction {
   /** Without it, every account can open the page. */
   guard?: ActionGuard;
-  open: (navigation: Navigation, params: Params) => void;
+  open: (navigation: Navigation & Parameters<typeof askToLogOut>[0], params: Params) => void;
 }
 
-type ActionName = (typeof tradeAccountSwapButtons | typeof tradeAccountOptionButtons)[number]['action'];
+type ActionName = (typeof tradeAccountSwapButtons | typeof tradeAccountOptionButtons)[number]['action'] | 'logout';
 
 /** The actions of the buttons below the card of a trade account. */
 export const tradeAccountActions: Record<ActionName, TradeAccountAction> = {
@@ -47,6 +48,8 @@ export const tradeAccountActions: Record<ActionName, TradeAccountAction> = {
   quickEnquiry: { guard: guard('进行快捷询价', '发起快捷询价'), open: goToOptionQuickEnquiryScreen },
   holdingList: { guard: guard('查看持仓列表', '查看持仓列表'), open: goToOptionOutstandingListScreen },
   orderList: { guard: guard('查看下单列表', '查看下单列表'), open: goToOptionPlaceOrderListScreen },
+  /** For new pages: no table has this button so far. */
+  logout: { open: (navigation) => void askToLogOut(navigation) },
 };
 
 function guard(withoutPassword: string, inSettlement: string): ActionGuard {

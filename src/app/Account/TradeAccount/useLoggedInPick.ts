@@ -6,10 +6,12 @@ import { tradeAccountHasLogin } from '@/services/session';
 interface LoggedInPick {
   accounts: TradeAccountRecord[];
   onPick: (account: TradeAccountRecord) => unknown;
+  /** The page of the account tab that is shown after a login; by default that of the trade accounts. */
+  currentTabIndex?: number;
 }
 
 /** Calls `onPick` if the selected trade account is logged in; otherwise opens its login page. */
-export function useLoggedInPick({ accounts, onPick }: LoggedInPick) {
+export function useLoggedInPick({ accounts, onPick, currentTabIndex = 1 }: LoggedInPick) {
   const navigation = useNavigation();
   return async (partyCode: string) => {
     const account = accounts.find((each) => each.partyCode === partyCode);
@@ -17,6 +19,6 @@ export function useLoggedInPick({ accounts, onPick }: LoggedInPick) {
     const isLoggedIn = await tradeAccountHasLogin(partyCode); // the login may have expired while the list was open
     if (!navigation.isFocused()) return;
     if (isLoggedIn) onPick(account);
-    else goToLoginAccountScreen(navigation, { accountList: accounts, option: account, currentTabIndex: 1 });
+    else goToLoginAccountScreen(navigation, { accountList: accounts, option: account, currentTabIndex });
   };
 }

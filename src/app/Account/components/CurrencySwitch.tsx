@@ -28,10 +28,9 @@ export function CurrencySwitch({ value = 'CNY', onChange, style, textStyle, icon
         onPress={() => open.current?.()}
         style={({ pressed }) => [styles.row, pressed && styles.pressed, style]}
       >
-        <Text
-          maxFontSizeMultiplier={LARGEST_LABEL}
-          style={[styles.text, { color }, textStyle]}
-        >{`等值${CurrencyText[value]}`}</Text>
+        <Text maxFontSizeMultiplier={LARGEST_LABEL} style={[styles.text, { color }, textStyle]}>
+          {options.find((option) => option.value === value)?.label}
+        </Text>
         <AccountIcon name="otherCurrency" size={16} color={iconColor ?? color} />
       </Pressable>
       <SelectModal openRef={open} option={options} value={value} onChange={onChange}>

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
-import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import type { Currency } from '@/config/currencies';
 import { useGlobalStore } from '@/stores/global';
 import { ACCOUNT_TYPOGRAPHY } from '../../components/AccountCardWrapper';
 import { AccountIcon } from '../../components/AccountIcon';
 import { CurrencySwitch } from '../../components/CurrencySwitch';
+import { useLabelColor } from '../../components/useLabelColor';
 
 interface AssetDisplayProps {
   label?: string;
@@ -60,7 +60,7 @@ export function AssetDisplay({
 }
 
 function PlainEye({ isOpen, onPress }: { isOpen: boolean; onPress: () => void }) {
-  const color = useQuietColor();
+  const color = useLabelColor();
   return (
     <Pressable
       accessibilityRole="button"

@@ -30,7 +30,7 @@ export function CurrencyFunds({ account, isVisible, flagEmoji }: CurrencyFundsPr
   return (
     <View testID={`capital.${currency}`} style={[styles.card, { backgroundColor: colors.background }]}>
       <View style={styles.title}>
-        {flagEmoji && !picture && <Text style={styles.emoji}>{flagEmoji}</Text>}
+        {flagEmoji && !picture && <Text style={[styles.emoji, { color: colors.text }]}>{flagEmoji}</Text>}
         <CurrencyIcon picture={picture} />
         <Text style={[styles.name, { color: colors.text }]}>{CurrencyEnum[currency] ?? currency}</Text>
       </View>

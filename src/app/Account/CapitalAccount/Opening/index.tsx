@@ -102,9 +102,9 @@ const styles = StyleSheet.create({
   },
   // higher contrast than the palette's red
   applicationText: { fontSize: 13, lineHeight: 18, textAlign: 'center', color: '#c23a00' },
-  question: { alignItems: 'center', gap: 12, minHeight: 200, paddingTop: 24 },
+  question: { alignItems: 'center', gap: 12, minHeight: 200 },
   questionTitle: { fontSize: 17, lineHeight: 24, fontWeight: '500' },
   prompt: { fontSize: 14, lineHeight: 22, textAlign: 'center' },
-  choices: { flexDirection: 'row', gap: 12, marginTop: 8 },
+  choices: { flexDirection: 'row', gap: 12, alignSelf: 'stretch', marginTop: 8 },
   choice: { flex: 1 },
 });
