@@ -41,12 +41,18 @@ interface ValidationOptions {
   removeEmpty?: boolean;
 }
 
+interface InvalidItem {
+  index: number;
+  reason: string;
+  item: unknown;
+}
+
 interface ValidatedList<Item> {
   data: Item[];
   /** `valid` includes the duplicates. */
   stats: { original: number; valid: number; duplicates: number; invalid: number };
   /** The first ten; undefined if there was no list. */
-  invalidItems?: { index: number; reason: string; item: unknown }[];
+  invalidItems?: InvalidItem[];
 }
 
 /** Sorts a list by time and drops invalid items. Of several with the same time, the last one in the list is kept. */
@@ -58,7 +64,7 @@ export function deduplicateWithValidation<Item extends object>(
   if (!Array.isArray(list)) return { data: [], stats };
   stats.original = list.length;
   const byTime = new Map<number, Item>();
-  const invalidItems: NonNullable<ValidatedList<Item>['invalidItems']> = [];
+  const invalidItems: InvalidItem[] = [];
 
   for (const [index, item] of list.entries()) {
     const time = item?.[timeField];
