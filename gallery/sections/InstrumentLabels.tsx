@@ -6,7 +6,7 @@ import { Example, Examples } from '../Example';
 
 const instruments = [
   ['示例控股', '00700.HK'],
-  ['浦江银行', '600000.SH'],
+  ['浦江银行', '600000.sh'],
   ['深港创新科技（集团）股份有限公司-W 人民币柜台', '000001.SZ'],
   ['创业成长', '300750.SZC'],
   ['Example Holdings Inc.', 'EXMP.US'],

@@ -132,21 +132,29 @@ const QUOTE_TEXTS = new Set(['instrumentId', 'securityExchange', 'type', 'quoteT
 
 /**
  * Merges a newer quote into an older one: missing fields and nulls keep the old value, and 0 is a value. The order book
- * is replaced as a whole, or bids and asks that are gone would stay in it. Numbers sent as texts are converted. Runs for
- * every live quote, so it loops over the fields only once.
+ * is replaced as a whole, or bids and asks that are gone would stay in it. Runs for every live quote; nearly all are
+ * complete, and these are returned without a copy.
  */
 export function mergeQuotes(older: Quote | undefined, newer: Quote): Quote {
-  const merged: Record<string, unknown> = { ...older };
-  let hasOldBook = older !== undefined;
-  for (const field of Object.keys(newer)) {
-    const sent: unknown = newer[field as keyof Quote];
-    const value = typeof sent === 'string' && !QUOTE_TEXTS.has(field) ? readDecimal(sent)?.toNumber() : sent;
-    if (value === undefined || value === null) continue;
-    if (hasOldBook && ORDER_BOOK_FIELDS.has(field)) {
-      hasOldBook = false;
-      for (const level of ORDER_BOOK) if (merged[level] !== undefined) merged[level] = undefined;
-    }
-    merged[field] = value;
-  }
+  const quote = withNumbers(newer);
+  const gaps = fieldsOf(older ?? {}).filter((field) => quote[field] === undefined);
+  if (gaps.length === 0) return quote;
+  const hasBook = ORDER_BOOK.some((field) => quote[field] !== undefined);
+  const merged: Record<string, unknown> = { ...quote };
+  for (const field of gaps) if (!hasBook || !ORDER_BOOK_FIELDS.has(field)) merged[field] = older?.[field];
   return merged;
 }
+
+/** Converts numbers sent as texts. Nulls and other texts become undefined. */
+function withNumbers(quote: Quote): Quote {
+  const unread = fieldsOf(quote).filter((field) => {
+    const sent: unknown = quote[field];
+    return sent === null || (typeof sent === 'string' && !QUOTE_TEXTS.has(field));
+  });
+  if (unread.length === 0) return quote;
+  const read: Record<string, unknown> = { ...quote };
+  for (const field of unread) read[field] = readDecimal(quote[field])?.toNumber();
+  return read;
+}
+
+const fieldsOf = (quote: Quote) => Object.keys(quote) as (keyof Quote)[];

@@ -64,7 +64,7 @@ interface ChipProps {
 
 function Chip({ instrument: { instrumentId, instrumentName }, onPress, onRemove }: ChipProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const { market } = splitInstrumentId(instrumentId);
+  const market = splitInstrumentId(instrumentId).market.toUpperCase();
   return (
     <View style={[styles.chip, { backgroundColor: colors.background }]}>
       <Pressable accessibilityRole="button" disabled={!onPress} style={styles.instrument} hitSlop={6} onPress={onPress}>

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Pressable, type PressableProps, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { BadgeIcon } from '@/components/BadgeIcon';
 import { Icon } from '@/components/Icon';
@@ -75,13 +75,15 @@ export function CustomHeader({
     else goToStockSearchScreen(navigation, fromPage && { fromPage }, isReplace);
   };
   const hasControls = showSearch || showNotice || onClose || rightComponent;
-  const hasRoom = !showSearch && !showNotice && !rightComponent;
+  // Both sides are as wide as the controls, so the title is centred and gets all the room between them.
+  const [sideWidth, setSideWidth] = useState(NARROWEST_SIDE);
+  const side = [styles.side, { minWidth: sideWidth }];
   const bar = { backgroundColor: colors.secondBackground };
 
   return (
     <Wrapper style={[styles.frame, bar, style]}>
       <View style={[styles.bar, bar, style]}>
-        <View style={[styles.left, isCustom && styles.customLeft]}>
+        <View style={[side, isCustom && styles.customLeft]}>
           {isBack && (
             <HeaderButton
               testID={backButtonTestID}
@@ -96,7 +98,7 @@ export function CustomHeader({
         </View>
 
         {!isCustom && (
-          <View style={[styles.center, hasRoom && styles.wideCenter]}>
+          <View style={styles.center}>
             {typeof leftComponent === 'string' ? (
               <Text
                 testID={titleTestID}
@@ -114,9 +116,12 @@ export function CustomHeader({
           </View>
         )}
 
-        <View style={styles.right}>
-          {hasControls ? (
-            <View style={styles.controls}>
+        <View style={[side, styles.right]}>
+          {hasControls && (
+            <View
+              style={styles.controls}
+              onLayout={({ nativeEvent }) => setSideWidth(Math.max(NARROWEST_SIDE, nativeEvent.layout.width))}
+            >
               {showSearch && (
                 <HeaderButton testID="header.button.search" accessibilityLabel="搜索" onPress={search}>
                   <Icon name="search" size={20} color={colors.common700} />
@@ -135,8 +140,6 @@ export function CustomHeader({
               )}
               {!showSearch && rightComponent != null && <RightNode onPress={onRightPress}>{rightComponent}</RightNode>}
             </View>
-          ) : (
-            <View style={styles.noControls} />
           )}
         </View>
       </View>
@@ -145,6 +148,7 @@ export function CustomHeader({
   );
 }
 
+const NARROWEST_SIDE = 50;
 /** Longer titles may need two lines: the titles of forms come from the server. */
 const LONG_TITLE = 12;
 
@@ -203,19 +207,17 @@ function HeaderButton({ style, ...rest }: HeaderButtonProps) {
 const styles = StyleSheet.create({
   frame: { zIndex: 10 },
   bar: { flexDirection: 'row', alignItems: 'center', height: 48 },
-  left: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  side: { flexGrow: 1, flexBasis: 0, flexDirection: 'row', alignItems: 'center' },
   // including the space of the empty centre
-  customLeft: { flex: 3, paddingLeft: 16 },
+  customLeft: { flexGrow: 3, paddingLeft: 16 },
   back: { height: 38, justifyContent: 'center', paddingLeft: 16, paddingRight: 12 },
-  center: { flex: 2, alignItems: 'center', justifyContent: 'center' },
-  wideCenter: { flex: 4 },
+  center: { flexShrink: 1, alignItems: 'center' },
   title: { maxWidth: '100%', fontSize: 18, fontWeight: '500', textAlign: 'center' },
-  longTitle: { paddingHorizontal: 6, fontSize: 15, lineHeight: 19 },
-  right: { flex: 1, alignItems: 'flex-end' },
+  longTitle: { paddingHorizontal: 10, fontSize: 15, lineHeight: 19 },
+  right: { justifyContent: 'flex-end' },
   controls: { flexDirection: 'row', alignItems: 'center', gap: 18, maxWidth: 200, paddingRight: 16 },
   close: { height: 32, justifyContent: 'center', paddingHorizontal: 12, borderWidth: 1, borderRadius: 16 },
   rightText: { fontSize: 18 },
-  noControls: { width: 50 },
   band: { paddingHorizontal: 16 },
   faded: { opacity: 0.5 },
 });

@@ -18,6 +18,7 @@ export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
   if (!instrument) return null;
   const { instrumentId, instrumentName } = instrument;
   const { code, market } = splitInstrumentId(instrumentId);
+  const tag = market.toUpperCase();
   return (
     <View style={styles.title}>
       <View style={styles.line}>
@@ -31,9 +32,9 @@ export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
         </Text>
         <Text
           {...headerText}
-          style={[globalFont.numberRegular, styles.code, { color: marketTagColors[market] ?? colors.text }]}
+          style={[globalFont.numberRegular, styles.code, { color: marketTagColors[tag] ?? colors.text }]}
         >
-          {market || '-'}
+          {tag || '-'}
         </Text>
         <Text {...headerText} style={[globalFont.numberRegular, styles.code, { color: quietColor }]}>
           {code || '-'}

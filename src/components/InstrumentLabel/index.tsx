@@ -85,12 +85,13 @@ function BottomLine({ bottom, style, search, isShow }: BottomLineProps) {
   const { bottomTitle = '', fontSize = 13, fontWeight = 'normal', useNumberFont } = bottom;
   const font = useNumberFont && globalFont.numberRegular;
   const { code, market } = splitInstrumentId(bottomTitle);
+  const tag = market.toUpperCase();
   const isAmount = isAmountText(bottomTitle);
   const Line = isAmount ? FittedText : Text;
   return (
     <View style={styles.bottom}>
-      {isShow && market !== '' && (
-        <Text style={[font, styles.market, { color: marketTagColors[market] ?? colors.text }]}>{market}</Text>
+      {isShow && tag !== '' && (
+        <Text style={[font, styles.market, { color: marketTagColors[tag] ?? colors.text }]}>{tag}</Text>
       )}
       <Line
         numberOfLines={isAmount ? 1 : 2} // table rows have no room for a third line

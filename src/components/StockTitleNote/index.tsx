@@ -78,7 +78,12 @@ function Price({ headline: { price, color }, isSmall }: { headline: Headline; is
 function BackAdjustedTag() {
   const colors = useGlobalStore((state) => state.colors);
   const warning = useGlobalStore((state) => state.alertColorMap.warning);
-  return <Text style={[styles.tag, warning, { color: colors.textSecondary }]}>后复权价格</Text>;
+  return (
+    <View style={styles.adjusted}>
+      <Text style={[styles.tag, warning, { color: colors.textSecondary }]}>后复权价格</Text>
+      <View style={[styles.pointer, { borderTopColor: warning.borderColor }]} />
+    </View>
+  );
 }
 
 function Changes({ headline: { change, changePercentage, color } }: { headline: Headline }) {
@@ -127,13 +132,15 @@ const styles = StyleSheet.create({
   apart: { marginBottom: 10 },
   top: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   price: { flexShrink: 1 },
-  tag: {
-    alignSelf: 'flex-start',
-    paddingHorizontal: 4,
-    borderWidth: 1,
-    borderRadius: 2,
-    fontSize: 10,
-    lineHeight: 14,
+  adjusted: { alignSelf: 'flex-start', alignItems: 'center' },
+  tag: { paddingHorizontal: 4, borderWidth: 1, borderRadius: 2, fontSize: 10, lineHeight: 14 },
+  // a triangle: the edges of a view without a size meet in its middle
+  pointer: {
+    borderTopWidth: 4,
+    borderRightWidth: 4,
+    borderLeftWidth: 4,
+    borderRightColor: 'transparent',
+    borderLeftColor: 'transparent',
   },
   changes: { flexGrow: 1, gap: 4 },
   change: { flexDirection: 'row', alignItems: 'center', gap: 8 },

@@ -23,7 +23,7 @@ export function InstrumentLine({ instrumentId, instrumentName }: { instrumentId:
 
 export function MarketTag({ instrumentId }: { instrumentId: string }) {
   const quietColor = useQuietColor();
-  const { market } = splitInstrumentId(instrumentId);
+  const market = splitInstrumentId(instrumentId).market.toUpperCase();
   return <Text style={[styles.market, { color: marketTagColors[market] ?? quietColor }]}>{market}</Text>;
 }
 

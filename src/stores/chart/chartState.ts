@@ -93,11 +93,18 @@ export function withFiveDays(state: ChartState, lines: ChartBar[][], now: number
   const [latest = []] = lines;
   const held = state.dayLines[0] ?? [];
   if (lines.every((line) => line.length === 0)) {
-    return withLoadedLines(state, ['fiveDay', '1min'], state.dayLines, now);
+    return withLoadedLines(state, ['fiveDay'], state.dayLines, now);
   }
   const isHeldNewer = (held.at(-1)?.openTime ?? 0) > (latest.at(-1)?.openTime ?? 0);
   const tabs: ChartTab[] = latest.length > 0 ? ['time', 'fiveDay', '1min'] : ['fiveDay', '1min'];
   return withLoadedLines(state, tabs, isHeldNewer ? withLatestLine(state, held, lines) : lines, now);
+}
+
+/** One-minute candles, in place of missing lines. The line of the latest day is kept: only lines have average prices. */
+export function withMinutes(state: ChartState, minutes: ChartBar[], now: number): Change {
+  const days = [...new Set(minutes.map((bar) => dayOf(state, [bar])))].reverse();
+  const lines = days.map((day) => minutes.filter((bar) => dayOf(state, [bar]) === day));
+  return withLoadedLines(state, ['1min'], withLatestLine(state, state.dayLines[0] ?? [], lines), now);
 }
 
 export interface CandleAnswer {

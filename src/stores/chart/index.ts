@@ -16,12 +16,21 @@ import {
   withCandles,
   withDayLine,
   withFiveDays,
+  withMinutes,
   withOlderCandles,
   withStatus,
 } from './chartState';
 import { INITIAL_CHART_CONFIG, keepChartConfig, readChartConfig } from './config';
 import { withQuote } from './liveBars';
-import { adjustmentOf, type CandleTab, candleQuery, fiveDayQuery, hasOwnBars, lineQuery } from './requests';
+import {
+  adjustmentOf,
+  type CandleTab,
+  candleQuery,
+  fiveDayQuery,
+  hasOwnBars,
+  lineQuery,
+  type PageTab,
+} from './requests';
 import type { ChartInstrument, ChartState, ChartStore } from './types';
 
 export { isTimeLineHidden } from './chartState';
@@ -39,7 +48,6 @@ interface Load {
   signal: AbortSignal;
 }
 
-/** For loads that the user hasn't started: a failing service would otherwise show one toast for each tab. */
 /** State of the open instrument, from `open` to `close`. */
 interface Visit {
   instrument: ChartInstrument;
@@ -49,7 +57,7 @@ interface Visit {
 
 async function askForCandles(
   { instrument, signal }: Load,
-  { tab, adjustment, endTime, isQuiet }: { tab: CandleTab; adjustment: Adjustment; endTime?: number } & QuietRequest,
+  { tab, adjustment, endTime, isQuiet }: { tab: PageTab; adjustment: Adjustment; endTime?: number } & QuietRequest,
 ): Promise<CandleAnswer | undefined> {
   const query = candleQuery(instrument, tab, adjustment, endTime);
   const { data } = await getStockChartDataApi(query, { signal, isQuiet });
@@ -117,16 +125,27 @@ export const useChartStore = create<ChartStore>()((set, get) => {
 
   const loadFiveDays = ({ isQuiet }: QuietRequest = {}) =>
     once('fiveDay', async ({ instrument, signal }) => {
-      set(withStatus(get(), ['fiveDay', '1min'], 'loading'));
+      set(withStatus(get(), ['fiveDay'], 'loading'));
       const { data } = await getStockFiveDayChartDataApi(fiveDayQuery(instrument), { signal, isQuiet });
       if (signal.aborted) return false;
       if (!data) {
-        set(withStatus(get(), ['fiveDay', '1min'], 'failed'));
+        set(withStatus(get(), ['fiveDay'], 'failed'));
         return false;
       }
       const lines = [data.i1, data.i2, data.i3, data.i4, data.i5].map((bars) => readBars(bars));
       apply((state, now) => withFiveDays(state, lines, now));
       return true;
+    });
+
+  /** For 1分 while the five days are missing. They may arrive first, and are then kept. */
+  const loadMinutes = ({ isQuiet }: QuietRequest = {}) =>
+    once('1min', async (question) => {
+      set(withStatus(get(), ['1min'], 'loading'));
+      const answer = await askForCandles(question, { tab: '1min', adjustment: 'normal', isQuiet });
+      if (question.signal.aborted || get().items['1min'].status === 'loaded') return false;
+      if (answer) apply((state, now) => withMinutes(state, answer.bars, now));
+      else set(withStatus(get(), ['1min'], 'failed'));
+      return Boolean(answer);
     });
 
   const wantedAdjustment = (tab: CandleTab) => adjustmentOf(tab, get().chartConfig.adjustment);
@@ -174,6 +193,7 @@ export const useChartStore = create<ChartStore>()((set, get) => {
     // The other tabs are built from the minute lines: once they are loaded, only today's is missing.
     const needsOnlyToday = tab === 'time' || get().items[tab].status === 'loaded';
     if (needsOnlyToday) void loadLine();
+    else if (tab === '1min') void loadMinutes(quiet);
     else void loadFiveDays(quiet);
   }
 

@@ -9,8 +9,7 @@ const DAY_MS = 24 * 3600 * 1000;
 const SPARE_MINUTES = 4;
 
 /**
- * Tabs that are loaded with bars of their own; the others are built from the minute lines. `days` is the range of one
- * page.
+ * The bars that can be requested for a tab; 分时 and 五日 are built from the minute lines. `days` is the range of one page.
  */
 const PAGES = {
   day: { interval: 'D', requestLimit: 320, days: 320 },
@@ -18,14 +17,17 @@ const PAGES = {
   month: { interval: 'M', requestLimit: 480, days: 480 * 31 },
   quarter: { interval: 'Q', requestLimit: 200, days: 200 * 92 },
   year: { interval: 'Y', requestLimit: 50, days: 50 * 366 },
+  '1min': { interval: '1', requestLimit: 480, days: 3 },
   '5min': { interval: '5', requestLimit: 320, days: 5 },
   '15min': { interval: '15', requestLimit: 320, days: 10 },
   '30min': { interval: '30', requestLimit: 320, days: 20 },
   '60min': { interval: '60', requestLimit: 320, days: 30 },
 } as const;
-export type CandleTab = keyof typeof PAGES;
+export type PageTab = keyof typeof PAGES;
+/** 1分 is built from the minute lines too: it requests bars only while these are missing. */
+export type CandleTab = Exclude<PageTab, '1min'>;
 
-export const hasOwnBars = (tab: ChartTab): tab is CandleTab => tab in PAGES;
+export const hasOwnBars = (tab: ChartTab): tab is CandleTab => tab in PAGES && tab !== '1min';
 
 const ADJUSTMENT_CODES = { normal: 0, qfq: 1, hfq: 2 } as const;
 /** Minute candles end with live prices, which aren't adjusted, so they can't be mixed with back-adjusted ones. */
@@ -57,7 +59,7 @@ export const fiveDayQuery = ({
 /** A page of bars that ends before `endTime`, by default with the running bar. */
 export function candleQuery(
   { instrumentId }: ChartInstrument,
-  tab: CandleTab,
+  tab: PageTab,
   adjustment: Adjustment,
   endTime = isPeriodTab(tab) ? Date.now() : endOfMinutes(),
 ): ChartQuery {

@@ -173,6 +173,40 @@ describe('failures', () => {
   });
 });
 
+describe('1分 without the lines of five days', () => {
+  beforeEach(async () => {
+    store().open(A);
+    await settled();
+    await request('I1').fail();
+    store().setActiveKey('1min');
+    await settled();
+  });
+
+  it('loads candles of its own, which continue with the line of today', async () => {
+    await request().fail();
+    expect(store().items['1min'].status).toBe('loading');
+    await request('1').answer(200, lines(yesterday, bar(at('09:30:00'))));
+    receive(quote('09:30:31'));
+    expect(shown('1min')).toEqual(['15:00 10', '09:30 10', '09:31 11']);
+
+    jest.setSystemTime(at('09:31:30'));
+    store().refresh();
+    await settled();
+    await request('I1').answer(200, lines(bar(at('09:30:00'), 12)));
+    expect(shown('1min')).toEqual(['15:00 10', '09:30 12', '09:31 11']);
+    expect([closes('time'), store().items.fiveDay.status]).toEqual([[12, 11], 'failed']);
+  });
+
+  it('keeps the five days when they arrive first', async () => {
+    await request().answer(200, { i1: [bar(at('09:30:00'))], i2: [yesterday] });
+    await request('1').answer(200, lines(bar(at('09:30:00'))));
+    expect([closes('1min'), closes('fiveDay')]).toEqual([
+      [10, 10],
+      [10, 10],
+    ]);
+  });
+});
+
 describe('a quote that is outdated, or of another day', () => {
   it.each([
     ['10:00:05', '10:30:20', 'overtaken'],

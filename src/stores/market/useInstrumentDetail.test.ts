@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
+import { useAppStore } from '@/stores/app';
 import { quoteBoard } from './quoteBoard';
 import { useInstrumentDetail } from './useInstrumentDetail';
 import { setListed, useWatchlistStore } from './watchlist';
@@ -14,6 +15,7 @@ beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
   requests = fakeTransport();
   await clearStorage();
+  useAppStore.setState({ instrumentMap: { 'A.SH': 'known' } });
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 1e6 });
 });
 
@@ -43,4 +45,16 @@ it('completes the tapped record, and ignores a response for another instrument',
   expect((await isChanged).success).toBe(true);
   await act(() => requests[3]?.answer(200, { ...A, isSelected: true }));
   expect([...useWatchlistStore.getState().listedIds]).toEqual([]);
+});
+
+it('loads the names of all instruments if they are missing since the login', async () => {
+  useAppStore.setState({ instrumentMap: {} });
+  const { rerender } = renderHook(useInstrumentDetail, { initialProps: A });
+  await act(settled);
+  const ofNames = () => requests.filter(({ url }) => url.endsWith('/listInstrument'));
+  await act(() => ofNames()[0]?.answer(200, { 'B.HK': 'name of B' }));
+  expect(useAppStore.getState().instrumentMap).toEqual({ 'B.HK': 'name of B' });
+  rerender(B);
+  await act(settled);
+  expect(ofNames()).toHaveLength(1);
 });

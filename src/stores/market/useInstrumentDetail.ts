@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { getInstrumentDetailApi } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
 import { useAccountStore } from '@/stores/account';
+import { useAppStore } from '@/stores/app';
 import { getSecurityExchange, type Instrument, splitInstrumentId } from '@/utils/instrument';
 import { quoteBoard, quoteClock } from './quoteBoard';
 import { expectListed } from './watchlist';
@@ -42,7 +43,9 @@ export function useInstrumentDetail(record: Instrument | undefined): InstrumentD
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another record or account is a reason to load
   useEffect(() => {
-    if (record) void loadDetail(record, orderAccountUsername);
+    if (!record) return;
+    void loadDetail(record, orderAccountUsername);
+    loadMissingNames();
   }, [record, orderAccountUsername]);
   useEffect(() => load.abort, [load]);
 
@@ -56,6 +59,12 @@ export function useInstrumentDetail(record: Instrument | undefined): InstrumentD
       await loadDetail(record, orderAccountUsername);
     },
   };
+}
+
+/** The names of all instruments are loaded at the login. If that has failed, lists would show "--" until the next one. */
+function loadMissingNames(): void {
+  const { instrumentMap, getInstrumentMapHandle } = useAppStore.getState();
+  if (Object.keys(instrumentMap).length === 0) void getInstrumentMapHandle({ isQuiet: true });
 }
 
 function complete(record: Instrument, detail: Instrument | undefined): Instrument {
