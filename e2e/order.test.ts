@@ -121,7 +121,7 @@ test('another account takes over only after the running order, and the form then
   await page.waitForTimeout(500);
   await button('确认').click();
   await confirm(page);
-  await text(page, /^已切换为账户.*，请重新填写价格和数量$/).waitFor();
+  await text(page, /^原账户暂不可用，已切换为.*，价格和数量已重置$/).waitFor();
   assert.deepEqual(
     (await sentOrders('5000')).map(({ partyCode }) => partyCode),
     [ACCOUNT.partyCode],

@@ -63,8 +63,9 @@ export function Section() {
           <InstrumentRow key={instrument.instrumentId} instrument={instrument} onPress={() => {}} />
         ))}
       </Example>
-      <Example name="InstrumentTitle: in one line, in two">
+      <Example name="InstrumentTitle: in one line, small, in two lines">
         <InstrumentTitle instrumentId="609001.SH" simple />
+        <InstrumentTitle instrumentId="609001.SH" simple size="small" />
         <InstrumentTitle instrumentId="88904.HK" />
       </Example>
       {(['chips', 'titles'] as const).map((look) => (

@@ -73,7 +73,10 @@ interface InstrumentSort {
   keys?: readonly SortKey[] | null;
 }
 
-/** Sorts by the order that the headings show; without one the rows are returned unchanged. */
+/**
+ * Sorts by the order that the headings show; without one the rows are returned unchanged. For a paged list that the
+ * server doesn't sort: `<PagedList list={{ ...list, rows: sortInstrumentData(list.rows, order) }}>`.
+ */
 export function sortInstrumentData<Row extends SortableInstrument>(
   rows: readonly Row[],
   { type, order, keys }: InstrumentSort,

@@ -68,7 +68,7 @@ function Chip({ instrument: { instrumentId, instrumentName }, onPress, onRemove 
   return (
     <View style={[styles.chip, { backgroundColor: colors.background }]}>
       <Pressable accessibilityRole="button" disabled={!onPress} style={styles.instrument} hitSlop={6} onPress={onPress}>
-        <Text style={[styles.market, { color: marketTagColors[market] }]}>{market}</Text>
+        <Text style={[styles.market, { color: marketTagColors[market] ?? colors.text }]}>{market}</Text>
         <Text numberOfLines={1} style={[styles.name, { color: colors.textSecondary }]}>
           {instrumentName || instrumentId}
         </Text>

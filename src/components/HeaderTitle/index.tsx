@@ -8,10 +8,12 @@ import { splitInstrumentId, TradingStatus } from '@/utils/instrument';
 interface HeaderTitleProps {
   instrument?: { instrumentId: string; instrumentName?: string };
   tradingStatus?: number;
+  size?: keyof typeof sizes;
 }
 
 /** The instrument of a page: name, market and code, and below them why it can't be traded. */
-export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
+export function HeaderTitle({ instrument, tradingStatus, size = 'default' }: HeaderTitleProps) {
+  const styles = sizes[size];
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const knownName = useAppStore((state) => state.instrumentMap[instrument?.instrumentId ?? '']);
@@ -48,10 +50,12 @@ export function HeaderTitle({ instrument, tradingStatus }: HeaderTitleProps) {
   );
 }
 
-const styles = StyleSheet.create({
-  title: { maxWidth: '100%', alignItems: 'center' },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 8, maxWidth: '100%' },
-  name: { flexShrink: 1, fontSize: 16 },
-  code: { fontSize: 16 },
-  status: { fontSize: 12 },
-});
+const createStyles = (fontSize: number) =>
+  StyleSheet.create({
+    title: { maxWidth: '100%', alignItems: 'center' },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8, maxWidth: '100%' },
+    name: { flexShrink: 1, fontSize },
+    code: { fontSize },
+    status: { fontSize: 12 },
+  });
+const sizes = { default: createStyles(16), small: createStyles(14) };

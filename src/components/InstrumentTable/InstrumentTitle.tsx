@@ -6,13 +6,15 @@ interface InstrumentTitleProps {
   instrumentId: string;
   /** One line instead of two. */
   simple?: boolean;
+  /** Of the single line. */
+  size?: 'default' | 'small';
   /** Without it the title can't be pressed. */
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;
 }
 
 /** Name, market and code of an instrument of which only the id is known. */
-export function InstrumentTitle({ instrumentId, simple = false, onPress, style }: InstrumentTitleProps) {
+export function InstrumentTitle({ instrumentId, simple = false, size, onPress, style }: InstrumentTitleProps) {
   return (
     <Pressable
       accessibilityRole={onPress && 'button'}
@@ -21,7 +23,7 @@ export function InstrumentTitle({ instrumentId, simple = false, onPress, style }
       onPress={onPress}
     >
       {simple ? (
-        <HeaderTitle instrument={{ instrumentId }} />
+        <HeaderTitle instrument={{ instrumentId }} size={size} />
       ) : (
         <InstrumentCell instrumentId={instrumentId} instrumentName={instrumentId} />
       )}

@@ -69,7 +69,7 @@ export function PagedCards<Item>({
               key={page}
               isFront={page === front}
               frontColor={indicatorActiveColor ?? colors.textTertiary}
-              color={indicatorInactiveColor ?? colors.border}
+              color={indicatorInactiveColor ?? colors.opacity25}
             />
           ))}
         </View>

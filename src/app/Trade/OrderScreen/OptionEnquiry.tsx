@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Banner } from '@/components/Banner';
+import { Icon } from '@/components/Icon';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { useScrollToPart } from '@/components/PageScroll';
 import { Toast } from '@/components/Toast';
@@ -71,11 +72,20 @@ function WithOptions({ instrumentId, children }: { instrumentId: string; childre
   return (
     <>
       <View style={styles.head}>
-        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
-          询价
-        </Text>
-        <Pressable role="button" hitSlop={12} onPress={showQuotes}>
+        <View style={styles.titleArea}>
+          <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+            询价
+          </Text>
+          <View style={[styles.bar, { backgroundColor: colors.primary }]} />
+        </View>
+        <Pressable
+          role="button"
+          hitSlop={12}
+          style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+          onPress={showQuotes}
+        >
           <Text style={{ color: colors.textLink }}>快速下单</Text>
+          <Icon name="chevron-thin-down" size={12} color={colors.textLink} />
         </Pressable>
       </View>
       {children}
@@ -89,6 +99,10 @@ function WithOptions({ instrumentId, children }: { instrumentId: string; childre
 const styles = StyleSheet.create({
   content: { gap: 10, padding: 12 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  titleArea: { alignItems: 'center', gap: 4 },
   title: { fontSize: 18, fontWeight: '600' },
+  bar: { width: 20, height: 2, borderRadius: 1 },
+  link: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  pressed: { opacity: 0.45 },
   account: { paddingHorizontal: 16, paddingVertical: 8, borderRadius: 8 },
 });

@@ -85,7 +85,9 @@ export function SwapOrder({
           )}
           <View style={card}>
             <AccountPicker instrument={instrument} {...trading} pick={pick} />
-            {replacement && <Banner text={`已切换为账户${replacement}，请重新填写价格和数量`} onClose={confirm} />}
+            {replacement && (
+              <Banner text={`原账户暂不可用，已切换为${replacement}，价格和数量已重置`} onClose={confirm} />
+            )}
             {permission.warning && <Banner text={permission.warning} />}
             <OrderFields {...{ instrument, form, calculation, isCalculating, showsFees }} />
           </View>

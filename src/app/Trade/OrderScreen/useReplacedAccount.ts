@@ -1,34 +1,33 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import type { OrderFormState } from './useOrderForm';
 import type { useTradingAccount } from './useTradingAccount';
 
 /**
  * When the app changes the account of a form with entries, these don't apply to the new one: the form starts anew, and
- * `replacement` names the account until the customer has seen that.
+ * `replacement` is its name until the customer has seen that.
  */
 export function useReplacedAccount(form: OrderFormState, { account, pick }: ReturnType<typeof useTradingAccount>) {
-  const [replacement, setReplacement] = useState('');
+  const [isReplaced, setReplaced] = useState(false);
   /** The account for which the form was filled. */
   const known = useRef<string>(undefined);
-  const follow = useEffectEvent(({ partyCode, label, accountName }: TradeAccountRecord) => {
-    const isReplaced = known.current !== undefined && known.current !== partyCode;
+  const follow = useEffectEvent((partyCode: string) => {
+    const isOther = known.current !== undefined && known.current !== partyCode;
     known.current = partyCode;
-    if (!isReplaced || !form.isFilled) return;
+    if (!isOther || !form.isFilled) return;
     form.startAnew();
-    setReplacement(label || accountName);
+    setReplaced(true);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another account matters, not its newer record
+  const partyCode = account?.partyCode;
   useEffect(() => {
-    if (account) follow(account);
-  }, [account?.partyCode]);
+    if (partyCode) follow(partyCode);
+  }, [partyCode]);
   return {
-    replacement,
-    pick: (partyCode: string) => {
-      known.current = partyCode;
-      setReplacement('');
-      pick(partyCode);
+    replacement: isReplaced ? account?.label || account?.accountName : undefined,
+    pick: (picked: string) => {
+      known.current = picked;
+      setReplaced(false);
+      pick(picked);
     },
-    confirm: () => setReplacement(''),
+    confirm: () => setReplaced(false),
   };
 }
