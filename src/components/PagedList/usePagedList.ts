@@ -113,8 +113,7 @@ export function usePagedList<Query extends object, Answer, Row>({
   const latestChanges = useRef<RowChange<Row>[]>([]);
 
   const ask = async (isMore: boolean, { isQuiet = false, failureText = '' } = {}): Promise<boolean> => {
-    if (query === null) return false;
-    if (isEmptySearch) return false;
+    if (query === null || isEmptySearch) return false;
     isBusy.current = true;
     const request: Request = { key, isMore, isQuiet, state: isMore ? 'loadingMore' : 'loading' };
     setNewest(request);
