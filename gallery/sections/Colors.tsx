@@ -1,8 +1,8 @@
-import { GColor } from '@/app/QuickTest';
+import { ColorScales } from '@/app/My/testPages';
 import { Examples } from '../Example';
 
 export const Section = () => (
   <Examples>
-    <GColor />
+    <ColorScales />
   </Examples>
 );

@@ -3,8 +3,8 @@ import { TrsExchangeScreen } from '@/app/Account/money/exchange/TrsExchangeScree
 import { toTrsCard } from '@/app/Account/money/logs/ExchangeLog';
 import { ContractEditTradePassword } from '@/app/AccountSafety/EditPassword/ContractEditTradePassword';
 import { InitScreen } from '@/app/InitScreen';
+import { QuickTest, TranslationTest } from '@/app/My/testPages';
 import { NotFoundScreen } from '@/app/NotFoundScreen';
-import { Fanyi, QuickTest } from '@/app/QuickTest';
 import type { TransferRow } from '@/services/http/api/capital';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
@@ -39,8 +39,8 @@ export const Section = () => (
     <Example name="QuickTest" height={40}>
       <QuickTest />
     </Example>
-    <Example name="Fanyi">
-      <Fanyi />
+    <Example name="TranslationTest">
+      <TranslationTest />
     </Example>
     <Example name="TrsExchangeScreen" height={760}>
       <TrsExchangeScreen />

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { FooterLine } from '@/components/CustomTable/FooterLine';
 import { SortTitle } from '@/components/SortTitle';
 import { Toast } from '@/components/Toast';
 import { TwoNumbers } from '@/components/TwoNumbers';
@@ -70,7 +71,7 @@ export function Section() {
           rowHeight={64}
           handlePress={({ name }) => Toast.show(name)}
           canSwipeRow={({ id }) => id !== '1'}
-          ListFooterComponent={<SortTitle fields={[{ key: '', label: '共 3 条' }]} />}
+          ListFooterComponent={<FooterLine text="查看全部" onPress={() => Toast.show('全部')} />}
         />
       </Example>
       <Example name="Suspended">

@@ -6,6 +6,8 @@ export type Currency = keyof typeof Currency;
 
 export const CurrencyText = table({ CNY: '人民币', USD: '美元', HKD: '港币' });
 
+export const CURRENCY_OPTIONS = Object.values(Currency).map((value) => ({ value, label: CurrencyText[value] }));
+
 /** Titles of the capital accounts. */
 export const CurrencyEnum = table({ CNY: '人民币资金', USD: '美元资金', HKD: '港币资金' });
 

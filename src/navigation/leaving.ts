@@ -1,6 +1,6 @@
 import { sleepMs } from '@/utils/sleep';
 
-type Swipeable = { setOptions: (options: object) => void } | null | undefined;
+export type Swipeable = { setOptions: (options: object) => void } | null | undefined;
 
 /** Turns the swipe back on or off; screens turn it off while a dialog of theirs is open. */
 export function allowSwipeBack(navigation: Swipeable, isAllowed: boolean) {

@@ -29,6 +29,9 @@ export const toHalfWidth = (text: string): string =>
 /** The digits of a typed or pasted text. */
 export const digitsIn = (text: string): string => toHalfWidth(text).replace(/\D/g, '');
 
+/** The same for a number with decimals. There may be several points, which the field rejects or removes. */
+export const digitsAndPointsIn = (text: string): string => toHalfWidth(text).replace(/[^\d.]/g, '');
+
 /** False also for what is no number. */
 export const isPositive = (value: DecimalValue): boolean => readDecimal(value)?.gt(0) ?? false;
 

@@ -1,4 +1,4 @@
-import { toHalfWidth } from '@/utils/number';
+import { digitsAndPointsIn } from '@/utils/number';
 
 /** Adds thousands separators to a number that is being typed: "1234.50" becomes "1,234.50". */
 export function groupDigits(text: string): string {
@@ -9,6 +9,6 @@ export function groupDigits(text: string): string {
 
 /** The digits and decimal point of the edited text; null when it has two points and must be rejected. */
 export function plainNumber(text: string): string | null {
-  const plain = toHalfWidth(text).replace(/[^\d.]/g, '');
+  const plain = digitsAndPointsIn(text);
   return plain.split('.').length > 2 ? null : plain;
 }

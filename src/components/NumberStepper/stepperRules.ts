@@ -1,5 +1,5 @@
 import { BigNumber } from 'bignumber.js';
-import { readDecimal, roundPriceByTickSize, toHalfWidth } from '@/utils/number';
+import { digitsAndPointsIn, readDecimal, roundPriceByTickSize } from '@/utils/number';
 
 /** The valid values of the field. All numbers are decimal texts; '' is an empty field. */
 export interface StepperRules {
@@ -34,9 +34,7 @@ const positive = (text: string | undefined) => {
  * decimals.
  */
 export function cleanNumber(typed: string, { maxDecimalPlaces = DEFAULT_DECIMALS }: StepperRules): string {
-  const [whole = '', ...rest] = toHalfWidth(typed)
-    .replace(/[^\d.]/g, '')
-    .split('.');
+  const [whole = '', ...rest] = digitsAndPointsIn(typed).split('.');
   if (rest.length === 0) return whole;
   return maxDecimalPlaces === 0 ? whole || '0' : `${whole}.${rest.join('').slice(0, maxDecimalPlaces)}`;
 }

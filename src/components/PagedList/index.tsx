@@ -4,11 +4,11 @@ import { Button } from '@/components/Button';
 import { Empty } from '@/components/Empty';
 import { useIsLasting } from '@/components/hooks/useIsLasting';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { useQuoteSocket } from '@/components/hooks/useQuoteSocket';
 import { LoadFailed } from '@/components/LoadFailed';
 import { Loading } from '@/components/Loading';
 import { LoadingLine } from '@/components/Loading/LoadingLine';
 import { LoadingOverRows, outdatedRows } from '@/components/Loading/OverRows';
-import { QuoteSocket } from '@/components/QuoteSocket';
 import type { PagedRows } from './usePagedList';
 
 /** Loads the next page when less than this share of the visible height is left below. */
@@ -70,6 +70,7 @@ export function PagedList<Row>({
       if (webSocketUrl) setVisibleIds(instrumentIds);
     };
   });
+  useQuoteSocket(webSocketUrl, visibleIds);
   useDataIds(list, onDataInstrumentIdsChange);
   return (
     <>
@@ -87,7 +88,6 @@ export function PagedList<Row>({
         ListFooterComponent={rows.length > 0 ? <Footer list={list} moreText={moreText} endText={endText} /> : null}
       />
       {isWaiting && <LoadingOverRows />}
-      {webSocketUrl && <QuoteSocket path={webSocketUrl} instrumentIds={visibleIds} />}
     </>
   );
 }

@@ -112,9 +112,8 @@ export function usePagedList<Query extends object, Answer, Row>({
   /** Changes of rows since the latest request was sent. */
   const latestChanges = useRef<RowChange<Row>[]>([]);
 
-  const ask = async (isMore: boolean, { isQuiet = false, failureText = '' } = {}): Promise<boolean> => {
-    if (query === null) return false;
-    if (isEmptySearch) return false;
+  const ask = async ({ isMore = false, isQuiet = false, failureText = '' } = {}): Promise<boolean> => {
+    if (query === null || isEmptySearch) return false;
     isBusy.current = true;
     const request: Request = { key, isMore, isQuiet, state: isMore ? 'loadingMore' : 'loading' };
     setNewest(request);
@@ -162,11 +161,11 @@ export function usePagedList<Query extends object, Answer, Row>({
    * Reloads as many rows as there are, so that the scroll position stays. Shows no toast on failure, unless it replaces a
    * request that the user waits for. Resolves to whether it succeeded.
    */
-  const reload = () => ask(false, { isQuiet: !isAwaited });
+  const reload = () => ask({ isQuiet: !isAwaited });
   /** The same for a user's press, with a toast on failure. */
-  const refresh = () => ask(false, { failureText: REFRESH_FAILED_TEXT });
-  const loadMore = async () => hasMore && !isBusy.current && ask(true);
-  const retry = () => ask(newest.isMore && isOwn);
+  const refresh = () => ask({ failureText: REFRESH_FAILED_TEXT });
+  const loadMore = async () => hasMore && !isBusy.current && ask({ isMore: true });
+  const retry = () => ask({ isMore: newest.isMore && isOwn });
 
   /**
    * For pushed changes of single rows. They are also applied to the response of a pending request, which may be older.

@@ -69,16 +69,17 @@ function selectionIn(value: string, edit: Edit) {
   return { start: place, end: place };
 }
 
-const withoutSeparators = (text: string) => toHalfWidth(text).replaceAll(',', '');
+/** For comparing a typed text with the shown one. */
+const comparable = (text: string) => toHalfWidth(text).replaceAll(',', '');
 
 /**
  * The caret position in the shown text: after what precedes the caret in the typed text, or, when that isn't shown as it
  * was typed, before what follows it.
  */
 export function caretIn(shown: string, { typed, caret }: Pick<Edit, 'typed' | 'caret'>): number {
-  const whole = withoutSeparators(shown);
-  const before = withoutSeparators(typed.slice(0, caret));
-  const after = withoutSeparators(typed.slice(caret));
+  const whole = comparable(shown);
+  const before = comparable(typed.slice(0, caret));
+  const after = comparable(typed.slice(caret));
   let following = whole.startsWith(before) ? whole.length - before.length : after.length;
   let place = shown.length;
   while (following > 0 && place > 0) {

@@ -18,8 +18,8 @@ interface BlockProps<Row> {
   /** Only rows from `first` (inclusive) to `end` (exclusive) are rendered. */
   first: number;
   end: number;
-  /** Replaces the heights of header and rows. */
-  rowHeight?: number;
+  headerHeight: number;
+  rowHeight: number;
   idOf: (row: Row) => string;
   openIndex: number;
   /** A press opens a row. */
@@ -36,6 +36,7 @@ export function Block<Row>({
   rows,
   first,
   end,
+  headerHeight,
   rowHeight,
   idOf,
   openIndex,
@@ -45,8 +46,7 @@ export function Block<Row>({
 }: BlockProps<Row>) {
   const color = useQuietColor();
   const heightOf = (from: number, to: number) =>
-    Math.max(0, to - from) * (rowHeight ?? ROW_HEIGHT) + (openIndex >= from && openIndex < to ? ACTION_BAR_HEIGHT : 0);
-  const ownHeight = rowHeight !== undefined && { height: rowHeight };
+    Math.max(0, to - from) * rowHeight + (openIndex >= from && openIndex < to ? ACTION_BAR_HEIGHT : 0);
   const cellStyles = columns.map(({ width: share, position = 'center', style }) => [
     styles.cell,
     { flexGrow: share, alignItems: position === 'left' ? ('flex-start' as const) : position },
@@ -54,7 +54,7 @@ export function Block<Row>({
   ]);
   return (
     <View style={{ width }}>
-      <View style={[styles.row, styles.header, ownHeight]}>
+      <View style={[styles.row, { height: headerHeight }]}>
         {columns.map((column, index) => (
           <View key={index} style={cellStyles[index]}>
             <Title title={column.title} textStyle={{ fontSize: 13, lineHeight: 18, color }} />
@@ -73,7 +73,7 @@ export function Block<Row>({
         ));
         if (!onPress || canPress?.(row) === false) {
           return (
-            <View key={id} style={[styles.row, ownHeight]}>
+            <View key={id} style={[styles.row, { height: rowHeight }]}>
               {cells}
             </View>
           );
@@ -81,7 +81,12 @@ export function Block<Row>({
         return (
           <Pressable
             key={id}
-            style={({ pressed }) => [styles.row, ownHeight, isOpen && styles.open, pressed && styles.pressed]}
+            style={({ pressed }) => [
+              styles.row,
+              { height: rowHeight },
+              isOpen && styles.open,
+              pressed && styles.pressed,
+            ]}
             aria-expanded={hasActions ? isOpen : undefined}
             onPress={() => onPress(row)}
           >
@@ -95,8 +100,7 @@ export function Block<Row>({
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', height: ROW_HEIGHT },
-  header: { height: HEADER_HEIGHT },
+  row: { flexDirection: 'row', alignItems: 'center' },
   open: { marginBottom: ACTION_BAR_HEIGHT },
   pressed: { opacity: 0.5 },
   cell: { flexBasis: 0, minWidth: 0, justifyContent: 'center', paddingHorizontal: 4 },

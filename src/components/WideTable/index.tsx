@@ -5,8 +5,8 @@ import { FooterLine } from '@/components/CustomTable/FooterLine';
 import { NoRows } from '@/components/CustomTable/NoRows';
 import type { TableActionButton } from '@/components/CustomTable/types';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useQuoteSocket } from '@/components/hooks/useQuoteSocket';
 import { useEndInView, useRowsNearView } from '@/components/PageScroll';
-import { QuoteSocket } from '@/components/QuoteSocket';
 import { Block, HEADER_HEIGHT, ROW_HEIGHT, type WideColumn } from './Block';
 import { columnPages } from './columnPages';
 import { SidewaysPages } from './SidewaysPages';
@@ -63,7 +63,7 @@ export function WideTable<Row extends object>({
   horizontalScrollEnabled = true,
   enableHorizontalSnap = true,
   showScrollHintArrows = fixedFirstColumn,
-  rowHeight,
+  rowHeight: ownHeight,
   style,
   loading = false,
   noDataTitle = '暂无数据',
@@ -86,8 +86,14 @@ export function WideTable<Row extends object>({
   const shown = useDeferredValue(rows).slice(0, pages * pageSize);
   const openIndex = shown.findIndex((row) => idOf(row) === openId);
   const openRow = shown[openIndex];
-  const { start, first, end } = useRowsNearView({ count: shown.length, rowHeight: rowHeight ?? ROW_HEIGHT });
+  const rowHeight = ownHeight ?? ROW_HEIGHT;
+  const headerHeight = ownHeight ?? HEADER_HEIGHT;
+  const { start, first, end } = useRowsNearView({ count: shown.length, rowHeight });
   const hasMore = shown.length < Math.max(rows.length, total);
+  useQuoteSocket(
+    webSocketUrl,
+    webSocketUrl ? rows.map((row: Row & { instrumentId?: string }) => row.instrumentId) : [],
+  );
 
   const fixed = fixedFirstColumn ? columns.slice(0, 1) : [];
   const others = columns.slice(fixed.length);
@@ -114,6 +120,7 @@ export function WideTable<Row extends object>({
       rows={shown}
       first={renderSuspended ? 0 : first}
       end={renderSuspended ? 0 : end}
+      headerHeight={headerHeight}
       rowHeight={rowHeight}
       idOf={idOf}
       openIndex={openIndex}
@@ -141,9 +148,7 @@ export function WideTable<Row extends object>({
         </View>
       </View>
       {openRow && (
-        <View
-          style={[styles.actions, { top: (rowHeight ?? HEADER_HEIGHT) + (openIndex + 1) * (rowHeight ?? ROW_HEIGHT) }]}
-        >
+        <View style={[styles.actions, { top: headerHeight + (openIndex + 1) * rowHeight }]}>
           <OpenActions key={openId} row={openRow} buttons={actionButtons} />
         </View>
       )}
@@ -155,12 +160,6 @@ export function WideTable<Row extends object>({
         </View>
       )}
       {!hasMore && ListFooterComponent}
-      {webSocketUrl && (
-        <QuoteSocket
-          path={webSocketUrl}
-          instrumentIds={rows.map((row: Row & { instrumentId?: string }) => row.instrumentId)}
-        />
-      )}
     </View>
   );
 }

@@ -15,7 +15,7 @@ interface CountrySelectorProps {
   visible: boolean;
 }
 
-/** The page for choosing a country or region with its dialling code. */
+/** Chooses a country or region with its dialling code, on a page of its own. For new pages: none uses it so far. */
 export function CountrySelector({ visible, onClose, onSelect }: CountrySelectorProps) {
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const [search, setSearch] = useState('');
@@ -34,7 +34,7 @@ export function CountrySelector({ visible, onClose, onSelect }: CountrySelectorP
         </View>
       }
     >
-      <CountrySelectorScreen
+      <Countries
         search={search}
         onSelect={(country) => {
           onSelect(country);
@@ -45,7 +45,7 @@ export function CountrySelector({ visible, onClose, onSelect }: CountrySelectorP
   );
 }
 
-function CountrySelectorScreen({ search, onSelect }: { search: string; onSelect: (country: Country) => void }) {
+function Countries({ search, onSelect }: { search: string; onSelect: (country: Country) => void }) {
   const color = useGlobalStore((state) => state.colors.text);
   const found = countryList.filter(({ label }) => label.includes(search.trim()));
   if (found.length === 0) return <Empty description="未找到相关国家或地区" />;

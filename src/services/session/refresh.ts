@@ -35,7 +35,7 @@ export async function refreshLogin(login: Login, rejectedToken?: string): Promis
     login.refreshing = undefined;
   });
   const outcome = await patiently(login.refreshing);
-  const endMeanwhile = endOf(login); // then nothing may be sent under its token, and no other reason be told
+  const endMeanwhile = endOf(login); // callers must not use the token of an ended login, even if it was refreshed
   return endMeanwhile ? failure(endMeanwhile, outcome.success ? undefined : outcome) : outcome;
 }
 

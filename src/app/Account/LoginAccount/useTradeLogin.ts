@@ -7,7 +7,7 @@ import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { afterPause, keepTradeLogin } from '@/features/credentials/passwordOffers';
 import { goToEditTradePasswordScreen, resetToAccountList } from '@/navigation/goTo';
-import { withoutSwipeBack } from '@/navigation/leaving';
+import { type Swipeable, withoutSwipeBack } from '@/navigation/leaving';
 import type { LoginAccountParams } from '@/navigation/routes';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { trsLoginApi } from '@/services/http/api/authentication';
@@ -91,7 +91,7 @@ async function sendLogin({ partyCode, partyName }: TradeAccountRecord, password:
 }
 
 /** For a trade account without a trade password. Swiping back is disabled while the dialog is open. */
-async function askForTradePassword(navigation: Parameters<typeof withoutSwipeBack>[0]): Promise<boolean> {
+async function askForTradePassword(navigation: Swipeable): Promise<boolean> {
   Keyboard.dismiss();
   const isWanted = await withoutSwipeBack(navigation, () =>
     askQuestion({

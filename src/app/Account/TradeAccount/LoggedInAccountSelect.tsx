@@ -20,13 +20,17 @@ export function LoggedInAccountSelect({
   onValueChange,
   currentTabIndex,
 }: LoggedInAccountSelectProps) {
-  const first = defaultValue?.partyCode;
-  const [{ chosen, lastFirst }, setChoice] = useState({ chosen: first, lastFirst: first });
-  if (lastFirst !== first) setChoice({ chosen: first, lastFirst: first });
+  const given = defaultValue?.partyCode;
+  const [lastGiven, setLastGiven] = useState(given);
+  const [chosen, setChosen] = useState(given);
+  if (given !== lastGiven) {
+    setLastGiven(given);
+    setChosen(given);
+  }
   const pick = useLoggedInPick({
     accounts: options,
     onPick: (account) => {
-      setChoice({ chosen: account.partyCode, lastFirst });
+      setChosen(account.partyCode);
       onValueChange?.(account);
     },
     currentTabIndex,

@@ -11,6 +11,7 @@ import {
   goToTradeLogScreen,
   goToTrsFlowLogScreen,
 } from '@/navigation/goTo';
+import type { Swipeable } from '@/navigation/leaving';
 import type { Navigation } from '@/navigation/openPage';
 import type { Routes } from '@/navigation/routes';
 import type { tradeAccountOptionButtons, tradeAccountSwapButtons } from '../components/functionButtons';
@@ -23,7 +24,7 @@ type Params = Routes['TrsFlowLog'];
 interface TradeAccountAction {
   /** Without it, every account can open the page. */
   guard?: ActionGuard;
-  open: (navigation: Navigation & Parameters<typeof askToLogOut>[0], params: Params) => void;
+  open: (navigation: Navigation & Swipeable, params: Params) => void;
 }
 
 type ActionName = (typeof tradeAccountSwapButtons | typeof tradeAccountOptionButtons)[number]['action'] | 'logout';

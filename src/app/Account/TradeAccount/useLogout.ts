@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { customAlert } from '@/components/CustomAlert';
-import { withoutSwipeBack } from '@/navigation/leaving';
+import { type Swipeable, withoutSwipeBack } from '@/navigation/leaving';
 import { logoutTrs } from '@/services/session';
 import { selectedPartyCode, useAccountStore } from '@/stores/account';
 
@@ -13,7 +13,7 @@ export function useLogout() {
  * Asks whether to log out of the selected trade account. Resolves to whether that was done. Always logs out the account
  * that was selected at the press, even if another one is selected while the dialog is open.
  */
-export async function askToLogOut(navigation: Parameters<typeof withoutSwipeBack>[0]): Promise<boolean> {
+export async function askToLogOut(navigation: Swipeable): Promise<boolean> {
   const partyCode = selectedPartyCode(useAccountStore.getState());
   let isLoggedOut = false;
   const logOut = async () => {

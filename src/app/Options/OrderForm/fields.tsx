@@ -37,7 +37,7 @@ export function SizeField({ form, onChange, testID, label, placeholder, hintFor,
   return (
     <FormCard>
       <FormRow label={label}>
-        <NumberInput
+        <NumberWithUnit
           testID={`${testID}.field.notional`}
           accessibilityLabel={label}
           placeholder={placeholder}
@@ -86,12 +86,12 @@ export function WayFields({ title, form, onChange }: FieldsProps & { title: stri
       )}
       {way === 'LIMITED_ORDER' && (
         <FormRow label="限制价格">
-          <NumberInput placeholder="请输入限制价格" unit="元" value={limitPrice} onChange={changePrice} />
+          <NumberWithUnit placeholder="请输入限制价格" unit="元" value={limitPrice} onChange={changePrice} />
         </FormRow>
       )}
       {way === 'TWAP' && (
         <FormRow label="相对时间">
-          <NumberInput
+          <NumberWithUnit
             placeholder="请输入TWAP相对时间"
             unit="分钟"
             value={minutes}
@@ -103,7 +103,7 @@ export function WayFields({ title, form, onChange }: FieldsProps & { title: stri
   );
 }
 
-interface NumberInputProps extends Pick<InputProps, 'testID' | 'accessibilityLabel' | 'placeholder' | 'onBlur'> {
+interface NumberWithUnitProps extends Pick<InputProps, 'testID' | 'accessibilityLabel' | 'placeholder' | 'onBlur'> {
   unit: string;
   value: string;
   hasMistake?: boolean;
@@ -111,7 +111,7 @@ interface NumberInputProps extends Pick<InputProps, 'testID' | 'accessibilityLab
 }
 
 /** A field for a number with its unit. */
-function NumberInput({ unit, value, hasMistake = false, onChange, ...input }: NumberInputProps) {
+function NumberWithUnit({ unit, value, hasMistake = false, onChange, ...input }: NumberWithUnitProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <Input

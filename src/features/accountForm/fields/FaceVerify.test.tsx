@@ -6,6 +6,7 @@ import { clearStorage, loginFlags, startCapitalLogin } from '@/services/session'
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { earlierVideoCounts } from '../earlierVideo';
 import { FaceVerify } from './FaceVerify';
+import { fakeForm } from './fakeForm';
 
 jest.mock('expo-file-system', () => ({ File: jest.fn(() => ({ bytes: async () => new Uint8Array([1]) })) }));
 jest.mock('expo-video', () => ({ useVideoPlayer: jest.fn(), VideoView: () => null }));
@@ -38,10 +39,9 @@ async function show({ isAllowed = true, value = '' } = {}) {
   jest.mocked(Camera.requestMicrophonePermissionsAsync).mockResolvedValue(permission);
   const field = { code: 'faceVideoId', name: '视频', showType: 'faceVerify' };
   const values = { name: '王五', idCardNumber: '1' };
-  const others = { attributes: [], onBlur: jest.fn(), onPicture: jest.fn(), waitFor: jest.fn() };
   render(
     <>
-      <FaceVerify field={field} value={value} values={values} onChange={onChange} goOn={goOn} {...others} />
+      <FaceVerify {...fakeForm()} {...{ field, value, values, onChange, goOn }} />
       <GlobalCustomAlert />
     </>,
   );

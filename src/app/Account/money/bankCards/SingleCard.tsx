@@ -6,7 +6,7 @@ import { copyToClipboard } from '@/components/copyToClipboard';
 import { Icon, type IconName } from '@/components/Icon';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
-import { Currency, CurrencyText } from '@/config/currencies';
+import { CURRENCY_OPTIONS } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
@@ -17,8 +17,6 @@ import { groupedNumber, maskedNumber, shortBankName } from './cardTexts';
 import { StatusSwitch } from './StatusSwitch';
 import { useBankCards } from './useBankCards';
 import { useCardNumber } from './useCardNumber';
-
-const CURRENCIES = Object.values(Currency).map((value) => ({ value, label: CurrencyText[value] }));
 
 /** The page of one bank card. */
 export function BankManagement() {
@@ -91,7 +89,7 @@ export function SingleCard(props: BankCardProps) {
         key={String(isEditing)}
         visible={isEditing}
         onClose={() => setEditing(false)}
-        options={CURRENCIES}
+        options={CURRENCY_OPTIONS}
         confirmText="确认"
         {...props}
       />

@@ -34,10 +34,7 @@ export function StatusSwitch({ enabledText, card, partyId, onChange }: StatusSwi
       disabled={pending}
       hitSlop={10}
       onPress={() => void run(!card.enabled)}
-      style={[
-        styles.track,
-        card.enabled ? { backgroundColor: colors.primary } : [styles.off, { backgroundColor: '#6e6e6e' }],
-      ]}
+      style={[styles.track, card.enabled ? { backgroundColor: colors.primary } : styles.off]}
     >
       <Text style={styles.text}>{card.enabled ? enabledText : '禁用'}</Text>
       <View style={styles.knob}>{pending && <Loading accessibilityLabel="处理中" />}</View>
@@ -47,7 +44,7 @@ export function StatusSwitch({ enabledText, card, partyId, onChange }: StatusSwi
 
 const styles = StyleSheet.create({
   track: { flexDirection: 'row', alignItems: 'center', gap: 6, padding: 3, borderRadius: 14 },
-  off: { flexDirection: 'row-reverse' },
+  off: { flexDirection: 'row-reverse', backgroundColor: '#6e6e6e' },
   text: { minWidth: 32, fontSize: 13, lineHeight: 22, textAlign: 'center', color: '#fff' },
   knob: {
     alignItems: 'center',

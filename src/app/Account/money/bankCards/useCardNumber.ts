@@ -24,15 +24,14 @@ export function useCardNumber(partyCode?: string) {
         capitalName: partyCode,
       }),
     );
-  const hide = useCallback(() => setShown(false), []);
   useFocusEffect(
     useCallback(() => {
-      const stop = onAppStateChange((next) => next !== 'active' && hide());
+      const stop = onAppStateChange((next) => next !== 'active' && setShown(false));
       return () => {
         stop();
-        hide();
+        setShown(false);
       };
-    }, [hide]),
+    }, []),
   );
-  return { isShown, pending, show: () => void run(), hide };
+  return { isShown, pending, show: () => void run(), hide: () => setShown(false) };
 }

@@ -9,7 +9,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { Link } from '@/components/Link';
 import { SelectModal } from '@/components/SelectModal';
-import { Currency, CurrencyImageMap, CurrencyText } from '@/config/currencies';
+import { CURRENCY_OPTIONS, Currency, CurrencyImageMap, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
@@ -104,13 +104,11 @@ interface CurrencySelectProps {
   onChange: (currency: Currency) => void;
 }
 
-const OPTIONS = CURRENCIES.map((value) => ({ value, label: CurrencyText[value] }));
-
 const CurrencySelect = ({ value, isBusy, onChange }: CurrencySelectProps) => (
   <View style={styles.select}>
     <CurrencyIcon picture={CurrencyImageMap[value]} />
     <View>
-      <SelectModal option={OPTIONS} value={value} onChange={onChange} loading={isBusy} />
+      <SelectModal option={CURRENCY_OPTIONS} value={value} onChange={onChange} loading={isBusy} />
     </View>
   </View>
 );

@@ -22,7 +22,7 @@ const common = ({ amount, card, partyId, accountId = '' }: BankTransfer) => ({
   partyId,
 });
 
-const bankOf = ({ card }: BankTransfer) => ({
+const methodOf = ({ card }: BankTransfer) => ({
   withdrawBankCode: card?.bankCode ?? '',
   withdrawBankSwiftCode: card?.swiftCode ?? '',
   depositMethod: '网银汇款',
@@ -39,7 +39,7 @@ export const withdrawalBody = ({ currency, partyCode, ...transfer }: Withdrawal)
   capitalTagCode: AmountTag.WITHDRAW,
   maxWithdrawCurrency: currency,
   partyCode,
-  customizeContent: bankOf(transfer),
+  customizeContent: methodOf(transfer),
 });
 
 interface Deposit extends BankTransfer {
@@ -59,7 +59,7 @@ export const depositBody = ({ receiver, proof, time, ...transfer }: Deposit): Ou
   attachments: proof ? [{ attachmentId: proof.id, attachmentName: proof.name }] : [],
   customizeContent: {
     remark: '',
-    ...bankOf(transfer),
+    ...methodOf(transfer),
     depositBankAccount: receiver.beneficiaryAccount ?? '',
     depositBankAccountName: receiver.beneficiaryName ?? '',
     depositBankCode: receiver.beneficiaryBankCode ?? '',

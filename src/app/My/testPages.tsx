@@ -3,11 +3,12 @@ import { COLOR_STEPS } from '@/config/colors';
 import { useGlobalStore } from '@/stores/global';
 import { themeColorScales } from '@/stores/theme';
 
-/** Pages for developers to try things on. The app opens none of them; the gallery shows them. */
+/** Pages for developers, like `DevSettings`. The app opens none of them; the gallery shows them. */
 
+/** Empty, to try something on. */
 export const QuickTest = () => <ScrollView />;
 
-export function Fanyi() {
+export function TranslationTest() {
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={[styles.card, { backgroundColor: colors.background }]}>
@@ -17,7 +18,7 @@ export function Fanyi() {
 }
 
 /** The colour scales of both themes. */
-export function GColor() {
+export function ColorScales() {
   const textTertiary = useGlobalStore((state) => state.colors.textTertiary);
   return (
     <View style={styles.scales}>

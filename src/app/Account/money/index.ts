@@ -1,0 +1,21 @@
+/** All pages about money are in one chunk: the bundler moves what several chunks share into the main bundle. */
+export { BankList } from './bankCards';
+export { AddBank } from './bankCards/AddBank';
+export { BankManagement } from './bankCards/SingleCard';
+export { SaveCapital, SaveCapitalType } from './deposit';
+export { CollectionBank } from './deposit/CollectionBank';
+export { SaveScreen } from './deposit/SaveScreen';
+export { ExchangeScreen } from './exchange/ExchangeScreen';
+export { TrsExchangeScreen } from './exchange/TrsExchangeScreen';
+export { AllTransfersOutLog } from './logs/AllTransfersOutLog';
+export { BankTransferLog } from './logs/BankTransferLog';
+export { CapitalFlowLog } from './logs/CapitalFlowLog';
+export { ExchangeLog } from './logs/ExchangeLog';
+export { TradeFlowLog } from './logs/TradeFlowLog';
+export { TransferInLog } from './logs/TransferInLog';
+export { TransferOutLog } from './logs/TransferOutLog';
+export { CompleteApplication } from './payment/CompleteApplication';
+export { CapitalTransferScreen } from './transferIn';
+export { SubAccountTransferScreen } from './transferIn/SubAccountTransferScreen';
+export { DrawCapital } from './transferOut';
+export { DrawAccountCapital } from './withdrawal';

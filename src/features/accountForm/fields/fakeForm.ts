@@ -1,0 +1,10 @@
+/** What a form passes to each of its fields, for tests. */
+export const fakeForm = () => ({
+  values: {},
+  attributes: [],
+  onChange: jest.fn(),
+  onBlur: jest.fn(),
+  onPicture: jest.fn(),
+  waitFor: jest.fn(),
+  goOn: jest.fn(),
+});
