@@ -22,8 +22,8 @@ it('keeps the caret where the user types, whether the phone reports its position
   const field = () => screen.getByLabelText('金额');
   const edit = (text: string, end: number) =>
     fireEvent(field(), 'change', { nativeEvent: { text, selection: { start: end, end } } });
-  const report = (end: number) =>
-    fireEvent(field(), 'selectionChange', { nativeEvent: { selection: { start: end, end } } });
+  const report = (end: number, start = end) =>
+    fireEvent(field(), 'selectionChange', { nativeEvent: { selection: { start, end } } });
 
   act(() => {
     edit('98712,345.5', 3);
@@ -37,6 +37,10 @@ it('keeps the caret where the user types, whether the phone reports its position
   report(5);
   expect(field().props).toMatchObject({ value: '987,612,345.5', selection: { start: 5, end: 5 } });
   report(2);
+  expect(field().props.selection).toBeUndefined();
+
+  edit('9,8887,612,345.5', 16);
+  report(16, 0); // everything is selected, to be replaced
   expect(field().props.selection).toBeUndefined();
 });
 

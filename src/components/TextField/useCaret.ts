@@ -39,9 +39,12 @@ export function useCaret({ value, selection, onChange, onSelectionChange }: Text
     onSelectionChange(event: TextInputSelectionChangeEvent) {
       // Android also reports the caret position of the edit itself, often together with the edit; that isn't a move by
       // the user.
-      const { end } = event.nativeEvent.selection;
+      const { start, end } = event.nativeEvent.selection;
+      const isCaret = start === end; // otherwise the user has selected a part, or everything to replace it
       setEdit((current) =>
-        current && !current.isReported && current.caret === end ? { ...current, isReported: true } : undefined,
+        current && !current.isReported && isCaret && current.caret === end
+          ? { ...current, isReported: true }
+          : undefined,
       );
       onSelectionChange?.(event);
     },

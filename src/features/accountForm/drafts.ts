@@ -88,15 +88,17 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
   /** Set while the form is being submitted, and afterwards: then no drafts are saved. */
   let isDropped = false;
   let copy = NO_COPY;
+  let latest: Draft | undefined;
 
   const isCopied = () => copy.changes === changes();
 
-  /** A failure isn't retried: the next draft contains the same changes. */
+  /** A failure is retried only when the page is closed: before that, the next draft contains the same changes. */
   function saveNow(lastCode?: string) {
     clearTimeout(timer);
     isDue = false;
     if (!save || opening !== queue.opening) return;
     const snapshot = draft(lastCode);
+    latest = snapshot;
     const mine: Copy = { changes: changes() };
     copy = mine;
     queue.unsaved = snapshot;
@@ -144,7 +146,8 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
      */
     leave() {
       clearTimeout(timer);
-      if (isDue && !isCopied()) saveNow();
+      const isUnsaved = latest !== undefined && latest === queue.unsaved;
+      if ((isDue || isUnsaved) && !isCopied()) saveNow();
     },
     async saveBeforeLeaving() {
       const { storedAt = Date.now() } = copy;

@@ -295,6 +295,21 @@ it('saves a draft of the last changes when the page is closed, even during a ste
   await drafts[0]?.answer(true);
 });
 
+it('saves the last draft again when the page is closed after a failure, unless the next page has saved a newer one', async () => {
+  const { change, drafts, close } = openPage(page([field('job')]));
+  change('job', 'OWNER');
+  await pass(1200);
+  await drafts[0]?.answer(false);
+  const following = openPage(page([field('job')], { job: 'RETIRED' }));
+  await pass(800);
+  await following.drafts[0]?.answer(false);
+  following.close();
+  close();
+  await pass();
+  await following.drafts[1]?.answer(true);
+  expect([drafts.length, following.drafts.length]).toEqual([1, 2]);
+});
+
 it('saves a draft of the last changes when the previous page replaces this one', async () => {
   const { change, previous, sent, drafts, close } = openPage(page([field('job')]));
   change('job', 'OWNER');

@@ -2,7 +2,7 @@ import type { Currency } from '@/config/currencies';
 import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import type { OmsPosition, OmsPositionGroup, PositionUnit } from '@/services/http/api/orders';
 import { splitInstrumentId } from '@/utils/instrument';
-import { preciseAdditionWithBigNumber, readDecimal } from '@/utils/number';
+import { preciseAdditionWithBigNumber, readDecimal, withoutSeparators } from '@/utils/number';
 import { withoutNulls } from '@/utils/withoutNulls';
 
 /**
@@ -24,7 +24,7 @@ const byCurrency = (groupOf: (key: keyof HoldingInfo, unit: PositionUnit) => Oms
 /** Converts the server's position groups, with the server's sums and order. */
 export const toHoldingInfo = (groups: readonly OmsPositionGroup[]): HoldingInfo =>
   byCurrency((_, unit) => {
-    const group = groups.find(({ businessUnit }) => businessUnit === unit);
+    const group = withoutSeparators(groups.find(({ businessUnit }) => businessUnit === unit));
     return group && { ...group, multiMarketOmsPosition: (group.multiMarketOmsPosition ?? []).filter(isListed) };
   });
 
@@ -37,7 +37,7 @@ const unitOf = ({ securityExchange, instrumentId = '' }: OmsPosition): PositionU
 /** Merges pushed positions. Only the groups that they belong to are sorted and summed up again. */
 export const withPushedPositions = (held: HoldingInfo, rows: readonly OmsPosition[]): HoldingInfo =>
   byCurrency((key, unit) => {
-    const ofUnit = rows.filter((row) => isListed(row) && unitOf(row) === unit);
+    const ofUnit = withoutSeparators(rows.filter((row) => isListed(row) && unitOf(row) === unit));
     return ofUnit.length > 0 ? updateGroup(ofUnit, held[key]) : held[key];
   });
 

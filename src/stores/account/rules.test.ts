@@ -158,7 +158,7 @@ describe('pushed positions', () => {
     {
       businessUnit: 'SH',
       sumMarketValue: 7,
-      multiMarketOmsPosition: [row('6.SH', { marketValue: 0.1, quantity: 5 }), row('')],
+      multiMarketOmsPosition: [row('6.SH', { marketValue: 0.1, unRealizedPL: '1,000', quantity: 5 }), row('')],
     },
     { businessUnit: 'HK', sumMarketValue: 8, multiMarketOmsPosition: [row('7.HK'), row('5.HK')] },
   ] as OmsPositionGroup[]);
@@ -166,12 +166,12 @@ describe('pushed positions', () => {
   it("are merged into their currency's group, and only those groups are summed up again", () => {
     const updated = withPushedPositions(held, [
       row('6.SH', { securityExchange: 'SH', marketValue: 0.3 }),
-      row('1.SZ', { securityExchange: 'SZ', quantity: 1, marketValue: '0.6', unRealizedPL: -0.1 }),
+      row('1.SZ', { securityExchange: 'SZ', quantity: 1, marketValue: '1,000.6', unRealizedPL: -0.1 }),
       row('A.EU', { securityExchange: 'ICEEU', quantity: 1 }),
     ]);
     expect(updated.CNY).toMatchObject({
-      sumMarketValue: '0.9',
-      sumUnRealizedPL: '-0.1',
+      sumMarketValue: '1000.9',
+      sumUnRealizedPL: '999.9',
       multiMarketOmsPosition: [{ instrumentId: '1.SZ' }, { instrumentId: '6.SH', marketValue: 0.3, quantity: 5 }],
     });
     expect(updated.HKD).toBe(held.HKD);

@@ -84,6 +84,15 @@ it.each([
     0,
     () => useAccountStore.getState().selectTradeAccount({ partyCode: 'B' }),
   ],
+  [
+    'nothing when the settlement has begun',
+    0,
+    () =>
+      useAccountStore.getState().applyFundEvent({
+        topic: 'ACCOUNT_STATUS_UPDATE',
+        data: [{ partyCode: 'A', accountStatus: 'SETTLING' }],
+      }),
+  ],
   ['nothing when the customer has been on another screen', 0, () => mockNavigation.blur()],
   [
     'nothing when the customer has been to the other page of the tab',

@@ -32,9 +32,10 @@ export function useGuardedAction() {
     const isWanted = () => isStillHere() && selectedPartyCode(useAccountStore.getState()) === account.partyCode;
     const refusal = guard.withoutPassword && (await findPasswordRefusal(account, guard.withoutPassword));
     if (!isWanted()) return;
+    const latest = useAccountStore.getState().trsAccountDetail; // its settlement may have begun meanwhile
     if (refusal) Toast.info(refusal);
-    else if (isNormal(account, guard)) open();
-    else showExplanation({ title: '提示', contentText: `${statusText(account)}的账户不支持${guard.inSettlement}` });
+    else if (isNormal(latest, guard)) open();
+    else showExplanation({ title: '提示', contentText: `${statusText(latest)}的账户不支持${guard.inSettlement}` });
   });
   const isSlow = useIsLasting(pending);
   return {

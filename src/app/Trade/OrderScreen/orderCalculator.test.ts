@@ -53,8 +53,8 @@ it('an order waits for the latest calculation, even if newer requests replace th
   expect(asked).toHaveLength(2); // without the debounce
   calculator.refresh(); // an order was filled meanwhile
   asked[1]?.answer({ buyableQuantity: 200 });
-  asked[2]?.answer({ buyableQuantity: 300 });
-  expect(await settled).toEqual({ buyableQuantity: 300 });
+  asked[2]?.answer({ buyableQuantity: '1,300' });
+  expect(await settled).toEqual({ buyableQuantity: '1300' });
 });
 
 it('a failed calculation leaves no maximum and no fees of an earlier price, and an order tries again', async () => {

@@ -2,6 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import type { OrderCalcBody, OrderCalcResult } from '@/services/http/api/orders';
 import { latestOnly } from '@/services/http/latestOnly';
 import type { ApiCall, LoadRequest } from '@/services/http/types';
+import { withoutSeparators } from '@/utils/number';
 
 /** Debounces changes of the form. */
 const PAUSE_MS = 300;
@@ -46,7 +47,7 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
     if (!isPoll) store.setState({ isLoading: true });
     const answer = await load({ body, isQuiet });
     if (!answer) return; // superseded: the newer request resets the loading state
-    const result = answer.data;
+    const result = withoutSeparators(answer.data);
     if (result && Object.keys(result).length > 0) {
       store.setState({ isLoading: false, held: { subject: subjectOf(body), result } });
     } else if (isPoll) store.setState({ isLoading: false });
