@@ -6,6 +6,7 @@ import { dayFigures, describedQuote, headlineOf } from '@/components/StockTitleN
 import { globalColor, globalFont } from '@/components/styles';
 import { CHART_HEIGHTS } from '@/config/charts';
 import { STOCK_COLOR_MAP } from '@/config/markets';
+import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { useQuote } from '@/stores/market/useQuotes';
 import { type Instrument, type Quote, splitInstrumentId } from '@/utils/instrument';
@@ -16,6 +17,7 @@ export function BaseInfo({ instrument }: { instrument: Instrument }) {
   const navigation = useNavigation();
   const colors = useGlobalStore((state) => state.colors);
   const quote = useQuote(instrument.instrumentId, (latest) => latest);
+  const knownName = useAppStore((state) => state.instrumentMap[instrument.instrumentId]);
   const { code, market } = splitInstrumentId(instrument.instrumentId);
   const described = describedQuote(instrument, quote);
   const { price, change, changePercentage } = headlineOf(described, [], { colors });
@@ -27,7 +29,7 @@ export function BaseInfo({ instrument }: { instrument: Instrument }) {
       </Pressable>
       <View style={styles.name}>
         <Text numberOfLines={1} style={[styles.large, { color: colors.text }]}>
-          {instrument.instrumentName}
+          {instrument.instrumentName || knownName || instrument.instrumentId}
         </Text>
         <View style={styles.line}>
           <Text style={[styles.badge, { backgroundColor: market === 'HK' ? 'rgb(234, 83, 80)' : 'rgb(157, 62, 233)' }]}>
