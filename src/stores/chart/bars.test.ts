@@ -24,9 +24,9 @@ it('sorts by time, keeps the last of several items with the same, and reports wh
 
 it("reads the server's numbers, also from texts, and drops bars without a price", () => {
   const bar = { openTime: '5', open: '1.5', high: 2, low: 1, close: 2 };
-  expect(readBars([{ ...bar, close: null }, bar, null])).toEqual([
-    { openTime: 5, open: 1.5, high: 2, low: 1, close: 2, volume: 0, value: 0 },
-  ]);
-  expect(readBars([bar], { skipUntraded: true })).toEqual([]);
+  const read = [{ openTime: 5, open: 1.5, high: 2, low: 1, close: 2, volume: 0, value: 0 }];
+  expect(readBars([{ ...bar, close: null }, bar, null])).toEqual(read);
+  const untraded = { ...bar, openTime: 6, volume: 0, value: '0' };
+  expect(readBars([bar, untraded], { skipUntraded: true })).toEqual(read);
   expect(readBars(null)).toEqual([]);
 });

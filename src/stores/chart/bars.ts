@@ -6,13 +6,16 @@ const PRICES = ['open', 'high', 'low', 'close'] as const;
  * Parses the server's bars: sorted by time, without duplicates and without bars that lack a time or a price.
  * `skipUntraded` also drops days without trades.
  */
-export const readBars = (answer: unknown, { skipUntraded = false } = {}): ChartBar[] =>
-  deduplicateWithValidation<ChartBar>(Array.isArray(answer) ? answer.map(toBar) : answer, {
+export function readBars(answer: unknown, { skipUntraded = false } = {}): ChartBar[] {
+  const { data } = deduplicateWithValidation<ChartBar>(Array.isArray(answer) ? answer.map(toBar) : answer, {
     validateFields: PRICES,
     removeEmpty: skipUntraded,
-  }).data;
+  });
+  // Only now, since a day without these fields isn't one without trades: some indexes have no volume.
+  return data.map((bar) => ({ ...bar, volume: bar.volume || 0, value: bar.value || 0 }));
+}
 
-/** Converts numbers sent as texts. A missing time or price becomes NaN. */
+/** Converts numbers sent as texts. Missing ones become NaN. */
 function toBar(item: unknown): unknown {
   if (typeof item !== 'object' || item === null) return item;
   const source = item as Partial<Record<keyof ChartBar, unknown>>;
@@ -25,8 +28,8 @@ function toBar(item: unknown): unknown {
     low: number('low'),
     close: number('close'),
     ...(Number.isFinite(avgPrice) && { avgPrice }),
-    volume: number('volume') || 0,
-    value: number('value') || 0,
+    volume: number('volume'),
+    value: number('value'),
   };
 }
 

@@ -1,7 +1,7 @@
 import type { ChartBar } from '@/config/charts';
 import { fromChinaTime, toChinaTime } from '@/utils/chinaTime';
 import { computeNextMinuteKLine, replaceLastBars } from './liveBars';
-import { foldMinutes, getMinutePeriodEndTime } from './minutePeriods';
+import { foldMinutes, getMinutePeriodEndTime, getMinutePeriodStartTime } from './minutePeriods';
 
 const DATE = '2025-03-14';
 const at = (time: string, date = DATE) => fromChinaTime({ date, time: `${time}:00` });
@@ -30,6 +30,13 @@ it.each([
   ['US', 30, ['21:30', '23:59', '00:01', '03:59'], '21:30 00:00 00:30 04:00'],
 ] as const)('%s periods of %i minutes', (unit, length, times, stamps) => {
   expect(times.map((time) => clock(getMinutePeriodEndTime(unit, at(time), length))).join(' ')).toBe(stamps);
+});
+
+it.each([
+  ['SH', 5, ['09:30', '09:31', '09:35', '11:30', '13:01'], '09:30 09:31 09:31 11:26 13:01'],
+  ['HK', 60, ['13:01', '14:31'], '11:31 14:31'],
+] as const)('%s periods of %i minutes start with their first bar', (unit, length, times, starts) => {
+  expect(times.map((time) => clock(getMinutePeriodStartTime(unit, at(time), length))).join(' ')).toBe(starts);
 });
 
 it('merges minutes into periods, the opening minute on its own', () => {

@@ -22,14 +22,19 @@ export function tradingMinutesToTime(unit: BusinessUnit, minutes: number, instan
   return startOfSession(unit, instant) + (start + left) * MINUTE_MS;
 }
 
+const lastMinuteOf = (unit: BusinessUnit, instant: number, length: number) =>
+  Math.ceil(timeToTradingMinutes(unit, instant) / length) * length;
+
 /**
  * The end of the period of `length` minutes that contains a time; it is the time of the period's bar. The opening
  * minute has a bar of its own.
  */
-export function getMinutePeriodEndTime(unit: BusinessUnit, instant: number, length: number): number {
-  const minutes = timeToTradingMinutes(unit, instant);
-  return tradingMinutesToTime(unit, Math.ceil(minutes / length) * length, instant);
-}
+export const getMinutePeriodEndTime = (unit: BusinessUnit, instant: number, length: number): number =>
+  tradingMinutesToTime(unit, lastMinuteOf(unit, instant, length), instant);
+
+/** The time of the first one-minute bar in the same period. */
+export const getMinutePeriodStartTime = (unit: BusinessUnit, instant: number, length: number): number =>
+  tradingMinutesToTime(unit, Math.max(lastMinuteOf(unit, instant, length) - length + 1, 0), instant);
 
 /** Merges one-minute bars into bars of `length` minutes. */
 export function foldMinutes(unit: BusinessUnit, minutes: ChartBar[], length: number): ChartBar[] {
