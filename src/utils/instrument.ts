@@ -120,11 +120,13 @@ const isRecord = (value: unknown): value is Record<string, unknown> => typeof va
  */
 export function readQuoteUpdates(frame: unknown): QuoteUpdate[] | undefined {
   if (!Array.isArray(frame)) return undefined;
-  return frame.flatMap((update: unknown) => {
-    if (!isRecord(update) || typeof update.instrumentId !== 'string') return [];
+  const updates: QuoteUpdate[] = [];
+  for (const update of frame as unknown[]) {
+    if (!isRecord(update) || typeof update.instrumentId !== 'string') continue;
     const { instrumentId, quote = update } = update;
-    return isRecord(quote) ? { instrumentId, quote } : [];
-  });
+    if (isRecord(quote)) updates.push({ instrumentId, quote });
+  }
+  return updates;
 }
 
 const ORDER_BOOK_FIELDS: ReadonlySet<string> = new Set(ORDER_BOOK);
@@ -133,11 +135,12 @@ const QUOTE_TEXTS = new Set(['instrumentId', 'securityExchange', 'type', 'quoteT
 /**
  * Merges a newer quote into an older one: missing fields and nulls keep the old value, and 0 is a value. The order book
  * is replaced as a whole, or bids and asks that are gone would stay in it. Runs for every live quote; nearly all are
- * complete, and these are returned without a copy.
+ * complete, and these are returned without a copy. `for…in` takes half the time of `Object.keys` here.
  */
 export function mergeQuotes(older: Quote | undefined, newer: Quote): Quote {
   const quote = withNumbers(newer);
-  const gaps = fieldsOf(older ?? {}).filter((field) => quote[field] === undefined);
+  const gaps: (keyof Quote)[] = [];
+  for (const field in older) if (quote[field as keyof Quote] === undefined) gaps.push(field as keyof Quote);
   if (gaps.length === 0) return quote;
   const hasBook = ORDER_BOOK.some((field) => quote[field] !== undefined);
   const merged: Record<string, unknown> = { ...quote };
@@ -147,14 +150,13 @@ export function mergeQuotes(older: Quote | undefined, newer: Quote): Quote {
 
 /** Converts numbers sent as texts. Nulls and other texts become undefined. */
 function withNumbers(quote: Quote): Quote {
-  const unread = fieldsOf(quote).filter((field) => {
-    const sent: unknown = quote[field];
-    return sent === null || (typeof sent === 'string' && !QUOTE_TEXTS.has(field));
-  });
+  const unread: (keyof Quote)[] = [];
+  for (const field in quote) {
+    const sent: unknown = quote[field as keyof Quote];
+    if (sent === null || (typeof sent === 'string' && !QUOTE_TEXTS.has(field))) unread.push(field as keyof Quote);
+  }
   if (unread.length === 0) return quote;
   const read: Record<string, unknown> = { ...quote };
   for (const field of unread) read[field] = readDecimal(quote[field])?.toNumber();
   return read;
 }
-
-const fieldsOf = (quote: Quote) => Object.keys(quote) as (keyof Quote)[];

@@ -29,12 +29,8 @@ export function InstrumentRow({ instrument, onPress }: InstrumentRowProps) {
     >
       <Flash instrumentId={instrumentId} />
       <View style={columns.name}>{renderItem({ headerTitle: instrumentName, bottomTitle: instrumentId }, true)}</View>
-      <View style={columns.price}>
-        <Price instrument={instrument} />
-      </View>
-      <View style={columns.change}>
-        <Change instrumentId={instrumentId} />
-      </View>
+      <Price instrument={instrument} />
+      <Change instrumentId={instrumentId} />
     </Pressable>
   );
 }
@@ -46,7 +42,7 @@ const changeOf = (quote: Quote | undefined) => quote?.priceChangePercentage;
 
 // Optimized for frequent quotes: the text changes far more often than colour and size, and re-rendering only a text is
 // much cheaper. So each cell is an outer component that rarely renders, around a text that often does. The selectors
-// run for every quote, but they are cheap.
+// run for every quote, but they are cheap. React walks through everything above a changed text, so no view wraps it.
 
 function Price({ instrument }: { instrument: Instrument }) {
   const { instrumentId } = instrument;
@@ -56,7 +52,10 @@ function Price({ instrument }: { instrument: Instrument }) {
   );
   const isLong = useQuote(instrumentId, (quote) => priceText(instrument, quote).length > LONGEST_AT_FULL_SIZE);
   return (
-    <Text maxFontSizeMultiplier={LARGEST_TEXT} style={[styles.number, isLong && styles.small, { color }]}>
+    <Text
+      maxFontSizeMultiplier={LARGEST_TEXT}
+      style={[columns.price, styles.number, styles.price, isLong && styles.small, { color }]}
+    >
       <PriceText instrument={instrument} />
     </Text>
   );
@@ -79,17 +78,25 @@ function Change({ instrumentId }: { instrumentId: string }) {
   const isLong = useQuote(instrumentId, (quote) => Math.abs(changeOf(quote) ?? 0) >= LEAST_LONG_CHANGE);
   if (label) {
     return (
-      <View style={[styles.box, { backgroundColor: colors.secondBackground }]}>
-        <Text style={[styles.label, { color: colors.textInactive }]}>{label}</Text>
-      </View>
+      <Text
+        style={[
+          columns.change,
+          styles.box,
+          styles.label,
+          { color: colors.textInactive, backgroundColor: colors.secondBackground },
+        ]}
+      >
+        {label}
+      </Text>
     );
   }
   return (
-    <View style={[styles.box, { backgroundColor }]}>
-      <Text maxFontSizeMultiplier={LARGEST_TEXT} style={[styles.number, styles.percent, isLong && styles.small]}>
-        <ChangeText instrumentId={instrumentId} />
-      </Text>
-    </View>
+    <Text
+      maxFontSizeMultiplier={LARGEST_TEXT}
+      style={[columns.change, styles.number, styles.box, styles.percent, isLong && styles.small, { backgroundColor }]}
+    >
+      <ChangeText instrumentId={instrumentId} />
+    </Text>
   );
 }
 
@@ -127,7 +134,8 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.5 },
   number: { ...globalFont.numberMedium, fontSize: 16, lineHeight: 20 },
   small: { fontSize: 12 },
-  box: { alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center', height: 30, borderRadius: 4 },
+  price: { textAlign: 'right' },
+  box: { borderRadius: 4, lineHeight: 30, textAlign: 'center' },
   percent: { fontSize: 15, color: '#fff' },
-  label: { fontSize: 14, lineHeight: 20 },
+  label: { fontSize: 14 },
 });

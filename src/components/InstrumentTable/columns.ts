@@ -5,5 +5,5 @@ export const columns = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 12 },
   name: { flex: 1, minWidth: 0 },
   price: { width: 92, alignItems: 'flex-end' },
-  change: { width: 98, alignItems: 'flex-end', paddingLeft: 14 },
+  change: { width: 84, alignItems: 'flex-end', marginLeft: 14 },
 });

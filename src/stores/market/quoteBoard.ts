@@ -15,13 +15,22 @@ export const LONG_AGO = Number.NEGATIVE_INFINITY;
 interface Received {
   /** In `quoteClock` time. */
   at: number;
-  /** The trading day; missing for a quote that was stored on the phone. */
-  day?: number;
+  /** In the phone's time; missing for a quote that was stored on the phone. */
+  instant?: number;
 }
 
-/** In the instrument's market: a US trading day continues after midnight in China. */
-const tradingDay = (instrumentId: string, instant: number): number =>
-  sessionDay(TYPE_TO_BUSINESS_UNIT_MAP[splitInstrumentId(instrumentId).market] ?? 'SH', instant);
+const HOUR_MS = 3600 * 1000;
+
+/**
+ * Whether two instants are of the same trading day in the instrument's market: a US day continues after midnight in
+ * China. Trading days begin at full hours, which spares nearly all live quotes the look at their market.
+ */
+function isSameDay(instrumentId: string, one?: number, other?: number): boolean {
+  if (one === undefined || other === undefined) return one === other;
+  if (Math.floor(one / HOUR_MS) === Math.floor(other / HOUR_MS)) return true;
+  const unit = TYPE_TO_BUSINESS_UNIT_MAP[splitInstrumentId(instrumentId).market] ?? 'SH';
+  return sessionDay(unit, one) === sessionDay(unit, other);
+}
 
 /**
  * A monotonic clock, unaffected by changes of the phone's time. Read it before a request whose rows are put on the
@@ -105,11 +114,8 @@ export class QuoteBoard {
 
   /** Adds the quotes of loaded rows. `sentAt` is the `quoteClock` at the time of the request. */
   putLoaded(rows: readonly Instrument[], sentAt: number): void {
-    const now = Date.now();
-    for (const { instrumentId, quote } of rows) {
-      const received = { at: sentAt, day: sentAt === LONG_AGO ? undefined : tradingDay(instrumentId, now) };
-      if (quote) this.put(instrumentId, quote, received, false);
-    }
+    const received = { at: sentAt, instant: sentAt === LONG_AGO ? undefined : Date.now() };
+    for (const { instrumentId, quote } of rows) if (quote) this.put(instrumentId, quote, received, false);
     this.write();
   }
 
@@ -137,10 +143,8 @@ export class QuoteBoard {
     if (frame === this.lastFrame) return; // each watcher passes on the same frame
     this.lastFrame = frame;
     const now = quoteClock();
-    const instant = Date.now();
-    for (const { instrumentId, quote } of frame) {
-      this.put(instrumentId, quote, { at: now, day: tradingDay(instrumentId, instant) }, true);
-    }
+    const received = { at: now, instant: Date.now() };
+    for (const { instrumentId, quote } of frame) this.put(instrumentId, quote, received, true);
     if (this.timer !== undefined || this.due.size === 0) return;
     const pause = Math.min(...[...this.watchers].map(({ pauseMs }) => pauseMs));
     const wait = this.lastWrite + pause - now;
@@ -152,16 +156,17 @@ export class QuoteBoard {
     const known = this.newest.get(instrumentId);
     // Don't merge quotes of different days: before the opening a quote may have no price yet, and yesterday's would
     // look like today's.
-    const isSameDay = known?.received.day === received.day && hasSameClose(known?.quote, quote);
+    const canMerge =
+      isSameDay(instrumentId, known?.received.instant, received.instant) && hasSameClose(known?.quote, quote);
     if (!known || received.at >= known.received.at) {
-      this.newest.set(instrumentId, { quote: mergeQuotes(isSameDay ? known?.quote : undefined, quote), received });
-    } else if (isSameDay) {
+      this.newest.set(instrumentId, { quote: mergeQuotes(canMerge ? known?.quote : undefined, quote), received });
+    } else if (canMerge) {
       this.newest.set(instrumentId, {
         quote: mergeQuotes(mergeQuotes(undefined, quote), known.quote),
         received: known.received,
       });
     }
-    this.due.set(instrumentId, isLive || this.due.get(instrumentId) === true);
+    if (isLive || !this.due.has(instrumentId)) this.due.set(instrumentId, isLive);
   }
 
   private write(): void {
