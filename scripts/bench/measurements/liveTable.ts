@@ -18,7 +18,10 @@ export async function measure(): Promise<Finding[]> {
     const token = await page.evaluate(() => JSON.parse(localStorage.getItem('capitalTokenInfo') ?? '{}').token);
     const instrumentIds = await fillWatchlist(app, token);
     await page.reload();
-    await page.getByText(instrumentIds.at(-1)?.split('.')[0] ?? '').waitFor({ state: 'attached' });
+    // Every row: until the list has loaded, the page shows the one stored before it was filled.
+    for (const id of instrumentIds) {
+      await page.getByText(id.split('.')[0] ?? '', { exact: true }).waitFor({ state: 'attached' });
+    }
     const bare = await openBarePage(page, { url: app.serverUrl.replace('http', 'ws') + QUOTES, token, instrumentIds });
     await app.control('POST', 'settings', { quotesPerSecond: QUOTES_PER_SECOND });
 
