@@ -24,10 +24,11 @@ export function useCaret({ value, selection, onChange, onSelectionChange }: Text
   const [composed, setComposed] = useState<string>();
   const isComposing = composed !== undefined && value !== undefined;
   if (edit && edit.typed === value) setEdit(undefined);
+  const wanted = edit && value !== undefined ? selectionIn(value, edit) : selection;
 
   return {
     value: isComposing ? composed : value,
-    selection: isComposing ? undefined : edit && value !== undefined ? selectionIn(value, edit) : selection,
+    selection: isComposing ? undefined : wanted,
     onChange(event: TextInputChangeEvent) {
       const typed = event.nativeEvent.text;
       setEdit({ typed, caret: caretOf(event) ?? typed.length });
