@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { BottomBtn } from '@/components/BottomBtn';
 import { CustomHeader } from '@/components/CustomHeader';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { StandStill } from '@/components/StandStill';
 import { useGlobalStore } from '@/stores/global';
 
 export interface ApplicationPageProps {
@@ -15,12 +16,15 @@ export interface ApplicationPageProps {
   /** Accessibility label, for when the button's title isn't clear enough. */
   buttonLabel?: string;
   disabled?: boolean;
+  /** From the press of the button until that press has ended. */
   pending: boolean;
   onSubmit: () => void;
   children: ReactNode;
 }
 
-/** A form on cards with a submit button, which is hidden while the keyboard is open. */
+/**
+ * A form on cards with a submit button, which is hidden while the keyboard is open. The form stands still while `pending`.
+ */
 export function ApplicationPage({
   testID,
   title,
@@ -44,8 +48,10 @@ export function ApplicationPage({
         backButtonTestID={idOf('header.back')}
         titleTestID={idOf('header.title')}
       />
-      <ScrollForm style={styles.form} contentContainerStyle={styles.cards}>
-        {children}
+      <ScrollForm style={styles.form}>
+        <StandStill when={pending} style={styles.cards}>
+          {children}
+        </StandStill>
       </ScrollForm>
       {!isTyping && (
         <BottomBtn

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
+import { useStandsStill } from '@/components/StandStill';
 import { KeptInsetsContext, noInsets } from '@/platform/useInsets';
 import { OutsideLists } from './OutsideLists';
 import { TapShield } from './TapShield';
@@ -17,9 +18,11 @@ export interface OverlayProps extends WindowProps {
 
 /**
  * The modal of every dialog and sheet. Covers the whole screen, including the status bar, and shows toasts above
- * itself.
+ * itself. Hidden while the form that it belongs to stands still.
  */
-export function Overlay({ visible, contentKey, children, ...rest }: OverlayProps) {
+export function Overlay({ visible: isWanted, contentKey, children, ...rest }: OverlayProps) {
+  const isHeldBack = useStandsStill();
+  const visible = isWanted && !isHeldBack;
   // Rendered only from the first opening on, since most dialogs are never opened. It then stays mounted, for the
   // fade-out.
   const [hasOpened, setHasOpened] = useState(visible);

@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useFieldFocus } from '@/components/KeyboardAwareScrollForm';
+import { useStandsStill } from '@/components/StandStill';
 import { useGlobalStore } from '@/stores/global';
 import { useCaret } from './useCaret';
 
@@ -43,12 +44,13 @@ export function TextField({
   ...rest
 }: TextFieldProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const isLocked = useStandsStill();
   return (
     <View style={[styles.box, style]}>
       {prefix}
       <TextInput
         accessibilityLabel={placeholder}
-        editable={!disabled}
+        editable={!disabled && !isLocked}
         placeholder={placeholder}
         placeholderTextColor={usePlaceholderColor()}
         returnKeyType="done"

@@ -1,5 +1,4 @@
 import { type ReactNode, useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { ApplicationPage } from '@/components/ApplicationPage';
 import { reloadSmallestSizes } from '@/features/options/minimumSize';
 import type { OrderSending } from './useOrderSending';
@@ -18,10 +17,7 @@ export function OrderPage({ sending: { pending }, children, ...page }: OrderPage
   useEffect(reloadSmallestSizes, []);
   return (
     <ApplicationPage pending={pending} {...page}>
-      {/* locked while the order is being sent: edits wouldn't change it */}
-      <View style={[styles.cards, pending && styles.locked]}>{children}</View>
+      {children}
     </ApplicationPage>
   );
 }
-
-const styles = StyleSheet.create({ cards: { gap: 12 }, locked: { pointerEvents: 'none' } });

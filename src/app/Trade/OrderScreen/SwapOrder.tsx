@@ -6,6 +6,7 @@ import { Banner } from '@/components/Banner';
 import { BottomBtn } from '@/components/BottomBtn';
 import { FiveLevelQuotes } from '@/components/FiveLevelQuotes';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { StandStill } from '@/components/StandStill';
 import { PositionsAndOrders } from '@/features/swapOrders/PositionsAndOrders';
 import { allowSwipeBack } from '@/navigation/leaving';
 import { getHideCumFeesApi, getOrderCalcApi, type OrderSide } from '@/services/http/api/orders';
@@ -78,8 +79,8 @@ export function SwapOrder({
     <>
       <ScrollForm contentContainerStyle={styles.content}>
         {hasQuotes && <QuoteBlock instrument={instrument} />}
-        {/* locked while an order is running: edits wouldn't change it */}
-        <View style={[styles.order, isRunning && styles.locked]}>
+        {/* live, since the customer watches the order book while an order is running */}
+        <StandStill when={isRunning} isLive style={styles.order}>
           {hasQuotes && (
             <FiveLevelQuotes quote={form.quote} handlePress={(price) => Number(price) > 0 && form.fill({ price })} />
           )}
@@ -91,7 +92,7 @@ export function SwapOrder({
             {permission.warning && <Banner text={permission.warning} />}
             <OrderFields {...{ instrument, form, calculation, isCalculating, showsFees }} />
           </View>
-        </View>
+        </StandStill>
         {accountDetail.partyCode && (
           <PositionsAndOrders onTrade={(other, side) => !isRunning && onTrade(other, side)} />
         )}
@@ -193,6 +194,5 @@ function useShowsFees(): boolean {
 const styles = StyleSheet.create({
   content: { gap: 10, paddingBottom: 16 },
   order: { gap: 10 },
-  locked: { pointerEvents: 'none' },
   card: { gap: 6, paddingHorizontal: 16, paddingVertical: 10 },
 });
