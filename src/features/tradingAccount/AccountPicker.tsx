@@ -4,46 +4,37 @@ import { Loading } from '@/components/Loading';
 import { SelectModal } from '@/components/SelectModal';
 import { goToAccountScreen } from '@/navigation/goTo';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import { accountTitle } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
-import type { Instrument } from '@/utils/instrument';
-import { FieldRow } from './FieldRow';
-import { isCurrencyAllowed, type LoadState } from './permission';
+import type { useTradingAccount } from './useTradingAccount';
 
 interface AccountPickerProps {
-  instrument: Instrument;
-  offered: readonly TradeAccountRecord[];
-  account: TradeAccountRecord | undefined;
-  accountsState: LoadState;
-  pick: (partyCode: string) => void;
+  trading: ReturnType<typeof useTradingAccount>;
+  /** Accounts that can't be picked for this form. */
+  isDisabled?: (account: TradeAccountRecord) => boolean;
 }
 
-/** Selects the trade account of the order. Accounts that don't support the instrument's currency are disabled. */
-export function AccountPicker({ instrument, offered, account, accountsState, pick }: AccountPickerProps) {
+/** Selects the trade account for which a form is sent. */
+export function AccountPicker({
+  trading: { offered, account, accountsState, pick },
+  isDisabled = () => false,
+}: AccountPickerProps) {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
   if (offered.length > 0) {
     const option = offered.map((one) => ({
       value: one.partyCode,
-      label: one.label || one.accountName,
+      label: accountTitle(one),
       accountStatus: one.accountStatus,
-      disabled: !isCurrencyAllowed(one, instrument),
+      disabled: isDisabled(one),
     }));
-    return (
-      <FieldRow label="账户">
-        <SelectModal option={option} value={account?.partyCode ?? null} onChange={pick} textSize={14} />
-      </FieldRow>
-    );
+    return <SelectModal option={option} value={account?.partyCode ?? null} onChange={pick} textSize={14} />;
   }
+  if (accountsState === 'loading') return <Loading style={styles.loading} />;
   return (
-    <FieldRow label="账户">
-      {accountsState === 'loading' ? (
-        <Loading style={styles.loading} />
-      ) : (
-        <Pressable role="button" hitSlop={8} onPress={() => goToAccountScreen(navigation, { index: 1 })}>
-          <Text style={[styles.link, { color: colors.textLink }]}>没有适用的交易账户，点击创建或登录</Text>
-        </Pressable>
-      )}
-    </FieldRow>
+    <Pressable role="button" hitSlop={8} onPress={() => goToAccountScreen(navigation, { index: 1 })}>
+      <Text style={[styles.link, { color: colors.textLink }]}>没有适用的交易账户，点击创建或登录</Text>
+    </Pressable>
   );
 }
 
