@@ -24,7 +24,7 @@ export function QuickEnquiryScreen() {
         <StandStill when={enquiry.pending} style={styles.content}>
           <View style={[styles.account, { backgroundColor: colors.background }]}>
             <FormRow label="账户">
-              <AccountPicker trading={trading} />
+              <AccountPicker trading={trading} isDisabled={(one) => one.enableOption === false} />
             </FormRow>
           </View>
           {trading.notice && <Banner text={trading.notice} onClose={trading.closeNotice} />}

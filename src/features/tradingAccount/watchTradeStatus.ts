@@ -10,5 +10,5 @@ export function watchTradeStatus(partyCode: string): () => string | undefined {
       .getState()
       .trsAccountList.some((account) => account.partyCode === partyCode && account.accountStatus !== 'NORMAL');
   const wasSuspended = isSuspended();
-  return () => (isSuspended() && !wasSuspended ? '订单未提交：交易账户暂不可用' : undefined);
+  return () => (isSuspended() && !wasSuspended ? '交易账户暂不可用，本次操作未提交' : undefined);
 }

@@ -152,7 +152,7 @@ it('repeats a warning only after the number of days that the server sets', async
 /** The account is checked after the confirmation and once more after the trade password. */
 const settlesDuring = (step: 'the confirmation' | 'the trade password') => () => {
   const answers = step === 'the confirmation' ? [] : [undefined];
-  return () => (answers.length > 0 ? answers.pop() : '订单未提交：交易账户暂不可用');
+  return () => (answers.length > 0 ? answers.pop() : '交易账户暂不可用，本次操作未提交');
 };
 
 it.each<[string, Partial<OrderDraft>, Partial<OrderPort>]>([
@@ -172,8 +172,8 @@ it.each<[string, Partial<OrderDraft>, Partial<OrderPort>]>([
       checkTradePassword: async () => ({ state: 'unknown', message: '交易密码状态获取失败' }),
     },
   ],
-  ['订单未提交：交易账户暂不可用', {}, { watchAccount: settlesDuring('the confirmation') }],
-  ['订单未提交：交易账户暂不可用', {}, { watchAccount: settlesDuring('the trade password') }],
+  ['交易账户暂不可用，本次操作未提交', {}, { watchAccount: settlesDuring('the confirmation') }],
+  ['交易账户暂不可用，本次操作未提交', {}, { watchAccount: settlesDuring('the trade password') }],
   ['下单未完成，请先在当前委托中核对', {}, { calculation: () => Promise.reject(new Error('broken')) }],
 ])('sends nothing and shows "%s"', async (text, change, world) => {
   jest.spyOn(console, 'error').mockImplementation();
