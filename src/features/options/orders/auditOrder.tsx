@@ -78,12 +78,11 @@ interface ModificationAuditProps {
  */
 function ModificationAudit({ order, options, send, close }: ModificationAuditProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const { modifications, hasFailed, reload, findDifference } = useModifications(order.id, options.account);
+  const { modifications, hasFailed, reload, areCurrent } = useModifications(order.id, options.account);
   const [reason, setReason] = useState('');
   const { run, pending } = usePendingAction(async (isApproved: boolean) => {
     const body = decisionBody(order, reason);
-    const difference = isApproved && (await findDifference());
-    if (difference) return void Toast.info(difference);
+    if (isApproved && !(await areCurrent())) return undefined;
     const request = () =>
       isApproved
         ? auditPassModifyInfoApi({ ...body, role: 'PARTY_A' }, options)
@@ -137,24 +136,26 @@ function useModifications(orderId: string, account: string) {
   const reload = async () => {
     setHasFailed(false);
     const result = await load(orderId);
-    if (!result) return undefined;
+    if (!result) return null; // the dialog is closed
     const latest = result.data && !result.data.error ? shownModifications(result.data.payLoad) : undefined;
     if (latest) setModifications(latest);
     else setHasFailed(true);
     return latest;
   };
-  /** Loads the changes again. Resolves to a message unless they are still the ones on screen. */
-  const findDifference = async () => {
+  /** Loads the changes again. Resolves to whether they are still the ones on screen, and tells if they aren't. */
+  const areCurrent = async () => {
     const latest = await reload();
-    if (!latest) return '修改内容加载失败，操作未提交，请重试';
-    return JSON.stringify(latest) === JSON.stringify(modifications) ? undefined : '修改内容已更新，请重新确认';
+    if (latest === null) return false;
+    const isSame = JSON.stringify(latest) === JSON.stringify(modifications);
+    if (!isSame) Toast.info(latest ? '修改内容已更新，请重新确认' : '修改内容加载失败，操作未提交，请重试');
+    return isSame;
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the dialog opens
   useEffect(() => {
     void reload();
     return load.abort;
   }, []);
-  return { modifications, hasFailed, reload, findDifference };
+  return { modifications, hasFailed, reload, areCurrent };
 }
 
 function Modifications({ list }: { list: readonly ShownModification[] }) {

@@ -6,6 +6,7 @@ import { startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { askToAudit } from './auditOrder';
 import { askToCancel } from './cancelOrder';
+import { decide } from './decide';
 
 const order = { id: '7', nextOperations: [{ eventType: 'MODIFICATION_AUDIT' }] } as BrokerOrder;
 let requests: SentRequest[];
@@ -59,9 +60,19 @@ describe('a change that the broker wants', () => {
   it('is not approved after the dialog was closed', async () => {
     act(dismissCustomAlert);
     await answer('/getModifyInfos/7', changeTo(200));
-    expect(sentTo('/auditPassModifyInfo')).toHaveLength(0);
+    expect([sentTo('/auditPassModifyInfo').length, useToastStore.getState().toast]).toEqual([0, null]);
     expect(await isChanged).toBe(false);
   });
+});
+
+it('a decision is not sent once its dialog has begun to close', async () => {
+  const request = jest.fn();
+  let sendLate = () => Promise.resolve();
+  await decide('audit', async (send) => {
+    sendLate = () => send(request);
+  });
+  await sendLate();
+  expect(request).not.toHaveBeenCalled();
 });
 
 it('a cancellation keeps its reason while it is being sent, and can be sent again after a refusal', async () => {
