@@ -110,7 +110,7 @@ test('a double tap sends one order, and a refused one says why and can be sent a
   assert.equal((await sentOrders('2300')).length, 2);
 });
 
-test('another account takes over only after the running order, and the form then starts anew', async () => {
+test('an order whose account goes into settlement is not sent, and the form starts anew with another account', async () => {
   const page = await app.open({ tradeAccount: [ACCOUNT.loginName, 'trs800102'] });
   const { button } = visible(page);
   await openOrder(page);
@@ -120,12 +120,9 @@ test('another account takes over only after the running order, and the form then
   await app.control('POST', 'accounts', { partyCode: ACCOUNT.partyCode, status: 'SETTLING' });
   await page.waitForTimeout(500);
   await button('确认').click();
-  await confirm(page);
+  await text(page, '交易账户暂不可用，本次操作未提交').waitFor();
   await text(page, /^原账户暂不可用，已切换为.*，价格和数量已重置$/).waitFor();
-  assert.deepEqual(
-    (await sentOrders('5000')).map(({ partyCode }) => partyCode),
-    [ACCOUNT.partyCode],
-  );
+  assert.deepEqual(await sentOrders('5000'), []);
   assert.equal(await page.getByRole('textbox', { name: '数量', exact: true }).inputValue(), '100');
   await picture(page, 'order-account-replaced');
   await app.control('POST', 'accounts', { partyCode: ACCOUNT.partyCode, status: 'NORMAL' });

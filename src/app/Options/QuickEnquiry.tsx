@@ -1,29 +1,43 @@
 import { StyleSheet, View } from 'react-native';
+import { Banner } from '@/components/Banner';
 import { CustomHeader } from '@/components/CustomHeader';
+import { FormRow } from '@/components/FormRow';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { StandStill } from '@/components/StandStill';
 import { EnquiryForm } from '@/features/options/EnquiryForm';
 import { EnquiryBar } from '@/features/options/EnquiryForm/EnquiryBar';
 import { InstrumentChoice } from '@/features/options/EnquiryForm/InstrumentChoice';
 import { useEnquiry } from '@/features/options/EnquiryForm/useEnquiry';
+import { AccountPicker } from '@/features/tradingAccount/AccountPicker';
+import { useTradingAccount } from '@/features/tradingAccount/useTradingAccount';
 import { useGlobalStore } from '@/stores/global';
 
 /** Requests quotes for options on several underlyings at once. */
 export function QuickEnquiryScreen() {
   const colors = useGlobalStore((state) => state.colors);
   const enquiry = useEnquiry();
+  const trading = useTradingAccount({ suits: (one) => one.enableOption, isSending: enquiry.pending });
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader isBack leftComponent="快捷询价" />
-      <ScrollForm contentContainerStyle={styles.content}>
-        <View style={[styles.card, { backgroundColor: colors.background }]}>
-          <InstrumentChoice
-            chosen={enquiry.entries.instruments}
-            onChange={(instruments) => enquiry.change({ instruments })}
-          />
-        </View>
-        <EnquiryForm enquiry={enquiry} />
+      <ScrollForm>
+        <StandStill when={enquiry.pending} style={styles.content}>
+          <View style={[styles.account, { backgroundColor: colors.background }]}>
+            <FormRow label="账户">
+              <AccountPicker trading={trading} isDisabled={(one) => one.enableOption === false} />
+            </FormRow>
+          </View>
+          {trading.notice && <Banner text={trading.notice} onClose={trading.closeNotice} />}
+          <View style={[styles.card, { backgroundColor: colors.background }]}>
+            <InstrumentChoice
+              chosen={enquiry.entries.instruments}
+              onChange={(instruments) => enquiry.change({ instruments })}
+            />
+          </View>
+          <EnquiryForm enquiry={enquiry} />
+        </StandStill>
       </ScrollForm>
-      <EnquiryBar onPress={enquiry.submit} />
+      <EnquiryBar onPress={() => enquiry.submit(trading.account)} />
     </View>
   );
 }
@@ -31,5 +45,6 @@ export function QuickEnquiryScreen() {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { gap: 10, padding: 12 },
+  account: { paddingHorizontal: 16, borderRadius: 8 },
   card: { padding: 16, borderRadius: 8 },
 });

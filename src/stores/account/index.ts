@@ -13,5 +13,5 @@ export { toShownOrders, withPushedOrders, withShownStatus } from './orders';
 export { createPushedRecords } from './pushed';
 export { clearAccountStoreOnLogout, createFreshAccountState, useAccountStore } from './store';
 export type { SelectedTradeAccount } from './tradeAccount';
-export { selectedParty, selectedPartyCode, withNewerFields } from './tradeAccount';
+export { accountTitle, selectedParty, selectedPartyCode, titleOfParty, withNewerFields } from './tradeAccount';
 export type { AccountStoreState } from './types';

@@ -54,6 +54,16 @@ function nullsAsMissing<Value>(value: Value): Value {
 export const selectedPartyCode = ({ trsAccountDetail }: { trsAccountDetail: SelectedTradeAccount }): string =>
   trsAccountDetail.partyCode ?? '';
 
+/** What customers know a trade account by. */
+export const accountTitle = ({ label, accountName, partyName }: SelectedTradeAccount): string =>
+  label || accountName || partyName || '--';
+
+/** Selects the same for an account of which only the party is known. */
+export const titleOfParty =
+  (party: TradeParty) =>
+  ({ trsAccountList }: { trsAccountList: readonly TradeAccountRecord[] }): string =>
+    accountTitle(trsAccountList.find(({ partyCode }) => partyCode === party.partyCode) ?? party);
+
 /** The selected account's ids and name, for an order. Returns a new object each time, so don't use it as a selector. */
 export const selectedParty = ({ trsAccountDetail }: { trsAccountDetail: SelectedTradeAccount }): TradeParty => {
   const { partyCode = '', partyId = '', partyName = '' } = trsAccountDetail;

@@ -44,6 +44,7 @@ function OpeningChange({ account, order }: OrderChangeProps) {
       buyingPower={{ ...buyingPower, value: withOwn(buyingPower.value, expectedFee(orderNotional, percent)) }}
     >
       <Terms
+        account={account}
         {...underlying(order)}
         size={quotedSize(quote.value?.totalNotional ?? quote.value?.quotedNotional, quote.value?.enquiryNotional)}
         rows={[...structure(order), ['到期日', order.expiryDate], ['期权费率', ratioText(percent)]]}
@@ -62,6 +63,7 @@ function ClosingChange({ account, order }: OrderChangeProps) {
       longestMinutes={1440}
     >
       <Terms
+        account={account}
         {...underlying(order)}
         rows={[...structure(order), ['平仓日', order.expiryDate], ['期初价格', order.initialSpot]]}
       />

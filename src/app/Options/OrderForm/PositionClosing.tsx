@@ -35,6 +35,7 @@ export function PositionClosingScreen() {
       }
     >
       <Terms
+        account={account}
         title={`合约ID：${position.tradeConfirmationId || '--'}`}
         instrumentId={instrumentId}
         instrumentName={instrumentName}

@@ -46,6 +46,7 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       {quote && isWithdrawn(quote) && <Banner text="报价已失效，请重新询价" />}
       {quote ? (
         <Terms
+          account={account}
           title={`询价单号：${line.orderId || '--'}`}
           instrumentId={quote.instrumentCode}
           instrumentName={quote.instrumentName}

@@ -9,11 +9,15 @@ import { globalColor, globalFont } from '@/components/styles';
 import { InstrumentLine } from '@/features/options/InstrumentLine';
 import { LivePrice } from '@/features/options/LivePrice';
 import { wanText } from '@/features/options/rules/enquiries';
+import type { TradeParty } from '@/services/http/api/accounts';
+import { titleOfParty, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { QuotePause, useLiveQuotes } from '@/stores/market/useQuotes';
 import { formatThousandSeparator } from '@/utils/number';
 
 interface TermsProps {
+  /** The trade account that places the order. */
+  account: TradeParty;
   /** Such as "合约ID：1". */
   title: string;
   instrumentId: string;
@@ -24,9 +28,10 @@ interface TermsProps {
 }
 
 /** The terms of an order, with the live price of the underlying. */
-export function Terms({ title, instrumentId, instrumentName, size, rows }: TermsProps) {
+export function Terms({ account, title, instrumentId, instrumentName, size, rows }: TermsProps) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
+  const accountTitle = useAccountStore(titleOfParty(account));
   useLiveQuotes(instrumentId ? [instrumentId] : [], QuotePause.CARDS);
   const head = (
     <View style={[styles.head, { borderBottomColor: colors.border }]}>
@@ -51,11 +56,11 @@ export function Terms({ title, instrumentId, instrumentName, size, rows }: Terms
       </View>
     </View>
   );
-  return (
-    <FieldsCard
-      list={[{ type: 'custom', content: head }, ...rows.map(([label, value]) => ({ label, value: value || '--' }))]}
-    />
-  );
+  const list = [['交易账户', accountTitle] as const, ...rows].map(([label, value]) => ({
+    label,
+    value: value || '--',
+  }));
+  return <FieldsCard list={[{ type: 'custom', content: head }, ...list]} />;
 }
 
 /** The quoted size and the requested one, both in 万. */

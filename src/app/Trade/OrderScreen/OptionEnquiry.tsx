@@ -5,18 +5,20 @@ import { Banner } from '@/components/Banner';
 import { Icon } from '@/components/Icon';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { useScrollToPart } from '@/components/PageScroll';
+import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
 import { EnquiryForm } from '@/features/options/EnquiryForm';
 import { EnquiryBar } from '@/features/options/EnquiryForm/EnquiryBar';
 import { useEnquiry } from '@/features/options/EnquiryForm/useEnquiry';
 import { OptionCard, type OptionCardHandle } from '@/features/options/OptionCard';
+import { AccountPicker } from '@/features/tradingAccount/AccountPicker';
+import { type LoadState, useTradingAccount } from '@/features/tradingAccount/useTradingAccount';
 import { allowSwipeBack } from '@/navigation/leaving';
 import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
-import { AccountPicker } from './AccountPicker';
-import { enquiryPermission, type LoadState } from './permission';
+import { FieldRow } from './FieldRow';
+import { enquiryPermission, isCurrencyAllowed } from './permission';
 import { QuoteBlock } from './QuoteBlock';
-import { useTradingAccount } from './useTradingAccount';
 
 interface OptionEnquiryProps {
   instrument: Instrument;
@@ -29,7 +31,7 @@ export function OptionEnquiry({ instrument, instrumentState, reloadInstrument }:
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
   const enquiry = useEnquiry(instrument);
-  const trading = useTradingAccount();
+  const trading = useTradingAccount({ suits: (one) => one.enableOption, isSending: enquiry.pending });
   const { account, accountsState, detail: accountDetail } = trading;
   const permission = enquiryPermission({ account, accountsState, accountDetail, instrument, instrumentState });
 
@@ -40,7 +42,7 @@ export function OptionEnquiry({ instrument, instrumentState, reloadInstrument }:
     if (permission.action === 'reload') {
       return Promise.all([instrumentState === 'failed' && reloadInstrument(), trading.reload()]);
     }
-    return instrument.instrumentName ? enquiry.submit() : Toast.fail('标的参数错误，请重新进入页面');
+    return instrument.instrumentName ? enquiry.submit(account) : Toast.fail('标的参数错误，请重新进入页面');
   };
 
   return (
@@ -48,11 +50,16 @@ export function OptionEnquiry({ instrument, instrumentState, reloadInstrument }:
       <QuoteBlock instrument={instrument} />
       <ScrollForm contentContainerStyle={styles.content}>
         <WithOptions instrumentId={instrument.instrumentId}>
-          <View style={[styles.account, { backgroundColor: colors.background }]}>
-            <AccountPicker instrument={instrument} {...trading} />
-          </View>
-          {permission.warning && <Banner text={permission.warning} />}
-          <EnquiryForm enquiry={enquiry} />
+          <StandStill when={enquiry.pending} style={styles.form}>
+            <View style={[styles.account, { backgroundColor: colors.background }]}>
+              <FieldRow label="账户">
+                <AccountPicker trading={trading} isDisabled={(one) => !isCurrencyAllowed(one, instrument)} />
+              </FieldRow>
+            </View>
+            {trading.notice && <Banner text={trading.notice} onClose={trading.closeNotice} />}
+            {permission.warning && <Banner text={permission.warning} />}
+            <EnquiryForm enquiry={enquiry} />
+          </StandStill>
         </WithOptions>
       </ScrollForm>
       <EnquiryBar title={permission.label} disabled={permission.action === 'none'} onPress={press} />
@@ -98,6 +105,7 @@ function WithOptions({ instrumentId, children }: { instrumentId: string; childre
 
 const styles = StyleSheet.create({
   content: { gap: 10, padding: 12 },
+  form: { gap: 10 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   titleArea: { alignItems: 'center', gap: 4 },
   title: { fontSize: 18, fontWeight: '600' },

@@ -8,23 +8,23 @@ import { FiveLevelQuotes } from '@/components/FiveLevelQuotes';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { StandStill } from '@/components/StandStill';
 import { PositionsAndOrders } from '@/features/swapOrders/PositionsAndOrders';
+import { AccountPicker } from '@/features/tradingAccount/AccountPicker';
+import { type LoadState, useTradingAccount } from '@/features/tradingAccount/useTradingAccount';
 import { allowSwipeBack } from '@/navigation/leaving';
 import { getHideCumFeesApi, getOrderCalcApi, type OrderSide } from '@/services/http/api/orders';
 import { useFundChannel } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
-import { AccountPicker } from './AccountPicker';
+import { FieldRow } from './FieldRow';
 import { OrderFields } from './OrderFields';
 import { OrderQuestions } from './OrderQuestions';
 import { createOrderCalculator, type OrderCalculator, resultAbout } from './orderCalculator';
 import type { OrderDraft } from './orderFlow';
 import { calculationBody } from './orderForm';
-import { type LoadState, orderPermission } from './permission';
+import { isCurrencyAllowed, orderPermission } from './permission';
 import { QuoteBlock } from './QuoteBlock';
 import { useOrderFlow } from './useOrderFlow';
 import { type OrderFormState, useOrderForm } from './useOrderForm';
-import { useReplacedAccount } from './useReplacedAccount';
-import { useTradingAccount } from './useTradingAccount';
 
 interface SwapOrderProps {
   instrument: Instrument;
@@ -48,13 +48,16 @@ export function SwapOrder({
 }: SwapOrderProps) {
   const colors = useGlobalStore((state) => state.colors);
   const isTyping = useKeyboardFrame() !== null;
-  const form = useOpenedForm(instrument, opening);
   const [calculator] = useState(() => createOrderCalculator(getOrderCalcApi));
   const flow = useOrderFlow(calculator);
   const isRunning = useStore(flow.store, (state) => state.isRunning);
-  const trading = useTradingAccount(isRunning);
+  const form = useOpenedForm({ instrument, opening, isOrdering: isRunning });
+  const trading = useTradingAccount({
+    suits: (one) => one.enableSwap && isCurrencyAllowed(one, instrument),
+    isSending: isRunning,
+    onReplaced: form.startAnew, // price and quantity were meant for the other account
+  });
   const { account, detail: accountDetail, accountsState, detailState: accountDetailState } = trading;
-  const { replacement, pick, confirm } = useReplacedAccount(form, trading);
   const { calculation, isCalculating } = useCalculation(calculator, { form, instrument, account });
   useSwipeBackOff(useStore(flow.store, (state) => state.question !== undefined));
   const showsFees = useShowsFees();
@@ -85,10 +88,10 @@ export function SwapOrder({
             <FiveLevelQuotes quote={form.quote} handlePress={(price) => Number(price) > 0 && form.fill({ price })} />
           )}
           <View style={card}>
-            <AccountPicker instrument={instrument} {...trading} pick={pick} />
-            {replacement && (
-              <Banner text={`原账户暂不可用，已切换为${replacement}，价格和数量已重置`} onClose={confirm} />
-            )}
+            <FieldRow label="账户">
+              <AccountPicker trading={trading} isDisabled={(one) => !isCurrencyAllowed(one, instrument)} />
+            </FieldRow>
+            {trading.notice && <Banner text={`${trading.notice}，价格和数量已重置`} onClose={trading.closeNotice} />}
             {permission.warning && <Banner text={permission.warning} />}
             <OrderFields {...{ instrument, form, calculation, isCalculating, showsFees }} />
           </View>
@@ -110,11 +113,15 @@ export function SwapOrder({
   );
 }
 
+interface OpenedForm extends Pick<SwapOrderProps, 'instrument' | 'opening'> {
+  isOrdering: boolean;
+}
+
 /** The order form. Opening the page again with a side switches the form to it. */
-function useOpenedForm(instrument: Instrument, opening: SwapOrderProps['opening']): OrderFormState {
-  const form = useOrderForm(instrument, opening.tradeType ?? 'Buy');
+function useOpenedForm({ instrument, opening, isOrdering }: OpenedForm): OrderFormState {
+  const form = useOrderForm(instrument, { firstSide: opening.tradeType ?? 'Buy', isOrdering });
   const [seen, setSeen] = useState(opening);
-  if (seen !== opening) {
+  if (seen !== opening && !isOrdering) {
     setSeen(opening);
     if (opening.tradeType) form.setSide(opening.tradeType);
   }

@@ -28,6 +28,7 @@ function start(world: Partial<OrderPort> = {}, calculation: OrderCalcResult | un
     write: async (key: string, text: string) => void stored.set(key, text),
     silentDays: () => ({ tickSize: 10, lotSize: 7 }),
     calculation: async () => calculation,
+    watchAccount: () => () => undefined,
     isLoggedIn: async () => true,
     checkTradePassword: async () => ({ state: 'exists' }) as const,
     isUnlocked: async () => true,
@@ -148,6 +149,12 @@ it('repeats a warning only after the number of days that the server sets', async
   expect(await forGood.place(offTick, 'no')).toEqual(['confirmation']);
 });
 
+/** The account is checked after the confirmation and once more after the trade password. */
+const settlesDuring = (step: 'the confirmation' | 'the trade password') => () => {
+  const answers = step === 'the confirmation' ? [] : [undefined];
+  return () => (answers.length > 0 ? answers.pop() : '交易账户暂不可用，本次操作未提交');
+};
+
 it.each<[string, Partial<OrderDraft>, Partial<OrderPort>]>([
   ['请输入数量', { quantity: '' }, {}],
   ['请输入价格', { price: '0' }, {}],
@@ -165,6 +172,8 @@ it.each<[string, Partial<OrderDraft>, Partial<OrderPort>]>([
       checkTradePassword: async () => ({ state: 'unknown', message: '交易密码状态获取失败' }),
     },
   ],
+  ['交易账户暂不可用，本次操作未提交', {}, { watchAccount: settlesDuring('the confirmation') }],
+  ['交易账户暂不可用，本次操作未提交', {}, { watchAccount: settlesDuring('the trade password') }],
   ['下单未完成，请先在当前委托中核对', {}, { calculation: () => Promise.reject(new Error('broken')) }],
 ])('sends nothing and shows "%s"', async (text, change, world) => {
   jest.spyOn(console, 'error').mockImplementation();

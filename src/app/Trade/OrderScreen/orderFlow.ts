@@ -52,6 +52,8 @@ export interface OrderPort {
   silentDays: () => { tickSize: number; lotSize: number };
   /** What the account can buy and sell of the instrument; undefined after a timeout. */
   calculation: (draft: OrderDraft) => Promise<OrderCalcResult | undefined>;
+  /** Call it at the press. The returned function tells why nothing may be sent for the account any more, if so. */
+  watchAccount: (partyCode: string) => () => string | undefined;
   isLoggedIn: (partyCode: string) => Promise<boolean>;
   checkTradePassword: (partyCode: string) => Promise<TradePasswordCheck>;
   /** Whether the second factor from an earlier trade password is still valid. */
@@ -144,6 +146,7 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
   const { account, orderType, price, quantity } = draft;
   if (!isPositive(quantity)) return port.tell('请输入数量');
   if (orderType !== 'Market' && !isPositive(price)) return port.tell('请输入价格');
+  const findObstacle = port.watchAccount(account.partyCode);
 
   if (!(await isTickAccepted(draft, port))) return undefined;
   const calculation = await port.calculation(draft);
@@ -152,11 +155,9 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
 
   const currency = calculation?.tradingCurrency ?? draft.currency;
   if ((await port.ask({ kind: 'confirmation', draft: { ...draft, currency } })) === 'no') return undefined;
-  const unproved = await missingProof(account.partyCode, {
-    ...port,
-    askForPassword: () => port.askForPassword(account),
-  });
-  if (unproved) return port.tell(unproved);
+  const proof = { ...port, askForPassword: () => port.askForPassword(account) };
+  const refusal = findObstacle() ?? (await missingProof(account.partyCode, proof)) ?? findObstacle();
+  if (refusal) return port.tell(refusal);
   const order = {
     accountName: account.accountName,
     partyCode: account.partyCode,

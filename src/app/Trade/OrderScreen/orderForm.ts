@@ -27,8 +27,6 @@ export interface OrderForm extends Record<OrderSide, SideValues> {
   filledUnit: number;
   /** The customer has chosen a quantity for this instrument. */
   isQuantityChosen: boolean;
-  /** The customer has entered something since the form was empty. */
-  isFilled: boolean;
 }
 
 export const emptyOrderForm = (side: OrderSide, orderType: OrderType): OrderForm => ({
@@ -37,7 +35,6 @@ export const emptyOrderForm = (side: OrderSide, orderType: OrderType): OrderForm
   orderType,
   filledUnit: 0,
   isQuantityChosen: false,
-  isFilled: false,
   Buy: { price: undefined, quantity: '' },
   Sell: { price: undefined, quantity: '' },
 });

@@ -1,9 +1,8 @@
 import { InstrumentType } from '@/config/instrumentTypes';
+import type { LoadState } from '@/features/tradingAccount/useTradingAccount';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import type { SelectedTradeAccount } from '@/stores/account';
 import type { Instrument } from '@/utils/instrument';
-
-export type LoadState = 'loading' | 'loaded' | 'failed';
 
 interface Situation {
   /** The account for the order; undefined without one. */

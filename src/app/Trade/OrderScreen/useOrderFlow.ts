@@ -3,7 +3,8 @@ import { useEffect, useState } from 'react';
 import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
-import { askTradePassword } from '@/features/tradePassword/askTradePassword';
+import { askOrderPassword } from '@/features/tradingAccount/askOrderPassword';
+import { watchTradeStatus } from '@/features/tradingAccount/watchTradeStatus';
 import { storage } from '@/platform/storage';
 import { ORDER_LOST_LOGIN_TEXT, orderProof } from '@/services/credentials/tradePassword';
 import { placeOrderApi } from '@/services/http/api/orders';
@@ -42,8 +43,9 @@ const createPort = (calculator: OrderCalculator, isInFront: OrderPort['isInFront
       CALCULATION_MS,
       'The calculation takes too long',
     ).catch(() => undefined),
+  watchAccount: watchTradeStatus,
   ...orderProof,
-  askForPassword: (account) => askTradePassword({ account }),
+  askForPassword: askOrderPassword,
   send: async (order, options) => {
     const result = await placeOrderApi(order, { ...options, account: order.partyCode });
     const outcome = outcomeOf(result);

@@ -16,8 +16,14 @@ import {
 } from './orderForm';
 import { useTickSizes } from './useTickSizes';
 
+interface Opening {
+  firstSide: OrderSide;
+  /** While an order from this form is running, new quotes fill in nothing. */
+  isOrdering: boolean;
+}
+
 /** The state of the order form, with the values derived from it. */
-export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
+export function useOrderForm(instrument: Instrument, { firstSide, isOrdering }: Opening) {
   const setting = useAppStore((state) => state.systemConfig.systemVariable.SWAP_ORDER_TYPE);
   const fixedType = FIXED_ORDER_TYPE_MAP[setting];
   const quote = useQuote(instrument.instrumentId, (latest) => latest);
@@ -26,7 +32,7 @@ export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
   /** Changes when a value is set from outside its field. The fields then remount and drop what is being typed. */
   const [revision, setRevision] = useState(0);
   const [held, setForm] = useState(() => emptyOrderForm(firstSide, 'Limit'));
-  const form = fitForm(held, instrument, { quote, isNew });
+  const form = isOrdering ? held : fitForm(held, instrument, { quote, isNew });
   if (form !== held) setForm(form);
 
   const { side } = form;
@@ -39,7 +45,6 @@ export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
   const change = (values: Partial<SideValues>) =>
     setForm((current) => ({
       ...current,
-      isFilled: true,
       isQuantityChosen: current.isQuantityChosen || values.quantity !== undefined,
       [current.side]: { ...current[current.side], ...values },
     }));
@@ -57,7 +62,6 @@ export function useOrderForm(instrument: Instrument, firstSide: OrderSide) {
     isTypeFixed: fixedType !== undefined,
     price,
     quantity: form[side].quantity,
-    isFilled: form.isFilled,
     tick,
     decimals,
     setSide: (next: OrderSide) => setForm((current) => ({ ...current, side: next })),

@@ -1,11 +1,12 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { useMerged } from '@/components/hooks/useMerged';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import { goToOptionEnquiryListScreen } from '@/navigation/goTo';
 import { leaveLater } from '@/navigation/leaving';
-import { createEnquiryOrderApi } from '@/services/http/api/options';
-import { useAccountStore } from '@/stores/account';
+import type { TradeParty } from '@/services/http/api/accounts';
+import { createEnquiryOrderApi, type EnquiryOrderBody } from '@/services/http/api/options';
 import { useAppStore } from '@/stores/app';
 import type { Instrument } from '@/utils/instrument';
 import { smallestEnquiry } from '../minimumSize';
@@ -17,27 +18,31 @@ import { useStrategies } from './useStrategies';
 export function useEnquiry(instrument?: Instrument) {
   const navigation = useNavigation();
   const [entered, change] = useMerged(emptyEnquiry);
-  const entries = instrument ? { ...entered, instruments: [instrument] } : entered;
   const strategies = useStrategies();
+  // The server's list may arrive, without some of the cached structures, after the customer has chosen.
+  const offered = entered.strategies.filter((id) => strategies.options.some(({ value }) => value === id));
+  const entries = { ...entered, strategies: offered, ...(instrument && { instruments: [instrument] }) };
   const withOtherRules = useAppStore((state) => state.systemConfig.systemVariable.ENABLE_OPTION_INQUIRY_OTHER_RULES);
   useEffect(() => void useAppStore.getState().getSystemConfigHandle(), []);
 
-  /**
-   * Sends the enquiry for the selected trade account. After that the list of enquiries opens, where its quotes arrive.
-   */
-  const submit = async (): Promise<void> => {
-    const { partyId, partyName = '', partyCode } = useAccountStore.getState().trsAccountDetail;
-    const error = enquiryError(entries, smallestEnquiry());
-    if (error) return void Toast.info(error);
-    if (!partyId || !partyCode) return void Toast.info('请先登录交易账户');
-    const body = enquiryBody(entries, { options: strategies.options, party: { partyId, partyName }, withOtherRules });
-    const outcome = await sendOptionRequest('enquiry', createEnquiryOrderApi(body, { account: partyCode }));
+  /** After an accepted enquiry the list of enquiries opens, where its quotes arrive. */
+  const send = async (body: EnquiryOrderBody, account: string): Promise<void> => {
+    const outcome = await sendOptionRequest('enquiry', createEnquiryOrderApi(body, { account }));
     if (outcome !== 'accepted') return undefined;
     Toast.success('询价订单创建成功');
     return leaveLater(navigation, () => goToOptionEnquiryListScreen(navigation), 800);
   };
-  const resetForm = () => change(emptyEnquiry);
-  return { entries, change, resetForm, strategies, withOtherRules, submit };
+  const { run: submit, pending } = usePendingAction((party: TradeParty | undefined) => {
+    if (offered.length < entered.strategies.length) {
+      change({ strategies: offered });
+      return Toast.info('结构列表已更新，请核对后重新提交');
+    }
+    const error = enquiryError(entries, smallestEnquiry());
+    if (error) return Toast.info(error);
+    if (!party) return Toast.info('请先登录交易账户');
+    return send(enquiryBody(entries, { options: strategies.options, party, withOtherRules }), party.partyCode);
+  });
+  return { entries, change, strategies, withOtherRules, submit, pending };
 }
 
 export type EnquiryInForm = ReturnType<typeof useEnquiry>;

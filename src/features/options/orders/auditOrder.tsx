@@ -9,6 +9,7 @@ import { LoadFailed } from '@/components/LoadFailed';
 import { Loading } from '@/components/Loading';
 import { globalFont } from '@/components/styles';
 import { TextField } from '@/components/TextField';
+import { Toast } from '@/components/Toast';
 import {
   auditPassModifyInfoApi,
   auditPassOrderApi,
@@ -23,7 +24,7 @@ import { useGlobalStore } from '@/stores/global';
 import { type ShownModification, shownModifications } from '../rules/modifications';
 import { decisionBody } from '../rules/orderBodies';
 import { auditOf } from '../rules/orders';
-import { decide, type SendDecision } from './decide';
+import { decide, type SendDecision, stayOpen } from './decide';
 import { OrderName } from './OrderName';
 
 /**
@@ -47,7 +48,7 @@ export const askToAudit = (order: BrokerOrder, account: string): Promise<boolean
             {
               text: '通过',
               style: 'primary',
-              onPress: () => send(auditPassOrderApi({ ...decisionBody(order, ''), role: 'PARTY_A' }, options)),
+              onPress: () => send(() => auditPassOrderApi({ ...decisionBody(order, ''), role: 'PARTY_A' }, options)),
             },
           ],
         });
@@ -71,23 +72,22 @@ interface ModificationAuditProps {
   close: () => void;
 }
 
-/** The proposed changes, with buttons to approve or reject them. They can only be approved once they are loaded. */
+/**
+ * The proposed changes, with buttons to approve or reject them. They can only be approved while they are the ones on
+ * screen: the broker may have proposed others meanwhile.
+ */
 function ModificationAudit({ order, options, send, close }: ModificationAuditProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const { modifications, hasFailed, reload } = useModifications(order.id, options.account);
+  const { modifications, hasFailed, reload, areCurrent } = useModifications(order.id, options.account);
   const [reason, setReason] = useState('');
   const { run, pending } = usePendingAction(async (isApproved: boolean) => {
     const body = decisionBody(order, reason);
-    try {
-      await send(
-        isApproved
-          ? auditPassModifyInfoApi({ ...body, role: 'PARTY_A' }, options)
-          : auditRejectModifyInfoApi({ ...body, issue: 'reject' }, options),
-      );
-      close();
-    } catch {
-      // refused: the customer has seen the reason and can try again
-    }
+    if (isApproved && !(await areCurrent())) return undefined;
+    const request = () =>
+      isApproved
+        ? auditPassModifyInfoApi({ ...body, role: 'PARTY_A' }, options)
+        : auditRejectModifyInfoApi({ ...body, issue: 'reject' }, options);
+    return send(request).then(close, stayOpen);
   });
   return (
     <>
@@ -136,16 +136,26 @@ function useModifications(orderId: string, account: string) {
   const reload = async () => {
     setHasFailed(false);
     const result = await load(orderId);
-    if (!result) return;
-    if (result.data && !result.data.error) setModifications(shownModifications(result.data.payLoad));
+    if (!result) return null; // the dialog is closed
+    const latest = result.data && !result.data.error ? shownModifications(result.data.payLoad) : undefined;
+    if (latest) setModifications(latest);
     else setHasFailed(true);
+    return latest;
+  };
+  /** Loads the changes again. Resolves to whether they are still the ones on screen, and tells if they aren't. */
+  const areCurrent = async () => {
+    const latest = await reload();
+    if (latest === null) return false;
+    const isSame = JSON.stringify(latest) === JSON.stringify(modifications);
+    if (!isSame) Toast.info(latest ? '修改内容已更新，请重新确认' : '修改内容加载失败，操作未提交，请重试');
+    return isSame;
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the dialog opens
   useEffect(() => {
     void reload();
     return load.abort;
   }, []);
-  return { modifications, hasFailed, reload };
+  return { modifications, hasFailed, reload, areCurrent };
 }
 
 function Modifications({ list }: { list: readonly ShownModification[] }) {

@@ -3,8 +3,14 @@ import type { OptionAnswer } from '@/services/http/api/records';
 import type { ApiResult } from '@/services/http/types';
 import { sendOptionRequest } from '../sendOptionRequest';
 
-/** Rejects when the server refuses, so that the dialog stays open. */
-export type SendDecision = (request: Promise<ApiResult<OptionAnswer>>) => Promise<void>;
+/**
+ * Sends nothing once the dialog is closed, since it may have been checking something before. Rejects when the server
+ * refuses, so that the dialog stays open.
+ */
+export type SendDecision = (request: () => Promise<ApiResult<OptionAnswer>>) => Promise<void>;
+
+/** For a refused decision: the customer has seen the reason and can try again. */
+export const stayOpen = (): void => {};
 
 /**
  * Opens a dialog that sends the customer's decision about an order. Resolves to whether the order may have changed,
@@ -15,10 +21,13 @@ export async function decide(
   openDialog: (send: SendDecision) => Promise<void>,
 ): Promise<boolean> {
   let answer: ReturnType<typeof sendOptionRequest> | undefined;
+  let isOpen = true;
   await openDialog(async (request) => {
-    answer = sendOptionRequest(kind, request);
+    if (!isOpen) return;
+    answer = sendOptionRequest(kind, request());
     if ((await answer) === 'refused') throw new Error(`The server refuses the ${kind}`);
   });
+  isOpen = false;
   const outcome = await answer;
   if (outcome === 'accepted' && kind === 'audit') Toast.success('操作成功');
   return outcome !== undefined && outcome !== 'refused';

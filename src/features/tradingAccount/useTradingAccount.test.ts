@@ -21,7 +21,7 @@ const answer = (end: string, status: number, body?: unknown) =>
     await settled();
   });
 
-it('trades with the selected account, and selects another one when that is in settlement and no order is running', async () => {
+it('trades with the selected account; when that is in settlement and nothing is being sent, a suitable one replaces it', async () => {
   jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockImplementation();
   requests = fakeTransport();
@@ -30,12 +30,14 @@ it('trades with the selected account, and selects another one when that is in se
   for (const { partyCode } of accounts) await startTradeLogin(partyCode, { token: partyCode, expiredAt });
   useAccountStore.getState().selectTradeAccount(accounts[0] ?? null);
 
-  const { result, rerender } = renderHook(useTradingAccount, { initialProps: false });
+  const onReplaced = jest.fn();
+  const form = { suits: ({ partyCode }: TradeAccountRecord) => partyCode !== 'B', onReplaced };
+  const { result, rerender } = renderHook(useTradingAccount, { initialProps: { ...form, isSending: false } });
   expect(result.current).toMatchObject({ account: undefined, accountsState: 'loading' });
   await answer('order-account/list', 200, accounts);
   expect(result.current.offered.map(({ partyCode }) => partyCode)).toEqual(['B', 'C']);
-  expect(result.current).toMatchObject({ account: { partyCode: 'B' }, detailState: 'loading' });
-  expect(await getTrsPartyCode()).toBe('B'); // the trade password is that of the account that trades
+  expect(result.current).toMatchObject({ account: { partyCode: 'C' }, detailState: 'loading', notice: undefined });
+  expect(await getTrsPartyCode()).toBe('C'); // the trade password is that of the account that trades
 
   act(() => void useAccountStore.getState().getTradeAccountDetailHandle({ isQuiet: true })); // after a fund update
   await act(settled);
@@ -43,7 +45,7 @@ it('trades with the selected account, and selects another one when that is in se
   await answer('order-account/detail', 500);
   expect(result.current.detailState).toBe('failed');
   act(() => void result.current.reload());
-  await answer('order-account/detail', 200, { ...accounts[1], swapTradeOrderVariety: [] });
+  await answer('order-account/detail', 200, { ...accounts[2], swapTradeOrderVariety: [] });
   expect(result.current.detailState).toBe('loaded');
 
   const settle = (...settling: string[]) =>
@@ -53,18 +55,21 @@ it('trades with the selected account, and selects another one when that is in se
         trsAccountList: accounts.map((one) => ({ ...one, accountStatus: accountStatus(one.partyCode) })),
       });
     });
-  rerender(true); // an order is running
-  await settle('A', 'B');
+  rerender({ ...form, isSending: true });
+  await settle('A', 'C');
   expect(result.current).toMatchObject({
-    account: { partyCode: 'B' },
+    account: { partyCode: 'C' },
     offered: [{ partyCode: 'B' }, { partyCode: 'C' }],
   });
-  rerender(false);
+  expect(onReplaced).not.toHaveBeenCalled();
+  rerender({ ...form, isSending: false });
   await act(settled);
-  expect(result.current.account?.partyCode).toBe('C');
+  expect(result.current).toMatchObject({ account: { partyCode: 'B' }, notice: '原账户暂不可用，已切换为B' });
+  expect(onReplaced).toHaveBeenCalledTimes(1);
   await settle('A');
 
-  act(() => result.current.pick('B'));
+  act(() => result.current.pick('C'));
   await answer('order-account/list', 200, accounts);
-  expect(result.current).toMatchObject({ account: { partyCode: 'B' }, detailState: 'loading' });
+  expect(result.current).toMatchObject({ account: { partyCode: 'C' }, detailState: 'loading', notice: undefined });
+  expect(onReplaced).toHaveBeenCalledTimes(1);
 });

@@ -1,7 +1,17 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
-import { type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
-import type { LoadState } from './permission';
+import { accountTitle, type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
+
+export type LoadState = 'loading' | 'loaded' | 'failed';
+
+interface Form {
+  /** Whether the account may do what the form is for. When the app has to choose one, it prefers such an account. */
+  suits: (account: TradeAccountRecord) => boolean | undefined;
+  /** From the press that sends the form until that press has ended: the account stays the same. */
+  isSending: boolean;
+  /** Called when the app has replaced the account while the page was open. */
+  onReplaced?: () => void;
+}
 
 interface TradingAccount {
   /** The accounts that can trade: logged in, and with the status NORMAL. */
@@ -13,6 +23,9 @@ interface TradingAccount {
   detailState: LoadState;
   pick: (partyCode: string) => void;
   reload: () => Promise<void>;
+  /** Says that the app has replaced the account; undefined once the customer has closed it or picked another one. */
+  notice: string | undefined;
+  closeNotice: () => void;
 }
 
 /** Only the account's detail has its permissions. */
@@ -20,11 +33,11 @@ const isDetailed = ({ swapTradeOrderVariety, capitalAccounts }: SelectedTradeAcc
   swapTradeOrderVariety !== undefined || capitalAccounts !== undefined;
 
 /**
- * The trade account of the order screen. If the selected account can't trade, for example during its settlement, the
- * first one that can is selected instead. So everything on the screen concerns the same account. It doesn't change while
- * an order is running.
+ * The trade account of a page with a form that sends orders or enquiries. If the selected account can't trade, for
+ * example during its settlement, another one is selected instead, with a notice. So everything on the page concerns the
+ * same account.
  */
-export function useTradingAccount(isOrdering = false): TradingAccount {
+export function useTradingAccount({ suits, isSending, onReplaced }: Form): TradingAccount {
   const list = useAccountStore((state) => state.trsAccountList);
   const loggedIn = useAccountStore((state) => state.hasLoginTradeAccounts);
   const selected = useAccountStore(selectedPartyCode);
@@ -32,17 +45,17 @@ export function useTradingAccount(isOrdering = false): TradingAccount {
   const [accountsState, setAccountsState] = useState<LoadState>('loading');
   /** The account whose request for the detail has ended, successfully or not. */
   const [settled, setSettled] = useState('');
-  /** The account of the running order. */
-  const [ordering, setOrdering] = useState<string>();
+  /** The account for which the form is being sent. */
+  const [sending, setSending] = useState<string>();
 
   const offered = list.filter(({ partyCode, accountStatus }) => {
     const canTrade = accountStatus === 'NORMAL' && loggedIn.some((account) => account.partyCode === partyCode);
-    return canTrade || partyCode === ordering;
+    return canTrade || partyCode === sending;
   });
-  const account = offered.find(({ partyCode }) => partyCode === (ordering ?? selected));
-  const stillOrdering = isOrdering ? (ordering ?? account?.partyCode) : undefined;
-  if (stillOrdering !== ordering) setOrdering(stillOrdering);
-  const substitute = account ? undefined : offered[0]?.partyCode;
+  const account = offered.find(({ partyCode }) => partyCode === (sending ?? selected));
+  const stillSending = isSending ? (sending ?? account?.partyCode) : undefined;
+  if (stillSending !== sending) setSending(stillSending);
+  const substitute = account ? undefined : (offered.find(suits) ?? offered[0])?.partyCode;
 
   const loadAccounts = async () => {
     const before = useAccountStore.getState().trsAccountList;
@@ -65,6 +78,7 @@ export function useTradingAccount(isOrdering = false): TradingAccount {
     if (selected) void loadDetail(selected);
   }, [selected]);
 
+  const { isReplaced, acknowledge } = useReplacement(account?.partyCode, onReplaced);
   const stateWithoutDetail = settled === selected ? 'failed' : 'loading';
   const detailState = isDetailed(detail) ? 'loaded' : stateWithoutDetail;
   return {
@@ -73,12 +87,39 @@ export function useTradingAccount(isOrdering = false): TradingAccount {
     accountsState,
     detail,
     detailState,
-    pick: select,
+    pick: (partyCode) => {
+      acknowledge(partyCode);
+      select(partyCode);
+    },
     reload: async () => {
       if (!account) setAccountsState('loading');
       await Promise.all([!account && loadAccounts(), detailState === 'failed' && loadDetail(selected)]);
     },
+    notice: isReplaced && account ? `原账户暂不可用，已切换为${accountTitle(account)}` : undefined,
+    closeNotice: () => acknowledge(account?.partyCode),
   };
+}
+
+/** Whether the page's account has changed without the customer's doing. */
+function useReplacement(partyCode: string | undefined, onReplaced?: () => void) {
+  const [isReplaced, setReplaced] = useState(false);
+  /** The account that the customer knows to be the page's. */
+  const known = useRef<string>(undefined);
+  const follow = useEffectEvent((present: string) => {
+    const isOther = known.current !== undefined && known.current !== present;
+    known.current = present;
+    if (!isOther) return;
+    setReplaced(true);
+    onReplaced?.();
+  });
+  useEffect(() => {
+    if (partyCode) follow(partyCode);
+  }, [partyCode]);
+  const acknowledge = (present: string | undefined) => {
+    known.current = present;
+    setReplaced(false);
+  };
+  return { isReplaced, acknowledge };
 }
 
 function select(partyCode: string): void {
