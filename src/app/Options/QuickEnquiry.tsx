@@ -8,8 +8,8 @@ import { EnquiryForm } from '@/features/options/EnquiryForm';
 import { EnquiryBar } from '@/features/options/EnquiryForm/EnquiryBar';
 import { InstrumentChoice } from '@/features/options/EnquiryForm/InstrumentChoice';
 import { useEnquiry } from '@/features/options/EnquiryForm/useEnquiry';
-import { AccountPicker } from '@/features/tradingAccount/AccountPicker';
 import { useTradingAccount } from '@/features/tradingAccount/useTradingAccount';
+import { accountTitle } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 
 /** Requests quotes for options on several underlyings at once. */
@@ -23,9 +23,7 @@ export function QuickEnquiryScreen() {
       <ScrollForm>
         <StandStill when={enquiry.pending} style={styles.content}>
           <View style={[styles.account, { backgroundColor: colors.background }]}>
-            <FormRow label="账户">
-              <AccountPicker trading={trading} isDisabled={(one) => one.enableOption === false} />
-            </FormRow>
+            <FormRow label="交易账户" value={trading.account ? accountTitle(trading.account) : '--'} />
           </View>
           {trading.notice && <Banner text={trading.notice} onClose={trading.closeNotice} />}
           <View style={[styles.card, { backgroundColor: colors.background }]}>

@@ -11,14 +11,11 @@ import type { useTradingAccount } from './useTradingAccount';
 interface AccountPickerProps {
   trading: ReturnType<typeof useTradingAccount>;
   /** Accounts that can't be picked for this form. */
-  isDisabled?: (account: TradeAccountRecord) => boolean;
+  isDisabled: (account: TradeAccountRecord) => boolean;
 }
 
 /** Selects the trade account for which a form is sent. */
-export function AccountPicker({
-  trading: { offered, account, accountsState, pick },
-  isDisabled = () => false,
-}: AccountPickerProps) {
+export function AccountPicker({ trading: { offered, account, accountsState, pick }, isDisabled }: AccountPickerProps) {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
   if (offered.length > 0) {
