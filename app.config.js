@@ -1,6 +1,6 @@
 const { readFileSync } = require('node:fs');
 const { join } = require('node:path');
-const { withOwnSigningKey, withSingleSending, withUnencryptedServers } = require('./scripts/androidPlugins');
+const { withOwnHttpClient, withOwnSigningKey, withUnencryptedServers } = require('./scripts/androidPlugins');
 
 /** The settings file of one client firm: `CLIENT=demo` reads builds/demo.json. */
 const client = process.env.CLIENT ?? 'demo';
@@ -55,7 +55,7 @@ module.exports = {
     'expo-video',
     ['expo-audio', { enableBackgroundPlayback: false }],
     withUnencryptedServers,
-    withSingleSending,
+    withOwnHttpClient,
     ...(client === 'demo' ? [] : [withOwnSigningKey]),
   ],
   experiments: { reactCompiler: true },

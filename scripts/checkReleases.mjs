@@ -37,7 +37,7 @@ async function check(client, { signedWith, unencrypted }) {
   const servers = ({ extra }) => [extra.API_BASE_URL, extra.API_DOC_URL];
   const sources = 'android/app/src/main/java';
   const application = read(`${sources}/${build.applicationId.replaceAll('.', '/')}/MainApplication.kt`);
-  assert.match(read(`${sources}/SendOnce.kt`), /fun sendBodiesOnce/);
+  assert.match(read(`${sources}/HttpClient.kt`), /fun setUpHttpClient/);
   const found = (text, pattern) => text.match(pattern)?.[1];
 
   assert.deepEqual(
@@ -52,7 +52,7 @@ async function check(client, { signedWith, unencrypted }) {
       unencrypted: found(manifest, /usesCleartextTraffic="(.*?)"/),
       backup: found(manifest, /allowBackup="(.*?)"/),
       services: manifest.match(/<service/g),
-      sendsOnce: /onCreate\(\) \{\s+super\.onCreate\(\)\s+network\.sendBodiesOnce\(this\)/.test(application),
+      hasOwnHttpClient: /onCreate\(\) \{\s+super\.onCreate\(\)\s+network\.setUpHttpClient\(this\)/.test(application),
       permissions: [...manifest.matchAll(/<uses-permission android:name="android\.permission\.(\w+)"(?!.*"remove")/g)]
         .map(([, permission]) => permission)
         .sort(),
@@ -68,7 +68,7 @@ async function check(client, { signedWith, unencrypted }) {
       unencrypted,
       backup: 'false',
       services: null,
-      sendsOnce: true,
+      hasOwnHttpClient: true,
       permissions: PERMISSIONS,
     },
     `the package of "${client}"`,
