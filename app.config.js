@@ -12,6 +12,9 @@ const serverFromEnvironment = Object.fromEntries(
   ['API_BASE_URL', 'API_DOC_URL'].flatMap((key) => (process.env[key] ? [[key, process.env[key]]] : [])),
 );
 
+/** Where a release comes from, set by scripts/release.mjs. */
+const buildInfo = process.env.VERSION_BUILD_INFO;
+
 const logo = './src/assets/images/logo.png';
 
 /** @type {import('expo/config').ExpoConfig} */
@@ -59,5 +62,5 @@ module.exports = {
     ...(client === 'demo' ? [] : [withOwnSigningKey]),
   ],
   experiments: { reactCompiler: true },
-  extra: { ...build.extra, ...serverFromEnvironment },
+  extra: { ...build.extra, ...serverFromEnvironment, ...(buildInfo && { VERSION_BUILD_INFO: JSON.parse(buildInfo) }) },
 };
