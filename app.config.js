@@ -1,6 +1,6 @@
 const { readFileSync } = require('node:fs');
 const { join } = require('node:path');
-const { withOwnSigningKey, withSingleSending, withUnencryptedServers } = require('./scripts/androidPlugins');
+const { withOwnHttpClient, withOwnSigningKey, withUnencryptedServers } = require('./scripts/androidPlugins');
 
 /** The settings file of one client firm: `CLIENT=demo` reads builds/demo.json. */
 const client = process.env.CLIENT ?? 'demo';
@@ -11,6 +11,9 @@ const build = JSON.parse(readFileSync(join(__dirname, 'builds', `${client}.json`
 const serverFromEnvironment = Object.fromEntries(
   ['API_BASE_URL', 'API_DOC_URL'].flatMap((key) => (process.env[key] ? [[key, process.env[key]]] : [])),
 );
+
+/** Where a release comes from, set by scripts/release.mjs. */
+const buildInfo = process.env.VERSION_BUILD_INFO;
 
 const logo = './src/assets/images/logo.png';
 
@@ -55,9 +58,9 @@ module.exports = {
     'expo-video',
     ['expo-audio', { enableBackgroundPlayback: false }],
     withUnencryptedServers,
-    withSingleSending,
+    withOwnHttpClient,
     ...(client === 'demo' ? [] : [withOwnSigningKey]),
   ],
   experiments: { reactCompiler: true },
-  extra: { ...build.extra, ...serverFromEnvironment },
+  extra: { ...build.extra, ...serverFromEnvironment, ...(buildInfo && { VERSION_BUILD_INFO: JSON.parse(buildInfo) }) },
 };

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import type { RecordedRequest } from '../server/traffic';
 import { appUnderTest, picture } from './app';
 import { visible } from './person';
 
@@ -40,11 +41,16 @@ test('a customer looks around under "我的" and logs out for good', async () =>
   await page.getByText('您好，').waitFor();
   await page.reload();
   await page.getByText('您好，').waitFor();
-  const requests = await app.control<{ path: string; status: number }[]>('GET', 'requests');
+  const requests = await app.control<RecordedRequest[]>('GET', 'requests');
   const logouts = requests.filter(({ path }) => path.endsWith('/logout'));
   assert.deepEqual(
     logouts.map(({ status }) => status),
     [200],
+  );
+  const keptByBrowser = requests.filter(({ headers }) => headers['cache-control'] !== 'no-cache');
+  assert.deepEqual(
+    keptByBrowser.map(({ path }) => path),
+    [],
   );
 });
 

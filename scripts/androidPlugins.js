@@ -16,23 +16,23 @@ const withUnencryptedServers = (config) =>
   });
 
 const APP_START = '    super.onCreate()\n';
-const SENDING_ONCE = '    network.sendBodiesOnce(this)\n';
+const HTTP_CLIENT = '    network.setUpHttpClient(this)\n';
 
-/** Keeps the phone from repeating an order by itself when its connection breaks. */
-const withSingleSending = (config) => {
+/** Gives the app the HTTP client of android/HttpClient.kt, which neither repeats orders nor keeps responses on disk. */
+const withOwnHttpClient = (config) => {
   const withCode = withDangerousMod(config, [
     'android',
     (project) => {
       const sources = join(project.modRequest.platformProjectRoot, 'app/src/main/java');
-      copyFileSync(join(__dirname, 'android/SendOnce.kt'), join(sources, 'SendOnce.kt'));
+      copyFileSync(join(__dirname, 'android/HttpClient.kt'), join(sources, 'HttpClient.kt'));
       return project;
     },
   ]);
   return withMainApplication(withCode, (application) => {
     const { contents } = application.modResults;
     if (!contents.includes(APP_START)) throw new Error('MainApplication.kt has no place for the HTTP client');
-    const isDone = contents.includes(SENDING_ONCE); // the project was generated before
-    application.modResults.contents = isDone ? contents : contents.replace(APP_START, APP_START + SENDING_ONCE);
+    const isDone = contents.includes(HTTP_CLIENT); // the project was generated before
+    application.modResults.contents = isDone ? contents : contents.replace(APP_START, APP_START + HTTP_CLIENT);
     return application;
   });
 };
@@ -78,4 +78,4 @@ function signWithOwnKey(gradle) {
   return gradle.replace(SIGNING_CONFIGS, OWN_KEY).replace(SIGNING_OF_RELEASE, '$1release\n') + REFUSAL_WITHOUT_KEY;
 }
 
-module.exports = { withUnencryptedServers, withSingleSending, withOwnSigningKey };
+module.exports = { withUnencryptedServers, withOwnHttpClient, withOwnSigningKey };

@@ -1,7 +1,7 @@
 // `CLIENT=name npm run release` builds the Android package of one client firm.
-import { cpSync, readdirSync } from 'node:fs';
+import { cpSync, readdirSync, readFileSync } from 'node:fs';
 import { join, parse } from 'node:path';
-import { projectRoot, run, stopAllOnExit } from './lib/process.mjs';
+import { askGit, projectRoot, run, stopAllOnExit } from './lib/process.mjs';
 
 const client = process.env.CLIENT;
 const android = join(projectRoot, 'android');
@@ -15,10 +15,23 @@ try {
   if (!clients.includes(client)) {
     throw new Error(`Whose package? CLIENT=name npm run release, where name is one of: ${clients.join(', ')}`);
   }
+  const { version, extra } = JSON.parse(readFileSync(join(projectRoot, 'builds', `${client}.json`), 'utf8'));
+  if (client !== 'demo' && extra.CURRENT_ENV === 'development') {
+    throw new Error(`This would be a developer's build: set CURRENT_ENV in builds/${client}.json to "production".`);
+  }
   // These override the firm's servers in any build; left over from development they must not reach customers.
   for (const name of ['API_BASE_URL', 'API_DOC_URL']) delete process.env[name];
   process.env.EXPO_NO_DOTENV = '1'; // Expo would read them again from .env files
   stopAllOnExit();
+
+  // Names the commit in error reports.
+  process.env.VERSION_BUILD_INFO = JSON.stringify({
+    version,
+    commitHash: await askGit(['describe', '--always', '--abbrev=40', '--exclude=*', '--dirty']),
+    branch: await askGit(['branch', '--show-current']),
+    buildTime: new Date().toISOString(),
+    buildNumber: extra.ANDROID_CODE,
+  });
 
   const generation = ['prebuild', '--clean', '--platform', 'android', '--no-install', '--template', template];
   const generated = await run('npx', ['expo', ...generation]);

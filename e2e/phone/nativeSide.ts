@@ -378,6 +378,11 @@ function expoModules({ manifest, secrets, keepBlob }: ExpoParts) {
     ExpoSystemUI: silent('setBackgroundColorAsync'),
     ExponentConstants: { manifest, executionEnvironment: 'bare' },
     FileSystem: {
+      cacheDirectory: 'file:///cache/',
+      FileSystemDirectory: class {
+        exists = false;
+        validatePath() {}
+      },
       FileSystemFile: class {
         validatePath() {}
         bytes = async () => new TextEncoder().encode(PICKED.bytes);

@@ -34,6 +34,12 @@ export function run(command, args, options = {}) {
   });
 }
 
+/** The output of a git command, empty when it fails: there may be no git, or no repository. */
+export async function askGit(args, folder = projectRoot) {
+  const { code, output } = await run('git', args, { cwd: folder });
+  return code === 0 ? output.trim() : '';
+}
+
 export function stopAll() {
   for (const child of running) {
     try {

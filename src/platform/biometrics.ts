@@ -21,6 +21,9 @@ const TYPES: Record<number, BiometricType | undefined> = {
 export const biometrics = {
   hasHardware: (): Promise<boolean> => LocalAuthentication.hasHardwareAsync(),
   isEnrolled: (): Promise<boolean> => LocalAuthentication.isEnrolledAsync(),
+  /** Whether the phone is locked with a PIN, pattern, password or biometrics. */
+  hasScreenLock: async (): Promise<boolean> =>
+    (await LocalAuthentication.getEnrolledLevelAsync()) !== LocalAuthentication.SecurityLevel.NONE,
   supportedTypes: async (): Promise<BiometricType[]> =>
     (await LocalAuthentication.supportedAuthenticationTypesAsync()).map((type) => TYPES[type] ?? 'other'),
   authenticate: async (prompt: BiometricPrompt): Promise<{ success: boolean; errorCode?: BiometricErrorCode }> => {

@@ -1,4 +1,4 @@
-import { File } from 'expo-file-system';
+import { Directory, File, Paths } from 'expo-file-system';
 
 /** A file on the phone or a data URL; in a browser also a blob URL. */
 export interface LocalFile {
@@ -18,3 +18,11 @@ export async function formPart({ uri, name, type = 'application/octet-stream' }:
 /** Decodes a base64 data URL. */
 const bytesOf = (dataUrl: string) =>
   Uint8Array.from(atob(dataUrl.slice(dataUrl.indexOf(',') + 1)), (letter) => letter.charCodeAt(0));
+
+/** Removes the copies of pictures, videos and documents that pickers and camera leave in the phone's cache. */
+export function removePickedFiles(): void {
+  for (const name of ['ImagePicker', 'ImageManipulator', 'DocumentPicker', 'Camera']) {
+    const folder = new Directory(Paths.cache, name);
+    if (folder.exists) folder.delete();
+  }
+}

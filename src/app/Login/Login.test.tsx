@@ -167,7 +167,7 @@ it('a tap replaces a captcha request without a response', async () => {
 });
 
 it('fills in only the phone number of a saved login when the user logs in with a code', async () => {
-  jest.spyOn(biometrics, 'hasHardware').mockResolvedValue(false);
+  jest.spyOn(biometrics, 'authenticate').mockResolvedValue({ success: true });
   await savePhoneLoginHistory(PHONE, 'Demo1234');
   await openLoginPage();
   fireEvent.press(screen.getByText('验证码登录'));

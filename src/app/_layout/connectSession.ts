@@ -1,4 +1,5 @@
 import { Toast } from '@/components/Toast';
+import { removePickedFiles } from '@/platform/localFile';
 import { LOGIN_EXPIRED_TEXT, setFailureNotifier, TRADE_LOGIN_EXPIRED_TEXT } from '@/services/http/failures';
 import {
   clearStorage,
@@ -20,6 +21,7 @@ export function connectSession(): Remover {
   setFailureNotifier(Toast.fail);
   const removers = [
     onSessionEnded(forgetUser),
+    onSessionEnded(removePickedFiles),
     onLoginExpired(showWayToNewLogin),
     followOtherTabs(),
     loginFlags.subscribe('multipleLogin', endForcedLogin),

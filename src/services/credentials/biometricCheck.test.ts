@@ -1,17 +1,25 @@
 import { biometrics } from '@/platform/biometrics';
 import { authenticateWithBiometric, getBiometricAuthToastMessage } from './biometricCheck';
 
-const phone = (facts: { hardware?: boolean | Error; enrolled?: boolean; types?: 'fingerprint'[] }) => {
-  const { hardware = true, enrolled = false, types = [] } = facts;
+interface Facts {
+  hardware?: boolean | Error;
+  enrolled?: boolean;
+  types?: 'fingerprint'[];
+  screenLock?: boolean;
+}
+
+const phone = ({ hardware = true, enrolled = false, types = [], screenLock = false }: Facts) => {
   const hasHardware = jest.spyOn(biometrics, 'hasHardware');
   if (hardware instanceof Error) hasHardware.mockRejectedValue(hardware);
   else hasHardware.mockResolvedValue(hardware);
   jest.spyOn(biometrics, 'isEnrolled').mockResolvedValue(enrolled);
   jest.spyOn(biometrics, 'supportedTypes').mockResolvedValue(types);
+  jest.spyOn(biometrics, 'hasScreenLock').mockResolvedValue(screenLock);
 };
 
-it.each<[string, Parameters<typeof phone>[0], boolean]>([
-  ['has no sensor', { hardware: false }, false],
+it.each<[string, Facts, boolean]>([
+  ['has neither a sensor nor a screen lock', { hardware: false }, false],
+  ['has a screen lock but no sensor', { hardware: false, screenLock: true }, true],
   ['has a finger enrolled', { enrolled: true }, true],
   ['has a sensor that nobody has enrolled with', { types: ['fingerprint'] }, true],
   ['does not say what it has', { hardware: new Error('busy') }, true],

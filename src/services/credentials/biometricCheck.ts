@@ -16,10 +16,13 @@ export async function checkBiometricSupport(): Promise<boolean> {
   }
 }
 
-/** Biometric authentication before a saved password is filled in. Phones without biometrics skip it. */
+/**
+ * Authentication before a saved password is filled in: by biometrics, or by the screen lock's PIN or pattern on a phone
+ * without a sensor. Phones with neither skip it.
+ */
 export async function authenticateWithBiometric(): Promise<BiometricAuthResult> {
   try {
-    if (!(await checkBiometricSupport())) return { success: true };
+    if (!(await checkBiometricSupport()) && !(await biometrics.hasScreenLock())) return { success: true };
     const { success, errorCode } = await biometrics.authenticate({
       message: '请验证您的身份以自动填充登录信息',
       fallbackLabel: '使用密码',

@@ -142,6 +142,7 @@ async function send(request: PreparedRequest, { url, serverSignal }: Destination
         method: options.method,
         headers: { ...headers, ...(bearer && { Authorization: `Bearer ${bearer}` }) },
         body: bodyOf(options),
+        cache: 'no-store', // a browser would keep identity pictures on disk after a logout
         signal,
       });
       trace.answered();

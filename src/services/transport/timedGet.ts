@@ -20,7 +20,7 @@ export const timedGet = (url: string, { headers, timeoutMs, signal }: TimedGetOp
   abortable((ending) => readAnswer(url, { headers, signal: ending }), { timeoutMs, signals: [signal] });
 
 async function readAnswer(url: string, init: RequestInit): Promise<TextAnswer> {
-  const response = await fetch(url, init);
+  const response = await fetch(url, { ...init, cache: 'no-store' }); // a browser would keep new tokens on disk
   const { status, statusText, ok } = response;
   return { status, statusText, ok, text: await response.text() };
 }

@@ -1,4 +1,5 @@
 import { act, render } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { clearStorage, setTrsTfaToken, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, settled } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
@@ -10,10 +11,8 @@ jest.mock('@react-navigation/native', () => ({
   useFocusEffect: (effect: () => void) => jest.requireActual('react').useEffect(effect, [effect]),
 }));
 
-it.each([
-  ['hides the amounts if the trade password is no longer valid', 200, { existence: false }, [[false]]],
-  ['keeps them visible if the check fails', 500, {}, []],
-])('when the page becomes visible, %s', async (_, status, body, changes) => {
+/** An open eye on the page of the account tab that is not shown. */
+async function openEye() {
   jest.useFakeTimers();
   const requests = fakeTransport();
   await clearStorage();
@@ -26,10 +25,34 @@ it.each([
   useAccountStore.setState({ tabIndex: 0 });
   render(<BalanceEye account={{ partyCode: 'A' }} isOpen onChange={onChange} />);
   await act(settled);
-  expect(requests).toHaveLength(0); // the other page of the tab is shown
+  return { requests, onChange };
+}
 
-  act(() => void useAccountStore.setState({ tabIndex: 1 }));
+const showPage = () => void useAccountStore.setState({ tabIndex: 1 });
+
+it.each([
+  ['hides the amounts if the trade password is no longer valid', 200, { existence: false }, [[false]]],
+  ['keeps them visible if the check fails', 500, {}, []],
+])('when the page becomes visible, %s', async (_, status, body, changes) => {
+  const { requests, onChange } = await openEye();
+  expect(requests).toHaveLength(0);
+
+  act(showPage);
   await act(settled);
   await act(async () => requests.at(-1)?.answer(status, body));
   expect(onChange.mock.calls).toEqual(changes);
+});
+
+it('hides the amounts when the app returns after the trade password has expired', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  const { requests, onChange } = await openEye();
+  act(showPage);
+  await act(settled);
+  await act(async () => requests.at(-1)?.answer(200, { existence: true }));
+  expect(onChange).not.toHaveBeenCalled();
+
+  for (const state of ['background', 'active'] as const) act(() => listen.mock.lastCall?.[1](state));
+  await act(settled);
+  await act(async () => requests.at(-1)?.answer(200, { existence: false }));
+  expect(onChange.mock.calls).toEqual([[false]]);
 });

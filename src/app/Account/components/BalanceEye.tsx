@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { Pressable, StyleSheet } from 'react-native';
 import { useIsMounted } from '@/components/hooks/useIsMounted';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
+import { useOnForeground } from '@/components/hooks/useOnForeground';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Icon } from '@/components/Icon';
 import { Loading } from '@/components/Loading';
@@ -39,8 +40,8 @@ interface BalanceEyeProps {
 
 /**
  * Hides the amounts of an account, and shows them again after the trade password. They are also hidden when the page
- * becomes visible and that password is no longer valid. Use the account as the component's key, so that a late response
- * for one account can't show the amounts of another.
+ * becomes visible or the app returns from the background, and that password is no longer valid. Use the account as the
+ * component's key, so that a late response for one account can't show the amounts of another.
  */
 export function BalanceEye({
   account,
@@ -81,11 +82,11 @@ export function BalanceEye({
 
   const isPageShown = useIsAccountPageShown(account === 'capital' ? '资金账户' : '交易账户');
   const hideWithoutPassword = async () => {
+    if (!isOpen || !isPageShown) return;
     if ((await askSecondFactor(passwordOwner(account))) === false && isMounted.current) onExpired();
   };
-  useOnFocus(() => {
-    if (isOpen && isPageShown) void hideWithoutPassword();
-  }, String(isPageShown));
+  useOnFocus(() => void hideWithoutPassword(), String(isPageShown));
+  useOnForeground(() => void hideWithoutPassword());
 
   return (
     <Pressable
