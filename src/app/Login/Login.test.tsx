@@ -267,10 +267,10 @@ it("recovers when the app leaves a server that doesn't answer, even if a login i
   await act(() => replaceServer({ baseUrl: 'https://other.test', docUrl: '', source: 'speedTest' }));
   await pass();
   expect(sentTo('/getCapthcaImage').map(({ url }) => new URL(url).host)).toEqual(['broker.test', 'other.test']);
-  expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', '');
 
   await pass(5000);
   expect(toast()).toBe('当前网络异常，请检查网络连接');
+  expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', '');
   fireEvent.press(screen.getByText('登录'));
   await pass();
   expect(sentTo('/judgePhoneUsed').at(-1)?.url).toContain('https://other.test');
