@@ -2,7 +2,6 @@ import { encryptFields } from '@/components/requests/encryptFields';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { DEVICE_INFO_STORAGE_KEY } from '@/config/storageKeys';
 import { type EmailCodeValue, loginNameOf, type PhoneCodeValue } from '@/features/credentials/codeValue';
-import { CODE_IS_REQUESTED } from '@/features/credentials/useOwnContact';
 import { getDeviceInfo } from '@/platform/deviceInfo';
 import { storage } from '@/platform/storage';
 import type { ContactKind } from '@/services/credentials/contactKind';
@@ -48,12 +47,11 @@ export const findNameMistake = (kind: ContactKind, values: LoginValues): string 
 
 /** The validation message for password or code; null when the login can be sent. */
 export function findProofMistake(kind: ContactKind, values: LoginValues): string | null {
-  const { loginType, code, codeId, isRequesting, password, imageCaptchaCode } = values[kind];
+  const { loginType, code, codeId, password, imageCaptchaCode } = values[kind];
   if (loginType === LoginTypeEnum.PASSWORD) {
     if (!password) return '请输入密码';
     return imageCaptchaCode ? null : '请输入验证码';
   }
-  if (isRequesting) return CODE_IS_REQUESTED;
   if (!codeId) return '请先请求验证码';
   return code ? null : '请输入验证码';
 }

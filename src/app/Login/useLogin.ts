@@ -7,6 +7,7 @@ import { Toast } from '@/components/Toast';
 import { emptyEmail, emptyPhone, loginNameOf } from '@/features/credentials/codeValue';
 import { keepAppLogin } from '@/features/credentials/passwordOffers';
 import { useContactValues } from '@/features/credentials/useContactValues';
+import { CODE_IS_REQUESTED } from '@/features/credentials/useOwnContact';
 import { goToRegisterScreen } from '@/navigation/goTo';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
@@ -155,7 +156,7 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
   };
 
   const { run: login, pending: isLoggingIn } = usePendingAction((kind: ContactKind) => {
-    const mistake = findNameMistake(kind, values);
+    const mistake = isRequestingCode ? CODE_IS_REQUESTED : findNameMistake(kind, values);
     return mistake ? Toast.show(mistake) : logIn(kind);
   }); // shared by both tabs: one login at a time
   return {

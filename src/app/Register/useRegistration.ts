@@ -33,25 +33,24 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
     void useAppStore.getState().getSystemConfigHandle();
   }, []);
 
-  const submit = async (kind: ContactKind) => {
-    const contactMistake = findContactMistake(kind, values);
-    if (contactMistake) {
-      Toast.show(contactMistake);
-      return;
-    }
-    if (!hasAgreeDoc && !(await askConsent())) return;
+  const submit = (kind: ContactKind) => {
+    const mistake = findContactMistake(kind, values);
+    if (mistake) return Toast.show(mistake);
+    return hasAgreeDoc ? checkPassword(kind) : askConsentFirst(kind);
+  };
+  const askConsentFirst = async (kind: ContactKind) => {
+    if (!(await askConsent())) return;
     setHasAgreeDoc(true);
+    await checkPassword(kind);
+  };
+  const checkPassword = (kind: ContactKind) => {
     const untyped = findTypingMistake(values[kind], '确认密码与密码不一致，请重新输入');
-    if (untyped) {
-      Toast.fail(untyped);
-      return;
-    }
+    if (untyped) return Toast.fail(untyped);
     const mistake = findRuleMistake(values[kind]);
-    if (mistake) {
-      Toast.show(mistake);
-      return;
-    }
+    return mistake ? Toast.show(mistake) : send(kind);
+  };
 
+  const send = async (kind: ContactKind) => {
     const answer = await register(kind, values);
     if (!answer) return;
     if (answer.error) {
