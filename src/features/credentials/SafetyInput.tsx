@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { AskedByPress } from '@/components/StandStill';
 import { fullNumber, type PhoneNumber } from '@/services/credentials/phoneNumber';
 import {
@@ -70,10 +70,11 @@ export function SafetyInput({
   );
 }
 
-/** Shows the slider captcha. Resolves to null when the user closes it. */
+/** Shows the slider captcha. Resolves to null when the user closes it, or when the field is unmounted. */
 function useCaptcha() {
   const [answer, setAnswer] = useState<{ give: (captchaId: string | null) => void }>();
   const solve = () => new Promise<string | null>((give) => setAnswer({ give }));
+  useEffect(() => () => answer?.give(null), [answer]);
   const end = (captchaId: string | null) => {
     setAnswer(undefined);
     answer?.give(captchaId);

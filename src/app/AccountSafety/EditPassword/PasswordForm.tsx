@@ -26,7 +26,7 @@ export interface PasswordChange {
 }
 
 export interface EntriesListener {
-  /** Called when the first text is typed into the form, and when none is left. */
+  /** Told whether the customer has begun to fill in the form. A requested code counts, too. */
   onEntries?: (hasEntries: boolean) => void;
 }
 
@@ -42,7 +42,8 @@ export function PasswordForm({ isTradePassword = false, onSubmit, onEntries, ...
   const owner = useOwner(concerned);
   const [passwords, changePasswords] = useMerged(emptyPassword);
 
-  const hasEntries = [contact.code.code, ...Object.values(passwords)].some((text) => text !== '');
+  const { codeId, isRequesting } = contact.code;
+  const hasEntries = isRequesting || [codeId, ...Object.values(passwords)].some((text) => text !== '');
   const tellEntries = useEffectEvent((has: boolean) => onEntries?.(has));
   useEffect(() => tellEntries(hasEntries), [hasEntries]);
 
@@ -69,7 +70,7 @@ export function PasswordForm({ isTradePassword = false, onSubmit, onEntries, ...
 
   return (
     <ScrollForm contentContainerStyle={styles.content}>
-      <StandStill when={pending || contact.code.isRequesting}>
+      <StandStill when={pending || isRequesting}>
         <AccountRow title={owner.title} label={owner.label} />
         <ContactHint contact={contact} />
         <ContactCode contact={contact} type={concerned.businessType} />
