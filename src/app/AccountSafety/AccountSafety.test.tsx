@@ -1,9 +1,11 @@
-import { NavigationContainer } from '@react-navigation/native';
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { startCapitalLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
 import { useAppStore } from '@/stores/app';
 import { AccountSafety } from '.';
+import { ResetPasswordScreen } from './EditPassword';
 import { ContractEditTradePassword } from './EditPassword/ContractEditTradePassword';
 
 /** Real ones would keep the process open for as long as an unanswered request may take. */
@@ -45,4 +47,44 @@ it('sets the trade password of a customer whose user name is a phone number', as
   const sent = requests.find(({ path }) => path.endsWith('/initPayPassword'));
   const proof = { smsCaptcha: '123456', smsCaptchaId: 'id' };
   expect(JSON.parse(String(sent?.body))).toEqual({ payPassword: '864213', ...proof, username: '13800138000' });
+});
+
+const Stack = createNativeStackNavigator();
+
+it.each([
+  ['closes', '', 'AccountSafety'],
+  ['shows the other tab, which has entries,', '7391', 'EditPasswordScreen'],
+])('%s after a changed password', async (_, entry, page) => {
+  const requests = fakeTransport();
+  const navigation = createNavigationContainerRef();
+  const answer = (end: string, body: unknown) =>
+    act(async () => requests.find(({ path }) => path.endsWith(end))?.answer(200, body));
+  const type = (field: string, text: string) => fireEvent.changeText(screen.getByPlaceholderText(field), text);
+  await startCapitalLogin({ token: 'bearer', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 7200 });
+  act(() => useAppStore.getState().setUserInfo({ username: 'user', fullMobilePhone: '+8613800138000' }));
+  render(
+    <NavigationContainer ref={navigation}>
+      <Stack.Navigator>
+        <Stack.Screen name="AccountSafety">{() => null}</Stack.Screen>
+        <Stack.Screen name="EditPasswordScreen" component={ResetPasswordScreen} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  act(() => navigation.navigate('EditPasswordScreen', { isCapital: true }));
+  await act(async () => fireEvent.press(screen.getByText('获取验证码')));
+  await answer('/judgePhoneUsed', true);
+  await answer('/CHANGE_PASSWORD', { errorCode: 0, smsCaptchaId: 'id' });
+  type('请输入验证码', '123456');
+  type('请输入新的登录密码', 'Harbour88');
+  type('请再次输入登录密码', 'Harbour88');
+  await act(async () => fireEvent.press(screen.getByText('确定')));
+  await answer('/getEncryptMethod', 'none');
+
+  fireEvent.press(screen.getByText('资金账户交易密码'));
+  type('请输入新的交易密码', entry);
+  fireEvent.press(screen.getByText('APP登录密码'));
+  await answer('/password/changeBySms', { errorCode: 0 });
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(navigation.getCurrentRoute()?.name).toBe(page);
+  if (entry) expect(screen.getByPlaceholderText('请输入新的交易密码')).toHaveProp('value', entry);
 });

@@ -2,14 +2,16 @@ import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { customAlert } from '@/components/CustomAlert';
-import { useMerged } from '@/components/hooks/useMerged';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { tellFailure } from '@/components/requests/tellFailure';
+import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
 import { emptyEmail, emptyPhone } from '@/features/credentials/codeValue';
 import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
 import { PhoneCodeLogin } from '@/features/credentials/PhoneCodeLogin';
+import { useContactValues } from '@/features/credentials/useContactValues';
+import { CODE_IS_REQUESTED } from '@/features/credentials/useOwnContact';
 import { fullNumber } from '@/services/credentials/phoneNumber';
 import { bindLoginEmailApi, bindNoticeEmailApi, bindPhoneApi } from '@/services/http/api/security';
 import type { ApiResult } from '@/services/http/types';
@@ -17,9 +19,12 @@ import { sessionNumber } from '@/services/session';
 import { type UserInfo, useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 
+const noContacts = { phone: emptyPhone, email: emptyEmail };
+
 /** Binds a phone number, with which the user can then log in. */
 export function BindPhone() {
-  const [phone, change] = useMerged(emptyPhone);
+  const { values, change } = useContactValues(noContacts);
+  const { phone } = values;
   const number = fullNumber(phone);
   return (
     <BindForm
@@ -27,9 +32,16 @@ export function BindPhone() {
       subject="手机号"
       isComplete={phone.phoneNumber !== '' && phone.code !== ''}
       bind={() => bindPhoneApi({ phone: number, smsCaptchaCode: phone.code, smsCaptchaId: phone.codeId })}
+      isRequestingCode={phone.isRequesting}
       changes={{ phoneNumber: phone.phoneNumber, fullMobilePhone: number }}
     >
-      <PhoneCodeLogin type="BIND" value={phone} onChange={change} enableCaptcha mb={16} />
+      <PhoneCodeLogin
+        type="BIND"
+        value={phone}
+        onChange={(changes) => change('phone', changes)}
+        enableCaptcha
+        mb={16}
+      />
     </BindForm>
   );
 }
@@ -44,15 +56,27 @@ const emailForms = {
 
 /** Binds the e-mail address for the login, or the one for notices and statements. */
 export function BindEmail({ field }: { field: keyof typeof emailForms }) {
-  const [{ email, code, codeId }, change] = useMerged(emptyEmail);
+  const { values, change } = useContactValues(noContacts);
+  const { email, code, codeId, isRequesting } = values.email;
   const proof = { emailCaptchaCode: code, emailCaptchaId: codeId };
   const bind = () =>
     field === 'email'
       ? bindLoginEmailApi({ loginEmail: email, ...proof })
       : bindNoticeEmailApi({ noticeEmail: email, ...proof });
   return (
-    <BindForm {...emailForms[field]} isComplete={email !== '' && code !== ''} bind={bind} changes={{ [field]: email }}>
-      <EmailCodeLogin type="BIND" value={{ email, code, codeId }} onChange={change} showSavedLoginPicker={false} />
+    <BindForm
+      {...emailForms[field]}
+      isComplete={email !== '' && code !== ''}
+      bind={bind}
+      isRequestingCode={isRequesting}
+      changes={{ [field]: email }}
+    >
+      <EmailCodeLogin
+        type="BIND"
+        value={values.email}
+        onChange={(changes) => change('email', changes)}
+        showSavedLoginPicker={false}
+      />
     </BindForm>
   );
 }
@@ -63,20 +87,17 @@ interface BindFormProps {
   subject: string;
   isComplete: boolean;
   bind: () => Promise<ApiResult>;
+  isRequestingCode: boolean;
   /** The changes of the profile after a success. */
   changes: Partial<UserInfo>;
   children: React.ReactNode;
 }
 
-function BindForm({ note, subject, isComplete, bind, changes, children }: BindFormProps) {
+function BindForm({ note, subject, isComplete, bind, isRequestingCode, changes, children }: BindFormProps) {
   const backgroundColor = useGlobalStore((state) => state.colors.background);
   const quietColor = useQuietColor();
   const navigation = useNavigation();
-  const { run, pending } = usePendingAction(async () => {
-    if (!isComplete) {
-      Toast.info('请填写完整信息');
-      return;
-    }
+  const send = async () => {
     const session = sessionNumber();
     const result = await bind();
     if (!result.success) {
@@ -92,12 +113,18 @@ function BindForm({ note, subject, isComplete, bind, changes, children }: BindFo
     void customAlert({ title: '成功', content: `${subject}绑定成功` }).then(() => {
       if (navigation.isFocused()) navigation.goBack();
     });
+  };
+  const { run, pending } = usePendingAction(() => {
+    if (isRequestingCode) return Toast.info(CODE_IS_REQUESTED);
+    return isComplete ? send() : Toast.info('请填写完整信息');
   });
   return (
     <View style={styles.page}>
       <Text style={[styles.note, { color: quietColor }]}>{note}</Text>
-      <View style={[styles.card, { backgroundColor }]}>{children}</View>
-      <Button title={pending ? '绑定中...' : '确认'} disabled={pending} onPress={() => void run()} />
+      <StandStill when={pending || isRequestingCode} style={[styles.card, { backgroundColor }]}>
+        {children}
+      </StandStill>
+      <Button title={pending ? '绑定中...' : '确认'} loading={pending} onPress={() => void run()} />
     </View>
   );
 }

@@ -108,6 +108,65 @@ it('logs in and updates the saved password', async () => {
   expect(globalTaskScheduler.getAllTasks().map(({ id }) => id)).toEqual(['log-upload']);
 });
 
+it('logs in as the customer whose number stands in the form until the answer', async () => {
+  await openLoginPage();
+  type('请输入手机号', PHONE.phoneNumber);
+  type('请输入密码', 'Demo1234');
+  type('请输入验证码', '1234');
+  fireEvent.press(screen.getByText('登录'));
+  await pass();
+  type('请输入手机号', '13900139000');
+  fireEvent.press(screen.getByText('验证码登录'));
+  await answer('/judgePhoneUsed', 200, true);
+  expect(screen.getByPlaceholderText('请输入手机号')).toHaveProp('value', PHONE.phoneNumber);
+  expect(JSON.parse(String(sentTo('/app_login')[0]?.body))).toMatchObject({ phoneNumber: '+8613800138000' });
+
+  await answer('/app_login', 200, { msg: '密码错误' });
+  type('请输入手机号', '13900139000'); // although no new captcha has arrived
+  expect(screen.getByPlaceholderText('请输入手机号')).toHaveProp('value', '13900139000');
+});
+
+it('a login that is answered after the customer has opened another page is dropped', async () => {
+  await sendLogin();
+  act(() => navigation.navigate('CommonPage' as never));
+  await answer('/app_login', 200, { token: 'new', refreshToken: 'refresh', expiredAt: 4e9 });
+  expect([toast(), openPages(), await getCapitalToken()]).toEqual([
+    '您已离开登录页面，本次登录已取消',
+    ['Login', 'CommonPage'],
+    '',
+  ]);
+});
+
+it('sends a code only with the address that it was sent to', async () => {
+  configure({ ENABLE_PHONE_LOGIN: false, ENABLE_EMAIL_LOGIN: true });
+  await openLoginPage();
+  const logIn = async () => {
+    fireEvent.press(screen.getByText('登录'));
+    await pass();
+    await answer('/judgeEmailUsed', 200, true);
+  };
+  fireEvent.press(screen.getByText('验证码登录'));
+  type('请输入邮箱地址', 'a@example.com');
+  fireEvent.press(screen.getByText('获取验证码'));
+  await pass();
+  type('请输入邮箱地址', 'b@example.com');
+  await answer('/judgeEmailUsed', 200, true);
+  await answer('/sendVerificationCode/login', 200, { errorCode: 0, emailCaptchaId: 'code for a' });
+  expect(screen.getByPlaceholderText('请输入邮箱地址')).toHaveProp('value', 'a@example.com');
+  type('请输入验证码', '123456');
+
+  type('请输入邮箱地址', 'b@example.com');
+  await logIn();
+  expect([toast(), sentTo('/app_login_email')]).toEqual(['请先请求验证码', []]);
+  type('请输入邮箱地址', 'a@example.com');
+  await logIn();
+  expect(JSON.parse(String(sentTo('/app_login_email')[0]?.body))).toMatchObject({
+    email: 'a@example.com',
+    emailCaptchaCode: '123456',
+    emailCaptchaId: 'code for a',
+  });
+});
+
 it.each([
   [404, '', '登录失败，请稍后重试'],
   [200, '<html>', '登录失败，请稍后重试'],
@@ -267,10 +326,10 @@ it("recovers when the app leaves a server that doesn't answer, even if a login i
   await act(() => replaceServer({ baseUrl: 'https://other.test', docUrl: '', source: 'speedTest' }));
   await pass();
   expect(sentTo('/getCapthcaImage').map(({ url }) => new URL(url).host)).toEqual(['broker.test', 'other.test']);
-  expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', '');
 
   await pass(5000);
   expect(toast()).toBe('当前网络异常，请检查网络连接');
+  expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', '');
   fireEvent.press(screen.getByText('登录'));
   await pass();
   expect(sentTo('/judgePhoneUsed').at(-1)?.url).toContain('https://other.test');

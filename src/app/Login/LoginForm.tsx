@@ -1,5 +1,6 @@
 import { type Ref, useRef } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
+import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
 import { AgreeDoc } from '@/features/credentials/AgreeDoc';
 import { EmailInput } from '@/features/credentials/EmailInput';
@@ -24,26 +25,32 @@ interface LoginFormProps {
 
 /** The form of one tab. */
 export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
-  const { values, change, hasAgreeDoc, setHasAgreeDoc, login, isLoggingIn } = page;
+  const { values, change, hasAgreeDoc, setHasAgreeDoc, login, isLoggingIn, isStill } = page;
   const byPassword = values[kind].loginType === LoginTypeEnum.PASSWORD;
   const password = useRef<TextInput>(null);
   const switchLoginType = () =>
     change(kind, { loginType: byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD, imageCaptchaCode: '' });
   return (
     <View>
-      {kind === 'phone' ? (
-        <PhoneName {...page} />
-      ) : (
-        <EmailName {...page} onNext={byPassword ? () => password.current?.focus() : undefined} />
-      )}
-      {byPassword && <PasswordFields kind={kind} passwordRef={password} {...page} />}
-      {!byPassword && (kind === 'phone' ? <SmsCode {...page} /> : <EmailCode {...page} />)}
+      <StandStill when={isStill}>
+        {kind === 'phone' ? (
+          <PhoneName {...page} />
+        ) : (
+          <EmailName {...page} onNext={byPassword ? () => password.current?.focus() : undefined} />
+        )}
+        {byPassword && <PasswordFields kind={kind} passwordRef={password} {...page} />}
+        {!byPassword && (kind === 'phone' ? <SmsCode {...page} /> : <EmailCode {...page} />)}
+      </StandStill>
       <View style={styles.agreement}>
-        <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} />
+        <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} disabled={isStill} />
       </View>
       <LoginButton onLogin={() => void login(kind)} loading={isLoggingIn} />
       <View style={styles.links}>
-        <QuietLink title={byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD} onPress={switchLoginType} />
+        <QuietLink
+          title={byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD}
+          onPress={switchLoginType}
+          disabled={isStill}
+        />
         {byPassword && <QuietLink title="忘记密码" onPress={onForgotPassword} />}
       </View>
     </View>

@@ -1,11 +1,18 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 
-export function QuietLink({ title, onPress }: { title: string; onPress?: () => void }) {
+interface QuietLinkProps {
+  title: string;
+  onPress?: () => void;
+  disabled?: boolean;
+}
+
+export function QuietLink({ title, onPress, disabled }: QuietLinkProps) {
   const color = useQuietColor();
   return (
     <Pressable
       accessibilityRole="button"
+      disabled={disabled}
       hitSlop={12}
       onPress={onPress}
       style={({ pressed }) => pressed && styles.faded}

@@ -65,6 +65,7 @@ export function LoginScreen() {
           kinds={kinds}
           kind={kind}
           onChange={chooseKind}
+          isStill={page.isStill}
           barStyle={styles.tabs}
           renderPage={(item) => <LoginForm kind={item} page={page} onForgotPassword={() => openForgotPassword(item)} />}
         />

@@ -27,7 +27,7 @@ export function useImageCaptcha({ onRequest }: { onRequest: () => void }) {
   const load = async () => {
     if (!underWay.current) await request();
   };
-  /** After a change of server, which doesn't know the old picture. */
+  /** For when the server no longer accepts the present picture. */
   const replace = () => {
     setCaptcha(none);
     return request();

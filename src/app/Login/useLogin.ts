@@ -6,6 +6,8 @@ import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { emptyEmail, emptyPhone, loginNameOf } from '@/features/credentials/codeValue';
 import { keepAppLogin } from '@/features/credentials/passwordOffers';
+import { useContactValues } from '@/features/credentials/useContactValues';
+import { CODE_IS_REQUESTED } from '@/features/credentials/useOwnContact';
 import { goToRegisterScreen } from '@/navigation/goTo';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
@@ -47,10 +49,8 @@ interface LoginOptions {
 /** State and actions of the login page. */
 export function useLogin({ askConsent, showTab }: LoginOptions) {
   const navigation = useNavigation();
-  const [values, setValues] = useState(initialValues);
+  const { values, change, isRequestingCode } = useContactValues(initialValues);
   const [hasAgreeDoc, setHasAgreeDoc] = useState(true);
-  const change = <Kind extends ContactKind>(kind: Kind, changes: Partial<LoginValues[Kind]>) =>
-    setValues((current) => ({ ...current, [kind]: { ...current[kind], ...changes } }));
   const changeBoth = (changes: Partial<PasswordValue>) => {
     change('phone', changes);
     change('email', changes);
@@ -109,8 +109,6 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
       Toast.show(text);
       return false;
     };
-    const nameMistake = findNameMistake(kind, values);
-    if (nameMistake) return refuse(nameMistake);
     const isRegistered = await askRegistration(kind, values);
     if (isRegistered === false) return refuse(NOT_REGISTERED[kind]);
     if (isRegistered !== true) return false;
@@ -122,6 +120,10 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
   const logIn = async (kind: ContactKind) => {
     if (!(await isReadyToSend(kind))) return;
     setHasAgreeDoc(true);
+    if (!isCurrent(kind)) {
+      Toast.info(LEFT);
+      return;
+    }
 
     const result = await sendLogin(kind, values, captcha.uuid);
     if (!result) return;
@@ -131,7 +133,11 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     if (answer?.msg || !answer?.token) {
       if (answer?.msg) Toast.fail(answer.msg);
       else tellLoadFailure(result, LOGIN_FAILED);
-      if (byPassword) await captcha.refresh(); // each captcha is valid once, even without a response
+      if (byPassword) void captcha.replace(); // each captcha is valid once, even without a response
+      return;
+    }
+    if (!isCurrent(kind)) {
+      Toast.info(LEFT);
       return;
     }
     try {
@@ -149,7 +155,10 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     );
   };
 
-  const { run: login, pending: isLoggingIn } = usePendingAction(logIn); // shared by both tabs: one login at a time
+  const { run: login, pending: isLoggingIn } = usePendingAction((kind: ContactKind) => {
+    const mistake = isRequestingCode ? CODE_IS_REQUESTED : findNameMistake(kind, values);
+    return mistake ? Toast.show(mistake) : logIn(kind);
+  }); // shared by both tabs: one login at a time
   return {
     values,
     change,
@@ -158,6 +167,8 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     captcha,
     login,
     isLoggingIn,
+    /** Nothing that is sent can be changed. */
+    isStill: isLoggingIn || isRequestingCode,
     openRegistration,
     offerRegistration,
     registerUnknown,
@@ -165,6 +176,7 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
 }
 
 const LOGIN_FAILED = '登录失败，请稍后重试';
+const LEFT = '您已离开登录页面，本次登录已取消';
 
 const NOT_REGISTERED: Record<ContactKind, string> = { phone: '当前手机号未注册', email: '当前邮箱未注册' };
 

@@ -4,6 +4,7 @@ import { Button } from '@/components/Button';
 import { FormPage } from '@/components/FormPage';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { QuestionLine } from '@/components/QuestionLine';
+import { StandStill } from '@/components/StandStill';
 import { AgreeDoc } from '@/features/credentials/AgreeDoc';
 import { ContactTabs } from '@/features/credentials/ContactTabs';
 import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
@@ -40,6 +41,7 @@ function Registration(known: RegisterParams) {
           kinds={kinds}
           kind={kind}
           onChange={chooseKind}
+          isStill={page.isStill}
           barStyle={styles.tabs}
           renderPage={(item) => <RegisterForm kind={item} page={page} />}
         />
@@ -64,22 +66,24 @@ interface RegisterFormProps {
 
 /** The form of one tab. */
 function RegisterForm({ kind, page }: RegisterFormProps) {
-  const { values, change, hasAgreeDoc, setHasAgreeDoc, submit, isSubmitting } = page;
+  const { values, change, hasAgreeDoc, setHasAgreeDoc, submit, isSubmitting, isStill } = page;
   const shared = { type: 'REGISTER', showSavedLoginPicker: false, mb: 16 } as const;
   return (
     <View>
-      {kind === 'phone' ? (
-        <PhoneCodeLogin value={values.phone} onChange={(changes) => change('phone', changes)} {...shared} />
-      ) : (
-        <EmailCodeLogin value={values.email} onChange={(changes) => change('email', changes)} {...shared} />
-      )}
-      <NewPasswordFields
-        value={values[kind]}
-        onChange={(changes) => change(kind, changes)}
-        placeholder="请输入登录密码"
-      />
+      <StandStill when={isStill}>
+        {kind === 'phone' ? (
+          <PhoneCodeLogin value={values.phone} onChange={(changes) => change('phone', changes)} {...shared} />
+        ) : (
+          <EmailCodeLogin value={values.email} onChange={(changes) => change('email', changes)} {...shared} />
+        )}
+        <NewPasswordFields
+          value={values[kind]}
+          onChange={(changes) => change(kind, changes)}
+          placeholder="请输入登录密码"
+        />
+      </StandStill>
       <View style={styles.agreement}>
-        <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} />
+        <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} disabled={isStill} />
       </View>
       <Button title="确定" onPress={() => void submit(kind)} loading={isSubmitting} />
     </View>

@@ -5,6 +5,7 @@ import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { USERNAME_STORAGE_KEY } from '@/config/storageKeys';
 import { emptyEmail, emptyPhone, loginNameOf } from '@/features/credentials/codeValue';
+import { useContactValues } from '@/features/credentials/useContactValues';
 import type { RegisterParams } from '@/navigation/routes';
 import { storage } from '@/platform/storage';
 import type { ContactKind } from '@/services/credentials/contactKind';
@@ -22,7 +23,7 @@ interface RegistrationOptions {
 export function useRegistration({ known, askConsent }: RegistrationOptions) {
   const navigation = useNavigation();
   const { countryCode = '+86', phoneNumber = '', email = '', callback } = known;
-  const [values, setValues] = useState<RegisterValues>({
+  const { values, change, isRequestingCode } = useContactValues<RegisterValues>({
     phone: { ...emptyPhone, ...emptyPassword, countryCode, phoneNumber },
     email: { ...emptyEmail, ...emptyPassword, email },
   });
@@ -32,28 +33,24 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
     void useAppStore.getState().getSystemConfigHandle();
   }, []);
 
-  const change = <Kind extends ContactKind>(kind: Kind, changes: Partial<RegisterValues[Kind]>) =>
-    setValues((current) => ({ ...current, [kind]: { ...current[kind], ...changes } }));
-
-  const submit = async (kind: ContactKind) => {
-    const contactMistake = findContactMistake(kind, values);
-    if (contactMistake) {
-      Toast.show(contactMistake);
-      return;
-    }
-    if (!hasAgreeDoc && !(await askConsent())) return;
+  const submit = (kind: ContactKind) => {
+    const mistake = findContactMistake(kind, values);
+    if (mistake) return Toast.show(mistake);
+    return hasAgreeDoc ? checkPassword(kind) : askConsentFirst(kind);
+  };
+  const askConsentFirst = async (kind: ContactKind) => {
+    if (!(await askConsent())) return;
     setHasAgreeDoc(true);
+    await checkPassword(kind);
+  };
+  const checkPassword = (kind: ContactKind) => {
     const untyped = findTypingMistake(values[kind], '确认密码与密码不一致，请重新输入');
-    if (untyped) {
-      Toast.fail(untyped);
-      return;
-    }
+    if (untyped) return Toast.fail(untyped);
     const mistake = findRuleMistake(values[kind]);
-    if (mistake) {
-      Toast.show(mistake);
-      return;
-    }
+    return mistake ? Toast.show(mistake) : send(kind);
+  };
 
+  const send = async (kind: ContactKind) => {
     const answer = await register(kind, values);
     if (!answer) return;
     if (answer.error) {
@@ -68,15 +65,25 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
     await storage
       .setItem(USERNAME_STORAGE_KEY, loginNameOf(kind, values))
       .catch((error) => console.warn('The login name was not kept:', error));
+    if (!navigation.isFocused()) return;
     const { phone } = values;
     callback?.(
       kind === 'phone'
         ? { countryCode: phone.countryCode, phoneNumber: phone.phoneNumber }
         : { email: values.email.email },
     );
-    if (navigation.isFocused()) navigation.goBack();
+    navigation.goBack();
   };
 
   const { run, pending } = usePendingAction(submit); // shared by both tabs: one request at a time
-  return { values, change, hasAgreeDoc, setHasAgreeDoc, submit: run, isSubmitting: pending };
+  return {
+    values,
+    change,
+    hasAgreeDoc,
+    setHasAgreeDoc,
+    submit: run,
+    isSubmitting: pending,
+    /** Nothing that is sent can be changed. */
+    isStill: pending || isRequestingCode,
+  };
 }

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { useStandsStill } from '@/components/StandStill';
 import { globalFont } from '@/components/styles';
 import { Toast } from '@/components/Toast';
 import { KindSwitch } from '@/features/credentials/OwnContact';
@@ -26,7 +27,7 @@ interface SmsVerificationProps {
 export function SmsVerification({ type, account, simple = false, onChange }: SmsVerificationProps) {
   const colors = useGlobalStore((state) => state.colors);
   const contact = useOwnContact();
-  const { kinds, kind, switchKind } = contact;
+  const { kind, switchKind } = contact;
   const changeKind = () => {
     onChange('');
     switchKind();
@@ -40,15 +41,14 @@ export function SmsVerification({ type, account, simple = false, onChange }: Sms
       )}
       <Instruction contact={contact} />
       {/* the key resets code, token and countdown when the user switches between SMS and e-mail */}
-      <CodeEntry key={kind} type={type} account={account} contact={contact} onChange={onChange} />
-      {kinds.length > 1 && (
-        <KindSwitch
-          kind={kind}
-          onPress={changeKind}
-          testID="auth.sms.verification.button.switch"
-          accessibilityLabel={kind === 'phone' ? '切换为邮箱验证' : '切换为手机验证'}
-        />
-      )}
+      <CodeEntry
+        key={kind}
+        type={type}
+        account={account}
+        contact={contact}
+        onChange={onChange}
+        onKindChange={changeKind}
+      />
     </View>
   );
 }
@@ -69,12 +69,14 @@ function Instruction({ contact: { kinds, kind, phone, email, noWay } }: { contac
 
 interface CodeEntryProps extends Pick<SmsVerificationProps, 'type' | 'account' | 'onChange'> {
   contact: OwnContact;
+  onKindChange: () => void;
 }
 
-function CodeEntry({ contact, ...rest }: CodeEntryProps) {
+function CodeEntry({ contact, onKindChange, ...rest }: CodeEntryProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { kind, kinds } = contact;
-  const { code, type, length, isVerified, isLocked, request } = useIdentityCheck({ contact, ...rest });
+  const { code, type, length, isVerified, isChecking, request } = useIdentityCheck({ contact, ...rest });
+  const standsStill = useStandsStill();
   const input = useRef<TextInput>(null);
   const press = () => {
     if (isVerified) Toast.success('验证码已验证成功');
@@ -102,7 +104,7 @@ function CodeEntry({ contact, ...rest }: CodeEntryProps) {
           accessibilityLabel={kind === 'phone' ? '输入手机验证码' : '输入邮箱验证码'}
           value={code}
           onChangeText={type}
-          editable={!isLocked}
+          editable={!isVerified && !isChecking && !standsStill}
           maxLength={length}
           keyboardType="number-pad"
           secureTextEntry
@@ -112,14 +114,23 @@ function CodeEntry({ contact, ...rest }: CodeEntryProps) {
           style={styles.field}
         />
       </View>
-      <GetCode request={request} disabled={kinds.length === 0} />
+      <GetCode request={request} disabled={kinds.length === 0 || isChecking} />
+      {kinds.length > 1 && (
+        <KindSwitch
+          kind={kind}
+          onPress={onKindChange}
+          disabled={isChecking || request.isBusy}
+          testID="auth.sms.verification.button.switch"
+          accessibilityLabel={kind === 'phone' ? '切换为邮箱验证' : '切换为手机验证'}
+        />
+      )}
     </>
   );
 }
 
 interface GetCodeProps {
   request: ReturnType<typeof useIdentityCheck>['request'];
-  /** True when there is no phone number or address to send a code to. */
+  /** True when there is no phone number or address to send a code to, and while a code is being checked. */
   disabled: boolean;
 }
 

@@ -47,7 +47,6 @@ export function useIdentityCheck({ type: purpose, account, contact, onChange }: 
   const [isVerified, setIsVerified] = useState(false);
 
   const send = async (): Promise<CodeOutcome> => {
-    if (kind === 'email' && !validateEmail(email)) return { refusal: '请输入正确的邮箱格式' };
     const { data } =
       kind === 'phone' && phone
         ? await getCaptchaSmsApi(
@@ -59,7 +58,11 @@ export function useIdentityCheck({ type: purpose, account, contact, onChange }: 
     setIsVerified(false);
     return readCodeAnswer(data, idName);
   };
-  const request = useCodeRequest(send, { onSent: (id) => keep(idName, id) });
+  const request = useCodeRequest(send, {
+    contact: kind === 'phone' && phone ? fullNumber(phone) : email,
+    mistake: kind === 'email' && !validateEmail(email) ? '请输入正确的邮箱格式' : null,
+    onChange: (changes) => changes.codeId && keep(idName, changes.codeId),
+  });
 
   const { run: exchange, pending } = usePendingAction(async (typed: string) => {
     Keyboard.dismiss();
@@ -80,7 +83,7 @@ export function useIdentityCheck({ type: purpose, account, contact, onChange }: 
 
   const type = (entry: string) => {
     const text = toHalfWidth(entry);
-    if (isVerified) return;
+    if (isVerified || pending) return;
     if (request.isBusy) {
       Toast.show('验证码请求中...');
     } else if (!codeId) {
@@ -90,5 +93,5 @@ export function useIdentityCheck({ type: purpose, account, contact, onChange }: 
       if (text.length === length) void exchange(text);
     }
   };
-  return { code, type, length, isVerified, isLocked: isVerified || pending, request };
+  return { code, type, length, isVerified, isChecking: pending, request };
 }

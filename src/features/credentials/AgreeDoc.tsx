@@ -10,6 +10,8 @@ interface AgreeDocProps {
   hasAgreeDoc?: boolean;
   /** Without it there is no checkbox. */
   onChange?: (hasAgreeDoc: boolean) => void;
+  /** Locks the checkbox. The documents can still be opened. */
+  disabled?: boolean;
   /** Called before a document opens, for example to close a dialog that would cover it. */
   onOpen?: () => void;
 }
@@ -20,7 +22,7 @@ const documents = [
 ];
 
 /** The documents that the user has to accept, with a checkbox. */
-export function AgreeDoc({ hasAgreeDoc = false, onChange, onOpen }: AgreeDocProps) {
+export function AgreeDoc({ hasAgreeDoc = false, onChange, disabled = false, onOpen }: AgreeDocProps) {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
   const open = async ({ title, name }: (typeof documents)[number]) => {
@@ -35,8 +37,9 @@ export function AgreeDoc({ hasAgreeDoc = false, onChange, onOpen }: AgreeDocProp
         <Pressable
           accessibilityRole="checkbox"
           accessibilityLabel="阅读并同意服务协议和隐私政策"
-          accessibilityState={{ checked: hasAgreeDoc }}
+          accessibilityState={{ checked: hasAgreeDoc, disabled }}
           aria-checked={hasAgreeDoc}
+          disabled={disabled}
           hitSlop={{ top: 10, bottom: 10, left: 10 }}
           onPress={() => onChange(!hasAgreeDoc)}
           style={styles.tickArea}

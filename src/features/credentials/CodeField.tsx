@@ -8,7 +8,7 @@ import type { CodeValue } from './codeValue';
 import type { useCodeRequest } from './useCodeRequest';
 
 interface CodeFieldProps {
-  value: CodeValue;
+  value: Pick<CodeValue, 'code' | 'codeId'>;
   onChange: (changes: Partial<CodeValue>) => void;
   request: ReturnType<typeof useCodeRequest>;
   /** Prefix of the test ids. */

@@ -9,6 +9,8 @@ interface ContactTabsProps {
   kinds: readonly ContactKind[];
   kind: ContactKind;
   onChange: (kind: ContactKind) => void;
+  /** Keeps the selected tab, while its form is being sent. */
+  isStill: boolean;
   renderPage: (kind: ContactKind) => ReactNode;
   /** The style of the tab bar. */
   barStyle?: StyleProp<ViewStyle>;
@@ -17,27 +19,28 @@ interface ContactTabsProps {
 const titles: Record<ContactKind, string> = { email: '邮箱', phone: '手机' };
 
 /** A form with tabs for phone and e-mail. Both pages stay mounted and keep their state. */
-export function ContactTabs({ kinds, kind, onChange, renderPage, barStyle }: ContactTabsProps) {
-  const swipe = useSwipe((step) => {
-    const next = kinds[kinds.indexOf(kind) + step];
-    if (next) onChange(next);
-  });
+export function ContactTabs({ kinds, kind, onChange, isStill, renderPage, barStyle }: ContactTabsProps) {
+  const select = (next: ContactKind | undefined) => {
+    if (next && !isStill) onChange(next);
+  };
+  const swipe = useSwipe((step) => select(kinds[kinds.indexOf(kind) + step]));
   const pages = kinds.length > 0 ? kinds : [kind];
   return (
     <View {...swipe}>
       {kinds.length > 1 && (
         <View accessibilityRole="tablist" style={[styles.bar, barStyle]}>
           {kinds.map((item) => (
-            <FormTab key={item} title={titles[item]} isSelected={item === kind} onPress={() => onChange(item)} />
+            <FormTab key={item} title={titles[item]} isSelected={item === kind} onPress={() => select(item)} />
           ))}
         </View>
       )}
       {pages.map((item) => (
         <View
           key={item}
-          // A touch selects the page, so that it stays selected when the configuration arrives late and adds a tab.
+          // Using the page selects it, so that it stays selected when the configuration arrives late and adds a tab.
+          onFocus={() => select(item)}
           onStartShouldSetResponderCapture={() => {
-            onChange(item);
+            select(item);
             return false;
           }}
           style={item !== kind && styles.hidden}

@@ -1,5 +1,10 @@
 import { EMAIL_CODE_LENGTH } from '@/config/buildSettings';
-import { type CodeSender, requestEmailCode, type VerificationCodeType } from '@/services/credentials/requestCode';
+import {
+  type CodeSender,
+  emailMistake,
+  requestEmailCode,
+  type VerificationCodeType,
+} from '@/services/credentials/requestCode';
 import { CodeField } from './CodeField';
 import type { CodeValue } from './codeValue';
 import { useCodeRequest } from './useCodeRequest';
@@ -32,7 +37,9 @@ export function EmailSafetyInput({
   mb = 16,
 }: EmailSafetyInputProps) {
   const request = useCodeRequest(() => requestEmailCode(email, { type, send }), {
-    onSent: (codeId) => onChange({ codeId }),
+    contact: email,
+    mistake: emailMistake(email),
+    onChange,
   });
   return (
     <CodeField

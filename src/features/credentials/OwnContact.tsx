@@ -1,7 +1,6 @@
 import type { ComponentProps } from 'react';
 import { Pressable, type PressableProps, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
-import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import type { ContactKind } from '@/services/credentials/contactKind';
@@ -41,14 +40,19 @@ export function ContactCode({ contact, type, sms }: ContactCodeProps) {
   );
 }
 
+interface ContactSubmitProps {
+  contact: OwnContact;
+  onSubmit: () => void;
+  pending: boolean;
+}
+
 /** The submit button, with a link to switch between SMS and e-mail. */
-export function ContactSubmit({ contact, onSubmit }: { contact: OwnContact; onSubmit: () => Promise<void> }) {
-  const { kinds, kind, switchKind } = contact;
-  const { run, pending } = usePendingAction(onSubmit);
+export function ContactSubmit({ contact, onSubmit, pending }: ContactSubmitProps) {
+  const { kinds, kind, code, switchKind } = contact;
   return (
     <View style={styles.submit}>
-      <Button title="确定" onPress={() => void run()} loading={pending} disabled={kinds.length === 0} />
-      {kinds.length > 1 && <KindSwitch kind={kind} onPress={switchKind} disabled={pending} />}
+      <Button title="确定" onPress={onSubmit} loading={pending} disabled={kinds.length === 0} />
+      {kinds.length > 1 && <KindSwitch kind={kind} onPress={switchKind} disabled={pending || code.isRequesting} />}
     </View>
   );
 }

@@ -1,6 +1,12 @@
-import { useState } from 'react';
-import type { PhoneNumber } from '@/services/credentials/phoneNumber';
-import { type CodeSender, requestSmsCode, type VerificationCodeType } from '@/services/credentials/requestCode';
+import { useEffect, useState } from 'react';
+import { AskedByPress } from '@/components/StandStill';
+import { fullNumber, type PhoneNumber } from '@/services/credentials/phoneNumber';
+import {
+  type CodeSender,
+  phoneMistake,
+  requestSmsCode,
+  type VerificationCodeType,
+} from '@/services/credentials/requestCode';
 import { CaptchaModal } from './CaptchaModal';
 import { CodeField } from './CodeField';
 import type { CodeValue } from './codeValue';
@@ -43,7 +49,9 @@ export function SafetyInput({
   const request = useCodeRequest(
     () => requestSmsCode(phone, { type, send }, needsCaptcha ? captcha.solve : undefined),
     {
-      onSent: (codeId) => onChange({ codeId }),
+      contact: fullNumber(phone),
+      mistake: phoneMistake(phone),
+      onChange,
       onNotRegistered: type === 'LOGIN' ? onPhoneNotRegister : undefined,
     },
   );
@@ -57,15 +65,16 @@ export function SafetyInput({
         labels={labels}
         mb={mb}
       />
-      {captcha.modal}
+      <AskedByPress>{captcha.modal}</AskedByPress>
     </>
   );
 }
 
-/** Shows the slider captcha. Resolves to null when the user closes it. */
+/** Shows the slider captcha. Resolves to null when the user closes it, or when the field is unmounted. */
 function useCaptcha() {
   const [answer, setAnswer] = useState<{ give: (captchaId: string | null) => void }>();
   const solve = () => new Promise<string | null>((give) => setAnswer({ give }));
+  useEffect(() => () => answer?.give(null), [answer]);
   const end = (captchaId: string | null) => {
     setAnswer(undefined);
     answer?.give(captchaId);

@@ -6,9 +6,17 @@ export interface CodeValue {
   code: string;
   /** Empty until a code was sent. */
   codeId: string;
+  /** The phone number or address that it was sent to. */
+  sentTo: string;
+  /** From the press that requests a code until that press has ended. */
+  isRequesting: boolean;
 }
 
-export const noCode: CodeValue = { code: '', codeId: '' };
+export const noCode: CodeValue = { code: '', codeId: '', sentTo: '', isRequesting: false };
+
+/** The code as far as it counts for this phone number or address: one that was sent to another doesn't. */
+export const codeFor = (contact: string, value: CodeValue): CodeValue =>
+  value.sentTo === contact ? value : { ...noCode, isRequesting: value.isRequesting };
 
 export type PhoneCodeValue = PhoneNumber & CodeValue;
 export type EmailCodeValue = { email: string } & CodeValue;

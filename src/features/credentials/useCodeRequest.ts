@@ -2,6 +2,7 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import type { CodeOutcome } from '@/services/credentials/requestCode';
 import { sleepMs } from '@/utils/sleep';
+import type { CodeValue } from './codeValue';
 import { useCountdown } from './useCountdown';
 
 const RESEND_SECONDS = 60;
@@ -9,19 +10,26 @@ const RESEND_SECONDS = 60;
 const NOT_REGISTERED_DELAY_MS = 300;
 
 interface CodeRequestOptions {
-  /** Called with the id of the code that was sent. */
-  onSent: (codeId: string) => void;
+  /** The phone number or address that the code is sent to. */
+  contact: string;
+  /** The validation message of the contact; null when it is valid. */
+  mistake: string | null;
+  onChange: (changes: Partial<CodeValue>) => void;
   onNotRegistered?: () => void;
 }
 
 /** Requests verification codes: one request at a time, and the next code after a minute at the earliest. */
-export function useCodeRequest(ask: () => Promise<CodeOutcome>, { onSent, onNotRegistered }: CodeRequestOptions) {
+export function useCodeRequest(
+  ask: () => Promise<CodeOutcome>,
+  { contact, mistake, onChange, onNotRegistered }: CodeRequestOptions,
+) {
   const { secondsLeft, start } = useCountdown();
   const { run, pending } = usePendingAction(async () => {
-    const outcome = await ask();
+    onChange({ isRequesting: true });
+    const outcome = await ask().finally(() => onChange({ isRequesting: false }));
     if (!outcome) return;
     if ('id' in outcome) {
-      onSent(outcome.id);
+      onChange({ codeId: outcome.id, sentTo: contact });
       start(RESEND_SECONDS);
       return;
     }
@@ -30,5 +38,9 @@ export function useCodeRequest(ask: () => Promise<CodeOutcome>, { onSent, onNotR
     await sleepMs(NOT_REGISTERED_DELAY_MS);
     onNotRegistered?.();
   });
-  return { requestCode: () => void run(), isBusy: pending, secondsLeft };
+  const requestCode = () => {
+    if (mistake) Toast.show(mistake);
+    else void run();
+  };
+  return { requestCode, isBusy: pending, secondsLeft };
 }

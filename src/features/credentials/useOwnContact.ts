@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import type { ContactKind } from '@/services/credentials/contactKind';
-import { parsePhoneNumber } from '@/services/credentials/phoneNumber';
+import { fullNumber, parsePhoneNumber } from '@/services/credentials/phoneNumber';
 import { useAppStore } from '@/stores/app';
-import { type CodeValue, noCode } from './codeValue';
+import { type CodeValue, codeFor, noCode } from './codeValue';
 import { useContactKind, useOfferedKinds } from './useContactKind';
 
 const noCodes: Record<ContactKind, CodeValue> = { phone: noCode, email: noCode };
@@ -31,17 +31,21 @@ export function useOwnContact() {
     setCodes((current) => ({ ...current, [kind]: { ...current[kind], ...changes } }));
   /** The reason why `kinds` is empty. Until the profile is loaded, the contacts aren't known. */
   const noWay = username ? '暂无可用的验证方式，请联系客服' : '正在获取您的联系方式，请稍候';
-  return { kinds, kind, phone, email, noWay, code: codes[kind], changeCode, switchKind };
+  const code = codeFor(kind === 'phone' && phone ? fullNumber(phone) : email, codes[kind]);
+  return { kinds, kind, phone, email, noWay, code, changeCode, switchKind };
 }
 
 export type OwnContact = ReturnType<typeof useOwnContact>;
+
+export const CODE_IS_REQUESTED = '验证码请求中...';
 
 const mistakes: Record<ContactKind, { notRequested: string; missing: string }> = {
   phone: { notRequested: '请先请求验证码', missing: '请输入验证码' },
   email: { notRequested: '请先请求邮箱验证码', missing: '请输入邮箱验证码' },
 };
 
-export function findCodeMistake(kind: ContactKind, { code, codeId }: CodeValue): string | null {
+export function findCodeMistake(kind: ContactKind, { code, codeId, isRequesting }: CodeValue): string | null {
+  if (isRequesting) return CODE_IS_REQUESTED;
   if (!codeId) return mistakes[kind].notRequested;
   return code ? null : mistakes[kind].missing;
 }

@@ -45,6 +45,7 @@ export function usePasswordEntry({ account, unlocksBalance = false, signal, answ
   });
 
   const change = (text: string) => {
+    if (submitting && entry.length === PASSWORD_LENGTH) return; // this entry is being checked
     const digits = toHalfWidth(text);
     setEntry(digits);
     if (digits.length === PASSWORD_LENGTH) void submit(digits);

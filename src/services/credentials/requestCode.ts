@@ -30,8 +30,6 @@ export interface CodeRequest {
 /** The ways in which codes by SMS and by e-mail differ. */
 interface Channel {
   subject: '手机号' | '邮箱';
-  /** The validation message of the phone number or address; null when it is valid. */
-  mistake: string | null;
   isRegistered: () => Promise<ApiResult<boolean>>;
   /** Whether to send a code even when the server couldn't say whether the contact is registered. */
   sendsUnchecked: boolean;
@@ -48,7 +46,7 @@ export type CodeOutcome =
   /** Nothing was sent, and the user knows why. */
   | null;
 
-/** Sends a code by SMS. `solveCaptcha` shows the slider, for the kinds of codes that need it. */
+/** Sends a code by SMS to a valid phone number. `solveCaptcha` shows the slider, for the kinds of codes that need it. */
 export function requestSmsCode(
   phone: PhoneNumber,
   { type, send }: CodeRequest,
@@ -57,7 +55,6 @@ export function requestSmsCode(
   const phoneNumber = fullNumber(phone);
   return request(type, {
     subject: '手机号',
-    mistake: phoneMistake(phone),
     isRegistered: () => judgePhoneUsedApi({ phone: phoneNumber }),
     sendsUnchecked: true,
     solveCaptcha,
@@ -71,11 +68,11 @@ export function requestSmsCode(
   });
 }
 
+/** Sends a code to a valid e-mail address. */
 export function requestEmailCode(email: string, { type, send }: CodeRequest): Promise<CodeOutcome> {
   const isPublic = type === 'LOGIN' || type === 'REGISTER' || type === 'BIND';
   return request(type, {
     subject: '邮箱',
-    mistake: emailMistake(email),
     isRegistered: () => judgeEmailUsedApi({ email }),
     sendsUnchecked: !isPublic,
     send: send && !isPublic ? send : () => sendEmailCaptchaApi({ email, type }),
@@ -85,7 +82,6 @@ export function requestEmailCode(email: string, { type, send }: CodeRequest): Pr
 
 async function request(type: VerificationCodeType, channel: Channel): Promise<CodeOutcome> {
   const session = sessionNumber();
-  if (channel.mistake) return { refusal: channel.mistake };
   if (type !== 'BIND') {
     const check = await channel.isRegistered();
     const { data: isRegistered } = check;
@@ -103,12 +99,14 @@ async function request(type: VerificationCodeType, channel: Channel): Promise<Co
   return readCodeAnswer(data, channel.idName);
 }
 
-function phoneMistake(phone: PhoneNumber): string | null {
+/** The validation message of a phone number; null when a code can be sent there. */
+export function phoneMistake(phone: PhoneNumber): string | null {
   if (!phone.phoneNumber) return '手机号不能为空';
   return validatePhoneNumber(phone) ? null : '手机号格式错误';
 }
 
-function emailMistake(email: string): string | null {
+/** The same for an e-mail address. */
+export function emailMistake(email: string): string | null {
   if (!email) return '邮箱地址不能为空';
   return validateEmail(email) ? null : '邮箱格式错误';
 }

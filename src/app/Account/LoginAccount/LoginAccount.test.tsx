@@ -3,6 +3,8 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { dismissCustomAlert, GlobalCustomAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
+import { biometrics } from '@/platform/biometrics';
+import { saveTrsLoginHistory } from '@/services/credentials/savedLogins';
 import { clearStorage, getTrsToken, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
@@ -66,6 +68,18 @@ it('stores nothing when the login is refused, even if the response has a token',
   expect(useToastStore.getState().toast?.content).toBe('交易账号或密码错误');
   expect(await getTrsToken('B')).toBe('');
   expect(openPages()).toEqual(['Main', 'LoginTrsAccount']);
+});
+
+it('shows the saved login that it sends', async () => {
+  jest.spyOn(biometrics, 'hasHardware').mockResolvedValue(false);
+  await saveTrsLoginHistory('trsB', 'Saved1234');
+  await answer('/trs_login', { msg: '交易账号或密码错误' });
+  fireEvent.press(screen.getByLabelText('选择已保存的登录'));
+  await pass();
+  fireEvent.press(screen.getAllByText('登录')[0] as never); // the list's button is rendered before the page's own
+  await pass();
+  expect(JSON.parse(String(sentTo('/trs_login')[1]?.body))).toEqual({ username: 'trsB', password: 'Saved1234' });
+  expect(screen.getByPlaceholderText('请输入交易账户密码')).toHaveProp('value', 'Saved1234');
 });
 
 it('stores nothing when the user has logged out of the app meanwhile', async () => {

@@ -3,8 +3,10 @@ import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { FormSheet } from '@/components/FormPage';
 import { useMerged } from '@/components/hooks/useMerged';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
+import { StandStill } from '@/components/StandStill';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { Toast } from '@/components/Toast';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
@@ -27,18 +29,15 @@ export function ResetTrsPassword({ account: { label, partyName } }: { account: T
   const [passwords, changePasswords] = useMerged(emptyPassword);
   useEffect(() => void fetchEncryptionPubkey({ forceRefresh: true }), []);
 
-  const submit = async () => {
+  const { run: submit, pending } = usePendingAction(() => {
     const untyped = findTypingMistake(passwords);
-    if (untyped) {
-      Toast.fail(untyped);
-      return;
-    }
+    if (untyped) return Toast.fail(untyped);
+    const mistake = findCodeMistake(contact.kind, contact.code) ?? findRuleMistake(passwords);
+    return mistake ? Toast.show(mistake) : reset();
+  });
+
+  const reset = async () => {
     const { kind, email, code } = contact;
-    const mistake = findCodeMistake(kind, code) ?? findRuleMistake(passwords);
-    if (mistake) {
-      Toast.show(mistake);
-      return;
-    }
     const session = sessionNumber();
     const encrypted = await encryptFields({ username: partyName, newPassword: passwords.newPassword });
     if (!encrypted) return;
@@ -62,20 +61,22 @@ export function ResetTrsPassword({ account: { label, partyName } }: { account: T
 
   return (
     <FormSheet style={styles.page}>
-      <ContactHint contact={contact} emailHint="邮箱获取验证码" />
-      <SubAccountSelect disabled iconName="user" options={[{ label, value: partyName }]} value={partyName} />
-      <ContactCode
-        contact={contact}
-        type="CHANGE_TRS_LOGIN_PASSWORD"
-        sms={{
-          type: 'OTHER',
-          enableCaptcha: true,
-          onGetSmsCode: (smsCaptchaId) =>
-            getSmsCodeForForgotTrsPasswordApi({ userName: partyName, businessType: 'CHANGE_PASSWORD', smsCaptchaId }),
-        }}
-      />
-      <NewPasswordFields value={passwords} onChange={changePasswords} />
-      <ContactSubmit contact={contact} onSubmit={submit} />
+      <StandStill when={pending || contact.code.isRequesting}>
+        <ContactHint contact={contact} emailHint="邮箱获取验证码" />
+        <SubAccountSelect disabled iconName="user" options={[{ label, value: partyName }]} value={partyName} />
+        <ContactCode
+          contact={contact}
+          type="CHANGE_TRS_LOGIN_PASSWORD"
+          sms={{
+            type: 'OTHER',
+            enableCaptcha: true,
+            onGetSmsCode: (smsCaptchaId) =>
+              getSmsCodeForForgotTrsPasswordApi({ userName: partyName, businessType: 'CHANGE_PASSWORD', smsCaptchaId }),
+          }}
+        />
+        <NewPasswordFields value={passwords} onChange={changePasswords} />
+      </StandStill>
+      <ContactSubmit contact={contact} onSubmit={submit} pending={pending} />
     </FormSheet>
   );
 }

@@ -1,11 +1,12 @@
 import { useNavigation } from '@react-navigation/native';
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '@/components/Button';
 import { FormPage } from '@/components/FormPage';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { QuestionLine } from '@/components/QuestionLine';
+import { StandStill } from '@/components/StandStill';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { Toast } from '@/components/Toast';
 import { LoginHistoryKey } from '@/features/credentials/LoginHistoryKey';
@@ -27,6 +28,12 @@ export function LoginAccount() {
   const [password, setPassword] = useState('');
   const { accounts, logIn } = useTradeLogin(params);
   const { run, pending } = usePendingAction(logIn);
+  const [saved, setSaved] = useState<{ loginName: string; password: string }>();
+  /** Sends a saved login once the form shows it, because the form stands still from then on. */
+  const sendSaved = useEffectEvent(run);
+  useEffect(() => {
+    if (saved) void sendSaved(saved);
+  }, [saved]);
   const isLoadingAccount = useAccountStore((state) => state.tradeAccountDetailLoading);
 
   const logInWithSaved = async (entry: LoginHistoryEntry) => {
@@ -35,10 +42,10 @@ export function LoginAccount() {
       Toast.fail(getBiometricAuthToastMessage(check.errorCode));
       return;
     }
-    const saved = { loginName: entry.value, password: entry.password ?? '' };
-    setLoginName(saved.loginName);
-    setPassword(saved.password);
-    void run(saved);
+    const login = { loginName: entry.value, password: entry.password ?? '' };
+    setLoginName(login.loginName);
+    setPassword(login.password);
+    setSaved(login);
   };
   const openReset = () => {
     const account = accounts.find(({ partyName }) => partyName === loginName);
@@ -51,28 +58,30 @@ export function LoginAccount() {
     <FormPage title="登录交易账号">
       <Polygons />
       <ScrollForm contentContainerStyle={styles.form}>
-        <SubAccountSelect
-          options={accounts.map(({ label, partyName, accountStatus }) => ({
-            label,
-            value: partyName,
-            accountStatus,
-          }))}
-          value={loginName || undefined}
-          onChange={setLoginName}
-          placeholder="请选择交易账号"
-        />
-        <PasswordInput
-          value={password}
-          onChangeText={setPassword}
-          placeholder="请输入交易账户密码"
-          extra={
-            <LoginHistoryKey
-              type="trs"
-              loginNames={accounts.map(({ partyName }) => partyName)}
-              onSelect={(entry) => void logInWithSaved(entry)}
-            />
-          }
-        />
+        <StandStill when={pending}>
+          <SubAccountSelect
+            options={accounts.map(({ label, partyName, accountStatus }) => ({
+              label,
+              value: partyName,
+              accountStatus,
+            }))}
+            value={loginName || undefined}
+            onChange={setLoginName}
+            placeholder="请选择交易账号"
+          />
+          <PasswordInput
+            value={password}
+            onChangeText={setPassword}
+            placeholder="请输入交易账户密码"
+            extra={
+              <LoginHistoryKey
+                type="trs"
+                loginNames={accounts.map(({ partyName }) => partyName)}
+                onSelect={(entry) => void logInWithSaved(entry)}
+              />
+            }
+          />
+        </StandStill>
         <QuestionLine question="忘记密码？" answer="点击修改" onPress={openReset} style={styles.forgot} />
         <Button title="登录" onPress={() => void run({ loginName, password })} loading={pending || isLoadingAccount} />
       </ScrollForm>

@@ -27,16 +27,14 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
   const navigation = useNavigation();
   const accounts = useOfferedAccounts(withAccount(accountList, option));
 
-  const logIn = async ({ loginName, password }: { loginName: string; password: string }) => {
+  const logIn = ({ loginName, password }: { loginName: string; password: string }) => {
     const account = accounts.find(({ partyName }) => partyName === loginName);
-    if (!account) {
-      Toast.show('请选择交易账户');
-      return;
-    }
-    if (!password) {
-      Toast.show('请输入密码');
-      return;
-    }
+    if (!account) return Toast.show('请选择交易账户');
+    return password ? logInTo(account, password) : Toast.show('请输入密码');
+  };
+
+  const logInTo = async (account: TradeAccountRecord, password: string) => {
+    const loginName = account.partyName;
     const session = sessionNumber();
     /** Changes nothing once the user has left the page or the app's own login has ended. */
     const isWanted = () => session === sessionNumber() && navigation.isFocused();

@@ -3,10 +3,12 @@ import { StyleSheet, Text } from 'react-native';
 import { Button } from '@/components/Button';
 import { FormPage } from '@/components/FormPage';
 import { useMerged } from '@/components/hooks/useMerged';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
+import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
 import { noCode } from '@/features/credentials/codeValue';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
@@ -32,10 +34,13 @@ export function ContractEditTradePassword({ accountDetail }: { accountDetail?: T
   const [code, changeCode] = useMerged(noCode);
   const [passwords, changePasswords] = useMerged(emptyPassword);
 
-  const submit = async () => {
+  const { run: submit, pending } = usePendingAction(() => {
     const mistake =
       findTradeTypingMistake(passwords) ?? findTradeRuleMistake(passwords) ?? findCodeMistake('phone', code);
-    if (mistake) return void Toast.show(mistake);
+    return mistake ? Toast.show(mistake) : send();
+  });
+
+  const send = async () => {
     const session = sessionNumber();
     const encrypted = await encryptFields({ payPassword: passwords.newPassword });
     if (!encrypted) return undefined;
@@ -49,9 +54,11 @@ export function ContractEditTradePassword({ accountDetail }: { accountDetail?: T
     <FormPage title={accountDetail ? '修改交易密码' : '初始化交易密码'}>
       <ScrollForm contentContainerStyle={styles.content}>
         <Text style={[styles.hint, { color: quietColor }]}>请使用 {fullNumber(phone)} 获取手机验证码</Text>
-        <SafetyInput phone={phone} type="CHANGE_PAY_PASSWORD" value={code} onChange={changeCode} mb={16} />
-        <NewPasswordFields value={passwords} onChange={changePasswords} isTradePassword />
-        <Button title="确定" onPress={submit} style={styles.submit} />
+        <StandStill when={pending || code.isRequesting}>
+          <SafetyInput phone={phone} type="CHANGE_PAY_PASSWORD" value={code} onChange={changeCode} mb={16} />
+          <NewPasswordFields value={passwords} onChange={changePasswords} isTradePassword />
+        </StandStill>
+        <Button title="确定" onPress={submit} loading={pending} style={styles.submit} />
       </ScrollForm>
     </FormPage>
   );

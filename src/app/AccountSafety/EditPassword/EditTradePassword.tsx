@@ -8,9 +8,9 @@ import type { RouteSecrets } from '@/navigation/routeSecrets';
 import { initTradePasswordApi } from '@/services/http/api/security';
 import { sessionNumber } from '@/services/session';
 import type { PasswordOwner } from './owner';
-import { type PasswordChange, PasswordForm } from './PasswordForm';
+import { type EntriesListener, type PasswordChange, PasswordForm } from './PasswordForm';
 
-interface EditTradePasswordProps extends Partial<PasswordOwner>, RouteSecrets {
+interface EditTradePasswordProps extends Partial<PasswordOwner>, RouteSecrets, EntriesListener {
   /** Called after a success instead of going back. */
   callback?: () => void;
 }
@@ -28,6 +28,7 @@ export function EditTradePassword({
   account,
   loginPassword,
   callback,
+  onEntries,
 }: EditTradePasswordProps) {
   const navigation = useNavigation();
 
@@ -53,5 +54,6 @@ export function EditTradePassword({
     await leaveLater(navigation, callback ?? navigation.goBack, LEAVE_MS);
   };
 
-  return <PasswordForm businessType={businessType} username={username} isTradePassword onSubmit={change} />;
+  const form = { businessType, username, onSubmit: change, onEntries };
+  return <PasswordForm isTradePassword {...form} />;
 }

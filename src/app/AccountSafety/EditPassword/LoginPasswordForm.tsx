@@ -7,15 +7,15 @@ import { leaveLater } from '@/navigation/leaving';
 import { editPasswordApi, editPasswordByEmailApi } from '@/services/http/api/security';
 import { sessionNumber } from '@/services/session';
 import { isOwnPassword, type PasswordOwner } from './owner';
-import { type PasswordChange, PasswordForm } from './PasswordForm';
+import { type EntriesListener, type PasswordChange, PasswordForm } from './PasswordForm';
 
-interface LoginPasswordFormProps extends PasswordOwner {
+interface LoginPasswordFormProps extends PasswordOwner, EntriesListener {
   /** Called after a success instead of going back. */
   callback?: () => void;
 }
 
 /** Changes the login password of the app or of a trade account. */
-export function LoginPasswordForm({ businessType, username, account, callback }: LoginPasswordFormProps) {
+export function LoginPasswordForm({ businessType, username, account, callback, onEntries }: LoginPasswordFormProps) {
   const navigation = useNavigation();
 
   const change = async ({ contact, password, loginName }: PasswordChange) => {
@@ -63,5 +63,5 @@ export function LoginPasswordForm({ businessType, username, account, callback }:
     await leaveLater(navigation, callback ?? navigation.goBack, isOwn ? 500 : 1000);
   };
 
-  return <PasswordForm businessType={businessType} username={username} onSubmit={change} />;
+  return <PasswordForm businessType={businessType} username={username} onSubmit={change} onEntries={onEntries} />;
 }

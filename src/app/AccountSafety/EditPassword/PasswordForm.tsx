@@ -1,6 +1,9 @@
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
 import { useMerged } from '@/components/hooks/useMerged';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
 import { ContactCode, ContactHint, ContactSubmit } from '@/features/credentials/OwnContact';
@@ -22,45 +25,58 @@ export interface PasswordChange {
   loginName: string;
 }
 
-interface PasswordFormProps extends PasswordOwner {
+export interface EntriesListener {
+  /** Told whether the customer has begun to fill in the form. A requested code counts, too. */
+  onEntries?: (hasEntries: boolean) => void;
+}
+
+interface PasswordFormProps extends PasswordOwner, EntriesListener {
   isTradePassword?: boolean;
   /** Called with valid entries only. */
   onSubmit: (change: PasswordChange) => Promise<void>;
 }
 
 /** The form for a new password, with a verification code. */
-export function PasswordForm({ isTradePassword = false, onSubmit, ...concerned }: PasswordFormProps) {
+export function PasswordForm({ isTradePassword = false, onSubmit, onEntries, ...concerned }: PasswordFormProps) {
   const contact = useOwnContact();
   const owner = useOwner(concerned);
   const [passwords, changePasswords] = useMerged(emptyPassword);
 
-  const submit = async () => {
+  const { codeId, isRequesting } = contact.code;
+  const hasEntries = isRequesting || [codeId, ...Object.values(passwords)].some((text) => text !== '');
+  const tellEntries = useEffectEvent((has: boolean) => onEntries?.(has));
+  useEffect(() => tellEntries(hasEntries), [hasEntries]);
+
+  const { run: submit, pending } = usePendingAction(() => {
     const codeMistake = findCodeMistake(contact.kind, contact.code);
     if (codeMistake) {
       Toast.show(codeMistake);
-      return;
+      return undefined;
     }
     const untyped = (isTradePassword ? findTradeTypingMistake : findTypingMistake)(passwords);
     if (untyped) {
       Toast.fail(untyped);
-      return;
+      return undefined;
     }
     const mistake = (isTradePassword ? findTradeRuleMistake : findRuleMistake)(passwords);
     if (mistake) {
       Toast.show(mistake);
-      return;
+      return undefined;
     }
-    if (owner.loginName) await onSubmit({ contact, password: passwords.newPassword, loginName: owner.loginName });
-    else Toast.fail('账户信息获取失败，请稍后重试');
-  };
+    return owner.loginName
+      ? onSubmit({ contact, password: passwords.newPassword, loginName: owner.loginName })
+      : Toast.fail('账户信息获取失败，请稍后重试');
+  });
 
   return (
     <ScrollForm contentContainerStyle={styles.content}>
-      <AccountRow title={owner.title} label={owner.label} />
-      <ContactHint contact={contact} />
-      <ContactCode contact={contact} type={concerned.businessType} />
-      <NewPasswordFields value={passwords} onChange={changePasswords} isTradePassword={isTradePassword} />
-      <ContactSubmit contact={contact} onSubmit={submit} />
+      <StandStill when={pending || isRequesting}>
+        <AccountRow title={owner.title} label={owner.label} />
+        <ContactHint contact={contact} />
+        <ContactCode contact={contact} type={concerned.businessType} />
+        <NewPasswordFields value={passwords} onChange={changePasswords} isTradePassword={isTradePassword} />
+      </StandStill>
+      <ContactSubmit contact={contact} onSubmit={submit} pending={pending} />
     </ScrollForm>
   );
 }

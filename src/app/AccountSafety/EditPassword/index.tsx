@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react';
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FormPage } from '@/components/FormPage';
 import { FormTab } from '@/components/FormTab';
@@ -18,10 +19,29 @@ export function ResetPasswordScreen() {
   const swipe = useSwipe((step) => show(step === 1 ? 1 : 0));
   useEffect(() => void fetchEncryptionPubkey({ forceRefresh: true }), []);
 
+  const navigation = useNavigation();
+  const hasEntries = useRef([false, false]);
+  const [successes, setSuccesses] = useState([0, 0]);
+  /** Closes the page, unless the other tab has entries: then that one comes to the front, and this one is emptied. */
+  const finish = (done: number) => {
+    if (!hasEntries.current[1 - done]) {
+      (callback ?? navigation.goBack)();
+      return;
+    }
+    setSuccesses((counts) => counts.map((count, item) => (item === done ? count + 1 : count)));
+    show(1 - done);
+  };
+  const listenersOf = (tab: number) => ({
+    callback: () => finish(tab),
+    onEntries: (has: boolean) => {
+      hasEntries.current[tab] = has;
+    },
+  });
+
   const { login, trade } = isCapital ? ownPasswords : tradeAccountPasswords(moduleType, accountDetail);
   const tabs = [
-    { title: isCapital ? 'APP登录密码' : '登录密码', page: <LoginPasswordForm {...login} callback={callback} /> },
-    { title: isCapital ? '资金账户交易密码' : '交易密码', page: <EditTradePassword {...trade} callback={callback} /> },
+    { title: isCapital ? 'APP登录密码' : '登录密码', page: <LoginPasswordForm {...login} {...listenersOf(0)} /> },
+    { title: isCapital ? '资金账户交易密码' : '交易密码', page: <EditTradePassword {...trade} {...listenersOf(1)} /> },
   ];
   return (
     <FormPage title={title}>
@@ -31,9 +51,9 @@ export function ResetPasswordScreen() {
         ))}
       </View>
       <View style={styles.page} {...swipe}>
-        {/* both stay mounted, to keep their entries */}
+        {/* both stay mounted, to keep their entries, until a success gives them a new key */}
         {tabs.map((tab, item) => (
-          <View key={tab.title} style={item === shown ? styles.page : styles.hidden}>
+          <View key={`${tab.title} ${successes[item]}`} style={item === shown ? styles.page : styles.hidden}>
             {tab.page}
           </View>
         ))}

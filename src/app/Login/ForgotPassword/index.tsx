@@ -4,14 +4,17 @@ import { StyleSheet } from 'react-native';
 import { Button } from '@/components/Button';
 import { FormPage } from '@/components/FormPage';
 import { useMerged } from '@/components/hooks/useMerged';
+import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { tellFailure } from '@/components/requests/tellFailure';
+import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
 import { emptyEmail, emptyPhone } from '@/features/credentials/codeValue';
 import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
 import { PhoneCodeLogin } from '@/features/credentials/PhoneCodeLogin';
 import { afterPause, offerAppPassword } from '@/features/credentials/passwordOffers';
+import { useContactValues } from '@/features/credentials/useContactValues';
 import { leaveLater } from '@/navigation/leaving';
 import { useRoute } from '@/navigation/useRoute';
 import { useInsets } from '@/platform/useInsets';
@@ -20,7 +23,7 @@ import { fullNumber, type PhoneNumber, validatePhoneNumber } from '@/services/cr
 import { judgeEmailUsedApi, judgePhoneUsedApi } from '@/services/http/api/authentication';
 import { getCaptchaSmsCodeByForgotPasswordApi } from '@/services/http/api/verification';
 import { prefetchEncryptionPubkey } from '@/services/http/encryption';
-import { findMistake, resetPassword } from './resetRequest';
+import { findMistake, type ResetForm, resetPassword } from './resetRequest';
 
 const LEAVE_MS = 500;
 const OFFER_MS = 1500;
@@ -31,23 +34,30 @@ export function ForgotPasswordScreen() {
   const navigation = useNavigation();
   const { bottom } = useInsets();
   const { countryCode, phoneNumber } = known.phone;
-  const [phone, changePhone] = useMerged({ ...emptyPhone, countryCode, phoneNumber });
-  const [email, changeEmail] = useMerged({ ...emptyEmail, email: known.email });
+  const { values, change, isRequestingCode } = useContactValues({
+    phone: { ...emptyPhone, countryCode, phoneNumber },
+    email: { ...emptyEmail, email: known.email },
+  });
+  const { phone, email } = values;
   const [passwords, changePasswords] = useMerged(emptyPassword);
   useEffect(prefetchEncryptionPubkey, []);
 
-  const submit = async () => {
+  const { run: submit, pending } = usePendingAction(() => {
     const form = { kind, phone, email, passwords };
     const untyped = findTypingMistake(passwords);
     if (untyped) {
       Toast.fail(untyped);
-      return;
+      return undefined;
     }
     const mistake = findMistake(form);
     if (mistake) {
       Toast.info(mistake);
-      return;
+      return undefined;
     }
+    return send(form);
+  });
+
+  const send = async (form: ResetForm) => {
     const result = await resetPassword(form);
     if (!result) return;
     const answer = result.data;
@@ -72,34 +82,36 @@ export function ForgotPasswordScreen() {
   return (
     <FormPage title="重置密码">
       <ScrollForm contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}>
-        {kind === 'phone' ? (
-          <PhoneCodeLogin
-            type="OTHER"
-            value={phone}
-            onChange={changePhone}
-            onBlur={() => void checkPhone(phone)}
-            onGetSmsCode={(smsCaptchaId) =>
-              getCaptchaSmsCodeByForgotPasswordApi({
-                phoneNumber: fullNumber(phone),
-                businessType: 'CHANGE_PASSWORD',
-                smsCaptchaId,
-              })
-            }
-            enableCaptcha
-            showSavedLoginPicker={false}
-            mb={16}
-          />
-        ) : (
-          <EmailCodeLogin
-            type="CHANGE_PASSWORD"
-            value={email}
-            onChange={changeEmail}
-            onBlur={() => void checkEmail(email.email)}
-            showSavedLoginPicker={false}
-          />
-        )}
-        <NewPasswordFields value={passwords} onChange={changePasswords} />
-        <Button title="确定" onPress={submit} style={styles.submit} />
+        <StandStill when={pending || isRequestingCode}>
+          {kind === 'phone' ? (
+            <PhoneCodeLogin
+              type="OTHER"
+              value={phone}
+              onChange={(changes) => change('phone', changes)}
+              onBlur={() => void checkPhone(phone)}
+              onGetSmsCode={(smsCaptchaId) =>
+                getCaptchaSmsCodeByForgotPasswordApi({
+                  phoneNumber: fullNumber(phone),
+                  businessType: 'CHANGE_PASSWORD',
+                  smsCaptchaId,
+                })
+              }
+              enableCaptcha
+              showSavedLoginPicker={false}
+              mb={16}
+            />
+          ) : (
+            <EmailCodeLogin
+              type="CHANGE_PASSWORD"
+              value={email}
+              onChange={(changes) => change('email', changes)}
+              onBlur={() => void checkEmail(email.email)}
+              showSavedLoginPicker={false}
+            />
+          )}
+          <NewPasswordFields value={passwords} onChange={changePasswords} />
+        </StandStill>
+        <Button title="确定" onPress={submit} loading={pending} style={styles.submit} />
       </ScrollForm>
     </FormPage>
   );
