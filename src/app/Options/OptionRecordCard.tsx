@@ -18,8 +18,7 @@ interface OptionRecordCardProps {
   /** In 万. */
   size: unknown;
   currency?: string;
-  /** China time, as sent by the server. */
-  time?: string;
+  time: string;
   /** Rendered next to the time. */
   timeExtra?: ReactNode;
   children?: ReactNode;
@@ -44,7 +43,7 @@ export function OptionRecordCard({ title, state, timeExtra, children, ...record 
           {sizeLabel}: {wanText(size)} <Text style={globalColor[currency]}>{currency}</Text>
         </Text>
         <View style={styles.time}>
-          <Text style={[styles.number, { color: quietColor }]}>{time || '--'}</Text>
+          <Text style={[styles.number, { color: quietColor }]}>{time}</Text>
           {timeExtra}
         </View>
       </View>
