@@ -311,10 +311,10 @@ describe('the lists of options', () => {
     }
     await settled();
     expect(requests.map(({ headers }) => headers.Authorization)).toEqual(Array(2).fill('Bearer A token'));
-    await requests[1]?.answer(200, { payLoad: { list: [{ id: 'any' }] } });
+    await requests[1]?.answer(200, { payLoad: { list: [{ id: 'any', orderNotional: '1,000.00' }] } });
     await requests[0]?.answer(200, { payLoad: { list: [{ id: 'cancelled' }] } });
     const shown = (status?: string) => optionListOf(store(), 'orders', { today: true, status }).rows;
-    expect([shown(), shown('CANCELLED')]).toEqual([[{ id: 'any' }], [{ id: 'cancelled' }]]);
+    expect([shown(), shown('CANCELLED')]).toEqual([[{ id: 'any', orderNotional: '1000.00' }], [{ id: 'cancelled' }]]);
   });
 
   it('show a failure until a load succeeds, and then keep their rows', async () => {
