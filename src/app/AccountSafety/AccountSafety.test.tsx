@@ -1,10 +1,13 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { startCapitalLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
+import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { AccountSafety } from '.';
 import { ContractEditTradePassword } from './EditPassword/ContractEditTradePassword';
+import { EditTradePassword } from './EditPassword/EditTradePassword';
 
 /** Real ones would keep the process open for as long as an unanswered request may take. */
 beforeEach(() => jest.useFakeTimers());
@@ -45,4 +48,16 @@ it('sets the trade password of a customer whose user name is a phone number', as
   const sent = requests.find(({ path }) => path.endsWith('/initPayPassword'));
   const proof = { smsCaptcha: '123456', smsCaptchaId: 'id' };
   expect(JSON.parse(String(sent?.body))).toEqual({ payPassword: '864213', ...proof, username: '13800138000' });
+});
+
+it('names the trade account whose password is changed, not its login', () => {
+  fakeTransport();
+  const account = { partyCode: 'A', partyName: '春山贸易' } as TradeAccountRecord;
+  useAccountStore.setState({ trsAccountList: [account] });
+  render(
+    <NavigationContainer>
+      <EditTradePassword businessType="CHANGE_TRS_PAY_PASSWORD" username="trs800101" account="A" />
+    </NavigationContainer>,
+  );
+  expect(screen.getByText('春山贸易')).toBeTruthy();
 });

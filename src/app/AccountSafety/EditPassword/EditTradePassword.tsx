@@ -53,5 +53,5 @@ export function EditTradePassword({
     await leaveLater(navigation, callback ?? navigation.goBack, LEAVE_MS);
   };
 
-  return <PasswordForm businessType={businessType} username={username} isTradePassword onSubmit={change} />;
+  return <PasswordForm {...{ businessType, username, account }} isTradePassword onSubmit={change} />;
 }
