@@ -1,5 +1,5 @@
 import { type ReactNode, useDeferredValue, useState } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { ActionBar } from '@/components/CustomTable/ActionBar';
 import { FooterLine } from '@/components/CustomTable/FooterLine';
 import { NoRows } from '@/components/CustomTable/NoRows';
@@ -89,8 +89,9 @@ export function WideTable<Row extends object>({
   const shown = useDeferredValue(rows).slice(0, pages * pageSize);
   const openIndex = shown.findIndex((row) => idOf(row) === openId);
   const openRow = shown[openIndex];
-  const rowHeight = ownHeight ?? ROW_HEIGHT;
-  const headerHeight = ownHeight ?? HEADER_HEIGHT;
+  const textScale = Math.max(1, useWindowDimensions().fontScale);
+  const rowHeight = ownHeight ?? ROW_HEIGHT * textScale;
+  const headerHeight = ownHeight ?? HEADER_HEIGHT * textScale;
   const { start, first, end } = useRowsNearView({ count: shown.length, rowHeight });
   const hasMore = shown.length < Math.max(rows.length, total);
   useQuoteSocket(
