@@ -304,6 +304,13 @@ describe('records pushed while a list is being loaded', () => {
   });
 });
 
+it('applications for trade accounts have amounts that can be multiplied', async () => {
+  void store().syncPendingTradeAccountListHandle();
+  await settled();
+  await last('/pending/list').answer(200, [{ marginAmount: '200,000.00' }]);
+  expect(store().trsPendingApprovalList).toEqual([{ marginAmount: '200000.00' }]);
+});
+
 describe('the lists of options', () => {
   it('are loaded for the selected account, and each query keeps its own newest response', async () => {
     for (const status of [undefined, 'CANCELLED', undefined]) {
