@@ -1,3 +1,6 @@
+// Not China's zone, and one in which 2026-04-24 has no midnight: days and times must be right on every phone.
+process.env.TZ = 'Africa/Cairo';
+
 /** Unit and component tests; the browser tests in e2e/ have their own runner. */
 module.exports = {
   preset: 'jest-expo',

@@ -1,4 +1,4 @@
-import { chinaNow, fromChinaTime } from './chinaTime';
+import { chinaNow, fromChinaTime, recordTime } from './chinaTime';
 
 afterEach(() => jest.useRealTimers());
 
@@ -10,4 +10,16 @@ it.each([
   jest.useFakeTimers({ now: Date.parse(instant) });
   expect(chinaNow()).toEqual({ date, time });
   expect(fromChinaTime({ date, time })).toBe(Date.parse(instant));
+});
+
+it.each([
+  ['2025-03-05 00:10:00', '2025-03-05 00:10:00'],
+  ['2025-03-05T23:30:00', '2025-03-05 23:30:00'],
+  ['2025-03-05T16:30:00.000Z', '2025-03-06 00:30:00'],
+  ['2026-12-26T02:27:50.102+0000', '2026-12-26 10:27:50'],
+  ['2025-03-05', '2025-03-05'],
+  ['审核中', '--'],
+  [null, '--'],
+])('shows the time %s of a record as %s', (text, time) => {
+  expect(recordTime(text)).toBe(time);
 });

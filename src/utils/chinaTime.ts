@@ -19,3 +19,19 @@ export const chinaNow = () => toChinaTime(Date.now());
 
 /** The instant at which the clock in China shows this time. */
 export const fromChinaTime = ({ date, time }: ChinaTime) => Date.parse(`${date}T${time}+08:00`);
+
+const SERVER_TIME = /^(\d{4}-\d{2}-\d{2})(?:[T ]([\d:.]+)(Z|[+-]\d{2}:?\d{2})?)?$/;
+
+/** The instant of a time that the server sends, NaN for other texts. Without a zone it is China's. */
+export function parseServerTime(text: string): number {
+  const [, date, time = '00:00', zone = '+08:00'] = SERVER_TIME.exec(text.trim()) ?? [];
+  return Date.parse(`${date}T${time}${zone.replace(/(\d{2})(\d{2})$/, '$1:$2')}`); // phones refuse "+0000"
+}
+
+/** The time of a record in China, as "YYYY-MM-DD HH:mm:ss"; only the date if the server sends no more. */
+export function recordTime(text: string | null | undefined, missing = '--'): string {
+  const instant = parseServerTime(text ?? '');
+  if (Number.isNaN(instant)) return missing;
+  const { date, time } = toChinaTime(instant);
+  return text?.includes(':') ? `${date} ${time}` : date;
+}

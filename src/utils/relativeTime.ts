@@ -1,4 +1,4 @@
-import { toChinaTime } from '@/utils/chinaTime';
+import { parseServerTime, toChinaTime } from '@/utils/chinaTime';
 import { dayjs } from '@/utils/dayjs';
 
 const DAY_MS = 86_400_000;
@@ -8,15 +8,9 @@ const UNITS = [
   { ms: DAY_MS, limit: 7, text: '天前' },
 ];
 
-const WITHOUT_ZONE = /T\d{2}:\d{2}(:\d{2}(\.\d+)?)?$/;
-
-/**
- * How long ago this was; after a month its date, and '' when the time is invalid. The server's times have no zone and
- * are China time, wherever the phone is.
- */
+/** How long ago this was; after a month its date, and '' when the time is invalid. */
 export function formatRelativeTime(time: string | null | undefined): string {
-  const text = time?.trim().replace(' ', 'T') ?? '';
-  const instant = Date.parse(WITHOUT_ZONE.test(text) ? `${text}+08:00` : text);
+  const instant = parseServerTime(time ?? '');
   if (Number.isNaN(instant)) return '';
   const age = Math.max(0, Date.now() - instant);
   for (const { ms, limit, text: unit } of UNITS) {

@@ -1,3 +1,5 @@
+// For new pages: none uses these scalings so far.
+
 import type { SparklinePoints } from './sparkline';
 
 // Other ways to scale prices than `toSparkline`, with a margin as a share of the range. Constant prices give a line in

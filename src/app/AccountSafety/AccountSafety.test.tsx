@@ -1,12 +1,15 @@
 import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { startCapitalLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
+import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { AccountSafety } from '.';
 import { ResetPasswordScreen } from './EditPassword';
 import { ContractEditTradePassword } from './EditPassword/ContractEditTradePassword';
+import { EditTradePassword } from './EditPassword/EditTradePassword';
 
 /** Real ones would keep the process open for as long as an unanswered request may take. */
 beforeEach(() => jest.useFakeTimers());
@@ -87,4 +90,16 @@ it.each([
   await act(() => jest.advanceTimersByTimeAsync(1000));
   expect(navigation.getCurrentRoute()?.name).toBe(page);
   if (entry) expect(screen.getByPlaceholderText('请输入新的交易密码')).toHaveProp('value', entry);
+});
+
+it('names the trade account whose password is changed, not its login', () => {
+  fakeTransport();
+  const account = { partyCode: 'A', partyName: '春山贸易' } as TradeAccountRecord;
+  useAccountStore.setState({ trsAccountList: [account] });
+  render(
+    <NavigationContainer>
+      <EditTradePassword businessType="CHANGE_TRS_PAY_PASSWORD" username="trs800101" account="A" />
+    </NavigationContainer>,
+  );
+  expect(screen.getByText('春山贸易')).toBeTruthy();
 });

@@ -13,6 +13,7 @@ import {
 } from '@/services/http/api/notifications';
 import { useGlobalStore } from '@/stores/global';
 import { useNotificationStore } from '@/stores/realtime/notifications';
+import { recordTime } from '@/utils/chinaTime';
 
 /** The messages of one category, newest first. */
 export function NotificationDetailScreen({ category }: { category: NotificationCategory }) {
@@ -60,7 +61,9 @@ function Message({ message: { message, createdAt } }: { message: NotificationMes
   const colors = useGlobalStore((state) => state.colors);
   return (
     <View style={styles.message}>
-      <Text style={[styles.time, globalFont.numberRegular, { color: colors.textSecondary }]}>{createdAt}</Text>
+      <Text style={[styles.time, globalFont.numberRegular, { color: colors.textSecondary }]}>
+        {recordTime(createdAt)}
+      </Text>
       <View style={[styles.bubble, { backgroundColor: colors.background }]}>
         <Text selectable style={[styles.text, { color: colors.text }]}>
           {message}

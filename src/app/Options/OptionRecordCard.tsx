@@ -18,8 +18,7 @@ interface OptionRecordCardProps {
   /** In 万. */
   size: unknown;
   currency?: string;
-  /** China time, as sent by the server. */
-  time?: string;
+  time: string;
   /** Rendered next to the time. */
   timeExtra?: ReactNode;
   children?: ReactNode;
@@ -39,12 +38,12 @@ export function OptionRecordCard({ title, state, timeExtra, children, ...record 
         </View>
       </View>
       <InstrumentLine instrumentId={instrumentId} instrumentName={instrumentName} />
-      <View style={styles.line}>
+      <View style={[styles.line, styles.wrapping]}>
         <Text style={[styles.number, { color: colors.text }]}>
           {sizeLabel}: {wanText(size)} <Text style={globalColor[currency]}>{currency}</Text>
         </Text>
         <View style={styles.time}>
-          <Text style={[styles.number, { color: quietColor }]}>{time || '--'}</Text>
+          <Text style={[styles.number, { color: quietColor }]}>{time}</Text>
           {timeExtra}
         </View>
       </View>
@@ -56,6 +55,7 @@ export function OptionRecordCard({ title, state, timeExtra, children, ...record 
 const styles = StyleSheet.create({
   card: { gap: 8, padding: 14, borderRadius: 8 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  wrapping: { flexWrap: 'wrap', rowGap: 4 },
   head: { paddingBottom: 8, borderBottomWidth: StyleSheet.hairlineWidth },
   title: { ...globalFont.numberRegular, flexShrink: 1, fontSize: 13 },
   fixed: { flexShrink: 0 },

@@ -18,6 +18,7 @@ import { dealtPrice, entryWayText, orderState, orderType, statesReadAs } from '@
 import { useOptionList } from '@/features/options/useOptionList';
 import type { BrokerOrder } from '@/services/http/api/options';
 import { useGlobalStore } from '@/stores/global';
+import { recordTime } from '@/utils/chinaTime';
 import { formatThousandSeparator } from '@/utils/number';
 import { CardList } from './CardList';
 import { OptionRecordCard } from './OptionRecordCard';
@@ -115,7 +116,7 @@ function OrderCard({ order, actions }: { order: BrokerOrder; actions: readonly O
       sizeLabel="下单规模"
       size={order.orderNotional}
       currency={order.instrumentTradingCurrency}
-      time={order.createAt}
+      time={recordTime(order.createAt)}
     >
       <View style={styles.fields}>
         {fields.map(([label, value]) => (

@@ -1,3 +1,5 @@
+// Hooks that send requests, for new pages: none uses them so far.
+
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from 'zustand';
 import { createOrderCalculator, resultAbout } from '@/app/Trade/OrderScreen/orderCalculator';

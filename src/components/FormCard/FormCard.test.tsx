@@ -2,18 +2,19 @@ import { render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { FormCard } from '.';
 
-function Broken(): null {
-  throw new Error('no data');
-}
+const Fee = ({ amount }: { amount: string | null }) => <Text>{(amount as string).trim()}</Text>;
 
-it('replaces only the row that fails to render', () => {
+it('replaces only the row that fails to render, until it gets other data', () => {
   jest.spyOn(console, 'error').mockImplementation(() => {}); // React reports the error there as well
-  render(
+  const card = (amount: string | null) => (
     <FormCard>
       <Text>金额</Text>
-      <Broken />
-    </FormCard>,
+      <Fee amount={amount} />
+    </FormCard>
   );
+  render(card(null));
   expect(screen.getByText('渲染错误')).toBeTruthy();
   expect(screen.getByText('金额')).toBeTruthy();
+  screen.rerender(card('12.50'));
+  expect(screen.getByText('12.50')).toBeTruthy();
 });

@@ -17,10 +17,12 @@ interface FilterPanelsProps {
   panels: readonly FilterPanel[];
   openPanel: string | null;
   setOpenPanel: (name: string | null) => void;
+  /** Rendered at the end of the row. */
+  children?: ReactNode;
 }
 
 /** A row of headers, each with a drop-down panel. */
-export function FilterPanels({ panels, openPanel, setOpenPanel }: FilterPanelsProps) {
+export function FilterPanels({ panels, openPanel, setOpenPanel, children }: FilterPanelsProps) {
   const open = panels.find(({ name }) => name === openPanel);
   const isOpen = open !== undefined;
   const close = useEffectEvent(() => setOpenPanel(null));
@@ -32,8 +34,8 @@ export function FilterPanels({ panels, openPanel, setOpenPanel }: FilterPanelsPr
       return true;
     });
   }, [isOpen]);
-  return (
-    <View style={styles.bar}>
+  const bar = (
+    <View style={styles.row}>
       <View style={styles.headers}>
         {panels.map((panel) => (
           <Pressable
@@ -49,8 +51,14 @@ export function FilterPanels({ panels, openPanel, setOpenPanel }: FilterPanelsPr
           </Pressable>
         ))}
       </View>
+      {children}
+    </View>
+  );
+  return (
+    <View style={styles.bar}>
+      {bar}
       {open && (
-        <BelowBar onClose={() => setOpenPanel(null)}>
+        <BelowBar bar={bar} onClose={() => setOpenPanel(null)}>
           <DropDown key={open.name}>{open.content}</DropDown>
         </BelowBar>
       )}
@@ -73,7 +81,8 @@ function DropDown({ children }: { children: ReactNode }) {
 
 const styles = StyleSheet.create({
   bar: { flexGrow: 1, flexShrink: 1, zIndex: 1 },
-  headers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  headers: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
   panel: { borderBottomLeftRadius: 12, borderBottomRightRadius: 12, overflow: 'hidden' },
   scroll: { maxHeight: 500 },
 });

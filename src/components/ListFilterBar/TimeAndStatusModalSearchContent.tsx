@@ -30,9 +30,10 @@ export function TimeAndStatusModalSearchContent<const Item extends SearchFilterI
   const choices = allItems.filter(isChoiceItem);
   const isFiltered = choices.some((item) => !isSameFilter(values[item.name], item.initialValue));
 
+  const popupButton = <PopupButton isFiltered={isFiltered} onPress={() => setPopupOpen(true)} />;
   return (
     <View style={styles.bar}>
-      {dateItem && (
+      {dateItem ? (
         <FilterPanels
           openPanel={bar.openPanel}
           setOpenPanel={bar.setOpenPanel}
@@ -44,9 +45,12 @@ export function TimeAndStatusModalSearchContent<const Item extends SearchFilterI
               content: <DateFilter item={dateItem} value={values[dateItem.name]} pick={pick} />,
             },
           ]}
-        />
+        >
+          {popupButton}
+        </FilterPanels>
+      ) : (
+        popupButton
       )}
-      <PopupButton isFiltered={isFiltered} onPress={() => setPopupOpen(true)} />
       <ScrollSheet
         title="筛选"
         visible={popupOpen}
@@ -91,7 +95,7 @@ function PopupButton({ isFiltered, onPress }: { isFiltered: boolean; onPress: ()
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  bar: { flexDirection: 'row' },
   button: { height: 43, flexDirection: 'row', alignItems: 'center', gap: 4 },
   buttonText: { fontSize: 14 },
   pressed: { opacity: 0.5 },

@@ -39,6 +39,15 @@ describe('the bar in one row', () => {
     expect(handleOrderList.mock.calls).toEqual([[{ dateRange: march, status: 'New' }]]);
   });
 
+  it('has its headers also in the modal that covers it, so that one press changes the panel', () => {
+    render(<TimeAndStatusSearchContent items={items} handleOrderList={handleOrderList} />);
+    press('订单状态：全部');
+    const [, inModal] = screen.getAllByText('2025-03-03');
+    if (inModal) fireEvent.press(inModal);
+    expect(screen.getByLabelText('2025年3月5日')).toBeTruthy();
+    expect(screen.queryByLabelText('已报')).toBeNull();
+  });
+
   it('closes its panel at the back key before it leaves the page', () => {
     const listen = jest.spyOn(BackHandler, 'addEventListener');
     render(<TimeAndStatusSearchContent items={items} handleOrderList={handleOrderList} />);

@@ -1,5 +1,5 @@
 import { type ReactNode, useDeferredValue, useState } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { ActionBar } from '@/components/CustomTable/ActionBar';
 import { FooterLine } from '@/components/CustomTable/FooterLine';
 import { NoRows } from '@/components/CustomTable/NoRows';
@@ -17,6 +17,13 @@ interface WideTableProps<Row> {
   columns: readonly WideColumn<Row>[];
   rows: readonly Row[];
   idOf: (row: Row) => string;
+  /** A press on a row opens them below it. */
+  actionButtons?: readonly TableActionButton<Row>[];
+  /** The number of rows at first, and added with each press on "load more". */
+  pageSize?: number;
+
+  // For new pages: none uses the following options so far.
+
   /** The first column stays visible while the user swipes through the others. */
   fixedFirstColumn?: boolean;
   /** False: the other columns share the visible width. */
@@ -31,13 +38,9 @@ interface WideTableProps<Row> {
   /** A table without rows is still loading. */
   loading?: boolean;
   noDataTitle?: ReactNode;
-  /** A press on a row opens them below it. */
-  actionButtons?: readonly TableActionButton<Row>[];
   handlePress?: (row: Row) => void;
   /** Rows for which it returns false ignore presses. */
   canSwipeRow?: (row: Row) => boolean;
-  /** The number of rows at first, and added with each press on "load more". */
-  pageSize?: number;
   /** Adds rows whenever the end is near, instead of "load more". */
   autoLoadMore?: boolean;
   /** How far below the visible area the end may be for that. */
@@ -59,6 +62,8 @@ export function WideTable<Row extends object>({
   columns,
   rows,
   idOf,
+  actionButtons = [],
+  pageSize = 10,
   fixedFirstColumn = true,
   horizontalScrollEnabled = true,
   enableHorizontalSnap = true,
@@ -67,10 +72,8 @@ export function WideTable<Row extends object>({
   style,
   loading = false,
   noDataTitle = '暂无数据',
-  actionButtons = [],
   handlePress,
   canSwipeRow,
-  pageSize = 10,
   autoLoadMore = false,
   onEndReachedThreshold,
   total = 0,
@@ -86,8 +89,9 @@ export function WideTable<Row extends object>({
   const shown = useDeferredValue(rows).slice(0, pages * pageSize);
   const openIndex = shown.findIndex((row) => idOf(row) === openId);
   const openRow = shown[openIndex];
-  const rowHeight = ownHeight ?? ROW_HEIGHT;
-  const headerHeight = ownHeight ?? HEADER_HEIGHT;
+  const textScale = Math.max(1, useWindowDimensions().fontScale);
+  const rowHeight = ownHeight ?? ROW_HEIGHT * textScale;
+  const headerHeight = ownHeight ?? HEADER_HEIGHT * textScale;
   const { start, first, end } = useRowsNearView({ count: shown.length, rowHeight });
   const hasMore = shown.length < Math.max(rows.length, total);
   useQuoteSocket(

@@ -1,5 +1,6 @@
 import { getScaleLimitConfigListApi } from '@/services/http/api/options';
 import { useAppStore } from '@/stores/app';
+import { withoutSeparators } from '@/utils/number';
 
 /** The smallest size of orders for a product, in 万. */
 interface ScaleLimitConfig {
@@ -12,7 +13,7 @@ let limits: Promise<ScaleLimitConfig[] | undefined> | undefined;
 
 async function load(): Promise<ScaleLimitConfig[] | undefined> {
   const { data } = await getScaleLimitConfigListApi({ isQuiet: true });
-  return Array.isArray(data?.payLoad) ? data.payLoad : undefined;
+  return Array.isArray(data?.payLoad) ? withoutSeparators(data.payLoad) : undefined;
 }
 
 export function clearScaleLimitConfigCache(): void {

@@ -125,6 +125,7 @@ interface Answer {
   response: Response;
   /** Null when the body can't be read; a 2xx response counts as success all the same. */
   data: unknown;
+  isEmpty?: boolean;
   /** From something else than the back end, such as a hotel's network: it doesn't say whether the request has arrived. */
   isWebPage?: boolean;
   /** For an answer outside 2xx. */
@@ -160,11 +161,13 @@ async function send(request: PreparedRequest, { url, serverSignal }: Destination
   return answer;
 }
 
-async function readBody(endpoint: string, response: Response): Promise<Pick<Answer, 'data' | 'isWebPage'>> {
+async function readBody(endpoint: string, response: Response): Promise<Omit<Answer, 'response'>> {
   try {
     if (endpoint.includes('/attachment/download')) return { data: await response.blob() };
-    const text = await response.text();
-    return text.trimStart().startsWith('<') ? { data: null, isWebPage: true } : { data: JSON.parse(text) };
+    const text = (await response.text()).trim();
+    if (text.startsWith('<')) return { data: null, isWebPage: true };
+    const data = JSON.parse(text || 'null');
+    return { data, isEmpty: data === null };
   } catch {
     return { data: null };
   }
@@ -178,13 +181,14 @@ function stayRefused<Data>({ refusal }: Answer, obstacle: RefreshFailure, reques
   return obstacle === 'networkError' ? unanswered(request.options) : failure(refusal, { lostLogin: true });
 }
 
-function conclude<Data>({ response, data, isWebPage, refusal }: Answer, request: PreparedRequest): ApiResult<Data> {
+function conclude<Data>(answer: Answer, request: PreparedRequest): ApiResult<Data> {
+  const { response, data, isEmpty, isWebPage, refusal } = answer;
   const { endpoint, options, trace } = request;
   if (!refusal) {
     trace.showSuccess(response.status, data);
     if (isWebPage && isWrite(options))
       return failure(undefined, { noToastShown: !isUnheard(options), mayBeDone: true });
-    return { error: false, success: true, data: data as Data, headers: response.headers };
+    return { error: false, success: true, data: data as Data, isEmpty, headers: response.headers };
   }
   trace.showRefusal(refusal);
   if (isUnheard(options) || NoRefreshEndpoints.includes(endpoint)) return failure(refusal);

@@ -1,3 +1,5 @@
+// For new pages: none has a list that uses this socket so far.
+
 import type { QuoteUpdate } from '@/utils/instrument';
 import { ChannelWebSocketService } from './channelSocket';
 import { readFrame } from './frames';

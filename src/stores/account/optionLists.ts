@@ -11,6 +11,7 @@ import {
 import type { Amount } from '@/services/http/api/records';
 import type { AccountOptions, ApiResult } from '@/services/http/types';
 import { chinaNow } from '@/utils/chinaTime';
+import { withoutSeparators } from '@/utils/number';
 
 /** One line of an enquiry together with the fields of the whole enquiry; "--" where the server sent none. */
 export type EnquirySubOrder = EnquiryLine & {
@@ -77,7 +78,7 @@ export const loadOptionRows: {
   },
 };
 
-const listOrNothing = <Row>(list: Row[] | undefined) => (Array.isArray(list) ? list : undefined);
+const listOrNothing = <Row>(list: Row[] | undefined) => (Array.isArray(list) ? withoutSeparators(list) : undefined);
 
 export const enquiryRows = (enquiries: readonly EnquiryOrder[]): EnquirySubOrder[] =>
   enquiries.flatMap(({ instrumentCode, instrumentName, subOrderList }) =>

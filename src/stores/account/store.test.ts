@@ -304,6 +304,13 @@ describe('records pushed while a list is being loaded', () => {
   });
 });
 
+it('applications for trade accounts have amounts that can be multiplied', async () => {
+  void store().syncPendingTradeAccountListHandle();
+  await settled();
+  await last('/pending/list').answer(200, [{ marginAmount: '200,000.00' }]);
+  expect(store().trsPendingApprovalList).toEqual([{ marginAmount: '200000.00' }]);
+});
+
 describe('the lists of options', () => {
   it('are loaded for the selected account, and each query keeps its own newest response', async () => {
     for (const status of [undefined, 'CANCELLED', undefined]) {
@@ -311,10 +318,10 @@ describe('the lists of options', () => {
     }
     await settled();
     expect(requests.map(({ headers }) => headers.Authorization)).toEqual(Array(2).fill('Bearer A token'));
-    await requests[1]?.answer(200, { payLoad: { list: [{ id: 'any' }] } });
+    await requests[1]?.answer(200, { payLoad: { list: [{ id: 'any', orderNotional: '1,000.00' }] } });
     await requests[0]?.answer(200, { payLoad: { list: [{ id: 'cancelled' }] } });
     const shown = (status?: string) => optionListOf(store(), 'orders', { today: true, status }).rows;
-    expect([shown(), shown('CANCELLED')]).toEqual([[{ id: 'any' }], [{ id: 'cancelled' }]]);
+    expect([shown(), shown('CANCELLED')]).toEqual([[{ id: 'any', orderNotional: '1000.00' }], [{ id: 'cancelled' }]]);
   });
 
   it('show a failure until a load succeeds, and then keep their rows', async () => {

@@ -14,6 +14,7 @@ import {
   sessionNumber,
   setCurrentTradeAccount,
 } from '@/services/session';
+import { withoutSeparators } from '@/utils/number';
 import { withoutNulls } from '@/utils/withoutNulls';
 import { detailWithStatus, listWithStatus } from './accountStatus';
 import { freshHoldings } from './holdingsSlice';
@@ -174,7 +175,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
     syncPendingTradeAccountListHandle: joinedByPolls(async ({ isQuiet }) => {
       const turn = takePendingTurn();
       const { data } = await getTradeAccountPendingListApi({ isQuiet, signal: turn.signal });
-      if (Array.isArray(data) && turn.isCurrent()) set({ trsPendingApprovalList: data });
+      if (Array.isArray(data) && turn.isCurrent()) set({ trsPendingApprovalList: withoutSeparators(data) });
       return get().trsPendingApprovalList;
     }),
 

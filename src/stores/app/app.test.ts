@@ -91,6 +91,7 @@ it.each([
   ['one that the user has closed before', 200, { id: '1', appVersion: '1.5', status: 'NORMAL' }, 'newer', false],
   ['an urgent one that was closed before', 200, { id: '1', appVersion: '1.5', status: 'EMERGENCY' }, 'newer', true],
   ['nothing newer', 200, {}, 'latest', false],
+  ['an empty answer', 200, '', 'latest', false],
   ['half an answer', 200, '{"id', 'untold', false],
   ['no answer', 500, {}, 'unknown', false],
 ])('checks for a new version: %s', async (_, status, answer, outcome, isDialogOpen) => {

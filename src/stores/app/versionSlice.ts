@@ -37,6 +37,7 @@ export const createVersionSlice: AppSlice<VersionSlice> = (set, get) => ({
   getLatestVersionHandle: async ({ isQuiet } = {}) => {
     if (!ANDROID_CODE) return 'untold';
     const result = await loadLatestVersion({ isQuiet });
+    if (result?.isEmpty) return 'latest';
     if (!result?.data) return result?.success || result?.noToastShown ? 'untold' : 'unknown';
     const offered = result.data;
     if (!offered.id) return 'latest';

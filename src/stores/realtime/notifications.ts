@@ -23,7 +23,8 @@ const loadStates = latestOnly((request: QuietRequest, options) => getStatesApi({
 /** After a failure the old notifications stay. */
 export async function refreshNotifications({ isQuiet }: QuietRequest = {}): Promise<void> {
   const result = await loadStates({ isQuiet });
-  if (Array.isArray(result?.data)) showStates(result.data);
+  const states = result?.isEmpty ? [] : result?.data;
+  if (Array.isArray(states)) showStates(states);
 }
 
 function showStates(notificationTypeList: NotificationState[]): void {

@@ -99,7 +99,7 @@ describe('notifications', () => {
     expect(useNotificationStore.getState().notificationTypeList).toHaveLength(2);
     last().receive('news');
     await pass();
-    await answer(200, []);
+    await answer(200, '');
     expect(unread()).toBe(0);
   });
 

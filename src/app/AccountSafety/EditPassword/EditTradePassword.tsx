@@ -54,6 +54,6 @@ export function EditTradePassword({
     await leaveLater(navigation, callback ?? navigation.goBack, LEAVE_MS);
   };
 
-  const form = { businessType, username, onSubmit: change, onEntries };
+  const form = { businessType, username, account, onSubmit: change, onEntries };
   return <PasswordForm isTradePassword {...form} />;
 }

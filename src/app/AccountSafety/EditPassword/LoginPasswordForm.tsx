@@ -63,5 +63,5 @@ export function LoginPasswordForm({ businessType, username, account, callback, o
     await leaveLater(navigation, callback ?? navigation.goBack, isOwn ? 500 : 1000);
   };
 
-  return <PasswordForm businessType={businessType} username={username} onSubmit={change} onEntries={onEntries} />;
+  return <PasswordForm {...{ businessType, username, account, onEntries }} onSubmit={change} />;
 }

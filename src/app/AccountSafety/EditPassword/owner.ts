@@ -29,9 +29,12 @@ export const isOwnPassword = (businessType: BusinessType): boolean =>
   businessType === 'CHANGE_PASSWORD' || businessType === 'CHANGE_CAPITAL_PASSWORD';
 
 /** The login name for the request, and the title and label for display. */
-export function useOwner({ businessType, username }: PasswordOwner) {
+export function useOwner({ businessType, username, account }: PasswordOwner) {
   const ownName = useAppStore((state) => state.userInfo.username);
   const capitalParty = useAccountStore((state) => state.capitalAccountList[0]?.partyCode);
+  const tradeParty = useAccountStore(
+    (state) => state.trsAccountList.find(({ partyCode }) => partyCode === account)?.partyName,
+  );
   const isOwn = isOwnPassword(businessType);
   useEffect(() => {
     const { capitalAccountList, syncCapitalAccountListHandle } = useAccountStore.getState();
@@ -39,5 +42,5 @@ export function useOwner({ businessType, username }: PasswordOwner) {
   }, [isOwn]);
   return isOwn
     ? { loginName: username ?? ownName, title: '资金账户信息', label: capitalParty }
-    : { loginName: username, title: '交易账户信息', label: username }; // no fallback to the user's own name
+    : { loginName: username, title: '交易账户信息', label: tradeParty ?? username }; // no fallback to the user's own name
 }

@@ -21,7 +21,7 @@ const askQuote = ({ account, quoteId }: Asked<{ quoteId: string }>, options?: Ca
 /** The latest state of a broker's quote. */
 export function useBrokerQuote({ partyCode }: TradeParty, quoteId: string | undefined): Loaded<BrokerQuote> {
   const { latest, isLoading, reload } = useAnswer(askQuote, quoteId ? { account: partyCode, quoteId } : undefined);
-  const quote = latest?.payLoad?.currentQuote;
+  const quote = withoutSeparators(latest?.payLoad?.currentQuote);
   return { value: quote?.quoteId ? quote : undefined, reason: latest?.error, isLoading, reload };
 }
 

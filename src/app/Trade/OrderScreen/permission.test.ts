@@ -68,7 +68,13 @@ it('allows an enquiry if both the account and the instrument support options', (
   expect(enquiryPermission({ ...situation, account })).toMatchObject({
     label: '发起询价',
     action: 'none',
-    warning: expect.stringContaining('期权服务'),
+    warning: expect.stringMatching(/期权服务[^\n]*$/),
+  });
+  const closed = { label: '当前标的暂无交易权限', action: 'none' };
+  expect(enquiryPermission({ ...situation, instrument: stock })).toEqual({ ...closed, warning: closed.label });
+  expect(enquiryPermission({ ...situation, instrument: stock, account })).toMatchObject({
+    ...closed,
+    warning: expect.stringMatching(/期权服务.*\n当前标的暂无交易权限$/),
   });
 });
 

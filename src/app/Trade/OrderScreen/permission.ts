@@ -58,10 +58,15 @@ export function enquiryPermission({
   instrument,
   ...states
 }: Omit<Situation, 'accountDetailState'>): OrderPermission {
-  const isClosed = account && !{ ...account, ...accountDetail }.enableOption;
-  const warning = isClosed ? '当前登录交易账号暂未开通期权服务，无法进行下单操作' : undefined;
+  const isAccountClosed = account && !{ ...account, ...accountDetail }.enableOption;
+  const isInstrumentClosed = obstacleOf(instrument.enableOption, states.instrumentState)?.label === CLOSED_INSTRUMENT;
+  const warnings = [
+    isAccountClosed && '当前登录交易账号暂未开通期权服务，无法进行下单操作',
+    isInstrumentClosed && CLOSED_INSTRUMENT,
+  ];
+  const warning = warnings.filter(Boolean).join('\n') || undefined;
   const obstacle = obstacleTo(instrument.enableOption, { account, ...states });
-  return { label: '发起询价', action: isClosed ? 'none' : 'order', ...obstacle, warning };
+  return { label: '发起询价', action: isAccountClosed ? 'none' : 'order', ...obstacle, warning };
 }
 
 const untilLoaded = (state: Exclude<LoadState, 'loaded'>): OrderPermission =>
@@ -74,9 +79,15 @@ function obstacleTo(
 ): OrderPermission | undefined {
   if (!account)
     return accountsState === 'loaded' ? { label: '暂无适用的交易账户', action: 'none' } : untilLoaded(accountsState);
-  if (instrumentState === 'loading') return untilLoaded('loading');
-  if (instrumentState === 'failed' && isOpen === undefined) return untilLoaded('failed');
-  return isOpen === true ? undefined : { label: '当前标的暂无交易权限', action: 'none' };
+  return obstacleOf(isOpen, instrumentState);
+}
+
+const CLOSED_INSTRUMENT = '当前标的暂无交易权限';
+
+function obstacleOf(isInstrumentOpen: boolean | undefined, state: LoadState): OrderPermission | undefined {
+  if (state === 'loading') return untilLoaded('loading');
+  if (state === 'failed' && isInstrumentOpen === undefined) return untilLoaded('failed');
+  return isInstrumentOpen === true ? undefined : { label: CLOSED_INSTRUMENT, action: 'none' };
 }
 
 function warningOf(account: SelectedTradeAccount, instrument: Instrument): string | undefined {

@@ -18,7 +18,7 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { QuotePause, useLiveQuotes } from '@/stores/market/useQuotes';
 import { usePoll } from '@/stores/realtime/usePoll';
-import { formatAmount, formatThousandSeparator, readDecimal } from '@/utils/number';
+import { formatAmount, formatThousandSeparator, readDecimal, withoutSeparators } from '@/utils/number';
 import { InstrumentLine } from '../InstrumentLine';
 import { LivePrice } from '../LivePrice';
 import { wanText } from '../rules/enquiries';
@@ -61,7 +61,7 @@ function usePresentPosition(listed: OptionTrade, account: string): OptionTrade {
   const { tradeId } = listed;
   const { data, reload } = useAnswer(askPosition, { account, tradeId });
   usePoll({ id: 'optionPosition', intervalMs: 10_000, run: reload });
-  return data?.data?.page?.find((position) => position.tradeId === tradeId) ?? listed;
+  return withoutSeparators(data?.data?.page?.find((position) => position.tradeId === tradeId)) ?? listed;
 }
 
 /** The contract, and what it has brought so far. */

@@ -3,6 +3,7 @@ import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { type OptionTrade, type UnwindEvent, unwindTradeEventApi } from '@/services/http/api/options';
 import { createTurns } from '@/services/http/turns';
 import { chinaNow } from '@/utils/chinaTime';
+import { withoutSeparators } from '@/utils/number';
 import { underlyingOf } from '../rules/positions';
 import { loadCalendar, remainingDays } from '../rules/tradingDays';
 
@@ -26,7 +27,7 @@ export function usePositionHistory(position: OptionTrade, account: string) {
 
     const { data } = await closings;
     if (isCurrent()) {
-      if (Array.isArray(data?.data)) setEvents(data.data);
+      if (Array.isArray(data?.data)) setEvents(withoutSeparators(data.data));
       else setHasFailed(true);
     }
     const days = await calendar;

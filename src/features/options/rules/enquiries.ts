@@ -1,4 +1,5 @@
 import type { EnquirySubOrder } from '@/stores/account';
+import { recordTime } from '@/utils/chinaTime';
 import { formatThousandSeparator, preciseAdditionWithBigNumber, readDecimal } from '@/utils/number';
 
 type Line = Pick<EnquirySubOrder, 'enquiryOrderStatus' | 'quotedPrice'>;
@@ -27,7 +28,7 @@ export const orderedSize = ({ orderDTOS }: EnquirySubOrder): string =>
 /** An enquiry: all prices requested for one underlying at once. Each line has the underlying and the requested size. */
 export interface Enquiry {
   orderId: string;
-  /** China time, as sent by the server. */
+  /** China time. */
   createdAt: string;
   first: EnquirySubOrder;
   lines: EnquirySubOrder[];
@@ -40,7 +41,7 @@ export function groupEnquiries(lines: readonly EnquirySubOrder[]): Enquiry[] {
     const known = found.get(line.orderId);
     if (known) known.lines.push(line);
     else if (line.orderId) {
-      const createdAt = line.createdAt || line.orderCreatedAt || '';
+      const createdAt = recordTime(line.createdAt || line.orderCreatedAt);
       found.set(line.orderId, { orderId: line.orderId, createdAt, first: line, lines: [line] });
     }
   }

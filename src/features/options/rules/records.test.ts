@@ -21,7 +21,7 @@ it('allows an order only on a reply with a price', () => {
 it('groups lines by enquiry, newest first, with the status of each', () => {
   const enquiries = groupEnquiries([
     line({ orderId: 'A', createdAt: '2026-03-18 09:31:00', enquiryOrderStatus: 'REPLIED' }),
-    line({ orderId: 'B', orderCreatedAt: '2026-03-18 10:00:00', enquiryOrderStatus: 'CANCELLED' }),
+    line({ orderId: 'B', orderCreatedAt: '2026-03-18T02:00:00.000+0000', enquiryOrderStatus: 'CANCELLED' }),
     line({ orderId: 'A', createdAt: '2026-03-18 09:31:00', enquiryOrderStatus: 'ORDERED' }),
     line({ orderId: '', enquiryOrderStatus: 'ORDERED' }),
   ]);

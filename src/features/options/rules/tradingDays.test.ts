@@ -23,6 +23,10 @@ it.each([
   expect(remainingDays(dueDate, '2026-03-12', calendar)).toEqual(days);
 });
 
+it('counts every day when the clocks of the phone skip midnight', () => {
+  expect(remainingDays('2026-04-27', '2026-04-24', calendar)).toEqual({ natural: 4, trading: 2 });
+});
+
 it('counts all days without a calendar, and calls none of them a trading day', () => {
   expect(dayAfterTradingDays(3, '2026-02-27')).toBe('2026-03-02');
   expect(remainingDays('2026-04-10', '2026-03-12')).toEqual({ natural: 30 });

@@ -1,11 +1,10 @@
 import { getCalendarListApi, type TradingCalendar } from '@/services/http/api/options';
-import { dayjs } from '@/utils/dayjs';
 
-// Days are "YYYY-MM-DD" texts of China.
+// Days are "YYYY-MM-DD" texts of China. They are computed in UTC, since some phones skip an hour at midnight.
 
 const DEFAULT_CALENDAR = '默认交易日历';
-const DAY = 'YYYY-MM-DD';
-const addDays = (day: string, count: number) => dayjs(day).add(count, 'day').format(DAY);
+const DAY_MS = 86_400_000;
+const addDays = (day: string, count: number) => new Date(Date.parse(day) + count * DAY_MS).toISOString().slice(0, 10);
 
 /** Loads a calendar, or the default one for an unknown id. Undefined when loading fails. */
 export async function loadCalendar(account: string, id?: string): Promise<TradingCalendar | undefined> {
@@ -18,7 +17,7 @@ export async function loadCalendar(account: string, id?: string): Promise<Tradin
 function tradingDaysOf({ businessDays, holidays }: TradingCalendar) {
   const worked = new Set(businessDays?.map(({ businessDay }) => businessDay));
   const free = new Set(holidays?.map(({ holiday }) => holiday));
-  return (day: string) => !free.has(day) && (worked.has(day) || ![0, 6].includes(dayjs(day).day()));
+  return (day: string) => !free.has(day) && (worked.has(day) || ![0, 6].includes(new Date(day).getUTCDay()));
 }
 
 /** The date this many trading days after today. Without a calendar all days count. */
@@ -41,7 +40,7 @@ interface RemainingDays {
 
 /** Includes both today and the last day. */
 export function remainingDays(dueDate: string, today: string, calendar?: TradingCalendar): RemainingDays {
-  const natural = Math.max(0, dayjs(dueDate.slice(0, DAY.length)).diff(dayjs(today), 'day') + 1);
+  const natural = Math.max(0, (Date.parse(dueDate.slice(0, 10)) - Date.parse(today)) / DAY_MS + 1);
   if (!calendar) return { natural };
   const days = Array.from({ length: natural }, (_, index) => addDays(today, index));
   return { natural, trading: days.filter(tradingDaysOf(calendar)).length };

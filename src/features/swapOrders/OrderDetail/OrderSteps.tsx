@@ -5,6 +5,7 @@ import { globalFont } from '@/components/styles';
 import { OrderStatusTextMap } from '@/config/orderTypes';
 import type { OmsOrder } from '@/services/http/api/orders';
 import { useGlobalStore } from '@/stores/global';
+import { recordTime } from '@/utils/chinaTime';
 import { formatOrderPrice } from '@/utils/instrumentPrice';
 import { formatAmount } from '@/utils/number';
 import { orderedPrice } from '../orderedPrice';
@@ -49,11 +50,11 @@ export function OrderSteps({ order }: { order: OmsOrder }) {
         <Text style={[styles.title, styles.amounts, { color: quietColor }]}>数量/价格</Text>
         <Text style={[styles.status, styles.title, { color: quietColor }]}>状态</Text>
       </View>
-      {steps.map(({ time = '', quantity, price, status, color }) => {
-        const [date, ...clock] = time.split(' ').filter(Boolean);
+      {steps.map(({ time, quantity, price, status, color }) => {
+        const [date = '--', clock = '--'] = recordTime(time).split(' ');
         return (
           <View key={status} style={[styles.row, styles.step, { borderTopColor: colors.border }]}>
-            <TwoLines top={date ?? '--'} bottom={clock.join(' ') || '--'} style={styles.time} />
+            <TwoLines top={date} bottom={clock} style={styles.time} />
             <TwoLines top={quantity} bottom={price} style={styles.amounts} />
             <Text style={[styles.status, { color }]}>{status}</Text>
           </View>

@@ -1,8 +1,8 @@
+// For new pages that show the log on this phone: none does so far. The server has what is missing here.
+
 import type { LogEntry } from './entry';
 import { LogLevel, LogType } from './logTypes';
 import { storedEntries } from './storedLog';
-
-/** The log on this phone, for pages that show it. The server has what is missing here. */
 
 /** Oldest first, like all lists here. */
 export const getAllLogs = (): Promise<LogEntry[]> => storedEntries();

@@ -1,3 +1,5 @@
+// For new pages: none uses these functions so far.
+
 import { reportFailure } from '../errorTracking';
 import { LogManager } from '.';
 import type { LogMetadata } from './entry';

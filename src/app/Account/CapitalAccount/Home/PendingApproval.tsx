@@ -10,9 +10,8 @@ import { globalFont } from '@/components/styles';
 import type { PendingTradeAccount } from '@/services/http/api/accounts';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
-import { dayjs } from '@/utils/dayjs';
+import { recordTime } from '@/utils/chinaTime';
 import { formatAmount, preciseTimesWithBigNumber } from '@/utils/number';
-import { recordTime } from '../../components/records/recordTime';
 import { hasOptionTerms, hasSwapTerms, statusOf } from './pendingAccounts';
 
 /** The customer's applications for trade accounts; renders nothing without any. */
@@ -86,10 +85,9 @@ export function PendingApproval() {
 
 function Time({ text }: { text?: string | null }) {
   const color = useGlobalStore((state) => state.colors.text);
-  const time = dayjs(recordTime(text ?? undefined));
   return (
     <Text numberOfLines={1} style={[styles.text, globalFont.numberRegular, { color }]}>
-      {time.isValid() ? time.format('MM/DD HH:mm') : '--'}
+      {recordTime(text, '').slice(5, 16).replace('-', '/') || '--'}
     </Text>
   );
 }

@@ -10,10 +10,11 @@ import { TransferStatus } from '@/config/capitalFlows';
 import type { TransferLogQuery, TransferRow } from '@/services/http/api/capital';
 import type { BackOfficePage } from '@/services/http/api/records';
 import type { ApiCall } from '@/services/http/types';
+import { recordTime } from '@/utils/chinaTime';
 import { RecordCard } from '../RecordCard';
+import { isWithin } from './isWithin';
 import { RecordLog } from './RecordLog';
 import { ReviewMark } from './ReviewMark';
-import { isWithin, recordTime } from './recordTime';
 
 const PAGE_SIZE = 20;
 /** The server can't filter by date or review status, so all records are loaded and filtered here. */

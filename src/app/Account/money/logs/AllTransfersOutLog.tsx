@@ -9,8 +9,8 @@ import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
 import { getCapitalTransferLogListApi, type TransferRow } from '@/services/http/api/capital';
 import { useGlobalStore } from '@/stores/global';
+import { recordTime } from '@/utils/chinaTime';
 import { formatAmount } from '@/utils/number';
-import { recordTime } from '../../components/records/recordTime';
 
 /** All transfers out of a trade account in one table. */
 export function AllTransfersOutLog() {

@@ -8,11 +8,11 @@ import { usePagedList } from '@/components/PagedList/usePagedList';
 import { CurrencyFilterEnum, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { type DepositRow, getOutCapitalLogListApi } from '@/services/http/api/capital';
+import { recordTime } from '@/utils/chinaTime';
 import { formatMoney } from '@/utils/number';
 import { RecordCard } from '../../components/RecordCard';
 import { RecordLog } from '../../components/records/RecordLog';
 import { ReviewMark } from '../../components/records/ReviewMark';
-import { recordTime } from '../../components/records/recordTime';
 import { CurrencyList } from '../CurrencyList';
 import { type BankTransferFilter, creditedTotals, passes, reviewOf, reviewStates } from './bankTransfers';
 

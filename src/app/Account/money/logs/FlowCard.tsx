@@ -1,7 +1,7 @@
 import type { CapitalFlowRecord } from '@/services/http/api/capital';
+import { recordTime } from '@/utils/chinaTime';
 import { formatMoney } from '@/utils/number';
 import { AmountText, RecordCard } from '../../components/RecordCard';
-import { recordTime } from '../../components/records/recordTime';
 
 /** One cash flow in an account's log. */
 export function FlowCard({ flow, remark = flow.comment }: FlowCardProps) {

@@ -2,7 +2,7 @@ import type { DateRange } from '@/components/AnimatedCalendar';
 import type { Currency } from '@/config/currencies';
 import type { DepositRow } from '@/services/http/api/capital';
 import { preciseAdditionWithBigNumber } from '@/utils/number';
-import { isWithin } from '../../components/records/recordTime';
+import { isWithin } from '../../components/records/isWithin';
 
 /** The values of the filter bar: direction, currency and review status. Each is "all" or a key of its options. */
 export interface BankTransferFilter {

@@ -1,14 +1,4 @@
-import { isWithin, recordTime } from './recordTime';
-
-it.each([
-  ['2025-03-05 00:10:00', '2025-03-05 00:10:00'],
-  ['2025-03-05T23:30:00', '2025-03-05 23:30:00'],
-  ['2025-03-05T16:30:00.000Z', '2025-03-06 00:30:00'],
-  ['2025-03-05', '2025-03-05'],
-  ['审核中', '--'],
-])('formats %s as %s', (text, time) => {
-  expect(recordTime(text)).toBe(time);
-});
+import { isWithin } from './isWithin';
 
 it.each([
   ['2025-03-05 23:30:00', true],
