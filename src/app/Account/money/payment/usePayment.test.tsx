@@ -23,7 +23,7 @@ const toast = () => useToastStore.getState().toast?.content;
 
 let payment: Payment;
 function Form() {
-  const sender = usePayment();
+  const sender = usePayment('deposit');
   const submit = () => sender.submit(payment);
   return (
     <PaymentPage title="表单" recordsLabel="记录" onOpenRecords={() => {}} payment={sender} onSubmit={submit}>

@@ -1,0 +1,26 @@
+import { ApplicationPage, type ApplicationPageProps } from '@/components/ApplicationPage';
+import { Banner } from '@/components/Banner';
+
+/** The state of a form that sends something. */
+export interface FormSending {
+  pending: boolean;
+  /** The press still finishes what the customer confirms, such as a calculation, and the form shows it. */
+  isPreparing?: boolean;
+  /** The same form was left while it was being sent, and there is no response yet. */
+  isEarlierUnderWay: boolean;
+}
+
+export interface SendingPageProps extends Omit<ApplicationPageProps, 'pending' | 'isLive'> {
+  sending: FormSending;
+}
+
+/** The page of a form that sends nothing while an earlier one of its kind is still under way. */
+export function SendingPage({ sending, disabled, children, ...page }: SendingPageProps) {
+  const { pending, isPreparing, isEarlierUnderWay } = sending;
+  return (
+    <ApplicationPage pending={pending} isLive={isPreparing} disabled={disabled || isEarlierUnderWay} {...page}>
+      {isEarlierUnderWay && <Banner text="您的上一笔申请正在提交，收到结果后才能再次提交" />}
+      {children}
+    </ApplicationPage>
+  );
+}
