@@ -53,7 +53,8 @@ export function useExchange({ accounts, funds, toRate = (published) => published
   const findMistake = () => {
     if (firstMistake) return firstMistake;
     if (isTooMuch) return '兑换金额超过可兑换金额';
-    return rate ? undefined : '参考汇率暂未公布';
+    if (rate) return undefined;
+    return conversion.isLoading ? '参考汇率正在加载，请稍后重试' : '参考汇率暂未公布';
   };
 
   const submit = () => {

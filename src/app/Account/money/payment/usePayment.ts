@@ -48,7 +48,7 @@ export interface Payment<Answer = unknown> {
 export function usePayment(form: string) {
   const navigation = useNavigation();
   const replacePage = useReplacePage();
-  const [isPreparing, setPreparing] = useState(false);
+  const [isCompleting, setCompleting] = useState(false);
   const isUnderWay = useIsUnderWay(form);
 
   const isConfirmed = async (password: TradePasswordRequest, session: number): Promise<boolean> => {
@@ -72,9 +72,9 @@ export function usePayment(form: string) {
     if (mistake) return void Toast.fail(mistake);
     const session = sessionNumber();
     if (whenComplete) {
-      setPreparing(true);
+      setCompleting(true);
       await whenComplete();
-      setPreparing(false);
+      setCompleting(false);
     }
     const isPossible = () => {
       const obstacle = findObstacle?.();
@@ -104,7 +104,7 @@ export function usePayment(form: string) {
     /** `Answer` is what the request resolves to. */
     submit: <Answer>(payment: Payment<Answer>) => void run(payment as Payment),
     pending,
-    isPreparing,
+    isLive: isCompleting,
     isEarlierUnderWay: isUnderWay && !pending,
   };
 }
