@@ -2,10 +2,9 @@ import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { GlobalCustomAlert } from '@/components/CustomAlert';
-import type { CapitalAccount } from '@/services/http/api/accounts';
 import { clearStorage, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
-import { useAccountStore } from '@/stores/account';
+import { type CapitalAccountRecord, useAccountStore } from '@/stores/account';
 import { SubAccountTransferScreen } from './SubAccountTransferScreen';
 
 const Stack = createNativeStackNavigator();
@@ -21,7 +20,7 @@ it('asks for the trade password only after the financing for the last amount is 
   await clearStorage();
   await startCapitalLogin(login);
   await startTradeLogin('A', login);
-  const payer = { accountId: 'C', partyId: 'P', currency: 'CNY', balance: 5000 } as CapitalAccount;
+  const payer = { accountId: 'C', partyId: 'P', currency: 'CNY', balance: 5000 } as CapitalAccountRecord;
   void useAccountStore.setState({ capitalAccountList: [payer] });
   const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
   const sentTo = (end: string) => requests.filter(({ path }) => path.endsWith(end));
