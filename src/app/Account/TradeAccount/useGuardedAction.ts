@@ -6,7 +6,7 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import { checkTradePassword } from '@/services/credentials/tradePassword';
 import { type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
-import { isInUse, settlementText } from '../components/settlement';
+import { isInUse, settlementText } from '../components/obstacles';
 import { watchPage } from '../watchPage';
 
 /** The checks before a page opens. */

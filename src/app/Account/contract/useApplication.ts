@@ -4,13 +4,12 @@ import { customAlert } from '@/components/CustomAlert';
 import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { useLatest } from '@/components/hooks/useLatest';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
-import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure, tellLeftUnsent, tellUnprepared } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { leaveLater, withoutSwipeBack } from '@/navigation/leaving';
 import { type PreCheckAnswer, preCheckOperationApi } from '@/services/http/api/operations';
 import { sessionNumber } from '@/services/session';
-import { settlementObstacle } from '../components/settlement';
+import { isObstructed, settlementObstacle } from '../components/obstacles';
 import { sendKnown, useIsUnderWay } from '../components/underWay';
 import { usePageAccount } from '../components/usePageAccount';
 import type { ContractOperation } from './operations';
@@ -59,11 +58,7 @@ export function useApplication<Terms>(operation: ContractOperation<Terms>, form:
         if (!navigation.isFocused()) await tellLeftUnsent(options.session);
         return false;
       }
-      const obstacle = settlementObstacle(partyId) ?? latestForm().findObstacle?.(terms);
-      if (obstacle) {
-        askToCheck(obstacle, { title: '申请未提交' });
-        return false;
-      }
+      if (isObstructed(settlementObstacle(partyId) ?? latestForm().findObstacle?.(terms))) return false;
       const result = await sendKnown({ form: kind, session: options.session }, () =>
         operation.send(contract, { ...terms, ...consent }, options),
       );

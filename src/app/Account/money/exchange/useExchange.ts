@@ -7,7 +7,7 @@ import type { Amount } from '@/services/http/api/records';
 import { chinaNow } from '@/utils/chinaTime';
 import { monotonicNow } from '@/utils/monotonicTime';
 import { type DecimalValue, formatMoney, readDecimal, withoutSeparators } from '@/utils/number';
-import { settlementObstacle } from '../../components/settlement';
+import { settlementObstacle } from '../../components/obstacles';
 import { amountMistake } from '../payment/amounts';
 import { usePayment } from '../payment/usePayment';
 import { useExchangeRate } from '../useExchangeRate';

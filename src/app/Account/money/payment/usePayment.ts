@@ -13,6 +13,7 @@ import { checkTradePassword, passwordOwner } from '@/services/credentials/tradeP
 import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { getDefaultTfaToken, sessionNumber } from '@/services/session';
+import { isObstructed } from '../../components/obstacles';
 import { sendKnown, useIsUnderWay } from '../../components/underWay';
 
 /**
@@ -75,16 +76,12 @@ export function usePayment(form: string) {
       setCompleting(true);
       await whenComplete();
       setCompleting(false);
+      if (!navigation.isFocused()) return tellLeftUnsent(session);
     }
-    const isPossible = () => {
-      const obstacle = findObstacle?.();
-      if (obstacle) askToCheck(obstacle, { title: '申请未提交' });
-      return !obstacle;
-    };
-    if (!isPossible()) return undefined;
+    if (isObstructed(findObstacle?.())) return undefined;
     if (password && !(await isConfirmed(password, session))) return undefined;
     const secondFactor = (password?.account === 'capital' && (await getDefaultTfaToken())) || undefined;
-    if (!isPossible()) return undefined;
+    if (isObstructed(findObstacle?.())) return undefined; // it may have come up since
 
     const answer = await sendKnown({ form, session }, () => send({ secondFactor, session }));
     switch (outcomeOf(answer)) {

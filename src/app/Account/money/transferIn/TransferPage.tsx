@@ -11,7 +11,7 @@ import type { Routes } from '@/navigation/routes';
 import { transferToTradeAccountApi } from '@/services/http/api/capital';
 import type { SelectedTradeAccount } from '@/stores/account';
 import { formatMoney, isPositive } from '@/utils/number';
-import { settlementObstacle } from '../../components/settlement';
+import { settlementObstacle } from '../../components/obstacles';
 import { CurrencyList } from '../CurrencyList';
 import { AccountTransferDisplay } from '../payment/AccountTransferDisplay';
 import { amountMistake } from '../payment/amounts';

@@ -14,7 +14,7 @@ import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { formatMoney, isPositive } from '@/utils/number';
 import { NotedLabel } from '../../components/NotedLabel';
-import { settlementObstacle } from '../../components/settlement';
+import { settlementObstacle } from '../../components/obstacles';
 import { usePageAccount } from '../../components/usePageAccount';
 import { CurrencyList } from '../CurrencyList';
 import { AccountTransferDisplay } from '../payment/AccountTransferDisplay';

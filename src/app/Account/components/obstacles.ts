@@ -1,3 +1,4 @@
+import { customAlert } from '@/components/CustomAlert';
 import { type SelectedTradeAccount, useAccountStore } from '@/stores/account';
 
 /** Also false while the status is unknown. */
@@ -12,4 +13,11 @@ export function settlementObstacle(partyId?: string): string | undefined {
   const { trsAccountDetail, trsAccountList } = useAccountStore.getState();
   const account = [trsAccountDetail, ...trsAccountList].find((one) => one.partyId === partyId);
   return account?.accountStatus && !isInUse(account) ? settlementText(account, '发起新申请') : undefined;
+}
+
+/** Tells the customer why the form isn't sent, if something speaks against it by then. Returns whether it does. */
+export function isObstructed(obstacle: string | undefined): boolean {
+  if (!obstacle) return false;
+  void customAlert({ title: '申请未提交', content: obstacle, buttons: [{ text: '我知道了', style: 'primary' }] });
+  return true;
 }
