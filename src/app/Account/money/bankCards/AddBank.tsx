@@ -106,6 +106,7 @@ export function AddBank() {
         testID={ID}
         title="添加银行卡"
         buttonTitle="提交"
+        disabled={isUploading}
         // live, to show the holder's name in Latin letters
         sending={{ pending, isLive: true, isEarlierUnderWay: isUnderWay && !pending }}
         onSubmit={() => void submit()}

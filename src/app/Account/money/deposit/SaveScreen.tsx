@@ -85,7 +85,7 @@ export function SaveScreen() {
         payment={payment}
         capital={capital}
         buttonTitle="确认存入"
-        disabled={!isPositive(paymentAmount) || Boolean(mistakeIn('paymentAmount'))}
+        disabled={isUploading || !isPositive(paymentAmount) || Boolean(mistakeIn('paymentAmount'))}
         onSubmit={submit}
       >
         <FormCard
