@@ -21,8 +21,8 @@ export interface ActionGuard {
 
 /**
  * `run` opens a page of a trade account if the account may use it; otherwise it shows the reason. It opens nothing when
- * the user has left the page before the response, and selecting another account or business ends it at once. `isChecking`
- * tells whose button shows a spinner.
+ * the user has left the page before the response, and selecting another account or business ends it at once.
+ * `isChecking` tells whose button shows a spinner.
  */
 export function useGuardedAction() {
   const navigation = useNavigation();

@@ -10,8 +10,8 @@ import { bankTitle, usableCards, useBankCards } from '../bankCards/useBankCards'
 import { RetryLink } from './RetryLink';
 
 /**
- * The cards for a currency, and the selected one: the customer's choice or, if that isn't among them, the first card. What
- * the form has shown stays selected, even if the list comes back in another order.
+ * The cards for a currency, and the selected one: the customer's choice or, if that isn't among them, the first card.
+ * What the form has shown stays selected, even if the list comes back in another order.
  */
 export function useCardChoice({
   partyId,

@@ -26,8 +26,8 @@ export interface Payment<Answer = unknown> {
   /** Resolves once the form shows all that the customer confirms, such as the result of a calculation. */
   whenComplete?: () => Promise<void>;
   /**
-   * What has come up since the press and speaks against the payment, such as a bank card that is no longer offered. Then
-   * nothing is sent.
+   * What has come up since the press and speaks against the payment, such as a bank card that is no longer offered.
+   * Then nothing is sent.
    */
   findObstacle?: () => string | undefined;
   /** The trade password to ask for; without it none is needed. */
@@ -43,8 +43,8 @@ export interface Payment<Answer = unknown> {
 
 /**
  * Sends a payment: validation, trade password, request, result page. Ignores further taps until the response. If the
- * customer has left the page by then, a toast reports the result, and the submitted form is still replaced. `form` names
- * the kind of payment: while one is being sent, there is no second.
+ * customer has left the page by then, a toast reports the result, and the submitted form is still replaced. `form`
+ * names the kind of payment: while one is being sent, there is no second.
  */
 export function usePayment(form: string) {
   const navigation = useNavigation();

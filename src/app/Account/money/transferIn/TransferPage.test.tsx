@@ -1,4 +1,4 @@
-import { NavigationContainer } from '@react-navigation/native';
+import { CommonActions, createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { GlobalCustomAlert } from '@/components/CustomAlert';
@@ -37,8 +37,11 @@ it('asks for the trade password only after the financing for the last amount is 
   };
   const tick = () => screen.getByRole('checkbox', { name: '同步发起融资额度申请' });
   const passwordChecks = () => sentTo('/payPasswordEmpty').length;
+  const navigation = createNavigationContainerRef();
+  const open = (moduleType: 'SWAP' | 'OPTION') =>
+    act(() => navigation.dispatch(CommonActions.setParams({ moduleType })));
   render(
-    <NavigationContainer>
+    <NavigationContainer ref={navigation}>
       <Stack.Navigator>
         <Stack.Screen name="Form" component={SubAccountTransferScreen} initialParams={{ accountDetail }} />
       </Stack.Navigator>
@@ -65,4 +68,9 @@ it('asks for the trade password only after the financing for the last amount is 
   await calculate(200, { referenceFinancingAmount: 6000 });
   expect(screen.getByText('申请调整融资额度：6,000.00 CNY')).toBeTruthy();
   expect(passwordChecks()).toBe(1);
+  await act(async () => sentTo('/payPasswordEmpty').at(-1)?.answer(500, {}));
+
+  open('OPTION'); // has no financing, whatever is ticked
+  await press('申请划转');
+  expect(passwordChecks()).toBe(2);
 });

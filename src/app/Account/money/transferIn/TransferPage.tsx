@@ -79,11 +79,12 @@ export function TransferPage({
     }),
   });
   const hasMargin = account !== undefined && hasOwnMargin(account, business);
+  const hasQuota = hasMargin && isQuotaSynced;
   const { quota, isLoading, whenCalculated } = useFinancingQuota({
     account,
     currency,
     amount,
-    isWanted: hasMargin && isQuotaSynced,
+    isWanted: hasQuota,
     onFailure: () => form.change({ isQuotaSynced: false }),
   });
   const latestQuota = useLatest(quota);
@@ -98,7 +99,7 @@ export function TransferPage({
     payment.submit({
       mistake: firstMistake,
       whenComplete: whenCalculated,
-      findObstacle: () => (isQuotaSynced && !latestQuota() ? QUOTA_FAILED : settlementObstacle(account.partyId)),
+      findObstacle: () => (hasQuota && !latestQuota() ? QUOTA_FAILED : settlementObstacle(account.partyId)),
       password,
       send: (proof) => transferToTradeAccountApi(body, { ...options, ...proof }),
       noticeIn: ({ financingQuotaError }) => financingQuotaError,
@@ -153,9 +154,7 @@ export function TransferPage({
           </>
         )}
         {hasMargin && <MarginBlock {...{ isMargin, isQuotaSynced }} onChange={form.change} />}
-        {hasMargin && isQuotaSynced && (
-          <QuotaPanel {...{ quota, isLoading, currency }} marginCurrency={account.swapMarginCurrency} />
-        )}
+        {hasQuota && <QuotaPanel {...{ quota, isLoading, currency }} marginCurrency={account.swapMarginCurrency} />}
       </FormCard>
       <FormCard title="当前资金账户余额">
         <CurrencyList

@@ -17,8 +17,8 @@ interface QuotaQuestion extends Partial<Pick<TransferIn, 'currency' | 'account'>
 }
 
 /**
- * The account's financing after a transfer, calculated by the server. `whenCalculated` resolves once the calculation for the
- * latest amount has ended.
+ * The account's financing after a transfer, calculated by the server. `whenCalculated` resolves once the calculation for
+ * the latest amount has ended.
  */
 export function useFinancingQuota({ account, currency, amount, isWanted, onFailure }: QuotaQuestion) {
   const settled = useSettled(amount, TYPING_MS);
