@@ -40,8 +40,9 @@ it('makes one change at a time, which a closed dialog neither loses nor repeats'
   expect(screen.getByRole('checkbox', { name: '人民币' })).not.toBeChecked();
   await press('取消');
   await press('币种');
-  await press('状态');
   expect(screen.queryByText('修改银行卡币种')).toBeNull();
+  await press('状态');
+  expect(screen.queryByRole('switch')).toBeNull();
   await answer('/update', [after]);
   await press('状态');
   await press('启用银行卡', 'switch');
