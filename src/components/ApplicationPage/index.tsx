@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BottomBtn } from '@/components/BottomBtn';
@@ -18,6 +19,8 @@ export interface ApplicationPageProps {
   disabled?: boolean;
   /** From the press of the button until that press has ended. */
   pending: boolean;
+  /** The form is locked while `pending`, but still shows what the press itself finishes, such as a calculation. */
+  isLive?: boolean;
   onSubmit: () => void;
   children: ReactNode;
 }
@@ -33,9 +36,11 @@ export function ApplicationPage({
   buttonLabel,
   disabled,
   pending,
+  isLive,
   onSubmit,
   children,
 }: ApplicationPageProps) {
+  const navigation = useNavigation();
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const isTyping = useKeyboardFrame() !== null;
   const idOf = (part: string) => testID && `${testID}.${part}`;
@@ -49,7 +54,7 @@ export function ApplicationPage({
         titleTestID={idOf('header.title')}
       />
       <ScrollForm style={styles.form}>
-        <StandStill when={pending} style={styles.cards}>
+        <StandStill when={pending} isLive={isLive} style={styles.cards}>
           {children}
         </StandStill>
       </ScrollForm>
@@ -60,7 +65,8 @@ export function ApplicationPage({
           accessibilityLabel={buttonLabel}
           disabled={disabled}
           loading={pending}
-          onPress={onSubmit}
+          // not while a page opens over the form, such as a list to choose from
+          onPress={() => navigation.isFocused() && onSubmit()}
         />
       )}
     </View>

@@ -85,6 +85,11 @@ it.each([
     () => useAccountStore.getState().selectTradeAccount({ partyCode: 'B' }),
   ],
   [
+    'nothing when the other business is selected',
+    0,
+    () => useAccountStore.getState().accountStoreUpdateState('shownBusiness', 'OPTION'),
+  ],
+  [
     'nothing when the settlement has begun',
     0,
     () =>

@@ -6,6 +6,7 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import { checkTradePassword } from '@/services/credentials/tradePassword';
 import { type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
+import { isInUse, settlementText } from '../components/obstacles';
 import { watchPage } from '../watchPage';
 
 /** The checks before a page opens. */
@@ -20,8 +21,8 @@ export interface ActionGuard {
 
 /**
  * `run` opens a page of a trade account if the account may use it; otherwise it shows the reason. It opens nothing when
- * the user has left the page or selected another account before the response. `isChecking` tells whose button shows a
- * spinner.
+ * the user has left the page before the response, and selecting another account or business ends it at once.
+ * `isChecking` tells whose button shows a spinner.
  */
 export function useGuardedAction() {
   const navigation = useNavigation();
@@ -29,13 +30,14 @@ export function useGuardedAction() {
   const { run, pending } = usePendingAction(async (...[account, guard, open]: GuardedAction) => {
     setNewest(guard);
     const isStillHere = watchPage(navigation);
-    const isWanted = () => isStillHere() && selectedPartyCode(useAccountStore.getState()) === account.partyCode;
-    const refusal = guard.withoutPassword && (await findPasswordRefusal(account, guard.withoutPassword));
-    if (!isWanted()) return;
+    const refusal = await unlessReselected(
+      guard.withoutPassword && findPasswordRefusal(account, guard.withoutPassword),
+    );
+    if (refusal === false || !isStillHere()) return;
     const latest = useAccountStore.getState().trsAccountDetail; // its settlement may have begun meanwhile
     if (refusal) Toast.info(refusal);
-    else if (isNormal(latest, guard)) open();
-    else showExplanation({ title: '提示', contentText: `${statusText(latest)}的账户不支持${guard.inSettlement}` });
+    else if (isInUse(latest) || (!latest.accountStatus && guard.allowsUnknownStatus)) open();
+    else showExplanation({ title: '提示', contentText: settlementText(latest, guard.inSettlement) });
   });
   const isSlow = useIsLasting(pending);
   return {
@@ -46,13 +48,27 @@ export function useGuardedAction() {
 
 type GuardedAction = [account: SelectedTradeAccount, guard: ActionGuard, open: () => void];
 
+const selection = (): string => {
+  const state = useAccountStore.getState();
+  return `${selectedPartyCode(state)} ${state.shownBusiness}`;
+};
+
+/** Resolves to false as soon as the customer selects another account or business. */
+async function unlessReselected<Result>(check: Result | Promise<Result>): Promise<Result | false> {
+  const before = selection();
+  let stop = () => {};
+  const reselected = new Promise<false>((resolve) => {
+    stop = useAccountStore.subscribe(() => selection() !== before && resolve(false));
+  });
+  try {
+    return await Promise.race([check, reselected]);
+  } finally {
+    stop();
+  }
+}
+
 async function findPasswordRefusal({ partyCode = '' }: SelectedTradeAccount, withoutPassword: string) {
   const check = await checkTradePassword({ partyCode });
   if (check.state === 'exists') return undefined;
   return check.state === 'missing' ? withoutPassword : check.message;
 }
-
-const isNormal = ({ accountStatus }: SelectedTradeAccount, { allowsUnknownStatus = false }: ActionGuard) =>
-  accountStatus ? accountStatus.toLowerCase() === 'normal' : allowsUnknownStatus;
-
-const statusText = ({ accountStatus }: SelectedTradeAccount) => (accountStatus === 'SETTLED' ? '已结算' : '结算状态');

@@ -1,7 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { ApplicationPage } from '@/components/ApplicationPage';
 import { FieldsCard } from '@/components/FieldsCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
@@ -13,6 +12,7 @@ import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
 import { formatMoney, readDecimal } from '@/utils/number';
 import { RecordsButton } from '../components/RecordsButton';
+import { SendingPage } from '../components/SendingPage';
 import { Tips } from '../components/Tips';
 import { usePageAccount } from '../components/usePageAccount';
 import { RATE_MISSING, useExchangeRate } from '../money/useExchangeRate';
@@ -29,7 +29,7 @@ export function ApplyForLimitAdjustment() {
   const [limit, setLimit] = useState('');
   const openRecords = () =>
     goToApplicationRecordsScreen(navigation, { accountDetail: account, type: 'limitAdjustment' });
-  const { submit, pending } = useApplication(instrumentLimit, {
+  const application = useApplication(instrumentLimit, {
     onAccepted: () => {
       choose(undefined);
       setLimit('');
@@ -39,15 +39,19 @@ export function ApplyForLimitAdjustment() {
   const press = () => {
     if (!instrument) return;
     if (accountCurrency) {
-      void submit({ limit: Number(limit), instrumentId: instrument.instrumentId, currency: accountCurrency });
+      void application.submit({
+        limit: Number(limit),
+        instrumentId: instrument.instrumentId,
+        currency: accountCurrency,
+      });
     } else Toast.fail('账户信息获取失败，请稍后重试');
   };
   return (
-    <ApplicationPage
+    <SendingPage
       title={instrumentLimit.title}
       rightComponent={<RecordsButton onPress={openRecords} />}
       disabled={!instrument || !limit}
-      pending={pending}
+      sending={application}
       onSubmit={press}
     >
       <FieldsCard list={[{ label: '账户信息', value: partyName }]} />
@@ -62,7 +66,7 @@ export function ApplyForLimitAdjustment() {
           { type: 'custom', content: <LimitNotes {...{ instrument, limit, accountCurrency }} /> },
         ]}
       />
-    </ApplicationPage>
+    </SendingPage>
   );
 }
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { ApplicationPage } from '@/components/ApplicationPage';
 import { FieldsCard } from '@/components/FieldsCard';
 import { SmsVerification } from '@/features/SmsVerification';
 import { useAccountStore } from '@/stores/account';
+import { SendingPage } from '../components/SendingPage';
 import { TipsCard } from '../components/Tips';
 import { usePageAccount } from '../components/usePageAccount';
 import { earlyTermination } from './operations';
@@ -13,14 +13,14 @@ export function EarlyTermination() {
   const { partyName, partyCode } = usePageAccount();
   /** The token of the identity check; empty until that has succeeded. */
   const [secondFactor, setSecondFactor] = useState('');
-  const { submit, pending } = useApplication(earlyTermination, { onAccepted: forgetSentCodes });
+  const application = useApplication(earlyTermination, { onAccepted: forgetSentCodes });
   return (
-    <ApplicationPage
+    <SendingPage
       title={earlyTermination.title}
       buttonTitle="确认申请"
       disabled={!secondFactor}
-      pending={pending}
-      onSubmit={() => void submit({ secondFactor })}
+      sending={application}
+      onSubmit={() => void application.submit({ secondFactor })}
     >
       <FieldsCard list={[{ label: '账户信息', value: partyName }]} />
       <SmsVerification type="EARLY_TERMINATION" account={partyCode} onChange={setSecondFactor} />
@@ -30,7 +30,7 @@ export function EarlyTermination() {
           '2. 确认申请后，账户将无法交易。',
         ]}
       />
-    </ApplicationPage>
+    </SendingPage>
   );
 }
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { ApplicationPage } from '@/components/ApplicationPage';
 import { FieldsCard } from '@/components/FieldsCard';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { formatMoney } from '@/utils/number';
+import { SendingPage } from '../components/SendingPage';
 import { usePageAccount } from '../components/usePageAccount';
 import { AmountField } from './AmountField';
 import { optionCreditLine } from './operations';
@@ -16,13 +16,13 @@ export function OptionCreditLine() {
   const note = useAppStore(({ systemConfig }) => systemConfig.systemVariable.OPTION_CREDIT_DEFAULT_FAILURE_TIME_OFFSET);
   const error = useGlobalStore((state) => state.colors.error);
   const [amount, setAmount] = useState('');
-  const { submit, pending } = useApplication(optionCreditLine);
+  const application = useApplication(optionCreditLine);
   return (
-    <ApplicationPage
+    <SendingPage
       title={optionCreditLine.title}
       disabled={!amount}
-      pending={pending}
-      onSubmit={() => void submit({ applyAmount: Number(amount) })}
+      sending={application}
+      onSubmit={() => void application.submit({ applyAmount: Number(amount) })}
     >
       <FieldsCard
         list={[
@@ -37,7 +37,7 @@ export function OptionCreditLine() {
           { type: 'custom', content: note ? <Text style={[styles.note, { color: error }]}>*{note}</Text> : null },
         ]}
       />
-    </ApplicationPage>
+    </SendingPage>
   );
 }
 

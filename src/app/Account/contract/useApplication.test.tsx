@@ -3,6 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { dismissCustomAlert, GlobalCustomAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { clearStorage, setTrsTfaToken, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
@@ -36,6 +37,7 @@ beforeEach(async () => {
     await startTradeLogin(name, tokens);
     await setTrsTfaToken(`factor ${name}`, name);
   }
+  useAccountStore.setState({ trsAccountList: [] });
   useAccountStore.getState().selectTradeAccount(account('A'));
   render(
     <NavigationContainer ref={navigation}>
@@ -81,6 +83,17 @@ it.each([
       await answer('/preCheck', 200, { preCheckStatus: 'DOUBLE_CONFIRM', warnings: '' });
       act(dismissCustomAlert);
       await pass();
+    },
+  ],
+  [
+    'the settlement of the account begins before the customer accepts the warnings',
+    async () => {
+      const known = { ...account('A'), accountStatus: 'SETTLING' } as TradeAccountRecord;
+      await answer('/preCheck', 200, { preCheckStatus: 'DOUBLE_CONFIRM', warnings: '' });
+      act(() => void useAccountStore.setState({ trsAccountList: [known] }));
+      await press('继续');
+      expect(screen.getByText('结算状态的账户不支持发起新申请')).toBeTruthy();
+      await press('我知道了');
     },
   ],
 ])('sends nothing when %s, and can be retried', async (_, happen) => {

@@ -2,16 +2,21 @@ import { useNavigation } from '@react-navigation/native';
 import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { askQuestion } from '@/components/CustomAlert/askQuestion';
+import { useLatest } from '@/components/hooks/useLatest';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure, tellLeftUnsent, tellUnprepared } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { leaveLater, withoutSwipeBack } from '@/navigation/leaving';
 import { type PreCheckAnswer, preCheckOperationApi } from '@/services/http/api/operations';
 import { sessionNumber } from '@/services/session';
+import { isObstructed, settlementObstacle } from '../components/obstacles';
+import { sendKnown, useIsUnderWay } from '../components/underWay';
 import { usePageAccount } from '../components/usePageAccount';
 import type { ContractOperation } from './operations';
 
-interface AfterApplication {
+interface ApplicationForm<Terms> {
+  /** What speaks against sending these terms, as of the latest render: then nothing is sent. */
+  findObstacle?: (terms: Terms) => string | undefined;
   /** Called when the server has accepted the application, even if the customer has left the page. */
   onAccepted?: () => void;
   /** Closes the page after that if it is still focused; by default it goes back. */
@@ -22,12 +27,12 @@ interface AfterApplication {
  * Sends an application about the contract of the page's account. The server checks it first, and may return warnings
  * that the customer has to accept. `pending` from the press to the last response, even if the form is closed.
  */
-export function useApplication<Terms>(
-  operation: ContractOperation<Terms>,
-  { onAccepted, leave }: AfterApplication = {},
-) {
+export function useApplication<Terms>(operation: ContractOperation<Terms>, form: ApplicationForm<Terms> = {}) {
   const navigation = useNavigation();
   const { partyCode: account, partyId, accountId } = usePageAccount();
+  const kind = `${operation.title} ${account}`;
+  const isUnderWay = useIsUnderWay(kind);
+  const latestForm = useLatest(form);
 
   const { run, pending } = usePendingAction(async (terms: Terms) => {
     if (!account || !partyId || !accountId) {
@@ -53,16 +58,19 @@ export function useApplication<Terms>(
         if (!navigation.isFocused()) await tellLeftUnsent(options.session);
         return false;
       }
-      const result = await operation.send(contract, { ...terms, ...consent }, options);
+      if (isObstructed(settlementObstacle(partyId) ?? latestForm().findObstacle?.(terms))) return false;
+      const result = await sendKnown({ form: kind, session: options.session }, () =>
+        operation.send(contract, { ...terms, ...consent }, options),
+      );
       if (!result.success) tellFailure(result, '申请提交失败，请稍后重试');
       return result.success;
     });
     if (!isAccepted) return;
     Toast.success(operation.acceptedText);
-    onAccepted?.();
-    await leaveLater(navigation, leave ?? navigation.goBack, 0);
+    form.onAccepted?.();
+    await leaveLater(navigation, form.leave ?? navigation.goBack, 0);
   });
-  return { submit: run, pending };
+  return { submit: run, pending, isEarlierUnderWay: isUnderWay && !pending };
 }
 
 /** Resolves to null when the application must not be sent. Closing the dialog without a button means "no". */

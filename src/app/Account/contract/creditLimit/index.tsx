@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { ApplicationPage } from '@/components/ApplicationPage';
 import { FieldsCard } from '@/components/FieldsCard';
 import { SegmentedControl } from '@/components/SegmentedControl';
 import { Toast } from '@/components/Toast';
 import { formatAmount, formatMoney } from '@/utils/number';
 import { LabelledField } from '../../components/LabelledField';
 import { NotedLabel } from '../../components/NotedLabel';
+import { SendingPage } from '../../components/SendingPage';
 import { TipsCard } from '../../components/Tips';
 import { usePageAccount } from '../../components/usePageAccount';
 import { RATE_MISSING, useExchangeRate } from '../../money/useExchangeRate';
@@ -30,7 +30,7 @@ export function ApplyForCreditLimit() {
   const funds = swapFundDetail?.tips ? undefined : swapFundDetail; // `tips` is the reason why there are no figures
   const [direction, setDirection] = useState<FinancingChange['direction']>('add');
   const [amount, setAmount] = useState('');
-  const { submit, pending } = useApplication(financingChange);
+  const application = useApplication(financingChange);
   const { rate, isMissing } = useExchangeRate({
     affectedModule: 'FINANCING_QUOTA',
     from: swapMarginCurrency,
@@ -53,10 +53,10 @@ export function ApplyForCreditLimit() {
     if (!amount) Toast.show('请输入变动额度');
     else if (isTooMuch) Toast.show(TOO_MUCH);
     else if (!swapMarginCurrency) Toast.fail('账户信息获取失败，请稍后重试');
-    else void submit({ currency: swapMarginCurrency, applyAmount: appliedAmount(change) });
+    else void application.submit({ currency: swapMarginCurrency, applyAmount: appliedAmount(change) });
   };
   return (
-    <ApplicationPage title={financingChange.title} pending={pending} onSubmit={press}>
+    <SendingPage title={financingChange.title} sending={application} onSubmit={press}>
       <FieldsCard
         list={[
           { label: '账户信息', value: partyName },
@@ -100,6 +100,6 @@ export function ApplyForCreditLimit() {
           isMissing && { problem: RATE_MISSING },
         ]}
       />
-    </ApplicationPage>
+    </SendingPage>
   );
 }

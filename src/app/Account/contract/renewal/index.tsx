@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { ApplicationPage } from '@/components/ApplicationPage';
 import { CustomTagPicker } from '@/components/CustomTagPicker';
 import { FieldsCard } from '@/components/FieldsCard';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Toast } from '@/components/Toast';
 import { useAppStore } from '@/stores/app';
+import { SendingPage } from '../../components/SendingPage';
 import { usePageAccount } from '../../components/usePageAccount';
 import { renewal } from '../operations';
 import { useApplication } from '../useApplication';
@@ -20,13 +20,16 @@ export function ApplicationRenewal() {
   const [picked, pick] = useState('ONE_MONTH');
   const tenors = tenorOptions(options);
   const renewPeriod = tenors.find(({ value }) => value === picked)?.value;
-  const { submit, pending } = useApplication(renewal);
+  const application = useApplication(renewal, {
+    findObstacle: (terms) =>
+      tenors.some(({ value }) => value === terms.renewPeriod) ? undefined : '所选续约时长已不可用，请重新选择',
+  });
   const noteColor = useQuietColor();
   return (
-    <ApplicationPage
+    <SendingPage
       title={renewal.title}
-      pending={pending}
-      onSubmit={() => void (renewPeriod ? submit({ renewPeriod }) : Toast.show('请选择续约时长'))}
+      sending={application}
+      onSubmit={() => void (renewPeriod ? application.submit({ renewPeriod }) : Toast.show('请选择续约时长'))}
     >
       <FieldsCard
         list={[
@@ -44,7 +47,7 @@ export function ApplicationRenewal() {
           },
         ]}
       />
-    </ApplicationPage>
+    </SendingPage>
   );
 }
 

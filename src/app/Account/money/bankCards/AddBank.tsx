@@ -1,7 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { ApplicationPage } from '@/components/ApplicationPage';
 import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
 import { FormCard } from '@/components/FormCard';
 import { useForm } from '@/components/hooks/useForm';
@@ -23,9 +22,12 @@ import { sessionNumber } from '@/services/session';
 import { foreignLettersMistake, toLatinName } from '@/utils/latinName';
 import { digitsIn } from '@/utils/number';
 import { LabelledField } from '../../components/LabelledField';
+import { SendingPage } from '../../components/SendingPage';
+import { sendKnown, useIsUnderWay } from '../../components/underWay';
 import { cardCurrencies } from './cardTexts';
 
 const ID = 'bank.add';
+const FORM = 'bankCard';
 const LOCATION = '中国香港';
 const FAILED = '添加银行卡失败，请稍后重试';
 
@@ -69,6 +71,7 @@ export function AddBank() {
     const session = sessionNumber();
     const bankAccountName = await latinHolder();
     if (bankAccountName === undefined) return Toast.fail(FAILED);
+    change({ bankAccountName }); // as it is sent
     const card = {
       ...values,
       partyId,
@@ -78,12 +81,13 @@ export function AddBank() {
       credentialAttachmentName: `银行卡凭据${credentialAttachmentId}`,
       enabled: true as const,
     };
-    const result = await addAccountBankApi(card, { session });
+    const result = await sendKnown({ form: FORM, session }, () => addAccountBankApi(card, { session }));
     if (!result.success) return tellFailure(result, FAILED);
     if (!navigation.isFocused()) Toast.success('银行卡已添加');
     closePage();
     return callback?.();
   });
+  const isUnderWay = useIsUnderWay(FORM);
   const holderEdits = useRef(0);
   const writeInLatin = async () => {
     const edits = holderEdits.current;
@@ -98,11 +102,13 @@ export function AddBank() {
 
   return (
     <Spin loading={isUploading} text="上传中...">
-      <ApplicationPage
+      <SendingPage
         testID={ID}
         title="添加银行卡"
         buttonTitle="提交"
-        pending={pending}
+        disabled={isUploading}
+        // live, to show the holder's name in Latin letters
+        sending={{ pending, isLive: true, isEarlierUnderWay: isUnderWay && !pending }}
         onSubmit={() => void submit()}
       >
         <FormCard title="添加银行卡">
@@ -171,7 +177,7 @@ export function AddBank() {
             setLoading={setUploading}
           />
         </ProofCard>
-      </ApplicationPage>
+      </SendingPage>
     </Spin>
   );
 }

@@ -11,6 +11,7 @@ import { CardCurrencies } from './CardCurrencies';
 import { CardNumber } from './CardNumber';
 import { CardStatus } from './CardStatus';
 import { maskedNumber, shortBankName } from './cardTexts';
+import { useCardChange } from './useCardChange';
 import { useCardNumber } from './useCardNumber';
 
 export interface BankCardProps {
@@ -30,6 +31,7 @@ export function BankCard(props: BankCardProps) {
   const [open, setOpen] = useState<'currencies' | 'status'>();
   const close = () => setOpen(undefined);
   const number = useCardNumber(partyCode);
+  const change = useCardChange(props);
   const editCurrencies = () => (card.enabled ? setOpen('currencies') : Toast.fail('请先启用银行卡'));
 
   return (
@@ -56,13 +58,19 @@ export function BankCard(props: BankCardProps) {
       </View>
       <View style={[styles.actions, { borderColor: colors.border }]}>
         <Action icon="eye" text="卡号" isBusy={number.pending} onPress={number.show} />
-        <Action icon="globe" text="币种" onPress={editCurrencies} />
-        <Action icon="setting" text="状态" onPress={() => setOpen('status')} />
+        <Action icon="globe" text="币种" isBusy={change.pending} onPress={editCurrencies} />
+        <Action icon="setting" text="状态" isBusy={change.pending} onPress={() => setOpen('status')} />
       </View>
 
       <CardNumber visible={number.isShown} card={card} bankName={bankName} onClose={number.hide} />
-      <CardCurrencies key={`currencies ${open}`} visible={open === 'currencies'} onClose={close} {...props} />
-      <CardStatus visible={open === 'status'} bankName={bankName} onClose={close} {...props} />
+      <CardCurrencies
+        key={`currencies ${open}`}
+        visible={open === 'currencies'}
+        onClose={close}
+        change={change}
+        {...props}
+      />
+      <CardStatus visible={open === 'status'} bankName={bankName} onClose={close} change={change} card={card} />
     </View>
   );
 }
@@ -81,6 +89,7 @@ function Action({ icon, text, isBusy = false, onPress }: ActionProps) {
       accessibilityRole="button"
       accessibilityLabel={text}
       accessibilityState={{ busy: isBusy }}
+      disabled={isBusy}
       onPress={onPress}
       style={({ pressed }) => [styles.action, (pressed || isBusy) && styles.faded]}
     >

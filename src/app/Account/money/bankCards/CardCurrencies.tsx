@@ -3,15 +3,16 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { tellFailure } from '@/components/requests/tellFailure';
+import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
 import type { Currency } from '@/config/currencies';
-import { editBankAccountCurrencyApi } from '@/services/http/api/bankCards';
 import type { BankCardProps } from './BankCard';
 import { CardDialog } from './CardDialog';
 import { cardCurrencies } from './cardTexts';
+import type { CardChange } from './useCardChange';
 
-interface CardCurrenciesProps extends BankCardProps {
+interface CardCurrenciesProps extends Pick<BankCardProps, 'card' | 'partyCode'> {
+  change: CardChange;
   visible: boolean;
   onClose: () => void;
   options?: readonly { value: Currency; label: string }[];
@@ -25,32 +26,29 @@ export function CardCurrencies({
   options = cardCurrencies,
   confirmText = '确定',
   card,
-  partyId,
   partyCode = '',
-  onChange,
+  change,
 }: CardCurrenciesProps) {
   const color = useQuietColor();
   const [currencies, setCurrencies] = useState(card.availableCurrency ?? []);
-  const save = async () => {
-    if (currencies.length === 0) return Toast.fail('至少保留一个币种');
-    const result = await editBankAccountCurrencyApi({ partyId, bankAccountId: card.bankAccountId, currencies });
-    onClose();
-    void onChange(); // also after a failure, since the outcome may be unknown
-    if (!result.success) return tellFailure(result, '修改失败，请稍后再试');
-    return Toast.success('修改成功');
+  const save = () => {
+    if (currencies.length === 0) Toast.fail('至少保留一个币种');
+    else change.setCurrencies(currencies, onClose);
   };
   return (
     <CardDialog visible={visible} title="修改银行卡币种" onClose={onClose}>
       <Text style={[styles.hint, { color }]}>{`请选择该银行卡支持的币种(资金账户:${partyCode})`}</Text>
-      <CustomMultipleTagPicker
-        options={options}
-        lineCount={3}
-        value={currencies}
-        onChange={(chosen) => chosen.length > 0 && setCurrencies(chosen)}
-      />
+      <StandStill when={change.pending}>
+        <CustomMultipleTagPicker
+          options={options}
+          lineCount={3}
+          value={currencies}
+          onChange={(chosen) => chosen.length > 0 && setCurrencies(chosen)}
+        />
+      </StandStill>
       <View style={styles.buttons}>
         <Button title="取消" type="secondary" size="small" onPress={onClose} style={styles.button} />
-        <Button title={confirmText} size="small" onPress={save} style={styles.button} />
+        <Button title={confirmText} size="small" loading={change.pending} onPress={save} style={styles.button} />
       </View>
     </CardDialog>
   );

@@ -1,10 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useGlobalStore } from '@/stores/global';
-import type { BankCardProps } from './BankCard';
 import { CardDialog } from './CardDialog';
-import { StatusSwitch } from './StatusSwitch';
+import { StatusSwitch, type StatusSwitchProps } from './StatusSwitch';
 
-interface CardStatusProps extends BankCardProps {
+interface CardStatusProps extends Omit<StatusSwitchProps, 'enabledText'> {
   visible: boolean;
   bankName: string;
   onClose: () => void;

@@ -16,6 +16,7 @@ import { CardCurrencies } from './CardCurrencies';
 import { groupedNumber, maskedNumber, shortBankName } from './cardTexts';
 import { StatusSwitch } from './StatusSwitch';
 import { useBankCards } from './useBankCards';
+import { useCardChange } from './useCardChange';
 import { useCardNumber } from './useCardNumber';
 
 /** The page of one bank card. */
@@ -46,6 +47,7 @@ export function SingleCard(props: BankCardProps) {
   const colors = useGlobalStore((state) => state.colors);
   const bankName = useAppStore((state) => shortBankName(card, state.bankList));
   const number = useCardNumber(partyCode);
+  const change = useCardChange(props);
   const [isEditing, setEditing] = useState(false);
   const shownNumber = number.isShown ? groupedNumber(bankAccount) || '--' : maskedNumber(bankAccount);
   return (
@@ -79,10 +81,14 @@ export function SingleCard(props: BankCardProps) {
           )}
         </Row>
         <Row icon="setting" text="银行卡状态">
-          <StatusSwitch enabledText="正常" {...props} />
+          <StatusSwitch enabledText="正常" card={card} change={change} />
         </Row>
         <Row icon="globe" text="银行卡币种">
-          <Action title="编辑" onPress={() => (enabled ? setEditing(true) : Toast.fail('请先启用银行卡'))} />
+          <Action
+            title="编辑"
+            loading={change.pending}
+            onPress={() => (enabled ? setEditing(true) : Toast.fail('请先启用银行卡'))}
+          />
         </Row>
       </View>
       <CardCurrencies
@@ -91,6 +97,7 @@ export function SingleCard(props: BankCardProps) {
         onClose={() => setEditing(false)}
         options={CURRENCY_OPTIONS}
         confirmText="确认"
+        change={change}
         {...props}
       />
     </View>

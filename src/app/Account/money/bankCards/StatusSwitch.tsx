@@ -1,30 +1,19 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Loading } from '@/components/Loading';
-import { tellFailure } from '@/components/requests/tellFailure';
-import { disableAccountBankApi, enableAccountBankApi } from '@/services/http/api/bankCards';
-import { useAppStore } from '@/stores/app';
+import type { BankAccountRecord } from '@/services/http/api/bankCards';
 import { useGlobalStore } from '@/stores/global';
-import type { BankCardProps } from './BankCard';
-import { bankOf } from './cardTexts';
+import type { CardChange } from './useCardChange';
 
-interface StatusSwitchProps extends BankCardProps {
+export interface StatusSwitchProps {
   /** The text inside the switch of an enabled card; that of a disabled one is "禁用". */
   enabledText: string;
+  card: BankAccountRecord;
+  change: CardChange;
 }
 
 /** Enables or disables a card as soon as it is pressed. */
-export function StatusSwitch({ enabledText, card, partyId, onChange }: StatusSwitchProps) {
+export function StatusSwitch({ enabledText, card, change: { pending, setEnabled } }: StatusSwitchProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const { run, pending } = usePendingAction(async (enabled: boolean) => {
-    const bankCode = card.bankCode || bankOf(card, useAppStore.getState().bankList)?.strBankCode || '';
-    const body = { ...card, partyId, bankCode };
-    const result = await (enabled
-      ? enableAccountBankApi({ ...body, enabled: true })
-      : disableAccountBankApi({ ...body, enabled: false }));
-    if (!result.success) tellFailure(result, '修改失败，请稍后再试');
-    await onChange(); // also after a failure, since the outcome may be unknown
-  });
   return (
     <Pressable
       accessibilityRole="switch"
@@ -33,7 +22,7 @@ export function StatusSwitch({ enabledText, card, partyId, onChange }: StatusSwi
       aria-checked={card.enabled}
       disabled={pending}
       hitSlop={10}
-      onPress={() => void run(!card.enabled)}
+      onPress={() => setEnabled(!card.enabled)}
       style={[styles.track, card.enabled ? { backgroundColor: colors.primary } : styles.off]}
     >
       <Text style={styles.text}>{card.enabled ? enabledText : '禁用'}</Text>

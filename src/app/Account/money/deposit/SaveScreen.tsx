@@ -33,7 +33,7 @@ export function SaveScreen() {
   const navigation = useNavigation();
   const { currency, inBankDetail: receiver } = useRoute<'SaveScreen'>().params;
   const quietColor = useQuietColor();
-  const payment = usePayment();
+  const payment = usePayment('deposit');
   const [isUploading, setUploading] = useState(false);
   const capital = useCapitalAccounts();
   const { partyId = '', partyCode } = capital;
@@ -54,6 +54,7 @@ export function SaveScreen() {
     const deposit = { amount: paymentAmount, card, partyId, accountId, receiver, proof };
     payment.submit({
       mistake: firstMistake ?? capital.mistakeIn(currency),
+      findObstacle: choice.findObstacle,
       password: { account: 'capital', title: '存入资金', capitalName: partyCode },
       send: (options) => {
         const { date, time } = chinaNow();
@@ -84,7 +85,7 @@ export function SaveScreen() {
         payment={payment}
         capital={capital}
         buttonTitle="确认存入"
-        disabled={!isPositive(paymentAmount) || Boolean(mistakeIn('paymentAmount'))}
+        disabled={isUploading || !isPositive(paymentAmount) || Boolean(mistakeIn('paymentAmount'))}
         onSubmit={submit}
       >
         <FormCard

@@ -9,11 +9,13 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { Link } from '@/components/Link';
 import { SelectModal } from '@/components/SelectModal';
+import { StandStill } from '@/components/StandStill';
 import { CURRENCY_OPTIONS, Currency, CurrencyImageMap, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { formatAmount, formatMoney } from '@/utils/number';
+import { EarlierUnderWay } from '../../components/SendingPage';
 import { PaymentAmountInput } from '../payment/PaymentAmountInput';
 import { Note, Rate, SwapButton } from './fields';
 import { rateText, useExchange } from './useExchange';
@@ -46,38 +48,47 @@ export function TrsExchangeScreen() {
         }
       />
       <ScrollForm style={styles.page} contentContainerStyle={styles.cards}>
+        {payment.isEarlierUnderWay && <EarlierUnderWay />}
         <FormCard title="兑换方向">
-          <View style={styles.direction}>
-            <CurrencySelect value={from} isBusy={payment.pending} onChange={exchange.chooseSold} />
-            <SwapButton onPress={exchange.swap} />
-            <CurrencySelect value={to} isBusy={payment.pending} onChange={exchange.chooseBought} />
-          </View>
-          <Text style={{ color: quietColor }}>{`可兑换金额：${formatMoney(exchangeable, from, 'truncate')}`}</Text>
-          <FormRow
-            label={
-              <View style={styles.currency}>
-                <CurrencyIcon picture={CurrencyImageMap[from]} />
-                <Text style={[styles.name, { color: colors.text }]}>{CurrencyText[from]}</Text>
-              </View>
-            }
-          >
-            <PaymentAmountInput
-              placeholder="请输入兑换金额"
-              value={amount}
-              onChange={(typed) => form.change({ amount: typed })}
-              all={{ balance: exchangeable, text: '全部兑换', label: '填入全部可兑换金额' }}
-            />
-          </FormRow>
-          <FormRow label="参考汇率">
-            <Rate
-              text={rate ? rateText(rate) : '暂未公布'}
-              isLoading={exchange.isRateLoading}
-              onRefresh={exchange.refreshRate}
-            />
-          </FormRow>
-          <FormRow label="预计兑入" value={`${rate ? formatAmount(received) : '--'} ${to}`} />
-          <Note />
-          <Button title="申请兑换" loading={payment.pending} onPress={exchange.submit} style={styles.button} />
+          <StandStill when={payment.pending}>
+            <View style={styles.direction}>
+              <CurrencySelect value={from} onChange={exchange.chooseSold} />
+              <SwapButton onPress={exchange.swap} />
+              <CurrencySelect value={to} onChange={exchange.chooseBought} />
+            </View>
+            <Text style={{ color: quietColor }}>{`可兑换金额：${formatMoney(exchangeable, from, 'truncate')}`}</Text>
+            <FormRow
+              label={
+                <View style={styles.currency}>
+                  <CurrencyIcon picture={CurrencyImageMap[from]} />
+                  <Text style={[styles.name, { color: colors.text }]}>{CurrencyText[from]}</Text>
+                </View>
+              }
+            >
+              <PaymentAmountInput
+                placeholder="请输入兑换金额"
+                value={amount}
+                onChange={(typed) => form.change({ amount: typed })}
+                all={{ balance: exchangeable, text: '全部兑换', label: '填入全部可兑换金额' }}
+              />
+            </FormRow>
+            <FormRow label="参考汇率">
+              <Rate
+                text={rate ? rateText(rate) : '暂未公布'}
+                isLoading={exchange.isRateLoading}
+                onRefresh={exchange.refreshRate}
+              />
+            </FormRow>
+            <FormRow label="预计兑入" value={`${rate ? formatAmount(received) : '--'} ${to}`} />
+            <Note />
+          </StandStill>
+          <Button
+            title="申请兑换"
+            loading={payment.pending}
+            disabled={payment.isEarlierUnderWay}
+            onPress={exchange.submit}
+            style={styles.button}
+          />
         </FormCard>
         <FormCard title="当前资金">
           {CURRENCIES.filter((currency) => !funds || currency in funds).map((currency) => (
@@ -100,15 +111,14 @@ export function TrsExchangeScreen() {
 
 interface CurrencySelectProps {
   value: Currency;
-  isBusy: boolean;
   onChange: (currency: Currency) => void;
 }
 
-const CurrencySelect = ({ value, isBusy, onChange }: CurrencySelectProps) => (
+const CurrencySelect = ({ value, onChange }: CurrencySelectProps) => (
   <View style={styles.select}>
     <CurrencyIcon picture={CurrencyImageMap[value]} />
     <View>
-      <SelectModal option={CURRENCY_OPTIONS} value={value} onChange={onChange} loading={isBusy} />
+      <SelectModal option={CURRENCY_OPTIONS} value={value} onChange={onChange} />
     </View>
   </View>
 );

@@ -7,6 +7,7 @@ import type { Amount } from '@/services/http/api/records';
 import { chinaNow } from '@/utils/chinaTime';
 import { monotonicNow } from '@/utils/monotonicTime';
 import { type DecimalValue, formatMoney, readDecimal, withoutSeparators } from '@/utils/number';
+import { settlementObstacle } from '../../components/obstacles';
 import { amountMistake } from '../payment/amounts';
 import { usePayment } from '../payment/usePayment';
 import { useExchangeRate } from '../useExchangeRate';
@@ -30,7 +31,7 @@ interface ExchangeOptions {
 
 /** The form of an exchange: its rules, its results and its submission. The pages only differ in their layout. */
 export function useExchange({ accounts, funds, toRate = (published) => published, sendingText }: ExchangeOptions) {
-  const payment = usePayment();
+  const payment = usePayment('exchange');
   const lastPress = useRef(Number.NEGATIVE_INFINITY);
   const form = useForm({ from: 'HKD' as Currency, to: 'USD' as Currency, amount: '' as Amount });
   const { from, to, amount } = form.values;
@@ -52,7 +53,8 @@ export function useExchange({ accounts, funds, toRate = (published) => published
   const findMistake = () => {
     if (firstMistake) return firstMistake;
     if (isTooMuch) return '兑换金额超过可兑换金额';
-    return rate ? undefined : '参考汇率暂未公布';
+    if (rate) return undefined;
+    return conversion.isLoading ? '参考汇率正在加载，请稍后重试' : '参考汇率暂未公布';
   };
 
   const submit = () => {
@@ -61,6 +63,7 @@ export function useExchange({ accounts, funds, toRate = (published) => published
     lastPress.current = now;
     return payment.submit({
       mistake: findMistake(),
+      findObstacle: () => settlementObstacle(partyId),
       send: async (proof) => {
         const toast = sendingText && Toast.loading(sendingText, SENDING_TOAST_SECONDS);
         const result = await addCapitalTransferApi(exchangeBody(exchange, { accounts, today: chinaNow().date }), proof);

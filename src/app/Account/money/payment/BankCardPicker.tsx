@@ -1,4 +1,6 @@
+import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { useLatest } from '@/components/hooks/useLatest';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { SelectModal } from '@/components/SelectModal';
 import type { Currency } from '@/config/currencies';
@@ -9,6 +11,7 @@ import { RetryLink } from './RetryLink';
 
 /**
  * The cards for a currency, and the selected one: the customer's choice or, if that isn't among them, the first card.
+ * What the form has shown stays selected, even if the list comes back in another order.
  */
 export function useCardChoice({
   partyId,
@@ -21,16 +24,25 @@ export function useCardChoice({
 }) {
   const { cards = [], isLoading, failure, reload } = useBankCards(partyId);
   const usable = usableCards(cards, currency);
-  const card = usable.find(({ bankAccountId }) => bankAccountId === chosenId) ?? usable[0];
+  const [shownId, setShownId] = useState('');
+  const card = cardWith(chosenId, usable) ?? cardWith(shownId, usable) ?? usable[0];
+  if (card && card.bankAccountId !== shownId) setShownId(card.bankAccountId);
+  const latest = useLatest(usable);
   return {
     cards: usable,
     card,
+    /** For a payment: the selected card may have been disabled since the press. */
+    findObstacle: () =>
+      card && !cardWith(card.bankAccountId, latest()) ? `${cardTitle(card)}已不可用，请重新选择银行卡` : undefined,
     isLoading,
     /** True also without the capital accounts, since the request for the cards needs their party id. */
     hasFailed: failure !== undefined || !partyId,
     reload: partyId ? reload : useAccountStore.getState().syncCapitalAccountListHandle,
   };
 }
+
+const cardWith = (id: string, cards: readonly BankAccountRecord[]) =>
+  cards.find(({ bankAccountId }) => bankAccountId === id);
 
 interface BankCardPickerProps {
   choice: ReturnType<typeof useCardChoice>;

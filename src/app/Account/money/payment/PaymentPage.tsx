@@ -1,11 +1,11 @@
-import { ApplicationPage, type ApplicationPageProps } from '@/components/ApplicationPage';
 import { FormCard } from '@/components/FormCard';
 import { LoadFailed } from '@/components/LoadFailed';
 import { RecordsButton } from '../../components/RecordsButton';
+import { SendingPage, type SendingPageProps } from '../../components/SendingPage';
 import type { CapitalAccounts } from '../useCapitalAccounts';
 import type { PaymentInForm } from './usePayment';
 
-interface PaymentPageProps extends Omit<ApplicationPageProps, 'pending' | 'rightComponent'> {
+interface PaymentPageProps extends Omit<SendingPageProps, 'sending' | 'rightComponent'> {
   payment: PaymentInForm;
   /** The capital accounts: the page shows an error with a retry button when they couldn't be loaded. */
   capital?: Pick<CapitalAccounts, 'hasFailed' | 'reload'>;
@@ -25,14 +25,14 @@ export function PaymentPage({
   ...page
 }: PaymentPageProps) {
   return (
-    <ApplicationPage
+    <SendingPage
       testID={testID}
       rightComponent={
         onOpenRecords && (
           <RecordsButton label={recordsLabel} onPress={onOpenRecords} testID={testID && `${testID}.header.log`} />
         )
       }
-      pending={payment.pending}
+      sending={payment}
       {...page}
     >
       {capital?.hasFailed && (
@@ -41,6 +41,6 @@ export function PaymentPage({
         </FormCard>
       )}
       {children}
-    </ApplicationPage>
+    </SendingPage>
   );
 }

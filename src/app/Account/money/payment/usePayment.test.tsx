@@ -23,7 +23,7 @@ const toast = () => useToastStore.getState().toast?.content;
 
 let payment: Payment;
 function Form() {
-  const sender = usePayment();
+  const sender = usePayment('deposit');
   const submit = () => sender.submit(payment);
   return (
     <PaymentPage title="表单" recordsLabel="记录" onOpenRecords={() => {}} payment={sender} onSubmit={submit}>
@@ -61,6 +61,10 @@ beforeEach(() => {
   jest.useFakeTimers();
   answers = [];
   useToastStore.setState({ toast: null });
+});
+
+afterEach(async () => {
+  while (answers.length > 0) await answer({ success: true });
 });
 
 it('sends nothing while the form has a validation error', async () => {
@@ -112,6 +116,33 @@ it('shows only a toast if the form was closed before the response', async () => 
   act(() => navigation.goBack());
   await answer({ success: true });
   expect([open(), toast()]).toEqual([['CommonPage'], '申请已提交']);
+});
+
+it('says that the form which was left is still being sent, and sends no second one until the response', async () => {
+  const { navigation, press } = await openForm();
+  await press();
+  act(() => navigation.goBack());
+  act(() => navigation.dispatch({ type: 'PUSH', payload: { name: 'SaveScreen' } }));
+  await press();
+  expect(screen.getByText('您的上一笔申请正在提交，收到结果后才能再次提交')).toBeTruthy();
+  expect(answers).toHaveLength(1);
+  await answer({ success: false, status: 400, message: '余额不足' });
+  expect(screen.queryByText(/上一笔申请/)).toBeNull();
+  await press();
+  expect(answers).toHaveLength(1);
+});
+
+it('sends nothing if something speaks against the payment by then', async () => {
+  let obstacle: string | undefined;
+  const { press } = await openForm({
+    whenComplete: async () => {
+      obstacle = '融资额度测算失败';
+    },
+    findObstacle: () => obstacle,
+  });
+  await press();
+  expect(screen.getByText('融资额度测算失败')).toBeTruthy();
+  expect(answers).toEqual([]);
 });
 
 it('shows the result page even if the notice before it is closed with the back key', async () => {

@@ -1,4 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
@@ -12,6 +13,8 @@ import { checkTradePassword, passwordOwner } from '@/services/credentials/tradeP
 import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { getDefaultTfaToken, sessionNumber } from '@/services/session';
+import { isObstructed } from '../../components/obstacles';
+import { sendKnown, useIsUnderWay } from '../../components/underWay';
 
 /**
  * A payment with the form's values at the press of the button. Later edits change neither the request nor the result
@@ -20,6 +23,13 @@ import { getDefaultTfaToken, sessionNumber } from '@/services/session';
 export interface Payment<Answer = unknown> {
   /** The form's first validation error: then nothing is sent. */
   mistake?: string;
+  /** Resolves once the form shows all that the customer confirms, such as the result of a calculation. */
+  whenComplete?: () => Promise<void>;
+  /**
+   * What has come up since the press and speaks against the payment, such as a bank card that is no longer offered.
+   * Then nothing is sent.
+   */
+  findObstacle?: () => string | undefined;
   /** The trade password to ask for; without it none is needed. */
   password?: TradePasswordRequest;
   /**
@@ -33,11 +43,14 @@ export interface Payment<Answer = unknown> {
 
 /**
  * Sends a payment: validation, trade password, request, result page. Ignores further taps until the response. If the
- * customer has left the page by then, a toast reports the result, and the submitted form is still replaced.
+ * customer has left the page by then, a toast reports the result, and the submitted form is still replaced. `form`
+ * names the kind of payment: while one is being sent, there is no second.
  */
-export function usePayment() {
+export function usePayment(form: string) {
   const navigation = useNavigation();
   const replacePage = useReplacePage();
+  const [isCompleting, setCompleting] = useState(false);
+  const isUnderWay = useIsUnderWay(form);
 
   const isConfirmed = async (password: TradePasswordRequest, session: number): Promise<boolean> => {
     const check = await checkTradePassword(passwordOwner(password.account));
@@ -56,13 +69,21 @@ export function usePayment() {
 
   const { run, pending } = usePendingAction(async (payment: Payment): Promise<void> => {
     Keyboard.dismiss();
-    const { mistake, password, send, noticeIn, result } = payment;
+    const { mistake, whenComplete, findObstacle, password, send, noticeIn, result } = payment;
     if (mistake) return void Toast.fail(mistake);
     const session = sessionNumber();
+    if (whenComplete) {
+      setCompleting(true);
+      await whenComplete();
+      setCompleting(false);
+      if (!navigation.isFocused()) return tellLeftUnsent(session);
+    }
+    if (isObstructed(findObstacle?.())) return undefined;
     if (password && !(await isConfirmed(password, session))) return undefined;
-
     const secondFactor = (password?.account === 'capital' && (await getDefaultTfaToken())) || undefined;
-    const answer = await send({ secondFactor, session });
+    if (isObstructed(findObstacle?.())) return undefined; // it may have come up since
+
+    const answer = await sendKnown({ form, session }, () => send({ secondFactor, session }));
     switch (outcomeOf(answer)) {
       case 'unknown':
         return askToCheck('未收到申请结果，请先在记录中核对，以免重复提交', { title: '申请结果未知' });
@@ -80,6 +101,8 @@ export function usePayment() {
     /** `Answer` is what the request resolves to. */
     submit: <Answer>(payment: Payment<Answer>) => void run(payment as Payment),
     pending,
+    isLive: isCompleting,
+    isEarlierUnderWay: isUnderWay && !pending,
   };
 }
 

@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { FormCard } from '@/components/FormCard';
 import { FormRow } from '@/components/FormRow';
+import { useLatest } from '@/components/hooks/useLatest';
 import type { AccountBusinessType } from '@/config/accountTypes';
 import { type Currency, CurrencyText, capitalAccountName } from '@/config/currencies';
 import type { TradePasswordRequest } from '@/features/tradePassword/askTradePassword';
@@ -10,6 +11,7 @@ import type { Routes } from '@/navigation/routes';
 import { transferToTradeAccountApi } from '@/services/http/api/capital';
 import type { SelectedTradeAccount } from '@/stores/account';
 import { formatMoney, isPositive } from '@/utils/number';
+import { settlementObstacle } from '../../components/obstacles';
 import { CurrencyList } from '../CurrencyList';
 import { AccountTransferDisplay } from '../payment/AccountTransferDisplay';
 import { amountMistake } from '../payment/amounts';
@@ -44,6 +46,8 @@ interface TransferPageProps {
   children: ReactNode;
 }
 
+const QUOTA_FAILED = '融资额度测算失败，已取消同步发起融资额度申请，请确认后重新提交';
+
 const BALANCES: readonly Currency[] = ['CNY', 'HKD', 'USD'];
 
 /** Transfers money from a capital account into a trade account. */
@@ -60,7 +64,7 @@ export function TransferPage({
   children,
 }: TransferPageProps) {
   const navigation = useNavigation();
-  const payment = usePayment();
+  const payment = usePayment('transferIn');
   const capital = useCapitalAccounts();
   const { accountIn, balanceIn } = capital;
   const { amount, isMargin, isQuotaSynced } = form.values;
@@ -75,13 +79,15 @@ export function TransferPage({
     }),
   });
   const hasMargin = account !== undefined && hasOwnMargin(account, business);
-  const { quota, isLoading } = useFinancingQuota({
+  const hasQuota = hasMargin && isQuotaSynced;
+  const { quota, isLoading, whenCalculated } = useFinancingQuota({
     account,
     currency,
     amount,
-    isWanted: hasMargin && isQuotaSynced,
+    isWanted: hasQuota,
     onFailure: () => form.change({ isQuotaSynced: false }),
   });
+  const latestQuota = useLatest(quota);
 
   const submit = () => {
     if (!account?.partyCode || !business || !currency || !payer) return;
@@ -92,6 +98,8 @@ export function TransferPage({
     const options = { account: account.partyCode };
     payment.submit({
       mistake: firstMistake,
+      whenComplete: whenCalculated,
+      findObstacle: () => (hasQuota && !latestQuota() ? QUOTA_FAILED : settlementObstacle(account.partyId)),
       password,
       send: (proof) => transferToTradeAccountApi(body, { ...options, ...proof }),
       noticeIn: ({ financingQuotaError }) => financingQuotaError,
@@ -146,9 +154,7 @@ export function TransferPage({
           </>
         )}
         {hasMargin && <MarginBlock {...{ isMargin, isQuotaSynced }} onChange={form.change} />}
-        {hasMargin && isQuotaSynced && (
-          <QuotaPanel {...{ quota, isLoading, currency }} marginCurrency={account.swapMarginCurrency} />
-        )}
+        {hasQuota && <QuotaPanel {...{ quota, isLoading, currency }} marginCurrency={account.swapMarginCurrency} />}
       </FormCard>
       <FormCard title="当前资金账户余额">
         <CurrencyList

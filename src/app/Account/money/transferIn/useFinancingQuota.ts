@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { useAnswer } from '@/components/hooks/useAnswer';
 import { useSettled } from '@/components/hooks/useSettled';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
@@ -16,16 +16,21 @@ interface QuotaQuestion extends Partial<Pick<TransferIn, 'currency' | 'account'>
   onFailure: () => void;
 }
 
-/** The account's financing after a transfer, calculated by the server. */
+/**
+ * The account's financing after a transfer, calculated by the server. `whenCalculated` resolves once the calculation for
+ * the latest amount has ended.
+ */
 export function useFinancingQuota({ account, currency, amount, isWanted, onFailure }: QuotaQuestion) {
   const settled = useSettled(amount, TYPING_MS);
   const partyId = account?.partyId;
-  const { latest, isLoading, failure } = useAnswer(
+  const answer = useAnswer(
     getFinancingQuotaInfoApi,
     isWanted && partyId && currency
       ? { partyId, currency, amount: readDecimal(settled)?.toNumber() ?? null }
       : undefined,
   );
+  const { latest, failure } = answer;
+  const isLoading = isWanted && (answer.isLoading || settled !== amount);
   const giveUp = useEffectEvent((result: NonNullable<typeof failure>) => {
     tellLoadFailure(result, '融资额度测算失败，请稍后重试');
     onFailure();
@@ -33,5 +38,18 @@ export function useFinancingQuota({ account, currency, amount, isWanted, onFailu
   useEffect(() => {
     if (failure) giveUp(failure);
   }, [failure]);
-  return { quota: withoutSeparators(latest) ?? undefined, isLoading };
+
+  const waiting = useRef<(() => void)[]>([]);
+  useEffect(() => {
+    if (!isLoading) return undefined;
+    return () => {
+      for (const goOn of waiting.current.splice(0)) goOn();
+    };
+  }, [isLoading]);
+  const whenCalculated = () =>
+    new Promise<void>((resolve) => {
+      if (isLoading) waiting.current.push(resolve);
+      else resolve();
+    });
+  return { quota: withoutSeparators(latest) ?? undefined, isLoading, whenCalculated };
 }

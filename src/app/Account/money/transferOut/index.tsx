@@ -14,6 +14,7 @@ import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { formatMoney, isPositive } from '@/utils/number';
 import { NotedLabel } from '../../components/NotedLabel';
+import { settlementObstacle } from '../../components/obstacles';
 import { usePageAccount } from '../../components/usePageAccount';
 import { CurrencyList } from '../CurrencyList';
 import { AccountTransferDisplay } from '../payment/AccountTransferDisplay';
@@ -37,10 +38,10 @@ const NATURES: { label: string; value: Nature }[] = [
 /** Transfers money from a trade account back to a capital account. */
 export function DrawCapital() {
   const navigation = useNavigation();
-  const payment = usePayment();
   const { moduleType: business = 'SWAP' } = useRoute<'DrawCapital'>().params;
   const account = usePageAccount();
   const { partyId = '', partyCode = '', partyName = '--', accountDisplayName } = account;
+  const payment = usePayment(`transferOut ${partyCode}`);
   const capital = useCapitalAccounts();
   const figures = useLoadOnOpening(() =>
     useAccountStore.getState().getTradeAccountDetailHandle({ partyCode, needLoading: false }),
@@ -69,6 +70,7 @@ export function DrawCapital() {
     const body = transferOutBody({ ...source, amount, nature, receiverId: capital.accountIn(currency)?.partyId ?? '' });
     payment.submit({
       mistake: firstMistake ?? capital.mistakeIn(currency),
+      findObstacle: () => settlementObstacle(partyId),
       password: { account: { partyCode, partyName }, title: '提取资金', desc: '请输入该交易户交易密码' },
       send: (proof) => transferFromTradeAccountApi(body, { account: partyCode, ...proof }),
       noticeIn: ({ financingQuotaError }) => financingQuotaError,

@@ -37,7 +37,7 @@ const CURRENCIES = Object.values(Currency);
 /** Withdraws money from a capital account to one of the customer's bank cards. */
 export function DrawAccountCapital() {
   const navigation = useNavigation();
-  const payment = usePayment();
+  const payment = usePayment('withdrawal');
   const quietColor = useQuietColor();
   const capital = useCapitalAccounts();
   const { partyId = '', partyCode = '', balanceIn } = capital;
@@ -68,6 +68,7 @@ export function DrawAccountCapital() {
     const body = withdrawalBody({ amount: paymentAmount, card, partyId, accountId, currency, partyCode });
     payment.submit({
       mistake: firstMistake,
+      findObstacle: choice.findObstacle,
       password: { account: 'capital', title: '提取资金', capitalName: capitalAccountName(currency) },
       send: (proof) => addOutCapitalApi(body, proof),
       result: {

@@ -1,0 +1,28 @@
+import { ApplicationPage, type ApplicationPageProps } from '@/components/ApplicationPage';
+import { Banner } from '@/components/Banner';
+
+/** The state of a form that sends something. */
+export interface FormSending {
+  pending: boolean;
+  /** The form is locked while `pending`, but still shows what the press itself finishes, such as a calculation. */
+  isLive?: boolean;
+  /** The same form was left while it was being sent, and there is no response yet. */
+  isEarlierUnderWay: boolean;
+}
+
+export interface SendingPageProps extends Omit<ApplicationPageProps, 'pending' | 'isLive'> {
+  sending: FormSending;
+}
+
+/** The page of a form that sends nothing while an earlier one of its kind is still under way. */
+export function SendingPage({ sending, disabled, children, ...page }: SendingPageProps) {
+  const { pending, isLive, isEarlierUnderWay } = sending;
+  return (
+    <ApplicationPage pending={pending} isLive={isLive} disabled={disabled || isEarlierUnderWay} {...page}>
+      {isEarlierUnderWay && <EarlierUnderWay />}
+      {children}
+    </ApplicationPage>
+  );
+}
+
+export const EarlierUnderWay = () => <Banner text="您的上一笔申请正在提交，收到结果后才能再次提交" />;

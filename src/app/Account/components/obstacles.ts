@@ -1,0 +1,23 @@
+import { customAlert } from '@/components/CustomAlert';
+import { type SelectedTradeAccount, useAccountStore } from '@/stores/account';
+
+/** Also false while the status is unknown. */
+export const isInUse = ({ accountStatus }: SelectedTradeAccount): boolean => accountStatus?.toLowerCase() === 'normal';
+
+/** Why an account that isn't in use can't do something, such as "发起新申请". */
+export const settlementText = ({ accountStatus }: SelectedTradeAccount, action: string): string =>
+  `${accountStatus === 'SETTLED' ? '已结算' : '结算状态'}的账户不支持${action}`;
+
+/** Why a form can't be sent whose trade account was in use when it opened: its settlement has begun. */
+export function settlementObstacle(partyId?: string): string | undefined {
+  const { trsAccountDetail, trsAccountList } = useAccountStore.getState();
+  const account = [trsAccountDetail, ...trsAccountList].find((one) => one.partyId === partyId);
+  return account?.accountStatus && !isInUse(account) ? settlementText(account, '发起新申请') : undefined;
+}
+
+/** Tells the customer why the form isn't sent, if something speaks against it by then. Returns whether it does. */
+export function isObstructed(obstacle: string | undefined): boolean {
+  if (!obstacle) return false;
+  void customAlert({ title: '申请未提交', content: obstacle, buttons: [{ text: '我知道了', style: 'primary' }] });
+  return true;
+}

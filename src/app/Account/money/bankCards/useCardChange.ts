@@ -1,0 +1,62 @@
+import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { tellFailure, tellUnprepared } from '@/components/requests/tellFailure';
+import { Toast } from '@/components/Toast';
+import type { Currency } from '@/config/currencies';
+import {
+  type BankAccountRecord,
+  disableAccountBankApi,
+  editBankAccountCurrencyApi,
+  enableAccountBankApi,
+  getAccountBankListApi,
+} from '@/services/http/api/bankCards';
+import { sessionNumber } from '@/services/session';
+import { useAppStore } from '@/stores/app';
+import { bankOf } from './cardTexts';
+
+const FAILED = '修改失败，请稍后再试';
+
+interface CardToChange {
+  card: BankAccountRecord;
+  partyId: string;
+  /** Called when the card may have changed, to reload it. */
+  onChange: () => Promise<unknown>;
+}
+
+/** Sends the changes of a bank card, one at a time. `pending` until the card has been loaded again. */
+export function useCardChange({ card: { bankAccountId }, partyId, onChange }: CardToChange) {
+  const { run, pending } = usePendingAction(async (send: () => Promise<void>) => {
+    await send();
+    await onChange(); // also after a failure, since the outcome may be unknown
+  });
+
+  const setEnabled = async (enabled: boolean) => {
+    const options = { session: sessionNumber() };
+    // The server takes the whole card, so it must get the latest one.
+    const list = await getAccountBankListApi({ id: partyId }, options);
+    const card = list.data?.find((one) => one.bankAccountId === bankAccountId);
+    if (!card) return tellUnprepared(list, FAILED);
+    const bankCode = card.bankCode || bankOf(card, useAppStore.getState().bankList)?.strBankCode || '';
+    const body = { ...card, partyId, bankCode };
+    const result = await (enabled
+      ? enableAccountBankApi({ ...body, enabled }, options)
+      : disableAccountBankApi({ ...body, enabled }, options));
+    if (!result.success) tellFailure(result, FAILED);
+  };
+
+  const setCurrencies = async (currencies: Currency[], onResponse: () => void) => {
+    const result = await editBankAccountCurrencyApi({ partyId, bankAccountId, currencies });
+    onResponse();
+    if (result.success) Toast.success('修改成功');
+    else tellFailure(result, FAILED);
+  };
+
+  return {
+    pending,
+    setEnabled: (enabled: boolean) => void run(() => setEnabled(enabled)),
+    /** `onResponse` is called before the card is loaded again. */
+    setCurrencies: (currencies: Currency[], onResponse: () => void) =>
+      void run(() => setCurrencies(currencies, onResponse)),
+  };
+}
+
+export type CardChange = ReturnType<typeof useCardChange>;
