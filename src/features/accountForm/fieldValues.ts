@@ -3,8 +3,12 @@ import { toLatinName } from '@/utils/latinName';
 import { readDecimal } from '@/utils/number';
 import { parseBoolean } from '@/utils/options';
 import { withoutNulls } from '@/utils/withoutNulls';
+import type { Signed } from './signature';
 
-export type PageRecord = Partial<CalcForwardResult>;
+export interface PageRecord extends Partial<CalcForwardResult> {
+  /** Added by the app. */
+  signed?: Signed;
+}
 
 /** Parses a page from the server. Null means "missing" there, except among the values. */
 export const readFormPage = (page: PageRecord): PageRecord => ({
@@ -72,6 +76,10 @@ export function isSameAmount(one: unknown, other: unknown): boolean {
   const otherAmount = readDecimal(other);
   return amount !== null && otherAmount !== null && amount.eq(otherAmount);
 }
+
+/** Whether two values of a field mean the same entry. */
+export const isSameEntry = ({ showType }: FormField, one: unknown, other: unknown): boolean =>
+  isSameText(one, other) || (showType === 'numberInputWithSuffix' && isSameAmount(one, other));
 
 /** Removes an unfinished fraction and leading zeros: "600000." becomes "600000". */
 function tidiedAmount(text: string): string {

@@ -1,11 +1,13 @@
 import type { CalcForwardStep, FormMessage, FormValues } from '@/services/http/api/applications';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
+import { changedEntries } from '@/utils/diff';
 import { createDrafts, type SaveDraft } from './drafts';
-import { createEntries, type Recalculation } from './entries';
-import { type PageRecord, readFormPage } from './fieldValues';
+import { CHANGED_BY_APP, createEntries, type Recalculation } from './entries';
+import { fieldsOf, type PageRecord, readFormPage } from './fieldValues';
 import { createPageContent, errorsIn, isError, type LatestRecord } from './pageContent';
 import type { PictureRequests } from './pictures';
+import { signedOn, withValidSignature } from './signature';
 
 /** The result of a submission: the server's validation messages, none if accepted. For the other two a toast was shown. */
 export type SaveOutcome = FormMessage[] | 'refused' | 'unknown';
@@ -90,15 +92,21 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     saveDraftSoon: drafts.saveSoon,
   });
 
-  /** Resolves to whether the page can be sent. */
-  async function finishEntries(): Promise<boolean> {
+  /** Resolves to the form that the customer has confirmed with the press, or to undefined if it can't be sent. */
+  async function finishEntries(): Promise<FormValues | undefined> {
     drafts.hold();
-    return (await settle()) && screen.isInFront();
+    return (await settle()) && screen.isInFront() ? wholeForm() : undefined;
+  }
+
+  /** Whether the page still shows what the customer has confirmed. If not, marks what the app has changed. */
+  function isStill(confirmed: FormValues): boolean {
+    const changed = changedEntries(confirmed, wholeForm());
+    const fields = fieldsOf(state().record).filter(({ code }) => Object.hasOwn(changed, code));
+    return !content.showObstacles(fields.map(({ code }) => [code, CHANGED_BY_APP]));
   }
 
   /** Validates the page on the server. Resolves to undefined if the customer has to stay on it. */
-  async function check(): Promise<PageRecord | undefined> {
-    const values = wholeForm();
+  async function check(values: FormValues): Promise<PageRecord | undefined> {
     if (flow.accepts && !flow.accepts(values)) return undefined;
     const { nextPageName: currentPageName = '', nextPageNum: currentPageNum } = state().record;
     const result = await ask({ data: values, currentPageName, currentPageNum, requiredValid: 'FORMAL' });
@@ -122,24 +130,27 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     dynamicAttributes.length === 0 || (await screen.confirm(textsOf(dynamicAttributes)));
 
   /** Like `check`. After a warning that the customer accepts, the server requires the same request again. */
-  async function checkUntilConfirmed(): Promise<PageRecord | undefined> {
-    const answer = await check();
+  async function checkUntilConfirmed(values: FormValues): Promise<PageRecord | undefined> {
+    const answer = await check(values);
     if (!answer?.dynamicAttributes?.length) return answer;
-    return (await confirmed(answer)) ? check() : undefined;
+    return (await confirmed(answer)) ? check(values) : undefined;
   }
 
   /** Resolves to the next page, or to undefined if this one stays. */
   async function next(): Promise<PageRecord | undefined> {
-    const answer = (await finishEntries()) ? await checkUntilConfirmed() : undefined;
+    const values = await finishEntries();
+    const answer = values && (await checkUntilConfirmed(values));
     if (!answer) {
       if (!isClosed) drafts.saveRest();
       return undefined;
     }
     await drafts.saveBeforeLeaving();
-    if (!screen.isInFront()) return undefined;
+    if (!screen.isInFront() || !isStill(values)) return undefined;
     // Keeps values that widgets have set without a field of their own: the response may omit them.
-    const page = { ...answer, data: { ...state().values, ...answer.data } };
+    const following = { ...answer, data: { ...state().values, ...answer.data } };
+    const { page, isCleared } = withValidSignature(following, state().record, latest.get().signed);
     latest.set(page);
+    if (isCleared) screen.tell(['签名和确认仅对当时的申请内容有效，请核对后重新确认并签名']);
     return page;
   }
 
@@ -152,16 +163,17 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     isWaitingToGo = false;
   }
 
-  /** Resolves to whether the form can be submitted. */
-  async function prepareToSubmit(): Promise<boolean> {
+  /** Resolves to the form that can be submitted, if any. */
+  async function prepareToSubmit(): Promise<FormValues | undefined> {
     isWaitingToGo = true;
-    const answer = (await finishEntries()) && (flow.checksLastPage ? await check() : {});
+    const values = await finishEntries();
+    const answer = values && (flow.checksLastPage ? await check(values) : {});
     const canGo = answer && (await confirmed(answer));
     if (canGo) await drafts.letRunningEnd();
     const isThere = !isClosed && screen.isInFront();
     if (!isThere) tellNotSent();
     isWaitingToGo = false;
-    return Boolean(canGo) && isThere;
+    return canGo && isThere && isStill(values) ? values : undefined;
   }
 
   function showObjections(objections: FormMessage[]) {
@@ -173,18 +185,22 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
 
   /** Resolves to whether the form has been accepted. */
   async function submit(): Promise<boolean> {
-    if (!(await prepareToSubmit())) {
+    const values = await prepareToSubmit();
+    if (!values) {
       if (!isClosed) drafts.saveRest();
       return false;
     }
     drafts.drop();
-    const outcome = await flow.save(wholeForm(), state().record, { session });
+    const outcome = await flow.save(values, state().record, { session });
     if (outcome === 'unknown' || session !== sessionNumber()) return false;
     if (outcome.length === 0) return true;
     drafts.saveRest();
     if (outcome !== 'refused') showObjections(outcome);
     return false;
   }
+
+  /** For the way back. */
+  const signedHere = () => signedOn(state().record, { values: wholeForm(), earlier: latest.get().signed });
 
   /** Loads the previous page. Resolves to undefined after a failure. */
   async function previous(): Promise<PageRecord | undefined> {
@@ -198,7 +214,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     });
     if (!screen.isInFront()) return undefined;
     if (result.data) {
-      latest.set(result.data);
+      latest.set({ ...result.data, signed: signedHere() });
       return result.data;
     }
     screen.tellFailure(result);
@@ -214,7 +230,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     previous,
 
     /** Call it before going back to the page below. The entries are restored when the customer returns. */
-    keepForReturn: () => latest.set({ ...latest.get(), data: wholeForm() }),
+    keepForReturn: () => latest.set({ ...latest.get(), data: wholeForm(), signed: signedHere() }),
 
     /** Call it on mount. Returns the cleanup for the unmount. */
     open() {
