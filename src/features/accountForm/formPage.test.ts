@@ -381,17 +381,21 @@ describe('when the form is closed and opened again at once', () => {
     await again.drafts[0]?.answer(true);
   });
 
-  it('saves nothing more of the closed form, even if its submission is refused now', async () => {
+  it('waits for the submission, and continues with what was refused', async () => {
     const ends: ((end: 'refused') => void)[] = [];
     const save = () => new Promise<'refused'>((resolve) => void ends.push(resolve));
-    const { submit, drafts, close } = openPage(page([field('job')]), { checksLastPage: false, save });
+    const { change, submit, drafts, close } = openPage(page([field('job')]), { checksLastPage: false, save });
+    change('job', 'OWNER');
     void submit();
     await pass();
     close();
-    reopen();
+    const opened = reopen();
+    await pass(10_000);
+    expect(opened).not.toHaveBeenCalled();
     ends[0]?.('refused');
     await pass(5000);
-    expect(drafts).toHaveLength(0);
+    expect(opened).toHaveBeenCalledWith(expect.objectContaining({ values: { job: 'OWNER' } }));
+    expect(drafts).toHaveLength(0); // the reopened form saves its own
   });
 });
 

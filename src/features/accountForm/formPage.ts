@@ -7,10 +7,8 @@ import { CHANGED_BY_APP, createEntries, type Recalculation } from './entries';
 import { fieldsOf, type PageRecord, readFormPage } from './fieldValues';
 import { createPageContent, errorsIn, isError, type LatestRecord } from './pageContent';
 import type { PictureRequests } from './pictures';
+import type { SaveOutcome } from './saveOutcome';
 import { signedOn, withValidSignature } from './signature';
-
-/** The result of a submission: the server's validation messages, none if accepted. For the other two a toast was shown. */
-export type SaveOutcome = FormMessage[] | 'refused' | 'unknown';
 
 /**
  * The endpoints and rules of one kind of form. Pass the options on to every request: they name the session in which the
@@ -93,10 +91,8 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   });
 
   /** Resolves to the form that the customer has confirmed with the press, or to undefined if it can't be sent. */
-  async function finishEntries(): Promise<FormValues | undefined> {
-    drafts.hold();
-    return (await settle()) && screen.isInFront() ? wholeForm() : undefined;
-  }
+  const finishEntries = async (): Promise<FormValues | undefined> =>
+    (await settle()) && screen.isInFront() ? wholeForm() : undefined;
 
   /** Whether the page still shows what the customer has confirmed. If not, marks what the app has changed. */
   function isStill(confirmed: FormValues): boolean {
@@ -140,10 +136,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   async function next(): Promise<PageRecord | undefined> {
     const values = await finishEntries();
     const answer = values && (await checkUntilConfirmed(values));
-    if (!answer) {
-      if (!isClosed) drafts.saveRest();
-      return undefined;
-    }
+    if (!answer) return undefined;
     await drafts.saveBeforeLeaving();
     if (!screen.isInFront() || !isStill(values)) return undefined;
     // Keeps values that widgets have set without a field of their own: the response may omit them.
@@ -186,15 +179,10 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   /** Resolves to whether the form has been accepted. */
   async function submit(): Promise<boolean> {
     const values = await prepareToSubmit();
-    if (!values) {
-      if (!isClosed) drafts.saveRest();
-      return false;
-    }
-    drafts.drop();
-    const outcome = await flow.save(values, state().record, { session });
+    if (!values) return false;
+    const outcome = await drafts.submit(() => flow.save(values, state().record, { session }));
     if (outcome === 'unknown' || session !== sessionNumber()) return false;
     if (outcome.length === 0) return true;
-    drafts.saveRest();
     if (outcome !== 'refused') showObjections(outcome);
     return false;
   }
@@ -204,7 +192,6 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
 
   /** Loads the previous page. Resolves to undefined after a failure. */
   async function previous(): Promise<PageRecord | undefined> {
-    drafts.hold();
     const result = await ask({
       data: wholeForm(),
       currentPageName: state().record.nextPageName ?? '',
@@ -218,16 +205,15 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
       return result.data;
     }
     screen.tellFailure(result);
-    drafts.saveRest();
     return undefined;
   }
 
   return {
     store: content.store,
     ...entries,
-    next,
-    submit,
-    previous,
+    next: () => drafts.pauseDuring(next),
+    submit: () => drafts.pauseDuring(submit),
+    previous: () => drafts.pauseDuring(previous),
 
     /** Call it before going back to the page below. The entries are restored when the customer returns. */
     keepForReturn: () => latest.set({ ...latest.get(), data: wholeForm(), signed: signedHere() }),
