@@ -113,12 +113,16 @@ export function createEntries({
   async function takeOptions(code: string, loading: Promise<string[] | undefined>) {
     const options = await loading;
     if (isClosed()) return;
-    hasOptions.set(code, options !== undefined || hasOptions.get(code) === true);
-    const [first = ''] = options ?? [];
+    if (!options) return void hasOptions.set(code, hasOptions.get(code) ?? false);
+    hasOptions.set(code, true);
     const value = String(state().values[code] ?? '');
-    if (!options || options.includes(value) || value === first) return;
-    changeByApp(() => write({ [code]: first }));
-    followUp(code);
+    const [first = ''] = options;
+    const isOffered = value === first || options.includes(value);
+    if (!isOffered) {
+      changeByApp(() => write({ [code]: first }));
+      followUp(code);
+    }
+    setState({ errors: { ...state().errors, [code]: isOffered || !value ? '' : CHANGED_BY_APP } });
   }
 
   /** Why a field can't be sent yet. */

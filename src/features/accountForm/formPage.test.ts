@@ -206,7 +206,9 @@ it('asks the customer to confirm warnings, and keeps the entries after an error'
   moved = next();
   await pass();
   await sent[2]?.answer({ ...nextPage, dynamicAttributes: [warning('job')] });
-  await sent[3]?.answer({ ...nextPage, dynamicAttributes: [warning('job')] });
+  await sent[3]?.answer({ ...nextPage, dynamicAttributes: [warning('job'), warning('mail')] });
+  expect(screen.confirm).toHaveBeenLastCalledWith(['job请注意', 'mail请注意']);
+  await sent[4]?.answer({ ...nextPage, dynamicAttributes: [warning('mail')] });
   await drafts[0]?.answer(true);
   expect(await moved).toMatchObject({ nextPageName: '签署' });
 });

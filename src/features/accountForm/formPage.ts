@@ -1,10 +1,9 @@
-import type { CalcForwardStep, FormMessage, FormValues } from '@/services/http/api/applications';
+import type { CalcForwardStep, FormField, FormMessage, FormValues } from '@/services/http/api/applications';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
-import { changedEntries } from '@/utils/diff';
 import { createDrafts, type SaveDraft } from './drafts';
 import { CHANGED_BY_APP, createEntries, type Recalculation } from './entries';
-import { fieldsOf, type PageRecord, readFormPage } from './fieldValues';
+import { fieldsOf, isSameEntry, type PageRecord, readFormPage } from './fieldValues';
 import { createPageContent, errorsIn, isError, type LatestRecord } from './pageContent';
 import type { PictureRequests } from './pictures';
 import type { SaveOutcome } from './saveOutcome';
@@ -96,9 +95,10 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
 
   /** Whether the page still shows what the customer has confirmed. If not, marks what the app has changed. */
   function isStill(confirmed: FormValues): boolean {
-    const changed = changedEntries(confirmed, wholeForm());
-    const fields = fieldsOf(state().record).filter(({ code }) => Object.hasOwn(changed, code));
-    return !content.showObstacles(fields.map(({ code }) => [code, CHANGED_BY_APP]));
+    const present = wholeForm();
+    const isChanged = (field: FormField) => !isSameEntry(field, confirmed[field.code], present[field.code]);
+    const changed = fieldsOf(state().record).filter(isChanged);
+    return !content.showObstacles(changed.map(({ code }) => [code, CHANGED_BY_APP]));
   }
 
   /** Validates the page on the server. Resolves to undefined if the customer has to stay on it. */
@@ -125,11 +125,12 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   const confirmed = async ({ dynamicAttributes = [] }: PageRecord) =>
     dynamicAttributes.length === 0 || (await screen.confirm(textsOf(dynamicAttributes)));
 
-  /** Like `check`. After a warning that the customer accepts, the server requires the same request again. */
-  async function checkUntilConfirmed(values: FormValues): Promise<PageRecord | undefined> {
+  /** Like `check`. After warnings that the customer accepts, the server requires the same request again. */
+  async function checkUntilConfirmed(values: FormValues, accepted: string[] = []): Promise<PageRecord | undefined> {
     const answer = await check(values);
-    if (!answer?.dynamicAttributes?.length) return answer;
-    return (await confirmed(answer)) ? check(values) : undefined;
+    const warnings = textsOf(answer?.dynamicAttributes ?? []);
+    if (warnings.every((warning) => accepted.includes(warning))) return answer;
+    return (await screen.confirm(warnings)) ? checkUntilConfirmed(values, warnings) : undefined;
   }
 
   /** Resolves to the next page, or to undefined if this one stays. */
