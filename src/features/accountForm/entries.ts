@@ -9,9 +9,10 @@ import { createTypedTexts } from './typedTexts';
 export interface Recalculation {
   code: string;
   page: PageRecord;
-  /** Of this page's fields. */
-  pageValues: FormValues;
-  /** Of the whole form. */
+  /**
+   * Of the whole form: the response replaces all of them, and the server may not know yet what was entered on a later
+   * page, from which the customer has come back.
+   */
   values: FormValues;
 }
 
@@ -55,8 +56,7 @@ export function createEntries({
 
   const recalculations = createRecalculations(async (code, signal) => {
     const askedAt = content.changes();
-    const { record: page, values: pageValues } = state();
-    const answer = await recalculate({ code, page, pageValues, values: wholeForm() }, signal);
+    const answer = await recalculate({ code, page: state().record, values: wholeForm() }, signal);
     if (!answer || signal.aborted || isClosed()) return;
     changeByApp(
       () => content.takeRecalculated(answer, { code, askedAt }),
