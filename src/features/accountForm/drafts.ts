@@ -168,6 +168,7 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
      * turn the application back into a draft.
      */
     async submit(send: () => Promise<SaveOutcome>): Promise<SaveOutcome> {
+      if (!save) return send();
       dropWaiting();
       queue.unsaved = undefined;
       isDue = false;
@@ -176,7 +177,7 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
       queue.submission = sending;
       const outcome = await sending;
       isDropped = outcome === 'unknown' || outcome.length === 0;
-      if (!isDropped) queue.unsaved = draft();
+      if (outcome.length > 0) queue.unsaved = draft(); // not accepted, as far as the app knows
       return outcome;
     },
   };

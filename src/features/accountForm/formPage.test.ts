@@ -383,9 +383,9 @@ describe('when the form is closed and opened again at once', () => {
     await again.drafts[0]?.answer(true);
   });
 
-  it('waits for the submission, and continues with what was refused', async () => {
-    const ends: ((end: 'refused') => void)[] = [];
-    const save = () => new Promise<'refused'>((resolve) => void ends.push(resolve));
+  it.each(['refused', 'unknown'] as const)('waits for the submission, and continues if it is %s', async (outcome) => {
+    const ends: ((end: typeof outcome) => void)[] = [];
+    const save = () => new Promise<typeof outcome>((resolve) => void ends.push(resolve));
     const { change, submit, drafts, close } = openPage(page([field('job')]), { checksLastPage: false, save });
     change('job', 'OWNER');
     void submit();
@@ -394,7 +394,7 @@ describe('when the form is closed and opened again at once', () => {
     const opened = reopen();
     await pass(10_000);
     expect(opened).not.toHaveBeenCalled();
-    ends[0]?.('refused');
+    ends[0]?.(outcome);
     await pass(5000);
     expect(opened).toHaveBeenCalledWith(expect.objectContaining({ values: { job: 'OWNER' } }));
     expect(drafts).toHaveLength(0); // the reopened form saves its own
