@@ -77,9 +77,15 @@ export function isSameAmount(one: unknown, other: unknown): boolean {
   return amount !== null && otherAmount !== null && amount.eq(otherAmount);
 }
 
-/** Whether two values of a field mean the same entry. */
-export const isSameEntry = ({ showType }: FormField, one: unknown, other: unknown): boolean =>
-  isSameText(one, other) || (showType === 'numberInputWithSuffix' && isSameAmount(one, other));
+/** The day of a date, to which the server may add a time. Documents that never expire have a text instead. */
+export const dayOf = (value: unknown) => String(value ?? '').match(/^\d{4}-\d{2}-\d{2}/)?.[0];
+
+/** Whether two values of a field mean the same entry, whatever format the server returns. */
+export function isSameEntry({ showType }: FormField, one: unknown, other: unknown): boolean {
+  if (showType === 'numberInputWithSuffix' && isSameAmount(one, other)) return true;
+  if (showType === 'date' && dayOf(one)) return dayOf(one) === dayOf(other);
+  return isSameText(one, other);
+}
 
 /** Removes an unfinished fraction and leading zeros: "600000." becomes "600000". */
 function tidiedAmount(text: string): string {
