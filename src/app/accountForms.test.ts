@@ -3,7 +3,7 @@ import { createFormPage, type FormFlow } from '@/features/accountForm/formPage';
 import { sessionNumber, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
-import { capitalFlow } from './CreateAccount/flows';
+import { capitalFlow, tradeAccountFlow } from './CreateAccount/flows';
 import { riskFlow } from './RiskAssessment/riskFlow';
 
 const logIn = (loginName: string) =>
@@ -13,13 +13,13 @@ const record = {
   nextPageName: '签署',
   nextPageNum: 2,
   finalPage: true,
-  attributes: [{ code: 'job', name: '', showType: 'select' }],
+  attributes: [{ code: 'job', name: '', showType: 'select', doGenerate: true }],
 };
 let requests: SentRequest[];
 
-function openLastPage(flow: FormFlow) {
+function openLastPage(flow: FormFlow, data = {}) {
   const screen = { isInFront: () => true, tell: jest.fn(), confirm: jest.fn(), tellFailure: jest.fn() };
-  const latest = { get: () => record, set: jest.fn() };
+  const latest = { get: () => ({ ...record, data }), set: jest.fn() };
   const page = createFormPage({ flow, latest, screen: { ...screen, tellNotSent: jest.fn() }, record, number: 1 });
   page.open();
   return page;
@@ -59,4 +59,14 @@ it.each([
   await requests.at(-1)?.answer(200, {});
   expect(requests).toHaveLength(sent);
   expect(await accepted).toBe(false);
+});
+
+it.each([
+  ['a capital account', capitalFlow],
+  ['a trade account', tradeAccountFlow],
+  ['a questionnaire', riskFlow],
+])('keeps the signature of a later page when an earlier one is recalculated: %s', async (_, flow) => {
+  openLastPage(flow, { signatureId: 'new' }).change('job', 'OWNER');
+  await jest.advanceTimersByTimeAsync(300);
+  expect(JSON.parse(String(requests[0]?.body)).data).toEqual({ job: 'OWNER', signatureId: 'new' });
 });

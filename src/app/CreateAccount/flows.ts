@@ -68,12 +68,12 @@ export const tradeAccountFlow: FormFlow = {
   ...pictures,
   accepts,
   step: trsAccountRequestCalcForwardApi,
-  recalculation: ({ code, page: { nextPageName = '' }, pageValues }) => ({
+  recalculation: ({ code, page: { nextPageName = '' }, values }) => ({
     currentPageName: nextPageName,
     requiredValid: 'NONE',
     onlyCalc: true,
     changedAttribute: code,
-    data: withPossibleLeverage(pageValues),
+    data: withPossibleLeverage(values),
   }),
   checksLastPage: true,
   save: async (values, lastPage, options) => {

@@ -1,5 +1,6 @@
 import { earlierVideoCounts } from '@/features/accountForm/earlierVideo';
-import { fieldsOf, isTickBox, type PageRecord } from '@/features/accountForm/fieldValues';
+import { fieldsOf, type PageRecord } from '@/features/accountForm/fieldValues';
+import { isGivenForTerms } from '@/features/accountForm/signature';
 import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
 import type { FormField, FormValues } from '@/services/http/api/applications';
 
@@ -22,8 +23,7 @@ export function withSavedApplication(
 }
 
 /** Signatures, recordings and consents apply to one contract only, so they aren't copied to another. */
-const isPersonalAct = (field: FormField) =>
-  isTickBox(field) || ['signature', 'faceVerify', 'audio', 'agreeControl', 'nextRadio'].includes(field.showType);
+const isPersonalAct = (field: FormField) => isGivenForTerms(field) || field.showType === 'faceVerify';
 
 /** The first page of an application for a trade account, prefilled from the application for the capital account. */
 export function withKnownValues(page: PageRecord, capitalApplication: FormValues): PageRecord {

@@ -7,6 +7,7 @@ import { CustomHeader } from '@/components/CustomHeader';
 import { FormSheet } from '@/components/FormPage';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { Spin } from '@/components/Spin';
+import { StandStill } from '@/components/StandStill';
 import { TagText } from '@/components/TagText';
 import { Tick } from '@/components/Tick';
 import { useOwnWayBack } from '@/navigation/useOwnWayBack';
@@ -73,8 +74,8 @@ export function FormPageScreen({
       <FormSheet>
         <Spin loading={picturesUnderWay > 0} text="正在处理图片...">
           <ScrollForm contentContainerStyle={styles.content}>
-            {/* locked while the page is being sent, since changes would be lost */}
-            <View style={[styles.fields, isBusy && styles.locked]}>
+            {/* live, because the page first finishes the entries, which the customer has to see */}
+            <StandStill when={isBusy} isLive style={styles.fields}>
               {renderPageNote?.(record)}
               {fieldsOf(record).map((field) => (
                 <FormFieldItem
@@ -90,25 +91,26 @@ export function FormPageScreen({
                   onBlur={() => page.leaveField(field.code)}
                   onPicture={(picture, side) => page.takePicture(field.code, picture, side)}
                   waitFor={page.waitFor}
+                  onOptions={(options) => page.takeOptions(field.code, options)}
                   goOn={async () => (record.finalPage ? undefined : goOn())}
                   testID={`${testID}.field.${field.code.toLowerCase()}`}
                 />
               ))}
-            </View>
+            </StandStill>
           </ScrollForm>
         </Spin>
       </FormSheet>
       {(confirmation || record.showNextButton || record.finalPage) && (
         <BottomBtnContainer style={styles.foot}>
           {confirmation && (
-            <View style={isBusy && styles.locked}>
+            <StandStill when={isBusy} isLive>
               <Confirmation
                 field={confirmation}
                 isSet={values[confirmation.code] === true}
                 onChange={(isSet) => page.change(confirmation.code, isSet)}
                 testID={`${testID}.radio.pageswitch`}
               />
-            </View>
+            </StandStill>
           )}
           {(record.showNextButton || record.finalPage) && (
             <Button
@@ -157,7 +159,6 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { padding: 16 },
   fields: { gap: 20 },
-  locked: { pointerEvents: 'none' },
   foot: { flexDirection: 'column', alignItems: 'stretch', gap: 4, paddingTop: 8 },
   // limited, so that a long text leaves room for the fields
   declaration: { flexGrow: 0, maxHeight: 140 },

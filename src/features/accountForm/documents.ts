@@ -1,4 +1,5 @@
 import { fileForm, uploadFile } from '@/components/requests/uploadFile';
+import { readableFile } from '@/features/upload/chooseFile';
 import type { LocalFile } from '@/platform/localFile';
 import { asJpeg, compressImageNative } from '@/platform/pictures';
 import type { FormValues } from '@/services/http/api/applications';
@@ -45,7 +46,8 @@ export async function readDocument(
   options: CallOptions,
 ): Promise<FormValues | undefined> {
   const recognise = recognitionOf(document);
-  const form = recognise && (await fileForm(await compressed(picture)));
+  const copy = recognise && (await compressed(picture));
+  const form = copy && (await fileForm(copy));
   if (!form) return undefined;
   const { success, data } = await recognise(form, options);
   if (!success || !data?.info) return undefined;
@@ -53,21 +55,25 @@ export async function readDocument(
   return Object.fromEntries(Object.entries(data.info).filter(([, value]) => !isEmpty(value)));
 }
 
-/** Uploads the picture. Resolves to its id, or to undefined after an error toast. */
-export const storeDocument = async (picture: LocalFile, options: CallOptions): Promise<string | undefined> =>
-  (await uploadFile(await compressed(picture), options))?.id;
+/** Uploads the picture. Resolves to its id, or to undefined after an error message. */
+export async function storeDocument(picture: LocalFile, options: CallOptions): Promise<string | undefined> {
+  const copy = await compressed(picture);
+  return copy && (await uploadFile(copy, options))?.id;
+}
 
 /** The compressed copy of each picture, shared by OCR and upload. */
-const copies = new WeakMap<LocalFile, Promise<LocalFile>>();
+const copies = new WeakMap<LocalFile, Promise<LocalFile | undefined>>();
 
-/** Compresses the picture for slow networks; it stays legible. */
-function compressed(picture: LocalFile): Promise<LocalFile> {
+/** Compresses the picture for slow networks; it stays legible. Undefined, after an error message, if it can't be read. */
+function compressed(picture: LocalFile): Promise<LocalFile | undefined> {
   const copy = copies.get(picture) ?? compress(picture);
   copies.set(picture, copy);
   return copy;
 }
 
-async function compress(picture: LocalFile): Promise<LocalFile> {
-  const uri = await compressImageNative(picture.uri);
-  return uri === picture.uri ? picture : asJpeg(picture, uri);
+async function compress(picture: LocalFile): Promise<LocalFile | undefined> {
+  const readable = await readableFile(picture);
+  if (!readable) return undefined;
+  const uri = await compressImageNative(readable.uri);
+  return uri === readable.uri ? readable : asJpeg(readable, uri);
 }

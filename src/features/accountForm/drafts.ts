@@ -2,6 +2,7 @@ import type { FormValues } from '@/services/http/api/applications';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
 import { sleepMs } from '@/utils/sleep';
+import type { SaveOutcome } from './saveOutcome';
 
 export interface Draft {
   values: FormValues;
@@ -42,6 +43,8 @@ interface Queue {
   next?: () => Promise<void>;
   /** The newest draft, as long as the server may lack it. */
   unsaved?: Draft;
+  /** The request that submits the form. */
+  submission?: Promise<unknown>;
 }
 let newestQueue: Queue = { session: -1, opening: 0 };
 
@@ -60,12 +63,13 @@ async function sendAll(queue: Queue) {
 }
 
 /**
- * Call it before you load the saved application. A form that was just closed may still be sending its last draft: waits
- * a few seconds for it, and resolves to the draft if the server may lack it even then.
+ * Call it before you load the saved application. A form that was just closed may still be on its way: waits for the
+ * outcome of its submission, and a few seconds for its last draft. Resolves to that draft if the server may lack it.
  */
 export async function settleDrafts(): Promise<Draft | undefined> {
   const queue = queueOf(sessionNumber());
   queue.opening += 1;
+  await queue.submission;
   await Promise.race([queue.running, sleepMs(LONGEST_WAIT_MS)]);
   return queue.unsaved;
 }
@@ -85,7 +89,7 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** There are changes that no draft contains yet. */
   let isDue = false;
-  /** Set while the form is being submitted, and afterwards: then no drafts are saved. */
+  /** Set while the form is being submitted, and afterwards unless it was refused: then no drafts are saved. */
   let isDropped = false;
   let copy = NO_COPY;
   let latest: Draft | undefined;
@@ -134,12 +138,12 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
   return {
     saveArrival: () => saveIn(ARRIVAL_MS),
     saveSoon,
-    /** Pauses while a step to another page is running. */
-    hold: () => clearTimeout(timer),
-    /** Resumes after a step that didn't happen. */
-    saveRest() {
-      isDropped = false;
-      if (!isCopied()) saveSoon();
+    /** Saves no drafts during a step to another page, until it turns out that the customer stays: a falsy result. */
+    async pauseDuring<Result>(step: () => Promise<Result>): Promise<Result> {
+      clearTimeout(timer);
+      const result = await step();
+      if (!result && !isCopied()) saveSoon();
+      return result;
     },
     /**
      * When the page is closed: saves the latest changes at once, or they would be missing when the customer resumes.
@@ -160,14 +164,21 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
       await queue.running;
     },
     /**
-     * When the form is submitted. Until `saveRest` there are no more drafts: one that comes after the submitted form
-     * would turn the application back into a draft.
+     * Submits the form. Unless it is refused, there are no more drafts: one that comes after the submitted form would
+     * turn the application back into a draft.
      */
-    drop() {
+    async submit(send: () => Promise<SaveOutcome>): Promise<SaveOutcome> {
+      if (!save) return send();
       dropWaiting();
       queue.unsaved = undefined;
       isDue = false;
       isDropped = true;
+      const sending = send();
+      queue.submission = sending;
+      const outcome = await sending;
+      isDropped = outcome === 'unknown' || outcome.length === 0;
+      if (outcome.length > 0) queue.unsaved = draft(); // not accepted, as far as the app knows
+      return outcome;
     },
   };
 }

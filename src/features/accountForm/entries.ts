@@ -1,6 +1,6 @@
 import type { LocalFile } from '@/platform/localFile';
-import type { FormValues } from '@/services/http/api/applications';
-import { fieldsOf, isReady, isSameText, isTyped, type PageRecord } from './fieldValues';
+import type { FormField, FormValues } from '@/services/http/api/applications';
+import { fieldsOf, isReady, isSameEntry, isSameText, isTyped, type PageRecord } from './fieldValues';
 import type { PageContent } from './pageContent';
 import { createPictures, type PictureRequests } from './pictures';
 import { createRecalculations } from './recalculations';
@@ -9,9 +9,10 @@ import { createTypedTexts } from './typedTexts';
 export interface Recalculation {
   code: string;
   page: PageRecord;
-  /** Of this page's fields. */
-  pageValues: FormValues;
-  /** Of the whole form. */
+  /**
+   * Of the whole form: the response replaces all of them, and the server may not know yet what was entered on a later
+   * page, from which the customer has come back.
+   */
   values: FormValues;
 }
 
@@ -38,11 +39,29 @@ export function createEntries({
   const { fieldOf, wholeForm, write } = content;
   const { getState: state, setState } = content.store;
 
+  /** The fields whose entries the app itself has changed since the last press: the customer hasn't checked them. */
+  const unchecked = new Set<string>();
+
+  /** Makes a change that doesn't come from the customer. `isExpected` tells the fields in which they expect it. */
+  function changeByApp(change: () => void, isExpected: (field: FormField) => boolean = () => false) {
+    const before = state().values;
+    change();
+    const { record, values } = state();
+    for (const field of fieldsOf(record)) {
+      const { code } = field;
+      const isSame = !Object.hasOwn(before, code) || isSameEntry(field, before[code], values[code]);
+      if (!isSame && !isExpected(field)) unchecked.add(code);
+    }
+  }
+
   const recalculations = createRecalculations(async (code, signal) => {
     const askedAt = content.changes();
-    const { record: page, values: pageValues } = state();
-    const answer = await recalculate({ code, page, pageValues, values: wholeForm() }, signal);
-    if (answer && !signal.aborted && !isClosed()) content.takeRecalculated(answer, { code, askedAt });
+    const answer = await recalculate({ code, page: state().record, values: wholeForm() }, signal);
+    if (!answer || signal.aborted || isClosed()) return;
+    changeByApp(
+      () => content.takeRecalculated(answer, { code, askedAt }),
+      (field) => field.readonly === true || field.code === code,
+    );
   });
 
   const typedTexts = createTypedTexts({
@@ -58,7 +77,11 @@ export function createEntries({
     requests: pictureRequests,
     options: { session },
     documentOf: (code) => ({ code, showType: fieldOf(code)?.showType ?? '', values: wholeForm() }),
-    write,
+    write: (code, values) =>
+      changeByApp(
+        () => write(values),
+        (field) => field.code === code,
+      ),
     onUnderWay: (count) => setState({ picturesUnderWay: count }),
   });
 
@@ -84,16 +107,28 @@ export function createEntries({
     underWay.add(settled);
   }
 
-  /** Shows a validation message for names that aren't in Latin letters. Returns whether there are any. */
-  function showForeignNames(): boolean {
-    const mistakes = fieldsOf(state().record).flatMap((field) => {
-      const mistake = typedTexts.mistakeIn(field);
-      return mistake ? [[field.code, mistake]] : [];
-    });
-    if (mistakes.length === 0) return false;
-    setState({ errors: { ...state().errors, ...Object.fromEntries(mistakes) } });
-    content.pointAtError();
-    return true;
+  /** Whether the options of a field have ever been loaded, for widgets that load them. */
+  const hasOptions = new Map<string, boolean>();
+
+  async function takeOptions(code: string, loading: Promise<string[] | undefined>) {
+    const options = await loading;
+    if (isClosed()) return;
+    if (!options) return void hasOptions.set(code, hasOptions.get(code) ?? false);
+    hasOptions.set(code, true);
+    const value = String(state().values[code] ?? '');
+    const [first = ''] = options;
+    const isOffered = value === first || options.includes(value);
+    if (!isOffered) {
+      changeByApp(() => write({ [code]: first }));
+      followUp(code);
+    }
+    setState({ errors: { ...state().errors, [code]: isOffered || !value ? '' : CHANGED_BY_APP } });
+  }
+
+  /** Why a field can't be sent yet. */
+  function obstacleIn(field: FormField): string | undefined {
+    if (hasOptions.get(field.code) === false) return '选项加载失败，请重试';
+    return typedTexts.mistakeIn(field) ?? (unchecked.has(field.code) ? CHANGED_BY_APP : undefined);
   }
 
   return {
@@ -106,18 +141,24 @@ export function createEntries({
     /** `side` is for a field that holds two pictures. */
     takePicture: (code: string, picture: LocalFile, side?: 0 | 1) => waitFor(takePicture(code, picture, side)),
     waitFor,
+    takeOptions: (code: string, options: Promise<string[] | undefined>) => waitFor(takeOptions(code, options)),
 
     /**
-     * Waits for pending uploads and recalculations. Resolves to whether the page can be sent: not if it has got a new
-     * field meanwhile, which the customer has to see first.
+     * Waits for pending uploads, options and recalculations. Resolves to whether the page can be sent: not if it has got
+     * a new field or other entries meanwhile, which the customer has to see first.
      */
     async settle(): Promise<boolean> {
       const codes = codesOf(state().record);
+      unchecked.clear();
       waitFor(typedTexts.finishAll());
       while (underWay.size > 0) await Promise.all(underWay);
       await recalculations.settle();
-      if (showForeignNames()) return false;
       const { record, values } = state();
+      const obstacles = fieldsOf(record).flatMap((field): [string, string][] => {
+        const obstacle = obstacleIn(field);
+        return obstacle ? [[field.code, obstacle]] : [];
+      });
+      if (content.showObstacles(obstacles)) return false;
       const added = codesOf(record).find((code) => !codes.includes(code));
       if (added) setState({ pointedAt: { code: added } });
       return !added && isReady(record, values);
@@ -130,5 +171,7 @@ export function createEntries({
     },
   };
 }
+
+export const CHANGED_BY_APP = '内容已更新，请核对后继续';
 
 const codesOf = (record: PageRecord) => fieldsOf(record).map(({ code }) => code);

@@ -1,4 +1,4 @@
-import { tidied } from './fieldValues';
+import { isSameEntry, tidied } from './fieldValues';
 
 it.each([
   ['600000.', '600000'],
@@ -8,4 +8,15 @@ it.each([
   [undefined, ''],
 ])('the typed amount %s becomes "%s"', async (typed, amount) => {
   expect(await tidied({ code: 'marginAmount', name: '', showType: 'numberInputWithSuffix' }, typed)).toBe(amount);
+});
+
+it.each([
+  ['numberInputWithSuffix', '50000', '50000.00', true],
+  ['number', '0622', '622', false], // of a bank account
+  ['date', '2036-05-17', '2036-05-17 00:00:00', true],
+  ['date', '长期', '2036-05-17', false],
+  ['tagPicker', false, 'false', true],
+  ['checkbox', ['SALARY'], ['SALARY', 'OTHER'], false],
+])('in a field of the kind "%s", %j and %j are the same entry: %s', (showType, one, other, isSame) => {
+  expect(isSameEntry({ code: 'x', name: '', showType }, one, other)).toBe(isSame);
 });

@@ -3,8 +3,12 @@ import { toLatinName } from '@/utils/latinName';
 import { readDecimal } from '@/utils/number';
 import { parseBoolean } from '@/utils/options';
 import { withoutNulls } from '@/utils/withoutNulls';
+import type { Signed } from './signature';
 
-export type PageRecord = Partial<CalcForwardResult>;
+export interface PageRecord extends Partial<CalcForwardResult> {
+  /** Added by the app. */
+  signed?: Signed;
+}
 
 /** Parses a page from the server. Null means "missing" there, except among the values. */
 export const readFormPage = (page: PageRecord): PageRecord => ({
@@ -71,6 +75,16 @@ export function isSameAmount(one: unknown, other: unknown): boolean {
   const amount = readDecimal(one);
   const otherAmount = readDecimal(other);
   return amount !== null && otherAmount !== null && amount.eq(otherAmount);
+}
+
+/** The day of a date, to which the server may add a time. Documents that never expire have a text instead. */
+export const dayOf = (value: unknown) => String(value ?? '').match(/^\d{4}-\d{2}-\d{2}/)?.[0];
+
+/** Whether two values of a field mean the same entry, whatever format the server returns. */
+export function isSameEntry({ showType }: FormField, one: unknown, other: unknown): boolean {
+  if (showType === 'numberInputWithSuffix' && isSameAmount(one, other)) return true;
+  if (showType === 'date' && dayOf(one)) return dayOf(one) === dayOf(other);
+  return isSameText(one, other);
 }
 
 /** Removes an unfinished fraction and leading zeros: "600000." becomes "600000". */

@@ -23,8 +23,8 @@ const error = (code: string): FormMessage => ({ code, level: 'ERROR', message: `
 const warning = (code: string): FormMessage => ({ code, level: 'WARNING', message: `${code}请注意` });
 const pass = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
 
-/** Opens a page. The test answers the requests in `sent` and `drafts`. */
-function openPage(record: PageRecord, flow: Partial<FormFlow> = {}) {
+/** Opens a page. The test answers the requests in `sent` and `drafts`. Pages of one form share `latest`. */
+function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { record }) {
   const sent: (CalcForwardStep & { answer: (data: PageRecord | null) => Promise<void> })[] = [];
   const drafts: (Draft & { answer: (success: boolean) => Promise<void> })[] = [];
   const screen = {
@@ -34,7 +34,6 @@ function openPage(record: PageRecord, flow: Partial<FormFlow> = {}) {
     tellFailure: jest.fn(),
     tellNotSent: jest.fn(),
   };
-  const latest = { record };
   const created = createFormPage({
     flow: {
       step: (step) =>
@@ -207,7 +206,9 @@ it('asks the customer to confirm warnings, and keeps the entries after an error'
   moved = next();
   await pass();
   await sent[2]?.answer({ ...nextPage, dynamicAttributes: [warning('job')] });
-  await sent[3]?.answer({ ...nextPage, dynamicAttributes: [warning('job')] });
+  await sent[3]?.answer({ ...nextPage, dynamicAttributes: [warning('job'), warning('mail')] });
+  expect(screen.confirm).toHaveBeenLastCalledWith(['job请注意', 'mail请注意']);
+  await sent[4]?.answer({ ...nextPage, dynamicAttributes: [warning('mail')] });
   await drafts[0]?.answer(true);
   expect(await moved).toMatchObject({ nextPageName: '签署' });
 });
@@ -382,17 +383,21 @@ describe('when the form is closed and opened again at once', () => {
     await again.drafts[0]?.answer(true);
   });
 
-  it('saves nothing more of the closed form, even if its submission is refused now', async () => {
-    const ends: ((end: 'refused') => void)[] = [];
-    const save = () => new Promise<'refused'>((resolve) => void ends.push(resolve));
-    const { submit, drafts, close } = openPage(page([field('job')]), { checksLastPage: false, save });
+  it.each(['refused', 'unknown'] as const)('waits for the submission, and continues if it is %s', async (outcome) => {
+    const ends: ((end: typeof outcome) => void)[] = [];
+    const save = () => new Promise<typeof outcome>((resolve) => void ends.push(resolve));
+    const { change, submit, drafts, close } = openPage(page([field('job')]), { checksLastPage: false, save });
+    change('job', 'OWNER');
     void submit();
     await pass();
     close();
-    reopen();
-    ends[0]?.('refused');
+    const opened = reopen();
+    await pass(10_000);
+    expect(opened).not.toHaveBeenCalled();
+    ends[0]?.(outcome);
     await pass(5000);
-    expect(drafts).toHaveLength(0);
+    expect(opened).toHaveBeenCalledWith(expect.objectContaining({ values: { job: 'OWNER' } }));
+    expect(drafts).toHaveLength(0); // the reopened form saves its own
   });
 });
 
@@ -420,7 +425,7 @@ it('sends the id of an uploaded picture, never its path on the phone', async () 
   const readPicture = async (_: unknown, { code }: { code: string }) =>
     code === 'front' ? { name: '王五' } : undefined;
   const fields = [field('front'), field('both', { showType: 'idCards' }), field('name')];
-  const { takePicture, next, sent, values } = openPage(page(fields, { front: 'earlier' }), {
+  const { takePicture, next, sent, values, store } = openPage(page(fields, { front: 'earlier' }), {
     storePicture,
     readPicture,
   });
@@ -434,8 +439,104 @@ it('sends the id of an uploaded picture, never its path on the phone', async () 
   ends[0]?.(undefined);
   ends[1]?.('stored');
   await pass();
+  expect(sent).toHaveLength(0); // the customer hasn't checked the name yet
+  expect(store.getState().errors).toEqual({ name: '内容已更新，请核对后继续' });
+  void next();
+  await pass();
   expect(sent[0]?.data).toMatchObject({ front: 'earlier', both: ['', 'stored'], name: '王五' });
   expect(JSON.stringify(sent)).not.toContain('phone');
+});
+
+it('stays if the app changes an entry while the form is being sent', async () => {
+  const save = jest.fn(async () => []);
+  const { change, next, submit, sent, store } = openPage(page([field('job'), field('account')]), {
+    save,
+    saveDraft: undefined,
+  });
+  for (const step of [next, submit]) {
+    const moved = step();
+    await pass();
+    change('account', `new account ${sent.length}`);
+    await sent.at(-1)?.answer(nextPage);
+    expect(await moved).toBeFalsy();
+    expect(store.getState().errors).toEqual({ account: '内容已更新，请核对后继续' });
+  }
+  expect(save).not.toHaveBeenCalled();
+});
+
+it('stays if a recalculation for the last entry replaces another one, but not if it only calculates', async () => {
+  const fields = [field('market', recalculating), field('ratio'), field('power', { readonly: true })];
+  const { change, next, sent, store } = openPage(page(fields, { ratio: '4', power: '400' }));
+  const press = async (market: string, calculated: FormValues) => {
+    change('market', market);
+    void next();
+    await pass();
+    await sent.at(-1)?.answer(page(fields, { market, ...calculated }));
+    return sent.at(-1);
+  };
+  expect(await press('HK', { ratio: '2', power: '200' })).toMatchObject({ onlyCalc: true });
+  expect(store.getState()).toMatchObject({ pointedAt: { code: 'ratio' }, values: { ratio: '2' } });
+  expect(await press('US', { ratio: '2', power: '300' })).toMatchObject({ requiredValid: 'FORMAL' });
+});
+
+it('sends only an option that is still offered, and waits for the list', async () => {
+  const { takeOptions, next, sent, store, values } = openPage(page([field('account')], { account: 'closed' }));
+  const lists: ((options?: string[]) => void)[] = [];
+  const press = async (options?: string[]) => {
+    takeOptions('account', new Promise((resolve) => void lists.push(resolve)));
+    void next();
+    await pass();
+    expect(sent).toHaveLength(0);
+    lists.at(-1)?.(options);
+    await pass();
+    return store.getState().errors.account;
+  };
+  expect(await press()).toBe('选项加载失败，请重试');
+  expect(await press(['open', 'other'])).toBe('内容已更新，请核对后继续');
+  expect(values().account).toBe('open');
+  await press(); // the list is known by now
+  expect(sent[0]?.data).toMatchObject({ account: 'open' });
+});
+
+it.each<[string, FormValues, boolean]>([
+  ['another currency', { currency: 'USD' }, false],
+  ['the same amount in another format', { margin: '100.00' }, true],
+  ['another face video', { video: 'V2' }, true],
+])('after going back, a signature is kept only for the same terms: %s', async (_, changed, isKept) => {
+  const terms = [
+    field('currency'),
+    field('margin', { showType: 'numberInputWithSuffix' }),
+    field('video', { showType: 'faceVerify' }),
+  ];
+  const acts = [
+    field('agreed', { showType: 'singleCheckbox' }),
+    field('heard', { showType: 'audio' }),
+    field('signature', { showType: 'signature' }),
+  ];
+  const given = { agreed: true, heard: '已完整播放', signature: 'S' };
+  const first = page(terms, { currency: 'CNY', margin: '100', video: 'V1', signature: 'from an earlier day' });
+  const latest = { record: first };
+  const flow = { saveDraft: undefined };
+  const start = openPage(first, flow, latest);
+  const goOn = async () => {
+    void start.next();
+    await pass();
+    const { data } = start.sent.at(-1) ?? {};
+    await start.sent.at(-1)?.answer({ ...page(acts, data), nextPageName: '签署' });
+    return openPage(latest.record, flow, latest);
+  };
+
+  const signing = await goOn();
+  expect(signing.values()).toMatchObject({ signature: null });
+  for (const [code, value] of Object.entries(given)) signing.change(code, value);
+  signing.keepForReturn();
+  for (const [code, value] of Object.entries(changed)) start.change(code, value);
+  const again = await goOn();
+  expect(again.values()).toEqual(isKept ? given : { agreed: null, heard: null, signature: null });
+  expect(start.screen.tell).toHaveBeenCalledTimes(isKept ? 1 : 2);
+
+  again.keepForReturn();
+  expect((await goOn()).values()).toEqual(again.values());
 });
 
 it('shows the picture taken last, even when the one before it is stored later', async () => {

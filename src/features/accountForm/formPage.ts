@@ -1,14 +1,13 @@
-import type { CalcForwardStep, FormMessage, FormValues } from '@/services/http/api/applications';
+import type { CalcForwardStep, FormField, FormMessage, FormValues } from '@/services/http/api/applications';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
 import { createDrafts, type SaveDraft } from './drafts';
-import { createEntries, type Recalculation } from './entries';
-import { type PageRecord, readFormPage } from './fieldValues';
+import { CHANGED_BY_APP, createEntries, type Recalculation } from './entries';
+import { fieldsOf, isSameEntry, type PageRecord, readFormPage } from './fieldValues';
 import { createPageContent, errorsIn, isError, type LatestRecord } from './pageContent';
 import type { PictureRequests } from './pictures';
-
-/** The result of a submission: the server's validation messages, none if accepted. For the other two a toast was shown. */
-export type SaveOutcome = FormMessage[] | 'refused' | 'unknown';
+import type { SaveOutcome } from './saveOutcome';
+import { signedOn, withValidSignature } from './signature';
 
 /**
  * The endpoints and rules of one kind of form. Pass the options on to every request: they name the session in which the
@@ -90,15 +89,20 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     saveDraftSoon: drafts.saveSoon,
   });
 
-  /** Resolves to whether the page can be sent. */
-  async function finishEntries(): Promise<boolean> {
-    drafts.hold();
-    return (await settle()) && screen.isInFront();
+  /** Resolves to the form that the customer has confirmed with the press, or to undefined if it can't be sent. */
+  const finishEntries = async (): Promise<FormValues | undefined> =>
+    (await settle()) && screen.isInFront() ? wholeForm() : undefined;
+
+  /** Whether the page still shows what the customer has confirmed. If not, marks what the app has changed. */
+  function isStill(confirmed: FormValues): boolean {
+    const present = wholeForm();
+    const isChanged = (field: FormField) => !isSameEntry(field, confirmed[field.code], present[field.code]);
+    const changed = fieldsOf(state().record).filter(isChanged);
+    return !content.showObstacles(changed.map(({ code }) => [code, CHANGED_BY_APP]));
   }
 
   /** Validates the page on the server. Resolves to undefined if the customer has to stay on it. */
-  async function check(): Promise<PageRecord | undefined> {
-    const values = wholeForm();
+  async function check(values: FormValues): Promise<PageRecord | undefined> {
     if (flow.accepts && !flow.accepts(values)) return undefined;
     const { nextPageName: currentPageName = '', nextPageNum: currentPageNum } = state().record;
     const result = await ask({ data: values, currentPageName, currentPageNum, requiredValid: 'FORMAL' });
@@ -121,25 +125,26 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   const confirmed = async ({ dynamicAttributes = [] }: PageRecord) =>
     dynamicAttributes.length === 0 || (await screen.confirm(textsOf(dynamicAttributes)));
 
-  /** Like `check`. After a warning that the customer accepts, the server requires the same request again. */
-  async function checkUntilConfirmed(): Promise<PageRecord | undefined> {
-    const answer = await check();
-    if (!answer?.dynamicAttributes?.length) return answer;
-    return (await confirmed(answer)) ? check() : undefined;
+  /** Like `check`. After warnings that the customer accepts, the server requires the same request again. */
+  async function checkUntilConfirmed(values: FormValues, accepted: string[] = []): Promise<PageRecord | undefined> {
+    const answer = await check(values);
+    const warnings = textsOf(answer?.dynamicAttributes ?? []);
+    if (warnings.every((warning) => accepted.includes(warning))) return answer;
+    return (await screen.confirm(warnings)) ? checkUntilConfirmed(values, warnings) : undefined;
   }
 
   /** Resolves to the next page, or to undefined if this one stays. */
   async function next(): Promise<PageRecord | undefined> {
-    const answer = (await finishEntries()) ? await checkUntilConfirmed() : undefined;
-    if (!answer) {
-      if (!isClosed) drafts.saveRest();
-      return undefined;
-    }
+    const values = await finishEntries();
+    const answer = values && (await checkUntilConfirmed(values));
+    if (!answer) return undefined;
     await drafts.saveBeforeLeaving();
-    if (!screen.isInFront()) return undefined;
+    if (!screen.isInFront() || !isStill(values)) return undefined;
     // Keeps values that widgets have set without a field of their own: the response may omit them.
-    const page = { ...answer, data: { ...state().values, ...answer.data } };
+    const following = { ...answer, data: { ...state().values, ...answer.data } };
+    const { page, isCleared } = withValidSignature(following, state().record, latest.get().signed);
     latest.set(page);
+    if (isCleared) screen.tell(['签名和确认仅对当时的申请内容有效，请核对后重新确认并签名']);
     return page;
   }
 
@@ -152,16 +157,17 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     isWaitingToGo = false;
   }
 
-  /** Resolves to whether the form can be submitted. */
-  async function prepareToSubmit(): Promise<boolean> {
+  /** Resolves to the form that can be submitted, if any. */
+  async function prepareToSubmit(): Promise<FormValues | undefined> {
     isWaitingToGo = true;
-    const answer = (await finishEntries()) && (flow.checksLastPage ? await check() : {});
+    const values = await finishEntries();
+    const answer = values && (flow.checksLastPage ? await check(values) : {});
     const canGo = answer && (await confirmed(answer));
     if (canGo) await drafts.letRunningEnd();
     const isThere = !isClosed && screen.isInFront();
     if (!isThere) tellNotSent();
     isWaitingToGo = false;
-    return Boolean(canGo) && isThere;
+    return canGo && isThere && isStill(values) ? values : undefined;
   }
 
   function showObjections(objections: FormMessage[]) {
@@ -173,22 +179,20 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
 
   /** Resolves to whether the form has been accepted. */
   async function submit(): Promise<boolean> {
-    if (!(await prepareToSubmit())) {
-      if (!isClosed) drafts.saveRest();
-      return false;
-    }
-    drafts.drop();
-    const outcome = await flow.save(wholeForm(), state().record, { session });
+    const values = await prepareToSubmit();
+    if (!values) return false;
+    const outcome = await drafts.submit(() => flow.save(values, state().record, { session }));
     if (outcome === 'unknown' || session !== sessionNumber()) return false;
     if (outcome.length === 0) return true;
-    drafts.saveRest();
     if (outcome !== 'refused') showObjections(outcome);
     return false;
   }
 
+  /** For the way back. */
+  const signedHere = () => signedOn(state().record, { values: wholeForm(), earlier: latest.get().signed });
+
   /** Loads the previous page. Resolves to undefined after a failure. */
   async function previous(): Promise<PageRecord | undefined> {
-    drafts.hold();
     const result = await ask({
       data: wholeForm(),
       currentPageName: state().record.nextPageName ?? '',
@@ -198,23 +202,22 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     });
     if (!screen.isInFront()) return undefined;
     if (result.data) {
-      latest.set(result.data);
+      latest.set({ ...result.data, signed: signedHere() });
       return result.data;
     }
     screen.tellFailure(result);
-    drafts.saveRest();
     return undefined;
   }
 
   return {
     store: content.store,
     ...entries,
-    next,
-    submit,
-    previous,
+    next: () => drafts.pauseDuring(next),
+    submit: () => drafts.pauseDuring(submit),
+    previous: () => drafts.pauseDuring(previous),
 
     /** Call it before going back to the page below. The entries are restored when the customer returns. */
-    keepForReturn: () => latest.set({ ...latest.get(), data: wholeForm() }),
+    keepForReturn: () => latest.set({ ...latest.get(), data: wholeForm(), signed: signedHere() }),
 
     /** Call it on mount. Returns the cleanup for the unmount. */
     open() {

@@ -64,14 +64,30 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
     tell(messages.filter((message) => !isUnderField(message)));
   }
 
+  /** Scrolls to the first error. Only after a step: during a recalculation the customer may be typing elsewhere. */
+  function pointAtError() {
+    const { record, errors } = state();
+    const wrong = fieldsOf(record).find(({ code }) => errors[code]);
+    if (wrong) setState({ pointedAt: { code: wrong.code } });
+  }
+
   return {
     store,
     fieldOf,
     wholeForm,
     isUnderField,
     showErrors,
+    pointAtError,
     stay,
     changes: () => changes,
+
+    /** Shows why the app can't send the page, under each field concerned. Returns whether there is a reason. */
+    showObstacles(obstacles: [code: string, message: string][]): boolean {
+      if (obstacles.length === 0) return false;
+      setState({ errors: { ...state().errors, ...Object.fromEntries(obstacles) } });
+      pointAtError();
+      return true;
+    },
 
     write(written: FormValues) {
       changes += 1;
@@ -108,14 +124,7 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
         }),
         errors: without(state().errors, (name) => name === code || isRecalculated(name)),
       });
-      latest.set(record);
-    },
-
-    /** Scrolls to the first error. Only after a step: during a recalculation the customer may be typing elsewhere. */
-    pointAtError() {
-      const { record, errors } = state();
-      const wrong = fieldsOf(record).find(({ code }) => errors[code]);
-      if (wrong) setState({ pointedAt: { code: wrong.code } });
+      latest.set({ ...record, signed: latest.get().signed });
     },
   };
 }

@@ -24,8 +24,8 @@ interface PicturesOptions {
   requests: PictureRequests;
   options: CallOptions;
   documentOf: (code: string) => PicturedDocument;
-  /** Writes values into the form. */
-  write: (values: FormValues) => void;
+  /** Writes the values that come from a picture of the field `code` into the form. */
+  write: (code: string, values: FormValues) => void;
   /** Called with the number of pictures that are being processed. */
   onUnderWay: (count: number) => void;
 }
@@ -51,11 +51,11 @@ export function createPictures({ requests, options, documentOf, write, onUnderWa
       try {
         const found = await requests.readPicture?.(picture, documentOf(code), options);
         if (isOutdated()) return;
-        if (found) write(found);
+        if (found) write(code, found);
         if (found && Object.hasOwn(found, code)) return;
         const id = await requests.storePicture(picture, options);
         if (!id || isOutdated()) return;
-        write({ [code]: side === undefined ? id : withSide(documentOf(code).values[code], side, id) });
+        write(code, { [code]: side === undefined ? id : withSide(documentOf(code).values[code], side, id) });
       } finally {
         count(-1);
       }

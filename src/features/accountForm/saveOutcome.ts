@@ -3,7 +3,9 @@ import { tellFailure } from '@/components/requests/tellFailure';
 import type { FormMessage } from '@/services/http/api/applications';
 import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult } from '@/services/http/types';
-import type { SaveOutcome } from './formPage';
+
+/** The result of a submission: the server's validation messages, none if accepted. For the other two a toast was shown. */
+export type SaveOutcome = FormMessage[] | 'refused' | 'unknown';
 
 /** Reads the response to a submitted form, and shows a failure. */
 export function saveOutcome(result: ApiResult<{ dynamicAttributes?: FormMessage[] }>): SaveOutcome {

@@ -24,6 +24,11 @@ export interface FieldProps {
   onPicture: (picture: LocalFile, side?: 0 | 1) => void;
   /** For widgets that upload files themselves: the next page waits for the promise. */
   waitFor: (upload: Promise<unknown>) => void;
+  /**
+   * For widgets that load their options: the next page waits for the promise, and a value that isn't among them is
+   * replaced by the first. Undefined means that they couldn't be loaded.
+   */
+  onOptions: (options: Promise<string[] | undefined>) => void;
   /** Opens the next page. Resolves when that is open, or when this one stays. */
   goOn: () => Promise<unknown>;
   testID?: string;

@@ -18,6 +18,11 @@ jest.mock('expo-image-picker', () => ({
   requestCameraPermissionsAsync: jest.fn(),
 }));
 
+jest.mock('expo-image-manipulator', () => ({
+  SaveFormat: {},
+  ImageManipulator: { manipulate: () => ({ renderAsync: () => new Promise(() => {}) }) },
+}));
+
 const PICTURE = { uri: 'file:///cache/1.jpg', fileName: '汇款 1.jpg', mimeType: 'image/jpeg' };
 
 let requests: SentRequest[];
@@ -76,6 +81,13 @@ it('sets the id of the uploaded picture, never its address on the phone', async 
   await pickFromAlbum();
   await act(async () => uploads()[1]?.answer(200, { id: 'A1', name: encodeURIComponent('汇款 1.jpg') }));
   expect(values).toEqual(['A1 汇款 1.jpg']);
+});
+
+it('is busy while a picture is being converted, so that the form waits for it', async () => {
+  const assets = [{ uri: 'file:///cache/1.heic', mimeType: 'image/heic' }];
+  jest.mocked(launchImageLibraryAsync).mockResolvedValue({ canceled: false, assets } as never);
+  await pickFromAlbum();
+  expect(screen.getByLabelText('上传中')).toBeTruthy();
 });
 
 it("shows an error when a file can't be read", async () => {

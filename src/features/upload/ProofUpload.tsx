@@ -7,7 +7,7 @@ import { Loading } from '@/components/Loading';
 import { type StoredFile, uploadFile } from '@/components/requests/uploadFile';
 import type { LocalFile } from '@/platform/localFile';
 import { useGlobalStore } from '@/stores/global';
-import { chooseProof } from './chooseFile';
+import { chooseProof, readableFile } from './chooseFile';
 import { StoredFilePreview } from './StoredFilePreview';
 
 interface ProofUploadProps {
@@ -44,7 +44,8 @@ export function ProofUpload({
 
   const { run: store, pending } = usePendingAction(async (file: LocalFile) => {
     setLoading?.(true);
-    const stored = await uploadFile(file);
+    const readable = await readableFile(file);
+    const stored = readable && (await uploadFile(readable));
     setLoading?.(false);
     if (stored && isMounted.current) onChange?.(stored);
   });

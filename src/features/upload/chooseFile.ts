@@ -11,9 +11,10 @@ import { webSocketManager } from '@/services/realtime/webSocketManager';
 type Source = () => Promise<LocalFile | undefined>;
 
 const CANCEL = { text: '取消', style: 'cancel' } as const;
+const PDF = 'application/pdf';
 const MAX_PDF_BYTES = 5 * 1024 * 1024;
 
-/** Chooses a picture or, with `withPdf`, a PDF. */
+/** Chooses a picture or, with `withPdf`, a PDF. Pass it to `readableFile` before you send it. */
 export async function chooseProof({ withPdf = false } = {}): Promise<LocalFile | undefined> {
   const choose = await askQuestion<Source>({
     title: withPdf ? '选择上传图片、PDF文件' : '选择上传图片文件',
@@ -26,7 +27,7 @@ export async function chooseProof({ withPdf = false } = {}): Promise<LocalFile |
   return choose?.();
 }
 
-/** From the album or the camera, converted to JPEG or PNG if necessary. */
+/** From the album or the camera. */
 export async function choosePicture(): Promise<LocalFile | undefined> {
   const take = await askQuestion<Source>({
     title: '请选择图片',
@@ -37,10 +38,17 @@ export async function choosePicture(): Promise<LocalFile | undefined> {
       CANCEL,
     ],
   });
-  const picture = await take?.();
-  if (!picture) return undefined;
+  return take?.();
+}
+
+/**
+ * Converts a picture that the back office couldn't read. That takes seconds, so it is part of what a form waits for, not
+ * of choosing the picture. Resolves to undefined after an error message.
+ */
+export async function readableFile(file: LocalFile): Promise<LocalFile | undefined> {
+  if (file.type === PDF) return file;
   try {
-    return await toJpegOrPng(picture);
+    return await toJpegOrPng(file);
   } catch (error) {
     console.error('A picture could not be converted:', error);
     return refuse('图片处理失败', '当前图片格式暂不支持，请重新选择 JPG 或 PNG 图片');

@@ -3,13 +3,12 @@ import { DateSheet } from '@/components/DateSheet';
 import { yearsLater } from '@/components/DateSheet/days';
 import { SelectField } from '@/components/SelectModal';
 import { chinaNow } from '@/utils/chinaTime';
-import { isEmpty } from '../fieldValues';
+import { dayOf, isEmpty } from '../fieldValues';
 import type { FieldProps } from '../types';
 
 export function DateField({ field, value, onChange, testID }: FieldProps) {
   const [isOpen, setOpen] = useState(false);
-  // A time of day may follow the date. Documents that never expire have a text instead.
-  const day = String(value ?? '').match(/^\d{4}-\d{2}-\d{2}/)?.[0];
+  const day = dayOf(value);
   const today = chinaNow().date;
   return (
     <>

@@ -1,9 +1,9 @@
-import { useEffect, useEffectEvent } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { useAnswer } from '@/components/hooks/useAnswer';
 import { SelectField, SelectModal } from '@/components/SelectModal';
 import { RECEIVING_ACCOUNT_LABELS } from '@/config/receivingAccountLabels';
-import { getReceivingAccountsApi } from '@/services/http/api/bankCards';
+import { type ReceivingAccount as Account, getReceivingAccountsApi } from '@/services/http/api/bankCards';
+import type { ApiCall } from '@/services/http/types';
 import type { FieldProps } from '../types';
 import { DetailList } from './Texts';
 
@@ -24,17 +24,15 @@ interface PickerProps extends FieldProps {
   selectorStyle?: StyleProp<ViewStyle>;
 }
 
-function Picker({ value, onChange, testID, hasDetails, selectorStyle }: PickerProps) {
-  const { data: accounts, failure, reload } = useAnswer(getReceivingAccountsApi, QUESTION);
+function Picker({ value, onChange, onOptions, testID, hasDetails, selectorStyle }: PickerProps) {
+  // The form replaces an account that the broker no longer lists, so that no customer pays into it.
+  const load: ApiCall<typeof QUESTION, Account[]> = (question, options) => {
+    const answer = getReceivingAccountsApi(question, options);
+    onOptions(answer.then(({ data }) => data?.map(({ beneficiaryAccount }) => beneficiaryAccount)));
+    return answer;
+  };
+  const { data: accounts, failure, reload } = useAnswer(load, QUESTION);
   const chosen = accounts?.find(({ beneficiaryAccount }) => beneficiaryAccount === value);
-
-  // Replaces an account that the broker no longer lists by the first one, so that no customer pays into it.
-  const first = accounts && (accounts[0]?.beneficiaryAccount ?? '');
-  const isOutdated = first !== undefined && !chosen && first !== (value ?? '');
-  const report = useEffectEvent(() => onChange(first));
-  useEffect(() => {
-    if (isOutdated) report();
-  }, [isOutdated]);
 
   if (!accounts && failure) {
     return <SelectField isSimple={false} extra="加载失败，点击重试" showArrow={false} onPress={reload} />;

@@ -4,6 +4,7 @@ import { Button } from '@/components/Button';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Overlay } from '@/components/Overlay';
 import { uploadFile } from '@/components/requests/uploadFile';
+import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
 import { HtmlFrame, type HtmlFrameHandle } from '@/platform/HtmlFrame';
 import { useInsets } from '@/platform/useInsets';
@@ -56,13 +57,15 @@ function Pad({ isBusy, onClose, onRead }: PadProps) {
       <View style={styles.space} onLayout={({ nativeEvent }) => setSpace(nativeEvent.layout)}>
         {space.width > 0 && (
           <View style={[styles.pad, lyingAcross(space)]}>
-            <HtmlFrame
-              ref={frame}
-              title="签名板"
-              html={signaturePage}
-              onLoad={() => setReady(true)}
-              onMessage={(text) => (text === EMPTY_PAD ? Toast.info('请先签名') : onRead(text))}
-            />
+            <StandStill when={isBusy} isLive style={styles.paper}>
+              <HtmlFrame
+                ref={frame}
+                title="签名板"
+                html={signaturePage}
+                onLoad={() => setReady(true)}
+                onMessage={(text) => (text === EMPTY_PAD ? Toast.info('请先签名') : onRead(text))}
+              />
+            </StandStill>
             <View style={styles.bar}>
               <Button title="取消" type="secondary" disabled={isBusy} onPress={onClose} {...quiet} />
               <Button
@@ -99,6 +102,7 @@ const styles = StyleSheet.create({
   window: { flex: 1, backgroundColor: '#fff' },
   space: { flex: 1, overflow: 'hidden' },
   pad: { position: 'absolute' },
+  paper: { flex: 1 },
   bar: {
     height: 60,
     flexDirection: 'row',

@@ -6,5 +6,6 @@ export const fakeForm = () => ({
   onBlur: jest.fn(),
   onPicture: jest.fn(),
   waitFor: jest.fn(),
+  onOptions: jest.fn(),
   goOn: jest.fn(),
 });
