@@ -140,6 +140,13 @@ describe('a response', () => {
     expect(toasts).toEqual(['当前网络异常，请检查网络连接, 2 s']);
   });
 
+  it('that never comes leaves open whether something was done, also without a login', async () => {
+    const registration = fetchWrapper('/register', { method: 'POST', access: 'public' });
+    await settled();
+    await requests[0]?.fail();
+    expect(await registration).toMatchObject({ success: false, mayBeDone: true });
+  });
+
   it.each([
     ['the next customer, and is dropped silently', 'other@broker.test', { ...failed }, []],
     [
