@@ -176,6 +176,17 @@ describe('a refresh during which the app moves to another server', () => {
     expect(await outcome).toEqual({ success: true, token: 'old token' });
   });
 
+  it('asks no third one once the first has sent new tokens', async () => {
+    const outcome = refresh('capital');
+    await settled();
+    await moveTo('new');
+    await seconds(5);
+    await requests[0]?.answer(200, tokens('old'));
+    await moveTo('third');
+    await seconds(5);
+    expect([await outcome, asked()]).toEqual([{ success: true, token: 'old token' }, ['old', 'new']]);
+  });
+
   it.each([
     ['a logout', () => clearStorage(), 'loginEnded'],
     ['a forced logout', () => raiseForcedLogout('modifyAccount', ''), 'modifyAccount'],
@@ -264,7 +275,17 @@ describe('the periodic refresh of the trade accounts', () => {
     expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new A token', 'B token']);
   });
 
-  it('ends every login whose refresh token is refused, and announces only that of the selected account', async () => {
+  it("doesn't use new tokens that a slow server sends between two attempts", async () => {
+    await startTradeLogin('A', tokens('A', inMinutes(4)));
+    const upkeep = renewTradeLogins();
+    await jest.advanceTimersByTimeAsync(10_500); // the first attempt has failed, the second is about to begin
+    await requests[0]?.answer(200, tokens('new A'));
+    await jest.advanceTimersByTimeAsync(1000);
+    await upkeep;
+    expect([await getTrsToken('A'), requests.length]).toEqual(['new A token', 1]);
+  });
+
+  it('ends every login whose refresh token is refused, without a word', async () => {
     const expired: LoginOwner[] = [];
     const remove = onLoginExpired((owner) => void expired.push(owner));
     loginFlags.set('nowInLoginPage', false);
@@ -278,7 +299,7 @@ describe('the periodic refresh of the trade accounts', () => {
     await settled();
     remove();
     expect(await Promise.all(['A', 'B', 'C'].map(tradeAccountHasLogin))).toEqual([false, false, true]);
-    expect(expired).toEqual([{ partyCode: 'B' }]);
+    expect(expired).toEqual([]);
   });
 });
 
