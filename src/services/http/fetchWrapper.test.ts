@@ -378,3 +378,11 @@ it('times out a request without a response', async () => {
   await jest.advanceTimersByTimeAsync(30_000);
   expect(await result).toEqual({ ...failed, noToastShown: true });
 });
+
+it('takes a response that has arrived while the phone was asleep', async () => {
+  const result = fetchWrapper('/order', { method: 'POST', timeoutMs: 30_000 });
+  await settled();
+  await jest.runOnlyPendingTimersAsync(); // on waking up, all timers that are due fire first
+  await requests[0]?.answer(200, 'true');
+  expect(await result).toMatchObject({ success: true, data: true });
+});

@@ -427,6 +427,19 @@ describe('two tabs of one browser', () => {
     expect(requests).toHaveLength(1);
   });
 
+  it('keep the login when one was suspended during its refresh and the other has gone ahead', async () => {
+    const otherTab = nextStart();
+    await otherTab.getCapitalToken();
+    const outcome = refresh('capital');
+    await settled();
+    const ofOtherTab = otherTab.refresh('capital');
+    await settled();
+    await requests[1]?.answer(200, tokens('new'));
+    await ofOtherTab;
+    await requests[0]?.answer(401);
+    expect(await outcome).toEqual({ success: true, token: 'new token' });
+  });
+
   it('each have a trade account of their own', async () => {
     await setCurrentTradeAccount({ partyCode: 'A' });
     const otherTab = nextStart();
