@@ -54,7 +54,7 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
     const answer = await register(kind, values);
     if (!answer) return;
     if (answer.error) {
-      tellFailure(answer, '注册失败，请稍后重试');
+      tellFailure(answer, '注册失败，请稍后重试', { mayBeDoneText: '未收到注册结果，账号可能已注册，请先尝试登录' });
       return;
     }
     if (answer.data?.msg) {

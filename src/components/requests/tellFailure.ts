@@ -9,11 +9,12 @@ const LOST_LOGIN_TEXT = '操作未提交：原登录已失效';
 
 /**
  * Shows an error toast after a request that changes something, unless the HTTP client has shown the reason. After a gateway
- * timeout the outcome is unknown, so this toast replaces the client's, which reads like a failure.
+ * timeout the outcome is unknown, so this toast replaces the client's, which reads like a failure. `mayBeDoneText` says how
+ * to find out.
  */
-export function tellFailure(result: ApiResult, text: string): void {
+export function tellFailure(result: ApiResult, text: string, { mayBeDoneText = MAY_BE_DONE_TEXT } = {}): void {
   if (result.lostLogin) void expiriesTold().then(() => Toast.fail(LOST_LOGIN_TEXT, 3));
-  else if (mayBeDone(result)) Toast.fail(MAY_BE_DONE_TEXT, 3);
+  else if (mayBeDone(result)) Toast.fail(mayBeDoneText, 3);
   else tellLoadFailure(result, text);
 }
 

@@ -117,10 +117,10 @@ it('a second question replaces the first, which resolves to false, and starts wi
   expect([answers, exchanges()[0]?.headers.Authorization]).toEqual([[false, true], 'Bearer bearer']);
 });
 
-it('sends nothing for an account without a party code', async () => {
-  await open({ account: {} });
+it.each([{}, { partyCode: 'logged out' }])('sends nothing for the account %j, which has no login', async (account) => {
+  await open({ account });
   await type('888888');
-  expect(toast()).toBe('交易账户鉴权信息获取失败，请稍后重试');
+  expect(toast()).toBe('当前交易账户登录已过期，请重新登录');
   expect([exchanges(), answers]).toEqual([[], []]);
 });
 

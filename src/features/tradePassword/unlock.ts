@@ -21,7 +21,7 @@ interface Attempt {
 
 export type UnlockOutcome =
   | { state: 'unlocked' }
-  | { state: 'noAccount' | 'notEncrypted' } // nothing was sent
+  | { state: 'noLogin' | 'notEncrypted' } // nothing was sent
   | { state: 'refused'; message?: string }
   | { state: 'unanswered' } // no clear response: the password may be right
   | { state: 'abandoned' }; // the dialog was closed, or the user has logged out, before the answer came
@@ -30,7 +30,7 @@ const BALANCE_SECONDS = 30 * 60;
 
 /** Exchanges the trade password for a second-factor token, and stores that for the account. */
 export async function unlock({ digits, owner, unlocksBalance, signal }: Attempt): Promise<UnlockOutcome> {
-  if (owner !== 'capital' && !owner.partyCode) return { state: 'noAccount' };
+  if (owner !== 'capital' && !owner.partyCode) return { state: 'noLogin' };
   const session = sessionNumber();
   const payPassword = await encryptValue(digits, await fetchEncryptionPubkey());
   if (signal.aborted) return { state: 'abandoned' };
@@ -39,7 +39,8 @@ export async function unlock({ digits, owner, unlocksBalance, signal }: Attempt)
   const account = owner === 'capital' ? undefined : owner.partyCode;
   const result = await getTfaTokenByPayPasswordApi({ payPassword }, { account, signal, session });
   if (signal.aborted || session !== sessionNumber()) return { state: 'abandoned' };
-  const { data, message } = result;
+  const { data, message, lostLogin } = result;
+  if (lostLogin) return { state: 'noLogin' };
   if (!data && outcomeOf(result) !== 'refused') return { state: 'unanswered' };
   if (!data?.token) return { state: 'refused', message };
 

@@ -3,6 +3,7 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { Toast } from '@/components/Toast';
 import { passwordOwner } from '@/services/credentials/tradePassword';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
+import { TRADE_LOGIN_EXPIRED_TEXT } from '@/services/http/failures';
 import { toHalfWidth } from '@/utils/number';
 import { sleepMs } from '@/utils/sleep';
 import type { TradePasswordQuestion } from './askTradePassword';
@@ -27,8 +28,8 @@ export function usePasswordEntry({ account, unlocksBalance = false, signal, answ
       case 'notEncrypted':
         Toast.fail('获取加密配置失败，请稍后重试');
         return; // keeps the digits, since they weren't refused
-      case 'noAccount':
-        Toast.fail('交易账户鉴权信息获取失败，请稍后重试');
+      case 'noLogin':
+        Toast.fail(TRADE_LOGIN_EXPIRED_TEXT);
         break;
       case 'unanswered':
         Toast.fail('交易密码验证失败，请稍后重试');

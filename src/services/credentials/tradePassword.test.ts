@@ -53,7 +53,10 @@ it.each([
 });
 
 it('returns "unknown" without a login, and ignores a damaged cache', async () => {
-  expect(await checkTradePassword({ partyCode: 'logged out' })).toMatchObject({ state: 'unknown' });
+  expect(await checkTradePassword({ partyCode: 'logged out' })).toEqual({
+    state: 'unknown',
+    message: '当前交易账户登录已过期，请重新登录',
+  });
   await storage.setItem('payPasswordExists', '{"capital":"yes"}'); // damaged: only a plain true counts
   expect(await answered(checkTradePassword('capital'), 200, missing)).toMatchObject({ state: 'missing' });
 });

@@ -1,5 +1,6 @@
 import { readJson, update } from '@/platform/storage';
 import { checkTfaValidApi, checkTradePasswordNotExistApi } from '@/services/http/api/verification';
+import { TRADE_LOGIN_EXPIRED_TEXT } from '@/services/http/failures';
 import {
   expiriesTold,
   getDefaultTfaToken,
@@ -28,7 +29,7 @@ export type TradePasswordCheck =
 export async function checkTradePassword(owner: LoginOwner): Promise<TradePasswordCheck> {
   const account = partyCodeOf(owner);
   if (account !== undefined && !(await getTrsToken(account))) {
-    return { state: 'unknown', message: '交易账户鉴权信息获取失败，请稍后重试' };
+    return { state: 'unknown', message: TRADE_LOGIN_EXPIRED_TEXT };
   }
   if (await isKnown(account)) return { state: 'exists' };
 

@@ -1,5 +1,6 @@
 import { constants, generateKeyPairSync, privateDecrypt } from 'node:crypto';
 import { writeJson } from '@/platform/storage';
+import { replaceServer } from '@/services/transport/chosenServer';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { encryptValue, fetchEncryptionPubkey } from './encryption';
 
@@ -42,6 +43,16 @@ it('keeps the settings of each server, and the last good ones when a forced refr
   fetchEncryptionPubkey();
   await settled();
   expect(requests[2]?.url).toContain('https://another.test/');
+});
+
+it('takes the settings of the new server when the app moves there meanwhile', async () => {
+  const fetched = fetchEncryptionPubkey();
+  await settled();
+  await replaceServer({ baseUrl: 'https://new.test', docUrl: '', source: 'speedTest' });
+  await requests[0]?.answer(200, 'none');
+  await requests[1]?.answer(200, 'rsa');
+  await requests[2]?.answer(200, 'key of the new server');
+  expect(await fetched).toEqual({ method: 'rsa', pubkey: 'key of the new server' });
 });
 
 it('encrypts for the server only, with a different result each time', async () => {

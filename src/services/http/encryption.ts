@@ -1,6 +1,7 @@
 import { provideRandomValues } from '@/platform/random';
 import { getApiUrl } from '@/services/transport/chosenServer';
 import { AUTH } from '@/services/transport/paths';
+import { currentServerSignal } from '@/services/transport/serverSignal';
 import { timedGet } from '@/services/transport/timedGet';
 
 /** How the server wants credentials sent. */
@@ -20,6 +21,12 @@ const settings = new Map<string, Promise<EncryptionConfig>>();
  * a refresh when they open, without waiting for it, and ask without force when the user submits.
  */
 export async function fetchEncryptionPubkey({ forceRefresh = false } = {}): Promise<EncryptionConfig | null> {
+  const server = currentServerSignal();
+  const config = await settingsInUse(forceRefresh);
+  return server === currentServerSignal() ? config : fetchEncryptionPubkey(); // the credentials will go to another server
+}
+
+async function settingsInUse(forceRefresh: boolean): Promise<EncryptionConfig | null> {
   try {
     const { baseUrl } = await getApiUrl();
     return await (forceRefresh ? fetchSettings(baseUrl) : knownSettings(baseUrl));

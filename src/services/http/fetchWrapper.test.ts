@@ -141,6 +141,13 @@ describe('a response', () => {
     expect(toasts).toEqual(['当前网络异常，请检查网络连接, 2 s']);
   });
 
+  it('that never comes leaves open whether something was done, also without a login', async () => {
+    const registration = fetchWrapper('/register', { method: 'POST', access: 'public' });
+    await settled();
+    await requests[0]?.fail();
+    expect(await registration).toMatchObject({ success: false, mayBeDone: true });
+  });
+
   it.each([
     ['the next customer, and is dropped silently', 'other@broker.test', { ...failed }, []],
     [
@@ -371,4 +378,12 @@ it('times out a request without a response', async () => {
   const result = fetchWrapper('/profile', { timeoutMs: 30_000 });
   await jest.advanceTimersByTimeAsync(30_000);
   expect(await result).toEqual({ ...failed, noToastShown: true });
+});
+
+it('takes a response that has arrived while the phone was asleep', async () => {
+  const result = fetchWrapper('/order', { method: 'POST', timeoutMs: 30_000 });
+  await settled();
+  await jest.runOnlyPendingTimersAsync(); // on waking up, all timers that are due fire first
+  await requests[0]?.answer(200, 'true');
+  expect(await result).toMatchObject({ success: true, data: true });
 });

@@ -115,7 +115,7 @@ async function exchange<Data>(request: PreparedRequest, destination: Destination
     return conclude(await send(request, await destinationOf(request), login.info.token), request);
   } catch (error) {
     trace.failed(error, isAborted(options));
-    return unanswered(options, { mayBeDone: isWrite(options) && options.access !== 'public' });
+    return unanswered(options, { mayBeDone: isWrite(options) });
   } finally {
     trace.ended();
   }

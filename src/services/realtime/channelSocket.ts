@@ -45,6 +45,8 @@ export class ChannelWebSocketService {
   /** Incremented by every release, so that an attempt still waiting for storage stops. */
   private attempt = 0;
   private reconnectAttempts = 0;
+  /** In a row. Connections that were lost or refused don't count. */
+  private setUpFailures = 0;
   /** Delay before the next reconnection, or timeout of the present attempt. */
   private timer: ReturnType<typeof setTimeout> | undefined;
   private stopHeartbeat: Remover | undefined;
@@ -104,6 +106,7 @@ export class ChannelWebSocketService {
       if (attempt !== this.attempt) return;
       if (token) {
         this.open(convertToWebSocketUrl(`${baseUrl}${this.options.path}`));
+        this.setUpFailures = 0;
       } else {
         this.isConnecting = false;
         this.stateChanged();
@@ -112,7 +115,8 @@ export class ChannelWebSocketService {
       if (attempt !== this.attempt) return;
       console.error('[WebSocket] Connection error', error);
       this.reconnectLater();
-      this.options.onSetUpFailure?.(this.reconnectAttempts);
+      this.setUpFailures += 1;
+      this.options.onSetUpFailure?.(this.setUpFailures);
     }
   }
 
@@ -218,9 +222,14 @@ export class ChannelWebSocketService {
   }
 }
 
-/** 1, 2, 4, 8, 16 and then always 30 seconds. */
+/**
+ * About 1, 2, 4, 8, 16 and then always 30 seconds. A restart of the server cuts all phones off at the same instant: the
+ * random factor keeps them from coming back at the same instant, too.
+ */
 const reconnectDelay = (attempt: number) =>
-  Math.min(FIRST_RECONNECT_DELAY_MS * 2 ** (attempt - 1), LONGEST_RECONNECT_DELAY_MS);
+  Math.round(
+    Math.min(FIRST_RECONNECT_DELAY_MS * 2 ** (attempt - 1), LONGEST_RECONNECT_DELAY_MS) * (0.5 + Math.random()),
+  );
 
 /** The socket address of an http(s) address; a bare host name counts as http. */
 export function convertToWebSocketUrl(url: string): string {

@@ -15,6 +15,7 @@ const reporter = { addBreadcrumb: jest.fn(), captureException: jest.fn(), captur
 
 beforeEach(async () => {
   jest.useFakeTimers();
+  jest.spyOn(Math, 'random').mockReturnValue(0.5);
   for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockImplementation();
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
     reportAppState = handler as typeof reportAppState;
@@ -113,6 +114,41 @@ it.each([
   last().fail();
   await pass(1000);
   expect(last().readyState).toBe(0);
+});
+
+it.each([
+  [0, 500],
+  [0.9, 1400],
+])('reconnects at another moment than other phones: with the random number %s after %s ms', async (random, delay) => {
+  await openQuotes('A');
+  jest.spyOn(Math, 'random').mockReturnValue(random);
+  last().fail();
+  await pass(delay - 1);
+  expect(sockets).toHaveLength(1);
+  await pass(1);
+  expect(sockets).toHaveLength(2);
+});
+
+it('reports the fifth notification connection in a row that could not be attempted, lost ones not counted', async () => {
+  manager.subscribe('notification', { username: 'U' }, jest.fn());
+  await pass();
+  for (let lost = 0; lost < 3; lost += 1) {
+    last().fail();
+    await pass(4000);
+  }
+  let attempts = 0;
+  globalThis.WebSocket = class {
+    constructor() {
+      attempts += 1;
+      throw new SyntaxError('The address is damaged');
+    }
+  } as never;
+  last().fail();
+  while (attempts < 5) {
+    expect(reporter.captureException).not.toHaveBeenCalled();
+    await pass(1000);
+  }
+  expect(reporter.captureException).toHaveBeenCalledTimes(1);
 });
 
 it('gives up after 20 failed reconnects, until a reconnect is forced', async () => {

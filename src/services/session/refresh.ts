@@ -4,7 +4,7 @@ import { withTimeout } from '@/utils/withTimeout';
 import { forcedLogout } from './loginFlags';
 import { findLogin, isStored, type Login, loginsLoaded } from './logins';
 import { endOf, exchangeTokens, failure, takeTokens } from './tokenExchange';
-import type { LoginOwner, RefreshOutcome, TokenInfo } from './types';
+import type { LoginOwner, RefreshOutcome } from './types';
 import { readStoredLogin } from './vault';
 
 /** How long callers wait for a refresh. */
@@ -56,8 +56,11 @@ async function renew(login: Login): Promise<RefreshOutcome> {
   try {
     const subject = login.owner === 'capital' ? 'capital' : login.owner.partyCode;
     return await aloneAmongTabs(`refresh ${subject}`, async () => {
-      const renewed = await renewedByOtherTab(login);
-      return renewed && isStored(login) ? takeTokens(login, renewed) : exchangeTokens(login);
+      const takenOver = await takeFromOtherTab(login);
+      if (takenOver) return takenOver;
+      const outcome = await exchangeTokens(login);
+      // A browser may suspend this tab in the middle of the request, and another one goes ahead.
+      return outcome.success ? outcome : ((await takeFromOtherTab(login)) ?? outcome);
     });
   } finally {
     running -= 1;
@@ -68,8 +71,10 @@ async function renew(login: Login): Promise<RefreshOutcome> {
  * The tabs of a browser share one stored login, whose refresh token can be used only once: take over tokens that
  * another tab has refreshed.
  */
-async function renewedByOtherTab({ owner, info, earlierTokens }: Login): Promise<TokenInfo | undefined> {
-  const stored = await readStoredLogin(owner).catch(() => null);
-  if (!stored?.token || stored.loginId !== info.loginId) return undefined;
-  return stored.token === info.token || earlierTokens.has(stored.token) ? undefined : stored;
+async function takeFromOtherTab(login: Login): Promise<RefreshOutcome | undefined> {
+  const stored = await readStoredLogin(login.owner).catch(() => null);
+  const { info, earlierTokens } = login;
+  if (!isStored(login) || !stored?.token || stored.loginId !== info.loginId) return undefined;
+  const isKnown = stored.token === info.token || earlierTokens.has(stored.token);
+  return isKnown ? undefined : takeTokens(login, stored);
 }

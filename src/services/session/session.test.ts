@@ -176,6 +176,17 @@ describe('a refresh during which the app moves to another server', () => {
     expect(await outcome).toEqual({ success: true, token: 'old token' });
   });
 
+  it('asks no third one once the first has sent new tokens', async () => {
+    const outcome = refresh('capital');
+    await settled();
+    await moveTo('new');
+    await seconds(5);
+    await requests[0]?.answer(200, tokens('old'));
+    await moveTo('third');
+    await seconds(5);
+    expect([await outcome, asked()]).toEqual([{ success: true, token: 'old token' }, ['old', 'new']]);
+  });
+
   it.each([
     ['a logout', () => clearStorage(), 'loginEnded'],
     ['a forced logout', () => raiseForcedLogout('modifyAccount', ''), 'modifyAccount'],
@@ -264,7 +275,17 @@ describe('the periodic refresh of the trade accounts', () => {
     expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new A token', 'B token']);
   });
 
-  it('ends every login whose refresh token is refused, and announces only that of the selected account', async () => {
+  it("doesn't use new tokens that a slow server sends between two attempts", async () => {
+    await startTradeLogin('A', tokens('A', inMinutes(4)));
+    const upkeep = renewTradeLogins();
+    await jest.advanceTimersByTimeAsync(10_500); // the first attempt has failed, the second is about to begin
+    await requests[0]?.answer(200, tokens('new A'));
+    await jest.advanceTimersByTimeAsync(1000);
+    await upkeep;
+    expect([await getTrsToken('A'), requests.length]).toEqual(['new A token', 1]);
+  });
+
+  it('ends every login whose refresh token is refused, without a word', async () => {
     const expired: LoginOwner[] = [];
     const remove = onLoginExpired((owner) => void expired.push(owner));
     loginFlags.set('nowInLoginPage', false);
@@ -278,7 +299,7 @@ describe('the periodic refresh of the trade accounts', () => {
     await settled();
     remove();
     expect(await Promise.all(['A', 'B', 'C'].map(tradeAccountHasLogin))).toEqual([false, false, true]);
-    expect(expired).toEqual([{ partyCode: 'B' }]);
+    expect(expired).toEqual([]);
   });
 });
 
@@ -404,6 +425,19 @@ describe('two tabs of one browser', () => {
     await outcome;
     expect(await otherTab.refresh('capital')).toEqual({ success: true, token: 'new token' });
     expect(requests).toHaveLength(1);
+  });
+
+  it('keep the login when one was suspended during its refresh and the other has gone ahead', async () => {
+    const otherTab = nextStart();
+    await otherTab.getCapitalToken();
+    const outcome = refresh('capital');
+    await settled();
+    const ofOtherTab = otherTab.refresh('capital');
+    await settled();
+    await requests[1]?.answer(200, tokens('new'));
+    await ofOtherTab;
+    await requests[0]?.answer(401);
+    expect(await outcome).toEqual({ success: true, token: 'new token' });
   });
 
   it('each have a trade account of their own', async () => {

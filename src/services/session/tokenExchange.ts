@@ -26,15 +26,16 @@ const SHORTEST_RENEWED_LIFE_MS = 10 * 60_000;
 /**
  * Exchanges the refresh token at the server in use. When the app moves to another server meanwhile, that one is asked as
  * well, as soon as the old one has failed or its grace period is over. The old one may have used up the refresh token by
- * then, so a refusal by the new one counts only once the old one can't answer any more.
+ * then, so a refusal by the new one counts only once the old one can't answer any more. All are asked with the same
+ * refresh token: once one of them has replaced it, no other is asked.
  */
-export async function exchangeTokens(login: Login): Promise<RefreshOutcome> {
+export async function exchangeTokens(login: Login, refreshToken = login.info.refreshToken): Promise<RefreshOutcome> {
   const server = currentServerSignal();
-  const answer = ask(login);
+  const answer = ask(login, refreshToken);
   const early = await abortable(() => answer, { signals: [server] }).catch(() => failure('networkError'));
   if (early.success || server === currentServerSignal()) return early;
 
-  const next = exchangeTokens(login);
+  const next = exchangeTokens(login, refreshToken);
   const first = await Promise.race([answer, next]);
   if (first.success || endOf(login)) return first;
   return (await answer).success ? answer : next;
@@ -44,22 +45,23 @@ export async function exchangeTokens(login: Login): Promise<RefreshOutcome> {
 export const endOf = (login: Login): RefreshFailure | undefined =>
   forcedLogout() ?? (isStored(login) ? undefined : 'loginEnded');
 
-async function ask(login: Login): Promise<RefreshOutcome> {
+async function ask(login: Login, refreshToken?: string): Promise<RefreshOutcome> {
   const end = endOf(login);
   if (end) return failure(end);
-  const { refreshToken = '' } = login.info;
+  const isOvertaken = () => login.info.refreshToken !== refreshToken; // another server has answered first
+  const renewed = (): RefreshOutcome => ({ success: true, token: login.info.token });
+  if (isOvertaken()) return renewed();
   try {
     const answer = await send(refreshToken);
     if (!isStored(login)) return failure('loginEnded', answer);
-    const isOvertaken = login.info.refreshToken !== refreshToken; // another server has answered first
-    return isOvertaken ? { success: true, token: login.info.token } : await apply(login, answer);
+    return isOvertaken() ? renewed() : await apply(login, answer);
   } catch (error) {
     console.error('Error refreshing token:', error);
     return failure('networkError');
   }
 }
 
-async function send(refreshToken: string): Promise<TextAnswer> {
+async function send(refreshToken = ''): Promise<TextAnswer> {
   const { baseUrl } = await getApiUrl();
   const url = `${baseUrl}${REFRESH_ENDPOINT}`;
   const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${refreshToken}` };

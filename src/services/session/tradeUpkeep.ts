@@ -1,8 +1,8 @@
 import { sleepMs } from '@/utils/sleep';
-import { expireLogin } from './ending';
 import { isDue } from './expiry';
-import { type Login, loginsLoaded, tradeLogins } from './logins';
+import { isStored, type Login, loginsLoaded, tradeLogins } from './logins';
 import { refreshLogin } from './refresh';
+import { endTradeLogin } from './tradeAccounts';
 import type { RefreshOutcome } from './types';
 
 const MARGIN_MS = 5 * 60_000;
@@ -32,21 +32,23 @@ async function renewDueLogins(): Promise<void> {
 }
 
 /**
- * Ends a login whose refresh token is refused, as the HTTP client does; its pages would otherwise keep using a dead
- * token.
+ * Ends a login whose refresh token is refused. Nothing is shown: the customer may be busy with something else, and a page
+ * that needs the login says so itself.
  */
 async function renew(login: Login): Promise<void> {
   login.isInUpkeep = true;
   const outcome = await refreshPatiently(login).finally(() => {
     login.isInUpkeep = false;
   });
-  if (!outcome.success && outcome.reason === 'expired') expireLogin(login);
+  const isRefused = !outcome.success && outcome.reason === 'expired';
+  if (isRefused && login.owner !== 'capital' && isStored(login)) await endTradeLogin(login.owner.partyCode);
 }
 
-/** Retries twice after a server or network error. */
+/** Retries twice after a server or network error, unless a slow answer has brought new tokens in the meantime. */
 async function refreshPatiently(login: Login): Promise<RefreshOutcome> {
+  const { token } = login.info;
   for (let retry = 1; ; retry += 1) {
-    const outcome = await refreshLogin(login);
+    const outcome = await refreshLogin(login, token);
     logOutcome(login, outcome);
     if (outcome.success) return outcome;
     const isServerInTrouble = outcome.reason === 'networkError' && !(outcome.status && outcome.status < 500);

@@ -1,3 +1,9 @@
+/**
+ * The end of every timeout is timed separately. When a phone or browser tab wakes up, timers that are due fire before the
+ * responses that have arrived during its sleep can be read, and these would be lost.
+ */
+const WAKING_MS = 1000;
+
 export interface AbortConditions {
   /** Timeout for the whole response, body included. */
   timeoutMs?: number;
@@ -12,7 +18,11 @@ export async function abortable<Answer>(
 ): Promise<Answer> {
   const controller = new AbortController();
   const abort = () => controller.abort();
-  const timer = timeoutMs === undefined ? undefined : setTimeout(abort, timeoutMs);
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const endSoon = () => {
+    timer = setTimeout(abort, WAKING_MS);
+  };
+  if (timeoutMs !== undefined) timer = setTimeout(endSoon, timeoutMs - WAKING_MS);
   for (const signal of signals) {
     if (signal?.aborted) abort();
     signal?.addEventListener('abort', abort);

@@ -27,6 +27,7 @@ import { findMistake, type ResetForm, resetPassword } from './resetRequest';
 
 const LEAVE_MS = 500;
 const OFFER_MS = 1500;
+const MAY_BE_CHANGED_TEXT = '未收到修改结果，密码可能已修改，请先尝试用新密码登录';
 
 /** The page to reset the login password of the app. */
 export function ForgotPasswordScreen() {
@@ -63,7 +64,7 @@ export function ForgotPasswordScreen() {
     const answer = result.data;
     if (answer?.errorCode !== 0) {
       if (answer?.msg) Toast.info(answer.msg);
-      else tellFailure(result, '修改密码失败，请稍后重试');
+      else tellFailure(result, '修改密码失败，请稍后重试', { mayBeDoneText: MAY_BE_CHANGED_TEXT });
       return;
     }
     Toast.success('修改密码成功', 0.8);

@@ -1,0 +1,30 @@
+import { AppState, type AppStateStatus } from 'react-native';
+import { startCapitalLogin, startTradeLogin, tradeAccountHasLogin } from '@/services/session';
+import { fakeTransport } from '@/services/transport/fakeTransport';
+import { followAppState } from './foreground';
+
+it('keeps a trade account logged in whose token has expired in the background', async () => {
+  jest.useFakeTimers();
+  let report = (_state: AppStateStatus) => {};
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
+    report = handler;
+    return { remove: jest.fn() } as never;
+  });
+  const requests = fakeTransport();
+  const tokens = (name: string, hours: number) => ({
+    token: name,
+    refreshToken: `${name} refresh token`,
+    expiredAt: Date.now() / 1000 + hours * 3600,
+  });
+  await startCapitalLogin(tokens('user', 24));
+  await startTradeLogin('A', tokens('A', 2));
+  const stop = followAppState();
+  report('background');
+  jest.setSystemTime(Date.now() + 3 * 3_600_000);
+  report('active');
+  await jest.advanceTimersByTimeAsync(2000);
+  await requests.find(({ path }) => path.endsWith('refreshToken'))?.answer(200, tokens('new A', 2));
+  expect(await tradeAccountHasLogin('A')).toBe(true);
+  stop();
+  jest.useRealTimers();
+});
