@@ -71,7 +71,7 @@ it('stores nothing when the login is refused, even if the response has a token',
 });
 
 it('shows the saved login that it sends', async () => {
-  jest.spyOn(biometrics, 'hasHardware').mockResolvedValue(false);
+  jest.spyOn(biometrics, 'authenticate').mockResolvedValue({ success: true });
   await saveTrsLoginHistory('trsB', 'Saved1234');
   await answer('/trs_login', { msg: '交易账号或密码错误' });
   fireEvent.press(screen.getByLabelText('选择已保存的登录'));
