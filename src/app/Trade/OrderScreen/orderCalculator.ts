@@ -131,8 +131,11 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
       const isMissing = !isLoading && resultAbout(order, held).buyableQuantity === undefined;
       if (timer !== undefined || running?.isOutdated || isMissing) start();
       let awaited: typeof latest;
-      do awaited = latest;
-      while (!(await awaited) && awaited !== latest);
+      let isAnswered: boolean | undefined = false;
+      while (!isAnswered && awaited !== latest) {
+        awaited = latest;
+        isAnswered = await awaited;
+      }
       return resultAbout(order, store.getState().held);
     },
     stop: abort,
