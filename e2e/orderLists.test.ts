@@ -73,7 +73,7 @@ test("a cancellation without a response isn't shown as done", async () => {
   await page.getByText('未收到撤单结果，请稍后核对').waitFor();
   await shows(page, '4,100', '已报');
   await app.control('DELETE', 'rules');
-  await cancel(page, '4,100');
+  await visible(page).button('撤单').click(); // the row is still open
   await shows(page, '4,100', '已撤');
 });
 

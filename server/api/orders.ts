@@ -20,6 +20,7 @@ import { ORDER_STATUSES, type OrderStatus } from '../trading/order';
 import { orderDeskOf } from '../trading/orderDesk';
 import { tradeAccountsOf } from '../trading/tradeAccounts';
 
+const PRICES_MS = 1000;
 const UNITS: PositionUnit[] = ['SH', 'HK', 'US'];
 
 const ownParties = ({ context, user }: Pick<Call, 'context' | 'user'>, codes: string[] = []) =>
@@ -93,6 +94,10 @@ export const orders: Area = {
       orderDeskOf(context).lead(body.orderId, body.status);
     }),
   ],
+
+  start(context) {
+    context.clock.every(PRICES_MS, () => tradeAccountsOf(context).announcePrices());
+  },
 };
 
 function placeOrder(context: Context, party: Party, body: PlaceOrderBody) {

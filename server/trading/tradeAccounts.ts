@@ -11,6 +11,7 @@ import { OptionAccount } from '../options/optionAccount';
 import { seedContracts } from '../options/seedContracts';
 import { refuse } from '../refusal';
 import { addMonths } from '../simulation/days';
+import type { Listing } from '../simulation/instruments';
 import { marketOf } from '../simulation/state';
 import { FIXED_LEVERAGE, SEED, type Varieties } from './seedAccounts';
 import { seedOrders } from './seedOrders';
@@ -36,6 +37,8 @@ export interface TradeAccount extends Contract {
 
 class TradeAccounts {
   readonly all: TradeAccount[] = [];
+  /** The prices of all holdings when `announcePrices` was last called. */
+  private prices = new Map<Listing, number>();
 
   constructor(private readonly context: Context) {
     const today = context.clock.day();
@@ -71,6 +74,23 @@ class TradeAccounts {
     }
     if (marginMode === 'VARIABLE_LEVERAGE' || !nature) return swap.purse('either', currency, changed);
     return swap.purse(nature === 'MARGIN_ACCOUNT' ? 'margin' : 'settled', currency, changed);
+  }
+
+  /** Tells the app about holdings whose price has moved since the last call. */
+  announcePrices() {
+    const before = this.prices;
+    const market = marketOf(this.context);
+    const held = this.all.flatMap(({ swap }) => swap.heldListings());
+    this.prices = new Map(held.map((listing) => [listing, market.latestPrice(listing)]));
+    for (const { party, swap } of this.all) {
+      const moved = swap
+        .heldListings()
+        .filter((listing) => before.has(listing) && before.get(listing) !== this.prices.get(listing));
+      if (moved.length === 0) continue;
+      const positions = moved.map((listing) => swap.position(listing));
+      this.context.channels.sendToParty(party, 'POSITION_UPDATE', positions);
+      this.context.channels.sendToParty(party, 'ORDER_FUND_UPDATE');
+    }
   }
 
   announceStatus({ party, status, swap }: TradeAccount) {

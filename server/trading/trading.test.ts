@@ -143,7 +143,7 @@ it('fills an order when its price is reached, and cancels it at the close', () =
   expect(newest()).toMatchObject({ orderStatus: 'Canceled', cumQty: 0 });
 });
 
-it('sends each step to the subscribers of the account only', () => {
+it('sends each step of an order, and new prices of holdings, to the subscribers of the account only', () => {
   const { token } = context.sessions.logIn(context.directory.capitalPartyOf(context.directory.userOf(party())));
   const watch = (orderAccounts: string[]) => {
     const frames: { topic: string; data: { orderStatus?: string; quantity?: number }[] }[] = [];
@@ -165,7 +165,18 @@ it('sends each step to the subscribers of the account only', () => {
   expect(states).toEqual(['New', 'PartiallyFilled', 'Filled']);
   const held = frames.filter(({ topic }) => topic === 'POSITION_UPDATE').map(({ data }) => data[0]?.quantity);
   expect(held).toEqual([100, 200]);
-  expect(frames.filter(({ topic }) => topic === 'ORDER_FUND_UPDATE')).toHaveLength(3);
+  expect(frames.splice(0).filter(({ topic }) => topic === 'ORDER_FUND_UPDATE')).toHaveLength(3);
+
+  const announcePrices = () => tradeAccountsOf(context).announcePrices();
+  announcePrices();
+  const price = latest() + 0.05;
+  marketOf(context).setPrice(SHARE, price);
+  for (let turn = 0; turn < 2; turn += 1) announcePrices();
+  const marketValue = expect.closeTo(price * 200, 2);
+  expect(frames).toEqual([
+    { topic: 'POSITION_UPDATE', data: [expect.objectContaining({ instrumentId: SHARE, marketValue })] },
+    { topic: 'ORDER_FUND_UPDATE', data: [] },
+  ]);
   expect(others).toEqual([]);
 });
 

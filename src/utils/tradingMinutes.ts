@@ -13,12 +13,13 @@ export function timeToTradingMinutes(unit: BusinessUnit, instant: number): numbe
   }, 0);
 }
 
-/**
- * The index of a time on its day's line. Later times count as the last minute, except in the US, which close an hour
- * later in winter.
- */
+/** The last minute of a day. The US have none here, since they close an hour later in winter. */
+export const closingMinute = (unit: BusinessUnit): number =>
+  unit === 'US' ? Infinity : TRADING_MINUTES_COUNT_MAP[unit] - 1;
+
+/** The index of a time on its day's line. Times after the close count as the last minute. */
 export const minuteOnLine = (unit: BusinessUnit, instant: number): number =>
-  Math.min(timeToTradingMinutes(unit, instant), unit === 'US' ? Infinity : TRADING_MINUTES_COUNT_MAP[unit] - 1);
+  Math.min(timeToTradingMinutes(unit, instant), closingMinute(unit));
 
 /** The number of points on a day's line: all trading minutes, or more when trading went on longer. */
 export const lineLength = (unit: BusinessUnit, minutes: readonly number[]): number =>

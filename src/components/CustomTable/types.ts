@@ -22,7 +22,7 @@ export type TableColumn<Row> = {
 export interface TableActionButton<Row> {
   label: string | ((row: Row) => string);
   icon?: ReactNode;
-  /** The bar closes when the action has finished, and stays open if it fails. */
+  /** In a `CustomTable` the bar closes when the action has finished, and stays open if it fails. */
   onPress: (row: Row) => unknown;
   actionStyle?: (row: Row) => StyleProp<ViewStyle>;
   /** Rows for which it returns false have the button disabled. */

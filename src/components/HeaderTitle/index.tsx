@@ -9,10 +9,12 @@ interface HeaderTitleProps {
   instrument?: { instrumentId: string; instrumentName?: string };
   tradingStatus?: number;
   size?: keyof typeof sizes;
+  /** Shows the market before the name instead of before the code. */
+  isMarketFirst?: boolean;
 }
 
 /** The instrument of a page: name, market and code, and below them why it can't be traded. */
-export function HeaderTitle({ instrument, tradingStatus, size = 'default' }: HeaderTitleProps) {
+export function HeaderTitle({ instrument, tradingStatus, size = 'default', isMarketFirst = false }: HeaderTitleProps) {
   const styles = sizes[size];
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
@@ -21,9 +23,18 @@ export function HeaderTitle({ instrument, tradingStatus, size = 'default' }: Hea
   const { instrumentId, instrumentName } = instrument;
   const { code, market } = splitInstrumentId(instrumentId);
   const tag = market.toUpperCase();
+  const marketTag = (
+    <Text
+      {...headerText}
+      style={[globalFont.numberRegular, styles.code, { color: marketTagColors[tag] ?? colors.text }]}
+    >
+      {tag || '-'}
+    </Text>
+  );
   return (
     <View style={styles.title}>
       <View style={styles.line}>
+        {isMarketFirst && marketTag}
         <Text
           {...headerText}
           numberOfLines={1}
@@ -32,12 +43,7 @@ export function HeaderTitle({ instrument, tradingStatus, size = 'default' }: Hea
         >
           {instrumentName || knownName || instrumentId}
         </Text>
-        <Text
-          {...headerText}
-          style={[globalFont.numberRegular, styles.code, { color: marketTagColors[tag] ?? colors.text }]}
-        >
-          {tag || '-'}
-        </Text>
+        {!isMarketFirst && marketTag}
         <Text {...headerText} style={[globalFont.numberRegular, styles.code, { color: quietColor }]}>
           {code || '-'}
         </Text>

@@ -13,7 +13,7 @@ interface InstrumentTitleProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Name, market and code of an instrument of which only the id is known. */
+/** Market, name and code of an instrument of which only the id is known. */
 export function InstrumentTitle({ instrumentId, simple = false, size, onPress, style }: InstrumentTitleProps) {
   return (
     <Pressable
@@ -23,7 +23,7 @@ export function InstrumentTitle({ instrumentId, simple = false, size, onPress, s
       onPress={onPress}
     >
       {simple ? (
-        <HeaderTitle instrument={{ instrumentId }} size={size} />
+        <HeaderTitle isMarketFirst instrument={{ instrumentId }} size={size} />
       ) : (
         <InstrumentCell instrumentId={instrumentId} instrumentName={instrumentId} />
       )}

@@ -50,7 +50,6 @@ export function SegmentedControl<Value>({
   const colors = useGlobalStore((state) => state.colors);
   const items = options.map((option) => (typeof option === 'string' ? { label: option, value: option } : option));
   const { chosenIndex, choose } = useChoice({ values: items.map((item) => item.value), value, defaultValue });
-  const left = useSlidingShare({ index: chosenIndex, count: items.length });
 
   const press = (pressed: Value) => {
     choose(pressed);
@@ -67,18 +66,16 @@ export function SegmentedControl<Value>({
       ]}
     >
       <View style={styles.track} accessibilityRole="radiogroup">
-        <Animated.View
-          style={[
-            styles.highlight,
-            {
-              left,
-              width: `${100 / items.length}%`,
-              borderRadius: borderRadius - 1,
-              backgroundColor: disabled ? colors.primary350 : colors.primary,
-            },
-            activeOptionStyle,
-          ]}
-        />
+        {chosenIndex >= 0 && (
+          <Highlight
+            index={chosenIndex}
+            count={items.length}
+            style={[
+              { borderRadius: borderRadius - 1, backgroundColor: disabled ? colors.primary350 : colors.primary },
+              activeOptionStyle,
+            ]}
+          />
+        )}
         {items.map((item, index) => {
           const chosen = index === chosenIndex;
           return (
@@ -122,30 +119,41 @@ interface Choice<Value> {
   defaultValue?: Value;
 }
 
-/** The parent's value if it is one of the options, otherwise the last valid choice. */
+/**
+ * The parent's value or, if that is none of the options, the last valid choice. Without a value the first option is
+ * selected. No option is (index -1) while the first value was none of them.
+ */
 function useChoice<Value>({ values, value, defaultValue }: Choice<Value>) {
   const controlled = value !== undefined && value !== null;
-  const [chosen, setChosen] = useState(() =>
-    [value, defaultValue, values[0]].find((first) => values.includes(first as Value)),
-  );
+  const [chosen, setChosen] = useState(() => {
+    const first = value ?? defaultValue;
+    return first === undefined || first === '' ? values[0] : first;
+  });
   if (controlled && value !== chosen && values.includes(value)) setChosen(value);
 
   return {
-    chosenIndex: Math.max(0, values.indexOf(chosen as Value)),
+    chosenIndex: values.indexOf(chosen as Value),
     choose: (next: Value) => {
       if (!controlled) setChosen(next);
     },
   };
 }
 
-/** The left edge of option `index` out of `count`, in percent of the row, with a spring animation. */
-function useSlidingShare({ index, count }: { index: number; count: number }) {
+interface HighlightProps {
+  index: number;
+  count: number;
+  style: StyleProp<ViewStyle>;
+}
+
+/** Slides to option `index` out of `count`. */
+function Highlight({ index, count, style }: HighlightProps) {
   const [position] = useState(() => new Animated.Value(index));
   useEffect(() => {
     // The native driver can't animate percentages, but they need no measuring, so the first position is always right.
     Animated.spring(position, { toValue: index, speed: 20, bounciness: 4, useNativeDriver: false }).start();
   }, [position, index]);
-  return position.interpolate({ inputRange: [0, count], outputRange: ['0%', '100%'] });
+  const left = position.interpolate({ inputRange: [0, count], outputRange: ['0%', '100%'] });
+  return <Animated.View style={[styles.highlight, { left, width: `${100 / count}%` }, style]} />;
 }
 
 const styles = StyleSheet.create({

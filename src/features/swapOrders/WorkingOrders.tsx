@@ -1,12 +1,10 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Chip } from '@/components/Chip';
-import { CustomTable, type TableColumn } from '@/components/CustomTable';
-import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { NothingListed } from '@/components/NothingListed';
-import { useEndInView } from '@/components/PageScroll';
 import { SortTitle } from '@/components/SortTitle';
 import { TwoNumbers } from '@/components/TwoNumbers';
+import { type WideColumn, WideTable } from '@/components/WideTable';
 import { IN_PROGRESS_STATUSES } from '@/config/orderTypes';
 import type { OmsOrder } from '@/services/http/api/orders';
 import { useAccountStore } from '@/stores/account';
@@ -15,8 +13,6 @@ import { formatThousandSeparator } from '@/utils/number';
 import { sortRows } from '@/utils/rowSorting';
 import { Lines, OrderInstrument, SideText, StatusText } from './cells';
 import { useOrderActions } from './useOrderActions';
-
-const PAGE_SIZE = 15;
 
 /** An order that was cancelled after a partial fill matches two filters. */
 const FILTERS: { key: string; title: string; statuses?: readonly string[] }[] = [
@@ -62,31 +58,24 @@ export function WorkingOrders({ onCancelled }: { onCancelled: () => void }) {
   );
 }
 
-/** Renders another page of rows whenever the end becomes visible. */
 function OrderTable({ orders, onCancelled }: { orders: readonly OmsOrder[]; onCancelled: () => void }) {
-  const [pages, setPages] = useState(1);
-  const shown = orders.slice(0, pages * PAGE_SIZE);
-  const end = useEndInView(() => setPages(pages + 1), shown.length);
   const columns = useColumns();
   const actionButtons = useOrderActions(onCancelled);
-  const color = useQuietColor();
   return (
-    <>
-      <CustomTable
-        columns={columns}
-        data={shown}
-        uniqueKey="orderId"
-        actionButtons={actionButtons}
-        headerTextStyle={{ fontSize: 13, lineHeight: 18, color }}
-        noScrollEnabled
-        isFromMainTab
-      />
-      {shown.length < orders.length && <View ref={end} style={styles.end} />}
-    </>
+    <WideTable
+      columns={columns}
+      rows={orders}
+      idOf={({ orderId }) => orderId}
+      fixedFirstColumn={false}
+      horizontalScrollEnabled={false}
+      actionButtons={actionButtons}
+      pageSize={15}
+      autoLoadMore
+    />
   );
 }
 
-function useColumns(): TableColumn<OmsOrder>[] {
+function useColumns(): WideColumn<OmsOrder>[] {
   const sort = useAccountStore((state) => state.entrustedSortState);
   const update = useAccountStore((state) => state.accountStoreUpdateState);
   const title = (...fields: { key: keyof OmsOrder; label: string }[]) => (
@@ -96,14 +85,14 @@ function useColumns(): TableColumn<OmsOrder>[] {
     {
       title: '名称代码',
       dataIndex: 'instrumentId',
-      width: '30%',
+      width: 105,
       position: 'left',
       render: (_, order) => <OrderInstrument order={order} />,
     },
     {
       title: title({ key: 'price', label: '委托价格' }),
       dataIndex: 'price',
-      width: '22%',
+      width: 77,
       position: 'flex-end',
       render: (price, { orderType, instrumentId, instrumentType, currency }) => (
         <TwoNumbers
@@ -115,7 +104,7 @@ function useColumns(): TableColumn<OmsOrder>[] {
     {
       title: title({ key: 'quantity', label: '数量' }, { key: 'cumQty', label: '已成' }),
       dataIndex: 'quantity',
-      width: '26%',
+      width: 91,
       position: 'flex-end',
       render: (quantity, { cumQty }) => (
         <TwoNumbers top={formatThousandSeparator(quantity)} bottom={formatThousandSeparator(cumQty)} />
@@ -124,7 +113,7 @@ function useColumns(): TableColumn<OmsOrder>[] {
     {
       title: title({ key: 'side', label: '方向' }, { key: 'orderStatus', label: '状态' }),
       dataIndex: 'side',
-      width: '22%',
+      width: 77,
       position: 'flex-end',
       render: (side, order) => (
         <Lines>
@@ -138,5 +127,4 @@ function useColumns(): TableColumn<OmsOrder>[] {
 
 const styles = StyleSheet.create({
   filters: { gap: 8, paddingVertical: 8 },
-  end: { height: 16 },
 });

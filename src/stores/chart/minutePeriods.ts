@@ -1,7 +1,7 @@
 import type { ChartBar } from '@/config/charts';
 import { type BusinessUnit, TRADING_SESSIONS } from '@/config/markets';
 import { startOfSession } from '@/utils/tradingHours';
-import { timeToTradingMinutes } from '@/utils/tradingMinutes';
+import { closingMinute, minuteOnLine } from '@/utils/tradingMinutes';
 import { foldBars } from './bars';
 
 const MINUTE_MS = 60_000;
@@ -22,19 +22,20 @@ export function tradingMinutesToTime(unit: BusinessUnit, minutes: number, instan
   return startOfSession(unit, instant) + (start + left) * MINUTE_MS;
 }
 
-const lastMinuteOf = (unit: BusinessUnit, instant: number, length: number) =>
-  Math.ceil(timeToTradingMinutes(unit, instant) / length) * length;
+/** The number of the period of `length` minutes that contains a time. The opening minute is number 0. */
+const periodNumber = (unit: BusinessUnit, instant: number, length: number) =>
+  Math.ceil(minuteOnLine(unit, instant) / length);
 
 /**
  * The end of the period of `length` minutes that contains a time; it is the time of the period's bar. The opening
- * minute has a bar of its own.
+ * minute has a bar of its own, and the last period ends with the day.
  */
 export const getMinutePeriodEndTime = (unit: BusinessUnit, instant: number, length: number): number =>
-  tradingMinutesToTime(unit, lastMinuteOf(unit, instant, length), instant);
+  tradingMinutesToTime(unit, Math.min(periodNumber(unit, instant, length) * length, closingMinute(unit)), instant);
 
 /** The time of the first one-minute bar in the same period. */
 export const getMinutePeriodStartTime = (unit: BusinessUnit, instant: number, length: number): number =>
-  tradingMinutesToTime(unit, Math.max(lastMinuteOf(unit, instant, length) - length + 1, 0), instant);
+  tradingMinutesToTime(unit, Math.max((periodNumber(unit, instant, length) - 1) * length + 1, 0), instant);
 
 /** Merges one-minute bars into bars of `length` minutes. */
 export function foldMinutes(unit: BusinessUnit, minutes: ChartBar[], length: number): ChartBar[] {

@@ -41,8 +41,9 @@ it('shows the boards in the latest order, each market in its own', async () => {
   expect(shown('HS')).toEqual([]);
 });
 
-it('lets a load complete although polls come meanwhile, and loads the indexes until there are some', async () => {
-  useMarketStore.setState({ indexes: {} });
+it('lets a load complete although polls come meanwhile, and keeps the last indexes while it asks for new ones', async () => {
+  const indexes = { HS: [row('old.SH', 1)] };
+  useMarketStore.setState({ indexes });
   const sent = (path: string) => requests.filter((request) => request.path.endsWith(path)).length;
   void loadMarket('HS');
   await settled();
@@ -59,6 +60,24 @@ it('lets a load complete although polls come meanwhile, and loads the indexes un
   void refreshMarket('HS');
   await settled();
   expect(sent('/listMarketQuotesByPaged')).toBe(2);
+
+  const listIndex = async () => {
+    await newest('/importDefaultIndex')?.answer(200, { 'new.SH': {} });
+    return newest('/listMarketQuoteListPaged');
+  };
+  await (await listIndex())?.answer(200, { content: [] });
+  expect(useMarketStore.getState().indexes).toBe(indexes);
+  void refreshMarket('HS');
+  await settled();
+  await newest('/importDefaultIndex')?.answer(200, {});
+  expect(useMarketStore.getState().indexes).toBe(indexes);
+  void refreshMarket('HS');
+  await settled();
+  await (await listIndex())?.answer(200, { content: [row('new.SH', 2)] });
+  expect(useMarketStore.getState().indexes.HS).toMatchObject([{ instrumentId: 'new.SH' }]);
+  void refreshMarket('HS');
+  await settled();
+  expect(sent('/importDefaultIndex')).toBe(4);
 });
 
 it('restores the order of the rows when loading another one fails', async () => {

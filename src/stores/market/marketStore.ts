@@ -39,6 +39,8 @@ interface MarketState extends KeptState {
   boardOrders: Record<MarketKey, InstrumentOrder>;
   /** The order of the loaded boards; missing for stored ones. */
   shownOrders: Partial<Record<MarketKey, InstrumentOrder>>;
+  /** Whether the last load of the indexes brought any. Otherwise the polls repeat it. */
+  hasNewIndexes: boolean;
   /** Markets whose last request for boards failed. */
   boardFailures: Partial<Record<MarketKey, boolean>>;
 }
@@ -50,6 +52,7 @@ export const useMarketStore = create<MarketState>()(() => ({
   indexes: {},
   boardOrders: { HS: { type: 'percent', order: 'desc' }, HK: { type: 'percent', order: 'desc' } },
   shownOrders: {},
+  hasNewIndexes: false,
   boardFailures: {},
 }));
 
@@ -125,8 +128,12 @@ const requestIndexQuotes = latestLoad((instrumentIds: string[], options) =>
   listIndexes({ page: 0, pageSize: 100, instrumentIds, options: { includeQuote: true } }, options),
 );
 
-/** The first request lists the indexes of all markets, the second one loads their quotes and lines. */
+/**
+ * The first request lists the indexes of all markets, the second one loads their quotes and lines. An empty list leaves
+ * the last indexes in place.
+ */
 async function loadIndexes(quiet?: QuietRequest): Promise<void> {
+  setState({ hasNewIndexes: false });
   const list = (await requestIndexList('all', quiet))?.data;
   if (!list) return;
   const idsOf = (market: MarketKey) =>
@@ -134,12 +141,13 @@ async function loadIndexes(quiet?: QuietRequest): Promise<void> {
       .filter((instrumentId) => marketKeyOf(instrumentId) === market)
       .slice(0, INDEX_CARDS);
   const instrumentIds = [...idsOf('HS'), ...idsOf('HK')];
+  if (instrumentIds.length === 0) return;
   const result = await requestIndexQuotes(instrumentIds, quiet);
   const rows = readGroup(result?.data?.content, 'ALL_MARKET_QUOTE');
-  if (!rows) return;
+  if (!rows?.length) return;
   const rowsOf = (market: MarketKey) =>
     idsOf(market).flatMap((instrumentId) => rows.find((row) => row.instrumentId === instrumentId) ?? []);
-  setState({ indexes: { HS: rowsOf('HS'), HK: rowsOf('HK') } });
+  setState({ indexes: { HS: rowsOf('HS'), HK: rowsOf('HK') }, hasNewIndexes: true });
 }
 
 /** Loads everything that a market's page shows, and stores it for the next start. */
@@ -159,7 +167,7 @@ export const refreshMarket = (market: MarketKey) =>
   Promise.all([
     loadBoards(market, { isQuiet: true }),
     loadBreadth(market, { isQuiet: true }),
-    !getState().indexes[market] && loadIndexes({ isQuiet: true }),
+    !getState().hasNewIndexes && loadIndexes({ isQuiet: true }),
   ]);
 
 /** Resolves to the result of the request, or to null when a newer one has replaced it. */

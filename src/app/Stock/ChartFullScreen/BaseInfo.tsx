@@ -19,6 +19,7 @@ export function BaseInfo({ instrument }: { instrument: Instrument }) {
   const quote = useQuote(instrument.instrumentId, (latest) => latest);
   const knownName = useAppStore((state) => state.instrumentMap[instrument.instrumentId]);
   const { code, market } = splitInstrumentId(instrument.instrumentId);
+  const tag = market.toUpperCase();
   const described = describedQuote(instrument, quote);
   const { price, change, changePercentage } = headlineOf(described, [], { colors });
   const changeStyle = changeColor(quote?.priceChange);
@@ -32,8 +33,8 @@ export function BaseInfo({ instrument }: { instrument: Instrument }) {
           {instrument.instrumentName || knownName || instrument.instrumentId}
         </Text>
         <View style={styles.line}>
-          <Text style={[styles.badge, { backgroundColor: market === 'HK' ? 'rgb(234, 83, 80)' : 'rgb(157, 62, 233)' }]}>
-            {market}
+          <Text style={[styles.badge, { backgroundColor: tag === 'HK' ? 'rgb(234, 83, 80)' : 'rgb(157, 62, 233)' }]}>
+            {tag}
           </Text>
           <Text style={[globalFont.numberRegular, styles.small, { color: colors.textSecondary }]}>{code}</Text>
         </View>

@@ -26,4 +26,5 @@ it.each([
   jest.useFakeTimers({ now: new Date('2026-03-08T17:00:00Z') });
   const filter = { dateRange: { startDate: endDate && '2026-03-01', endDate }, statusFilter };
   expect(wouldList(filter, { orderStatus } as OmsOrder)).toBe(isListed);
+  if (endDate) expect(wouldList(filter, { orderStatus, tradeDate: '2026-03-08' } as OmsOrder)).toBe(true);
 });

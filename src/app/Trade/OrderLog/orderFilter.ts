@@ -1,4 +1,5 @@
 import type { DateRange } from '@/components/AnimatedCalendar';
+import { localDay } from '@/components/AnimatedCalendar/range';
 import type { OmsOrder } from '@/services/http/api/orders';
 import { chinaNow } from '@/utils/chinaTime';
 
@@ -17,10 +18,13 @@ export const toQuery = ({ dateRange: { startDate, endDate }, statusFilter }: Ord
   ...(statusFilter !== 'all' && { orderStatus: [statusFilter] }),
 });
 
-/** Whether an order of today matches the filter, by the server's rules. */
+/**
+ * Whether a current order matches the filter, by the server's rules. After midnight in China, orders of the running US
+ * session belong to the day before.
+ */
 export function wouldList({ dateRange: { startDate, endDate }, statusFilter }: OrderFilter, order: OmsOrder): boolean {
-  const today = chinaNow().date;
-  if ((startDate && startDate > today) || (endDate && endDate < today)) return false;
+  const day = localDay(order.tradeDate) ?? chinaNow().date;
+  if ((startDate && startDate > day) || (endDate && endDate < day)) return false;
   // The server's filter for cancelled orders includes partially filled ones.
   const isPart = order.orderStatus === 'PartiallyCanceled' && statusFilter === 'Canceled';
   return statusFilter === 'all' || statusFilter === order.orderStatus || isPart;

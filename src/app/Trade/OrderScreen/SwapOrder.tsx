@@ -16,6 +16,7 @@ import { useFundChannel } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
 import { FieldRow } from './FieldRow';
+import { createFundNews } from './fundNews';
 import { OrderFields } from './OrderFields';
 import { OrderQuestions } from './OrderQuestions';
 import { createOrderCalculator, type OrderCalculator, resultAbout } from './orderCalculator';
@@ -143,11 +144,9 @@ function useCalculation(calculator: OrderCalculator, { form, instrument, account
   useEffect(() => calculator.follow(wanted ? JSON.parse(wanted) : undefined), [calculator, wanted]);
   useEffect(() => calculator.stop, [calculator]);
 
+  const [isFundNews] = useState(createFundNews);
   useFundChannel({
-    onEvent: ({ topic, data }) => {
-      const isNews = topic === 'ORDER_UPDATE' && data.some(({ orderStatus }) => CHANGES_FUNDS.includes(orderStatus));
-      if (topic === 'POSITION_UPDATE' || isNews) calculator.refresh();
-    },
+    onEvent: (event) => isFundNews(event) && calculator.refresh(),
     onGap: calculator.refresh,
     onPoll: calculator.poll,
   });
@@ -156,9 +155,6 @@ function useCalculation(calculator: OrderCalculator, { form, instrument, account
   const held = useStore(calculator.store, (state) => state.held);
   return { calculation: resultAbout(body, held), isCalculating };
 }
-
-/** Order statuses that freeze or release funds. Fills are left out, since they come with a position update. */
-const CHANGES_FUNDS = ['New', 'PartiallyCanceled', 'Canceled', 'Rejected'];
 
 const draftOf = (form: OrderFormState, instrument: Instrument, account: Account): OrderDraft => {
   const { instrumentId, instrumentName, instrumentType, tradingCurrency, currency, lotSize = 1 } = instrument;

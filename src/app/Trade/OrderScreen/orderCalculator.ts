@@ -12,23 +12,36 @@ interface Calculation {
   held?: HeldResult;
 }
 
-/** The latest result, and the account and instrument that it belongs to. */
+/** The order as the customer has entered it. Without it, a request also has the market prices of a market order. */
+type EnteredOrder = Pick<OrderCalcBody, 'partyCode' | 'instrumentId' | 'side' | 'orderType' | 'price' | 'quantity'>;
+
+/** The latest result, and the order that it belongs to. */
 interface HeldResult {
-  subject: string;
+  order: EnteredOrder;
   result: OrderCalcResult;
 }
 
-type Subject = Pick<OrderCalcBody, 'partyCode' | 'instrumentId'>;
+const isSameSubject = (one: EnteredOrder, other: EnteredOrder) =>
+  one.partyCode === other.partyCode && one.instrumentId === other.instrumentId;
 
-const subjectOf = ({ partyCode, instrumentId }: Subject) => `${partyCode} ${instrumentId}`;
+const isSameOrder = (one: EnteredOrder, other: EnteredOrder) =>
+  isSameSubject(one, other) &&
+  one.side === other.side &&
+  one.orderType === other.orderType &&
+  one.price === other.price &&
+  one.quantity === other.quantity;
 
-/** The latest result for this account and instrument, even if the price has changed; otherwise an empty one. */
-export const resultAbout = (wanted: Subject | undefined, held: HeldResult | undefined): OrderCalcResult =>
-  wanted && held?.subject === subjectOf(wanted) ? held.result : {};
+/** The latest result for this account and instrument, otherwise an empty one. Fees belong to a single order. */
+export function resultAbout(wanted: EnteredOrder | undefined, held: HeldResult | undefined): OrderCalcResult {
+  if (!wanted || !held || !isSameSubject(wanted, held.order)) return {};
+  if (isSameOrder(wanted, held.order)) return held.result;
+  const { predictiveFees, ...result } = held.result;
+  return result;
+}
 
-/** After a failed calculation: maximum and fees belong to an earlier price or quantity and may be too high for this one. */
-function withoutOrder({ subject, result: { buyableQuantity, predictiveFees, ...result } }: HeldResult): HeldResult {
-  return { subject, result };
+/** After a failed calculation: the maximum belongs to an earlier price and may be too high for this one. */
+function withoutMaximum({ order, result: { buyableQuantity, ...result } }: HeldResult): HeldResult {
+  return { order, result };
 }
 
 interface Question extends LoadRequest {
@@ -41,17 +54,25 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
   const load = latestOnly(({ body, isQuiet }: Question, options) => request(body, { ...options, isQuiet }));
   let wanted: OrderCalcBody | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let latest: Promise<void> | undefined;
+  /** The request that is under way. It is outdated when there has been news since. */
+  let running: { order: EnteredOrder; isOutdated: boolean } | undefined;
+  /** Resolves to whether the request got its response, and wasn't superseded. */
+  let latest: Promise<boolean> | undefined;
 
-  async function calculate({ body, isPoll = false, isQuiet = isPoll }: Question): Promise<void> {
+  async function calculate({ body, isPoll = false, isQuiet = isPoll }: Question): Promise<boolean> {
+    const mine = { order: body, isOutdated: false };
+    running = mine;
     if (!isPoll) store.setState({ isLoading: true });
     const answer = await load({ body, isQuiet });
-    if (!answer) return; // superseded: the newer request resets the loading state
-    const result = withoutSeparators(answer.data);
+    if (running !== mine) return false; // the newer request resets the loading state
+    running = undefined;
+    const result = withoutSeparators(answer?.data);
     if (result && Object.keys(result).length > 0) {
-      store.setState({ isLoading: false, held: { subject: subjectOf(body), result } });
+      store.setState({ isLoading: false, held: { order: body, result } });
     } else if (isPoll) store.setState({ isLoading: false });
-    else store.setState(({ held }) => ({ isLoading: false, held: held && withoutOrder(held) }));
+    else store.setState(({ held }) => ({ isLoading: false, held: held && withoutMaximum(held) }));
+    if (mine.isOutdated) refresh();
+    return true;
   }
 
   function start(request?: LoadRequest): void {
@@ -60,43 +81,64 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
     if (wanted) latest = calculate({ body: wanted, ...request });
   }
 
+  function startLater(run: () => void): void {
+    clearTimeout(timer);
+    timer = setTimeout(() => {
+      timer = undefined;
+      run();
+    }, PAUSE_MS);
+  }
+
+  /**
+   * Calculates again, for example after a fill. A calculation of the same order is completed first: with frequent news
+   * none would ever be otherwise. The user hasn't asked for it, so a failure shows no toast.
+   */
+  function refresh(): void {
+    if (wanted && running && isSameOrder(wanted, running.order)) running.isOutdated = true;
+    else start({ isQuiet: true });
+  }
+
+  function abort(): void {
+    clearTimeout(timer);
+    timer = undefined;
+    running = undefined;
+    load.abort();
+  }
+
   return {
     store,
-    /** Recalculates at once, for example after a fill. The user hasn't asked for it, so a failure shows no toast. */
-    refresh: () => start({ isQuiet: true }),
+    refresh,
     /** Has no loading state, and is skipped while another request is pending or debounced. */
     async poll(): Promise<void> {
-      if (timer !== undefined || store.getState().isLoading) return;
+      if (timer !== undefined || running) return;
       start({ isPoll: true });
       await latest;
     },
     /** Call it after every change of the form. Debounced, except for another account or instrument. */
     follow(body: OrderCalcBody | undefined): void {
-      const isSameSubject = body && wanted && subjectOf(body) === subjectOf(wanted);
+      const former = wanted;
       wanted = body;
-      clearTimeout(timer);
-      timer = undefined;
       if (!body) {
-        load.abort();
+        abort();
         store.setState({ isLoading: false });
-      } else if (isSameSubject) timer = setTimeout(start, PAUSE_MS);
-      else start();
+      } else if (!former || !isSameSubject(body, former)) start();
+      else if (!isSameOrder(body, former)) startLater(start);
+      else if (timer === undefined) startLater(refresh); // a new market price
     },
-    /** Resolves when no calculation is pending any more. Skips the debounce. */
-    async settled(subject: Subject): Promise<OrderCalcResult> {
+    /** Resolves to a calculation with all news up to the call. Skips the debounce. */
+    async settled(order: EnteredOrder): Promise<OrderCalcResult> {
       const { isLoading, held } = store.getState();
-      if (timer !== undefined || (!isLoading && resultAbout(subject, held).buyableQuantity === undefined)) start();
+      const isMissing = !isLoading && resultAbout(order, held).buyableQuantity === undefined;
+      if (timer !== undefined || running?.isOutdated || isMissing) start();
       let awaited: typeof latest;
-      while (awaited !== latest) {
+      let isAnswered: boolean | undefined = false;
+      while (!isAnswered && awaited !== latest) {
         awaited = latest;
-        await awaited;
+        isAnswered = await awaited;
       }
-      return resultAbout(subject, store.getState().held);
+      return resultAbout(order, store.getState().held);
     },
-    stop(): void {
-      clearTimeout(timer);
-      load.abort();
-    },
+    stop: abort,
   };
 }
 

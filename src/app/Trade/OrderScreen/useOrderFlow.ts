@@ -37,9 +37,9 @@ const createPort = (calculator: OrderCalculator, isInFront: OrderPort['isInFront
       useAppStore.getState().systemConfig.systemVariable;
     return { tickSize: Number(tick) || 0, lotSize: Number(lot ?? 7) || 0 };
   },
-  calculation: ({ account: { partyCode }, instrumentId }) =>
+  calculation: ({ account: { partyCode }, price, ...order }) =>
     withTimeout(
-      calculator.settled({ partyCode, instrumentId }),
+      calculator.settled({ ...order, partyCode, price: price || 0 }),
       CALCULATION_MS,
       'The calculation takes too long',
     ).catch(() => undefined),
