@@ -7,6 +7,12 @@ import { longestTask, SMOOTH_MS } from '../longestTask';
 const ROWS = 50;
 const QUOTES_PER_SECOND = 1000;
 const ROUND_MS = 3000;
+/**
+ * The same build gives 1.1 to 1.6, depending on the load of the machine: the rest above 1 is React's own work and the
+ * highlight of changed rows, which the plain page lacks. Rendering every frame instead of one per pause gives 4. A loss
+ * of a fifth, such as whole rows that render for each price, is within the noise.
+ */
+const LIMIT = 1.8;
 const MANAGER = '/api/qel-trs-manager/qelTrsManager/v1';
 const QUOTES = '/api/ws-trs-manager/v2/quotes';
 
@@ -27,7 +33,7 @@ export async function measure(): Promise<Finding[]> {
 
     const finding = await compare(
       `processor time of ${ROWS} live rows at ${QUOTES_PER_SECOND} quotes a second, against setting their texts`,
-      { subject: await processorTime(page), baseline: await processorTime(bare), limit: 1.5 },
+      { subject: await processorTime(page), baseline: await processorTime(bare), limit: LIMIT },
       7,
     );
     await bare.close();
