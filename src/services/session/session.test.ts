@@ -466,6 +466,22 @@ describe('two tabs of one browser', () => {
     expect([await after.getTrsTfaToken('C'), await after.getTrsTfaToken('D')]).toEqual(['factor of C', 'factor of D']);
   });
 
+  it('leave a trade account as the other tab has left it', async () => {
+    const otherTab = nextStart();
+    await otherTab.startTradeLogin('A', tokens('A again'));
+    await logoutTrs('A');
+    expect(await nextStart().getTrsToken('A')).toBe('A again token');
+
+    await logoutTrs('B');
+    const refreshing = otherTab.refresh({ partyCode: 'B' });
+    await settled();
+    await requests[0]?.answer(200, tokens('new B'));
+    await refreshing;
+    expect(await SecureStore.getItemAsync('trsTokenConfig.B')).toBeNull(); // no logout would find and delete it
+    await otherTab.logoutTrs('A');
+    expect(await nextStart().getTrsToken('A')).toBe('');
+  });
+
   it('leave no trade login of one user to the next', async () => {
     await startCapitalLogin(tokens('user'));
     const otherTab = nextStart();
