@@ -126,16 +126,26 @@ it('logs in as the customer whose number stands in the form until the answer', a
   expect(screen.getByPlaceholderText('请输入手机号')).toHaveProp('value', '13900139000');
 });
 
-it('a login that is answered after the customer has opened another page is dropped', async () => {
-  await sendLogin();
-  act(() => navigation.navigate('CommonPage' as never));
-  await answer('/app_login', 200, { token: 'new', refreshToken: 'refresh', expiredAt: 4e9 });
-  expect([toast(), openPages(), await getCapitalToken()]).toEqual([
-    '您已离开登录页面，本次登录已取消',
-    ['Login', 'CommonPage'],
-    '',
-  ]);
-});
+it.each([
+  ['the same name', undefined, ['Main'], 'new'],
+  ['a new name', { countryCode: '+86', phoneNumber: '13900139000' }, ['Login'], ''],
+])(
+  'a login that is answered while another page is open waits for the return with %s',
+  async (_, registered, pages, token) => {
+    await sendLogin();
+    fireEvent.press(screen.getByText('立即注册'));
+    const params = navigation.getCurrentRoute()?.params as RegisterParams | undefined;
+    await answer('/app_login', 200, { token: 'new', refreshToken: 'refresh', expiredAt: 4e9 });
+    expect([openPages(), await getCapitalToken()]).toEqual([['Login', 'RegisteredScreen'], '']);
+
+    act(() => {
+      if (registered) params?.callback?.(registered);
+      navigation.goBack();
+    });
+    await pass();
+    expect([openPages(), await getCapitalToken()]).toEqual([pages, token]);
+  },
+);
 
 it('sends a code only with the address that it was sent to', async () => {
   configure({ ENABLE_PHONE_LOGIN: false, ENABLE_EMAIL_LOGIN: true });
