@@ -147,6 +147,24 @@ it.each([
   },
 );
 
+it('asks for consent once the customer has read the documents', async () => {
+  await openLoginPage();
+  type('请输入手机号', PHONE.phoneNumber);
+  type('请输入密码', 'Demo1234');
+  type('请输入验证码', '1234');
+  fireEvent.press(screen.getByLabelText('阅读并同意服务协议和隐私政策'));
+  fireEvent.press(screen.getByText('登录'));
+  await pass();
+  act(() => navigation.navigate('CommonPage' as never));
+  await answer('/judgePhoneUsed', 200, true);
+  expect(screen.queryByText('同意', { includeHiddenElements: true })).toBeNull();
+  act(() => navigation.goBack());
+  await pass();
+  fireEvent.press(screen.getByText('同意'));
+  await pass();
+  expect(sentTo('/app_login')).toHaveLength(1);
+});
+
 it('sends a code only with the address that it was sent to', async () => {
   configure({ ENABLE_PHONE_LOGIN: false, ENABLE_EMAIL_LOGIN: true });
   await openLoginPage();

@@ -115,7 +115,9 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     if (isRegistered !== true) return false;
     const proofMistake = findProofMistake(kind, values);
     if (proofMistake) return refuse(proofMistake);
-    return hasAgreeDoc || (await askConsent());
+    if (hasAgreeDoc) return true;
+    await inFront(navigation); // the question would cover the document that the customer has opened
+    return askConsent();
   };
 
   const logIn = async (kind: ContactKind) => {
