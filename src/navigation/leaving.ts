@@ -1,4 +1,5 @@
 import { sleepMs } from '@/utils/sleep';
+import type { Remover } from '@/utils/types';
 
 export type Swipeable = { setOptions: (options: object) => void } | null | undefined;
 
@@ -29,3 +30,18 @@ export async function leaveLater(
   await sleepMs(milliseconds);
   if (screen.isFocused()) leave();
 }
+
+interface Screen {
+  isFocused: () => boolean;
+  addListener: (event: 'focus', handler: () => void) => Remover;
+}
+
+/** Resolves at once while the screen has the focus, else when the user returns to it. */
+export const inFront = (screen: Screen): Promise<void> =>
+  new Promise((resolve) => {
+    if (screen.isFocused()) return resolve();
+    const remove = screen.addListener('focus', () => {
+      remove();
+      resolve();
+    });
+  });

@@ -126,15 +126,43 @@ it('logs in as the customer whose number stands in the form until the answer', a
   expect(screen.getByPlaceholderText('请输入手机号')).toHaveProp('value', '13900139000');
 });
 
-it('a login that is answered after the customer has opened another page is dropped', async () => {
-  await sendLogin();
+it.each([
+  ['the same name', undefined, ['Main'], 'new'],
+  ['a new name', { countryCode: '+86', phoneNumber: '13900139000' }, ['Login'], ''],
+])(
+  'a login that is answered while another page is open waits for the return with %s',
+  async (_, registered, pages, token) => {
+    await sendLogin();
+    fireEvent.press(screen.getByText('立即注册'));
+    const params = navigation.getCurrentRoute()?.params as RegisterParams | undefined;
+    await answer('/app_login', 200, { token: 'new', refreshToken: 'refresh', expiredAt: 4e9 });
+    expect([openPages(), await getCapitalToken()]).toEqual([['Login', 'RegisteredScreen'], '']);
+
+    act(() => {
+      if (registered) params?.callback?.(registered);
+      navigation.goBack();
+    });
+    await pass();
+    expect([openPages(), await getCapitalToken()]).toEqual([pages, token]);
+  },
+);
+
+it('asks for consent once the customer has read the documents', async () => {
+  await openLoginPage();
+  type('请输入手机号', PHONE.phoneNumber);
+  type('请输入密码', 'Demo1234');
+  type('请输入验证码', '1234');
+  fireEvent.press(screen.getByLabelText('阅读并同意服务协议和隐私政策'));
+  fireEvent.press(screen.getByText('登录'));
+  await pass();
   act(() => navigation.navigate('CommonPage' as never));
-  await answer('/app_login', 200, { token: 'new', refreshToken: 'refresh', expiredAt: 4e9 });
-  expect([toast(), openPages(), await getCapitalToken()]).toEqual([
-    '您已离开登录页面，本次登录已取消',
-    ['Login', 'CommonPage'],
-    '',
-  ]);
+  await answer('/judgePhoneUsed', 200, true);
+  expect(screen.queryByText('同意', { includeHiddenElements: true })).toBeNull();
+  act(() => navigation.goBack());
+  await pass();
+  fireEvent.press(screen.getByText('同意'));
+  await pass();
+  expect(sentTo('/app_login')).toHaveLength(1);
 });
 
 it('sends a code only with the address that it was sent to', async () => {

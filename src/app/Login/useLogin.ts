@@ -9,6 +9,7 @@ import { keepAppLogin } from '@/features/credentials/passwordOffers';
 import { useContactValues } from '@/features/credentials/useContactValues';
 import { CODE_IS_REQUESTED } from '@/features/credentials/useOwnContact';
 import { goToRegisterScreen } from '@/navigation/goTo';
+import { inFront } from '@/navigation/leaving';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { followLoginServer } from '@/services/servers/loginServer';
@@ -114,16 +115,14 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     if (isRegistered !== true) return false;
     const proofMistake = findProofMistake(kind, values);
     if (proofMistake) return refuse(proofMistake);
-    return hasAgreeDoc || (await askConsent());
+    if (hasAgreeDoc) return true;
+    await inFront(navigation); // the question would cover the document that the customer has opened
+    return askConsent();
   };
 
   const logIn = async (kind: ContactKind) => {
     if (!(await isReadyToSend(kind))) return;
     setHasAgreeDoc(true);
-    if (!isCurrent(kind)) {
-      Toast.info(LEFT);
-      return;
-    }
 
     const result = await sendLogin(kind, values, captcha.uuid);
     if (!result) return;
@@ -136,10 +135,8 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
       if (byPassword) void captcha.replace(); // each captcha is valid once, even without a response
       return;
     }
-    if (!isCurrent(kind)) {
-      Toast.info(LEFT);
-      return;
-    }
+    await inFront(navigation); // a login closes all pages, also a half-filled registration
+    if (!isCurrent(kind)) return; // another name was registered meanwhile
     try {
       await startSession(answer as TokenInfo, loginNameOf(kind, values));
     } catch (error) {
@@ -176,7 +173,6 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
 }
 
 const LOGIN_FAILED = '登录失败，请稍后重试';
-const LEFT = '您已离开登录页面，本次登录已取消';
 
 const NOT_REGISTERED: Record<ContactKind, string> = { phone: '当前手机号未注册', email: '当前邮箱未注册' };
 

@@ -6,6 +6,7 @@ import { Toast } from '@/components/Toast';
 import { USERNAME_STORAGE_KEY } from '@/config/storageKeys';
 import { emptyEmail, emptyPhone, loginNameOf } from '@/features/credentials/codeValue';
 import { useContactValues } from '@/features/credentials/useContactValues';
+import { inFront } from '@/navigation/leaving';
 import type { RegisterParams } from '@/navigation/routes';
 import { storage } from '@/platform/storage';
 import type { ContactKind } from '@/services/credentials/contactKind';
@@ -65,7 +66,7 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
     await storage
       .setItem(USERNAME_STORAGE_KEY, loginNameOf(kind, values))
       .catch((error) => console.warn('The login name was not kept:', error));
-    if (!navigation.isFocused()) return;
+    await inFront(navigation);
     const { phone } = values;
     callback?.(
       kind === 'phone'

@@ -25,6 +25,7 @@ it('keeps what the customer saw at the press, until the press has ended', () => 
 
   screen.rerender(form({ amount: '100', isSending: true }));
   fireEvent.changeText(field(), '900');
+  field().props.onChangeText?.('800'); // a password manager, which also fills in what can't be edited
   screen.rerender(form({ amount: '300', isSending: true })); // a late calculation
   expect([change.mock.calls, field().props.value]).toEqual([[], '100']);
   expect(screen.queryByText('选择币种')).toBeNull();

@@ -56,6 +56,7 @@ export function TextField({
         returnKeyType="done"
         selectionColor={colors.primary}
         {...rest}
+        onChangeText={isLocked ? undefined : rest.onChangeText} // password managers fill in locked fields, too
         {...useCaret(rest)}
         {...useFieldFocus({ onFocus, onBlur, multiline: rest.multiline })}
         style={[styles.input, { color: disabled ? colors.textTertiary : colors.textSecondary }, inputStyle]}

@@ -15,8 +15,6 @@ export interface Login {
    */
   readonly earlierTokens: Set<string>;
   refreshing?: Promise<RefreshOutcome>;
-  /** `renewTradeLogins` is refreshing it, pauses between two attempts included. */
-  isInUpkeep?: boolean;
 }
 
 /**

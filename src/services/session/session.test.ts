@@ -304,7 +304,8 @@ describe('the periodic refresh of the trade accounts', () => {
 });
 
 describe('a trade account counts as logged in', () => {
-  it('until its token has ended', async () => {
+  it("until its token has ended, when that can't be refreshed", async () => {
+    await startTradeLogin('A', { ...tokens('A'), refreshToken: '' });
     jest.setSystemTime(inMinutes(119) * 1000);
     expect(await tradeAccountHasLogin('A')).toBe(true);
     jest.setSystemTime(inMinutes(2) * 1000);
@@ -312,18 +313,28 @@ describe('a trade account counts as logged in', () => {
     expect(await getTrsToken('A')).toBe('');
   });
 
-  it('while its login is being renewed, also between two attempts', async () => {
-    jest.setSystemTime(inMinutes(300) * 1000); // after a long sleep
-    const upkeep = renewTradeLogins();
+  it('after hours of sleep and without a network, until the server refuses the refresh', async () => {
+    jest.setSystemTime(inMinutes(300) * 1000);
+    const restarted = nextStart();
+    expect(await restarted.tradeAccountHasLogin('A')).toBe(true);
+    const upkeep = restarted.renewTradeLogins();
     await settled();
-    expect(await tradeAccountHasLogin('A')).toBe(true);
-    await requests[0]?.answer(503);
-    expect(await tradeAccountHasLogin('A')).toBe(true);
-    await jest.advanceTimersByTimeAsync(1000);
-    await requests[2]?.answer(200, tokens('new A'));
-    await requests[1]?.answer(401);
+    for (let attempt = 0; attempt < 3; attempt += 1) {
+      for (const request of requests.slice(-2)) await request.fail();
+      await jest.advanceTimersByTimeAsync(2000);
+    }
     await upkeep;
-    expect([await getTrsToken('A'), await tradeAccountHasLogin('B')]).toEqual(['new A token', false]);
+    expect([await restarted.tradeAccountHasLogin('A'), requests.length]).toEqual([true, 6]);
+
+    const next = restarted.renewTradeLogins();
+    await settled();
+    await requests[6]?.answer(200, tokens('new A'));
+    await requests[7]?.answer(401);
+    await next;
+    expect([await restarted.getTrsToken('A'), await restarted.tradeAccountHasLogin('B')]).toEqual([
+      'new A token',
+      false,
+    ]);
   });
 
   it('on a phone whose clock is hours ahead, without refreshing its tokens again and again', async () => {
@@ -464,6 +475,22 @@ describe('two tabs of one browser', () => {
       'D token',
     ]);
     expect([await after.getTrsTfaToken('C'), await after.getTrsTfaToken('D')]).toEqual(['factor of C', 'factor of D']);
+  });
+
+  it('leave a trade account as the other tab has left it', async () => {
+    const otherTab = nextStart();
+    await otherTab.startTradeLogin('A', tokens('A again'));
+    await logoutTrs('A');
+    expect(await nextStart().getTrsToken('A')).toBe('A again token');
+
+    await logoutTrs('B');
+    const refreshing = otherTab.refresh({ partyCode: 'B' });
+    await settled();
+    await requests[0]?.answer(200, tokens('new B'));
+    await refreshing;
+    expect(await SecureStore.getItemAsync('trsTokenConfig.B')).toBeNull(); // no logout would find and delete it
+    await otherTab.logoutTrs('A');
+    expect(await nextStart().getTrsToken('A')).toBe('');
   });
 
   it('leave no trade login of one user to the next', async () => {

@@ -36,10 +36,7 @@ async function renewDueLogins(): Promise<void> {
  * that needs the login says so itself.
  */
 async function renew(login: Login): Promise<void> {
-  login.isInUpkeep = true;
-  const outcome = await refreshPatiently(login).finally(() => {
-    login.isInUpkeep = false;
-  });
+  const outcome = await refreshPatiently(login);
   const isRefused = !outcome.success && outcome.reason === 'expired';
   if (isRefused && login.owner !== 'capital' && isStored(login)) await endTradeLogin(login.owner.partyCode);
 }

@@ -12,10 +12,12 @@ export interface Secrets {
   defaultTfaToken: string;
 }
 
-const FIXED_KEYS = ['trsTokenConfig', 'trsTfaTokenMap', 'defaultTfaToken', 'capitalTokenInfo'] as const;
+/** Which trade accounts are logged in: the id of each login by party code. */
+const LOGIN_LIST = 'trsTokenConfig';
+const FIXED_KEYS = [LOGIN_LIST, 'trsTfaTokenMap', 'defaultTfaToken', 'capitalTokenInfo'] as const;
 
-/** Maps by party code: which trade accounts are logged in, and the second factors. */
-const MAPS: readonly string[] = ['trsTokenConfig', 'trsTfaTokenMap'];
+/** Maps by party code. */
+const MAPS: readonly string[] = [LOGIN_LIST, 'trsTfaTokenMap'];
 
 const queue = createKeyQueue();
 /** Cache of the stored values by key; undefined until they have been read. */
@@ -33,7 +35,7 @@ export const readSecrets = (): Promise<Secrets> =>
     const texts = await storedTexts();
     const read = <T>(key: string, fallback: T) => parseSecret(texts.get(key), fallback);
     const trade: Secrets['trade'] = {};
-    for (const partyCode of Object.keys(read('trsTokenConfig', {}))) {
+    for (const partyCode of Object.keys(read(LOGIN_LIST, {}))) {
       const login = read<TokenInfo | null>(tradeKey(partyCode), null);
       if (login?.token) trade[partyCode] = login;
     }
@@ -66,7 +68,7 @@ export const writeSecrets = (secrets: Secrets): Promise<void> => {
     const attempt = (change: Promise<void>) => change.catch((error) => failures.push(error));
     // The list of trade accounts is written first and removed last, so that no stored login is ever missing from it.
     for (const key of [...texts.keys()].reverse()) {
-      if (key === 'trsTokenConfig' && failures.length > 0) {
+      if (key === LOGIN_LIST && failures.length > 0) {
         const listed = [texts.get(key), wanted.get(key)].map((text) => parseSecret<object>(text, {}));
         wanted.set(key, JSON.stringify(Object.assign({}, ...listed))); // keeps those that could not be deleted
       }
@@ -80,19 +82,28 @@ export const writeSecrets = (secrets: Secrets): Promise<void> => {
   });
 };
 
-/** The tabs of a browser share the maps, so only this tab's changes are merged into the stored one. */
+/**
+ * The tabs of a browser share the store, so only this tab's changes are merged into a stored map, and a login that
+ * another tab has ended or replaced meanwhile stays as it is.
+ */
 async function replace(key: string, known: string | undefined, text: string | undefined): Promise<void> {
   let next = text;
   if (MAPS.includes(key) && known !== UNREADABLE) {
     const present = parseSecret<Record<string, unknown>>(await secureStore.getItem(key), {});
     const [before, after] = [known, text].map((each) => parseSecret<Record<string, unknown>>(each, {}));
     for (const partyCode of Object.keys({ ...before, ...after })) {
-      if (before?.[partyCode] !== after?.[partyCode]) present[partyCode] = after?.[partyCode];
+      const isReplaced = key === LOGIN_LIST && !after?.[partyCode] && present[partyCode] !== before?.[partyCode];
+      if (before?.[partyCode] !== after?.[partyCode] && !isReplaced) present[partyCode] = after?.[partyCode];
     }
     next = Object.values(present).some((value) => value !== undefined) ? JSON.stringify(present) : undefined;
+  } else if (known && (!text || loginIdIn(text) === loginIdIn(known))) {
+    const present = await secureStore.getItem(key).catch(() => known);
+    if (loginIdIn(present) !== loginIdIn(known)) return;
   }
   return next === undefined ? secureStore.removeItem(key) : secureStore.setItem(key, next);
 }
+
+const loginIdIn = (text: string | null | undefined) => parseSecret<Partial<TokenInfo>>(text, {}).loginId;
 
 /** The keys under which something secret is stored, for the debug console. */
 export const secretKeys = (): Promise<string[]> => queue.alone(async () => [...(await storedTexts()).keys()]);
@@ -107,8 +118,8 @@ export const removeSecret = (key: string): Promise<void> =>
 function textsOf({ capital, trade, trsTfaTokenMap, defaultTfaToken }: Secrets): Map<string, string> {
   const texts = new Map<string, string>();
   const partyCodes = Object.keys(trade);
-  const isLoggedIn = Object.fromEntries(partyCodes.map((partyCode) => [partyCode, true]));
-  if (partyCodes.length) texts.set('trsTokenConfig', JSON.stringify(isLoggedIn));
+  const loginIds = Object.fromEntries(partyCodes.map((partyCode) => [partyCode, trade[partyCode]?.loginId ?? true]));
+  if (partyCodes.length) texts.set(LOGIN_LIST, JSON.stringify(loginIds));
   for (const partyCode of partyCodes) texts.set(tradeKey(partyCode), JSON.stringify(trade[partyCode]));
   if (Object.keys(trsTfaTokenMap).length) texts.set('trsTfaTokenMap', JSON.stringify(trsTfaTokenMap));
   if (defaultTfaToken) texts.set('defaultTfaToken', defaultTfaToken);
@@ -124,7 +135,7 @@ async function storedTexts(): Promise<Map<string, string>> {
     if (text) texts.set(key, text);
     return text;
   };
-  const partyCodes = Object.keys(parseSecret(await take('trsTokenConfig'), {}));
+  const partyCodes = Object.keys(parseSecret(await take(LOGIN_LIST), {}));
   for (const partyCode of partyCodes) await take(tradeKey(partyCode));
   await take('trsTfaTokenMap');
   await take('defaultTfaToken');

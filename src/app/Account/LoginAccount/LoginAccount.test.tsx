@@ -95,6 +95,16 @@ it('keeps the selected account when the user has gone back before the response',
   expect([selected(), sentTo('/order-account/detail').length]).toEqual(['A', 0]);
 });
 
+it('opens the account page once the user returns from another page', async () => {
+  act(() => navigation.navigate('Login'));
+  await answer('/trs_login', tokens('token B'));
+  await pass();
+  expect([selected(), openPages()]).toEqual(['A', ['Main', 'LoginTrsAccount', 'Login']]);
+  act(() => navigation.goBack());
+  await pass();
+  expect([selected(), openPages()]).toEqual(['B', ['Main']]);
+});
+
 it.each([
   ['the user wants no trade password yet', () => fireEvent.press(screen.getByText('取消')), 'Main'],
   [

@@ -7,7 +7,7 @@ import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { afterPause, keepTradeLogin } from '@/features/credentials/passwordOffers';
 import { goToEditTradePasswordScreen, resetToAccountList } from '@/navigation/goTo';
-import { type Swipeable, withoutSwipeBack } from '@/navigation/leaving';
+import { inFront, type Swipeable, withoutSwipeBack } from '@/navigation/leaving';
 import type { LoginAccountParams } from '@/navigation/routes';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { trsLoginApi } from '@/services/http/api/authentication';
@@ -39,7 +39,9 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
     /** Changes nothing once the user has left the page or the app's own login has ended. */
     const isWanted = () => session === sessionNumber() && navigation.isFocused();
     const answer = await sendLogin(account, password);
-    if (!answer || !isWanted()) return;
+    if (!answer) return;
+    await inFront(navigation);
+    if (!isWanted()) return;
     selectAccount(account);
 
     const showAccount = () => resetToAccountList(navigation, { index: currentTabIndex });
