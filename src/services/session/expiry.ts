@@ -15,8 +15,6 @@ export function tokenEnd({ info }: Login): number {
 /** Whether to refresh the access token now: it expires within the margin, or the server sent no usable expiry time. */
 export const isDue = (login: Login, marginMs: number): boolean => !(Date.now() < tokenEnd(login) - marginMs);
 
-/**
- * Whether the account counts as logged in. With a refresh token it does until the server refuses that one: the access token
- * also ends while the phone is asleep or offline.
- */
-export const isAlive = (login: Login): boolean => Boolean(login.info.refreshToken) || Date.now() <= tokenEnd(login);
+/** Whether the account counts as logged in. It does while its token is being refreshed. */
+export const isAlive = (login: Login): boolean =>
+  Boolean(login.refreshing || login.isInUpkeep) || Date.now() <= tokenEnd(login);

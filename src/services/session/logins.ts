@@ -15,6 +15,8 @@ export interface Login {
    */
   readonly earlierTokens: Set<string>;
   refreshing?: Promise<RefreshOutcome>;
+  /** `renewTradeLogins` is refreshing it, pauses between two attempts included. */
+  isInUpkeep?: boolean;
 }
 
 /**

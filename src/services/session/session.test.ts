@@ -304,8 +304,7 @@ describe('the periodic refresh of the trade accounts', () => {
 });
 
 describe('a trade account counts as logged in', () => {
-  it("until its token has ended, when that can't be refreshed", async () => {
-    await startTradeLogin('A', { ...tokens('A'), refreshToken: '' });
+  it('until its token has ended', async () => {
     jest.setSystemTime(inMinutes(119) * 1000);
     expect(await tradeAccountHasLogin('A')).toBe(true);
     jest.setSystemTime(inMinutes(2) * 1000);
@@ -313,28 +312,18 @@ describe('a trade account counts as logged in', () => {
     expect(await getTrsToken('A')).toBe('');
   });
 
-  it('after hours of sleep and without a network, until the server refuses the refresh', async () => {
-    jest.setSystemTime(inMinutes(300) * 1000);
-    const restarted = nextStart();
-    expect(await restarted.tradeAccountHasLogin('A')).toBe(true);
-    const upkeep = restarted.renewTradeLogins();
+  it('while its login is being renewed, also between two attempts', async () => {
+    jest.setSystemTime(inMinutes(300) * 1000); // after a long sleep
+    const upkeep = renewTradeLogins();
     await settled();
-    for (let attempt = 0; attempt < 3; attempt += 1) {
-      for (const request of requests.slice(-2)) await request.fail();
-      await jest.advanceTimersByTimeAsync(2000);
-    }
+    expect(await tradeAccountHasLogin('A')).toBe(true);
+    await requests[0]?.answer(503);
+    expect(await tradeAccountHasLogin('A')).toBe(true);
+    await jest.advanceTimersByTimeAsync(1000);
+    await requests[2]?.answer(200, tokens('new A'));
+    await requests[1]?.answer(401);
     await upkeep;
-    expect([await restarted.tradeAccountHasLogin('A'), requests.length]).toEqual([true, 6]);
-
-    const next = restarted.renewTradeLogins();
-    await settled();
-    await requests[6]?.answer(200, tokens('new A'));
-    await requests[7]?.answer(401);
-    await next;
-    expect([await restarted.getTrsToken('A'), await restarted.tradeAccountHasLogin('B')]).toEqual([
-      'new A token',
-      false,
-    ]);
+    expect([await getTrsToken('A'), await tradeAccountHasLogin('B')]).toEqual(['new A token', false]);
   });
 
   it('on a phone whose clock is hours ahead, without refreshing its tokens again and again', async () => {

@@ -36,7 +36,10 @@ async function renewDueLogins(): Promise<void> {
  * that needs the login says so itself.
  */
 async function renew(login: Login): Promise<void> {
-  const outcome = await refreshPatiently(login);
+  login.isInUpkeep = true;
+  const outcome = await refreshPatiently(login).finally(() => {
+    login.isInUpkeep = false;
+  });
   const isRefused = !outcome.success && outcome.reason === 'expired';
   if (isRefused && login.owner !== 'capital' && isStored(login)) await endTradeLogin(login.owner.partyCode);
 }

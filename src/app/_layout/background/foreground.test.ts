@@ -10,7 +10,7 @@ it('keeps a trade account logged in whose token has expired in the background', 
     report = handler;
     return { remove: jest.fn() } as never;
   });
-  fakeTransport(); // silent
+  const requests = fakeTransport();
   const tokens = (name: string, hours: number) => ({
     token: name,
     refreshToken: `${name} refresh token`,
@@ -23,6 +23,7 @@ it('keeps a trade account logged in whose token has expired in the background', 
   jest.setSystemTime(Date.now() + 3 * 3_600_000);
   report('active');
   await jest.advanceTimersByTimeAsync(2000);
+  await requests.find(({ path }) => path.endsWith('refreshToken'))?.answer(200, tokens('new A', 2));
   expect(await tradeAccountHasLogin('A')).toBe(true);
   stop();
   jest.useRealTimers();

@@ -1,7 +1,7 @@
 import { currentAppState, onAppStateChange } from '@/platform/appState';
 import { reportForegroundApi } from '@/services/http/api/system';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
-import { getCapitalToken, sessionNumber } from '@/services/session';
+import { getCapitalToken, renewTradeLogins, sessionNumber } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { sleepMs } from '@/utils/sleep';
@@ -14,7 +14,9 @@ export function followAppState(): Remover {
   globalTaskScheduler.setAppState(currentAppState() === 'active');
   return onAppStateChange((next) => {
     globalTaskScheduler.setAppState(next === 'active');
-    if (next === 'active') returnToForeground().catch((error) => console.error('Foreground request failed:', error));
+    if (next !== 'active') return;
+    void renewTradeLogins(); // before anything tests them: an expired login is ended, unless it is being renewed
+    returnToForeground().catch((error) => console.error('Foreground request failed:', error));
   });
 }
 
