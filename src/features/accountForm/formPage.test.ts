@@ -1,6 +1,6 @@
 import type { CalcForwardStep, FormField, FormMessage, FormValues } from '@/services/http/api/applications';
 import type { ApiResult } from '@/services/http/types';
-import { type Draft, settleDrafts } from './drafts';
+import { type Draft, settleEarlierForm } from './drafts';
 import type { PageRecord } from './fieldValues';
 import { createFormPage, type FormFlow } from './formPage';
 
@@ -72,7 +72,11 @@ function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { r
   return { ...created, sent, drafts, screen, close, values: () => created.store.getState().values };
 }
 
-beforeEach(() => void jest.useFakeTimers());
+beforeEach(async () => {
+  jest.useFakeTimers();
+  void settleEarlierForm();
+  await pass(3000);
+});
 
 it('recalculates for each changed field, and keeps values that change during the request', async () => {
   const record = page(
@@ -349,7 +353,7 @@ it('saves another draft before the next page if the last one failed or lacks cha
 describe('when the form is closed and opened again at once', () => {
   const reopen = () => {
     const opened = jest.fn();
-    void settleDrafts().then(opened);
+    void settleEarlierForm().then(opened);
     return opened;
   };
 
@@ -399,6 +403,18 @@ describe('when the form is closed and opened again at once', () => {
     expect(opened).toHaveBeenCalledWith(expect.objectContaining({ values: { job: 'OWNER' } }));
     expect(drafts).toHaveLength(0); // the reopened form saves its own
   });
+});
+
+it('sends no draft from any page after a submission without an answer, but keeps the entries', async () => {
+  const submitted = openPage(page([field('job')]), { checksLastPage: false, save: async () => 'unknown' });
+  await submitted.submit();
+  const earlier = openPage(page([field('job')]));
+  earlier.change('job', 'RETIRED');
+  await pass(5000);
+  submitted.close();
+  earlier.close();
+  expect([submitted.drafts.length, earlier.drafts.length]).toEqual([0, 0]);
+  expect(await settleEarlierForm()).toMatchObject({ values: { job: 'RETIRED' } });
 });
 
 it('takes over recalculated terms if the margin has changed, and shows errors otherwise', async () => {
