@@ -3,11 +3,13 @@ import { toLatinName } from '@/utils/latinName';
 import { readDecimal } from '@/utils/number';
 import { parseBoolean } from '@/utils/options';
 import { withoutNulls } from '@/utils/withoutNulls';
-import type { Signed } from './signature';
 
+/** A page from the server, with what the app adds. */
 export interface PageRecord extends Partial<CalcForwardResult> {
-  /** Added by the app. */
-  signed?: Signed;
+  /** The entries on the pages before it. */
+  terms?: FormField[];
+  /** The whole form as it was when the customer went back from each page, by the page's name. */
+  formerForms?: Readonly<Record<string, FormValues>>;
 }
 
 /** Parses a page from the server. Null means "missing" there, except among the values. */

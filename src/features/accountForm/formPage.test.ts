@@ -555,6 +555,54 @@ it.each<[string, FormValues, boolean]>([
   expect((await goOn()).values()).toEqual(again.values());
 });
 
+it('asks on each page only for what was given for other terms, also when the server changes them', async () => {
+  const hearing = { ...page([field('heard', { showType: 'audio' })]), nextPageName: '风险揭示' };
+  const signing = {
+    ...page([field('signature', { showType: 'signature' }), field('contact', recalculating)]),
+    nextPageName: '签署',
+  };
+  const first = page([field('currency')], { currency: 'CNY' });
+  const latest = { record: first };
+  const flow = { saveDraft: undefined };
+  const start = openPage(first, flow, latest);
+  const goOn = async (from: ReturnType<typeof openPage>, next: PageRecord, changedByServer: FormValues = {}) => {
+    void from.next();
+    await pass();
+    const { data } = from.sent.at(-1) ?? {};
+    await from.sent.at(-1)?.answer({ ...next, data: { ...data, ...changedByServer } });
+    return openPage(latest.record, flow, latest);
+  };
+  const listen = async (currency: string) => {
+    start.change('currency', currency);
+    const heard = await goOn(start, hearing);
+    const before = heard.values().heard;
+    heard.change('heard', '已完整播放');
+    return { heard, before };
+  };
+
+  const { heard } = await listen('CNY');
+  const signed = await goOn(heard, signing);
+  signed.change('signature', 'S');
+  signed.keepForReturn();
+  heard.keepForReturn();
+  const inDollars = await listen('USD');
+  expect(inDollars.before).toBeNull();
+  inDollars.heard.keepForReturn();
+  const again = await listen('CNY');
+  expect(again.before).toBeNull();
+  const last = await goOn(again.heard, signing);
+  expect(last.values().signature).toBe('S');
+
+  last.change('contact', 'phone');
+  await pass(300);
+  await last.sent.at(-1)?.answer({ ...signing, data: { ...last.sent.at(-1)?.data, currency: 'HKD' } });
+  expect(last.values().signature).toBeNull();
+  expect(last.screen.tell).toHaveBeenCalledTimes(1);
+  last.change('signature', 'S2');
+  const end = await goOn(last, { ...page([]), nextPageName: '验证' }, { currency: 'USD' });
+  expect(end.store.getState().record.data).toMatchObject({ currency: 'HKD', signature: 'S2' });
+});
+
 it('shows the picture taken last, even when the one before it is stored later', async () => {
   const ends: ((id: string) => void)[] = [];
   const storePicture = () => new Promise<string>((resolve) => void ends.push(resolve));

@@ -7,7 +7,6 @@ import { fieldsOf, isSameEntry, type PageRecord, readFormPage } from './fieldVal
 import { createPageContent, errorsIn, isError, type LatestRecord } from './pageContent';
 import type { PictureRequests } from './pictures';
 import type { SaveOutcome } from './saveOutcome';
-import { signedOn, withValidSignature } from './signature';
 
 /**
  * The endpoints and rules of one kind of form. Pass the options on to every request: they name the session in which the
@@ -140,11 +139,8 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     if (!answer) return undefined;
     await drafts.saveBeforeLeaving();
     if (!screen.isInFront() || !isStill(values)) return undefined;
-    // Keeps values that widgets have set without a field of their own: the response may omit them.
-    const following = { ...answer, data: { ...state().values, ...answer.data } };
-    const { page, isCleared } = withValidSignature(following, state().record, latest.get().signed);
+    const page = content.following(answer, values);
     latest.set(page);
-    if (isCleared) screen.tell(['签名和确认仅对当时的申请内容有效，请核对后重新确认并签名']);
     return page;
   }
 
@@ -188,9 +184,6 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     return false;
   }
 
-  /** For the way back. */
-  const signedHere = () => signedOn(state().record, { values: wholeForm(), earlier: latest.get().signed });
-
   /** Loads the previous page. Resolves to undefined after a failure. */
   async function previous(): Promise<PageRecord | undefined> {
     const result = await ask({
@@ -202,7 +195,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     });
     if (!screen.isInFront()) return undefined;
     if (result.data) {
-      latest.set({ ...result.data, signed: signedHere() });
+      latest.set(content.preceding(result.data));
       return result.data;
     }
     screen.tellFailure(result);
@@ -217,7 +210,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     previous: () => drafts.pauseDuring(previous),
 
     /** Call it before going back to the page below. The entries are restored when the customer returns. */
-    keepForReturn: () => latest.set({ ...latest.get(), data: wholeForm(), signed: signedHere() }),
+    keepForReturn: () => latest.set(content.preceding({ ...latest.get(), data: wholeForm() })),
 
     /** Call it on mount. Returns the cleanup for the unmount. */
     open() {

@@ -1,7 +1,8 @@
 import { createStore } from 'zustand/vanilla';
-import type { FormMessage, FormValues } from '@/services/http/api/applications';
+import type { FormField, FormMessage, FormValues } from '@/services/http/api/applications';
 import { changedEntries } from '@/utils/diff';
 import { fieldsOf, initialValues, isSameAmount, type PageRecord, withOfferedTags } from './fieldValues';
+import { signedTerms, termsOn, withValidSignature } from './signature';
 
 /** The latest page from the server, shared by all pages of the form. The next page opens with it. */
 export interface LatestRecord {
@@ -44,6 +45,8 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
   let changes = 0;
   const changedAt = new Map<string, number>();
 
+  const { terms = [] } = firstRecord;
+
   const fieldOf = (code: string) => state().record.attributes?.find((field) => field.code === code);
 
   /** The values of the whole form. A later page may have returned newer ones than this page's record has. */
@@ -69,6 +72,13 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
     const { record, errors } = state();
     const wrong = fieldsOf(record).find(({ code }) => errors[code]);
     if (wrong) setState({ pointedAt: { code: wrong.code } });
+  }
+
+  /** Clears what was signed or confirmed for other terms, with a message. `seen` is the form for which that was. */
+  function withoutOutdated(page: PageRecord, pageTerms: FormField[], seen?: FormValues): PageRecord {
+    const { page: valid, isCleared } = withValidSignature(page, pageTerms, seen);
+    if (isCleared) tell([{ code: '', level: 'WARNING', message: SIGN_ANEW }]);
+    return valid;
   }
 
   return {
@@ -100,12 +110,13 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
      * Applies the response to a change of `code`, requested after `askedAt` changes. Values that have changed since are
      * kept.
      */
-    takeRecalculated(record: PageRecord, { code, askedAt }: { code: string; askedAt: number }) {
-      const errors = errorsIn(record);
+    takeRecalculated(answer: PageRecord, { code, askedAt }: { code: string; askedAt: number }) {
+      const errors = errorsIn(answer);
       // When the margin changes, the server sends new terms, and its errors are about the old ones.
-      const hasNewMargin = !isSameAmount(record.data?.marginAmount, wholeForm().marginAmount);
-      if (errors.length > 0 && !hasNewMargin) return stay(record, errors);
+      const hasNewMargin = !isSameAmount(answer.data?.marginAmount, wholeForm().marginAmount);
+      if (errors.length > 0 && !hasNewMargin) return stay(answer, errors);
 
+      const record = withoutOutdated(answer, terms, wholeForm());
       const { values } = state();
       const before = latest.get().data ?? {};
       const recalculated = changedEntries(before, record.data ?? {});
@@ -124,10 +135,29 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
         }),
         errors: without(state().errors, (name) => name === code || isRecalculated(name)),
       });
-      latest.set({ ...record, signed: latest.get().signed });
+      latest.set({ ...record, formerForms: latest.get().formerForms });
+    },
+
+    /** The next page, from the response to `sent`. */
+    following(answer: PageRecord, sent: FormValues): PageRecord {
+      const { record, values } = state();
+      const { formerForms } = latest.get();
+      const nextTerms = [...terms, ...termsOn(record)];
+      // Keeps values that widgets have set without a field of their own: the response may omit them.
+      const data = { ...values, ...answer.data, ...signedTerms(record, nextTerms, sent) };
+      const seen = formerForms?.[answer.nextPageName ?? ''];
+      return { ...withoutOutdated({ ...answer, data }, nextTerms, seen), terms: nextTerms, formerForms };
+    },
+
+    /** An earlier page, with what has to be known of this one when the customer returns to it. */
+    preceding(page: PageRecord): PageRecord {
+      const { formerForms } = latest.get();
+      return { ...page, formerForms: { ...formerForms, [state().record.nextPageName ?? '']: wholeForm() } };
     },
   };
 }
+
+const SIGN_ANEW = '签名和确认仅对当时的申请内容有效，请核对后重新确认并签名';
 
 export const isError = ({ level }: FormMessage) => level === 'ERROR';
 export const errorsIn = ({ dynamicAttributes = [] }: PageRecord) => dynamicAttributes.filter(isError);
