@@ -172,6 +172,6 @@ export function createEntries({
   };
 }
 
-export const CHANGED_BY_APP = '内容已更新，请核对后继续';
+export const CHANGED_BY_APP = '此项已自动更新，请核对后再次点击下方按钮';
 
 const codesOf = (record: PageRecord) => fieldsOf(record).map(({ code }) => code);

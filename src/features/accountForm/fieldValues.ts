@@ -83,7 +83,9 @@ export function isSameAmount(one: unknown, other: unknown): boolean {
 export const dayOf = (value: unknown) => String(value ?? '').match(/^\d{4}-\d{2}-\d{2}/)?.[0];
 
 /** Whether two values of a field mean the same entry, whatever format the server returns. */
-export function isSameEntry({ showType }: FormField, one: unknown, other: unknown): boolean {
+export function isSameEntry(field: FormField, one: unknown, other: unknown): boolean {
+  const { showType } = field;
+  if (isTickBox(field)) return isSameText(one || false, other || false);
   if (showType === 'numberInputWithSuffix' && isSameAmount(one, other)) return true;
   if (showType === 'date' && dayOf(one)) return dayOf(one) === dayOf(other);
   return isSameText(one, other);

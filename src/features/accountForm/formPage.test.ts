@@ -33,6 +33,7 @@ function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { r
     confirm: jest.fn(async () => true),
     tellFailure: jest.fn(),
     tellNotSent: jest.fn(),
+    tellPictureLost: jest.fn(),
   };
   const created = createFormPage({
     flow: {
@@ -456,7 +457,7 @@ it('sends the id of an uploaded picture, never its path on the phone', async () 
   ends[1]?.('stored');
   await pass();
   expect(sent).toHaveLength(0); // the customer hasn't checked the name yet
-  expect(store.getState().errors).toEqual({ name: '内容已更新，请核对后继续' });
+  expect(store.getState().errors).toEqual({ name: '此项已自动更新，请核对后再次点击下方按钮' });
   void next();
   await pass();
   expect(sent[0]?.data).toMatchObject({ front: 'earlier', both: ['', 'stored'], name: '王五' });
@@ -475,7 +476,7 @@ it('stays if the app changes an entry while the form is being sent', async () =>
     change('account', `new account ${sent.length}`);
     await sent.at(-1)?.answer(nextPage);
     expect(await moved).toBeFalsy();
-    expect(store.getState().errors).toEqual({ account: '内容已更新，请核对后继续' });
+    expect(store.getState().errors).toEqual({ account: '此项已自动更新，请核对后再次点击下方按钮' });
   }
   expect(save).not.toHaveBeenCalled();
 });
@@ -508,7 +509,7 @@ it('sends only an option that is still offered, and waits for the list', async (
     return store.getState().errors.account;
   };
   expect(await press()).toBe('选项加载失败，请重试');
-  expect(await press(['open', 'other'])).toBe('内容已更新，请核对后继续');
+  expect(await press(['open', 'other'])).toBe('此项已自动更新，请核对后再次点击下方按钮');
   expect(values().account).toBe('open');
   await press(); // the list is known by now
   expect(sent[0]?.data).toMatchObject({ account: 'open' });
@@ -618,6 +619,23 @@ it('shows the picture taken last, even when the one before it is stored later', 
   expect(values()).toMatchObject({ front: 'sharp' });
   await pass(300);
   expect(sent).toMatchObject([{ lastCode: 'front', data: { front: 'sharp' } }]);
+});
+
+it('keeps a picture that is stored on the way back, and says if one is lost', async () => {
+  const ends: ((id: string) => void)[] = [];
+  const flow = { storePicture: () => new Promise<string>((resolve) => void ends.push(resolve)), saveDraft: undefined };
+  const latest = { record: page([field('front'), field('back')]) };
+  const { takePicture, previous, sent, close, screen } = openPage(latest.record, flow, latest);
+  takePicture('front', { uri: 'front', name: '1.jpg' });
+  takePicture('back', { uri: 'back', name: '2.jpg' });
+  void previous();
+  await pass();
+  ends[0]?.('F');
+  await pass();
+  await sent[0]?.answer(page([field('name')], { name: '王五' }));
+  close();
+  expect(latest.record.data).toMatchObject({ name: '王五', front: 'F' });
+  expect(screen.tellPictureLost).toHaveBeenCalledTimes(1);
 });
 
 it('ignores a response after the page was closed', async () => {

@@ -34,6 +34,8 @@ export interface FormScreen {
   tellFailure: (result: ApiResult) => void;
   /** Called when the customer has left after pressing the submit button, but the form was not accepted. */
   tellNotSent: () => void;
+  /** Called when the customer has left while a picture was being uploaded, which the form doesn't get. */
+  tellPictureLost: () => void;
 }
 
 interface FormPageOptions {
@@ -195,7 +197,8 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     });
     if (!screen.isInFront()) return undefined;
     if (result.data) {
-      latest.set(content.preceding(result.data));
+      // with a picture that was stored during the request
+      latest.set(content.preceding({ ...result.data, data: { ...result.data.data, ...state().values } }));
       return result.data;
     }
     screen.tellFailure(result);
@@ -219,6 +222,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
       return () => {
         isClosed = true;
         tellNotSent();
+        if (state().picturesUnderWay > 0) screen.tellPictureLost();
         stop();
         drafts.leave();
       };
