@@ -481,19 +481,27 @@ it('stays if the app changes an entry while the form is being sent', async () =>
   expect(save).not.toHaveBeenCalled();
 });
 
-it('stays if a recalculation for the last entry replaces another one, but not if it only calculates', async () => {
-  const fields = [field('market', recalculating), field('ratio'), field('power', { readonly: true })];
-  const { change, next, sent, store } = openPage(page(fields, { ratio: '4', power: '400' }));
-  const press = async (market: string, calculated: FormValues) => {
-    change('market', market);
+it('stays if a recalculation for the last entry replaces an entry, but not if it only calculates or reformats', async () => {
+  const amount = { ...recalculating, showType: 'numberInputWithSuffix' };
+  const fields = [
+    field('market', recalculating),
+    field('ratio'),
+    field('power', { readonly: true }),
+    field('margin', amount),
+    field('agreed', { showType: 'singleCheckbox' }),
+  ];
+  const { change, next, sent, store } = openPage(page(fields, { ratio: '4', power: '400', margin: '100' }));
+  const press = async (entry: FormValues, calculated: FormValues) => {
+    for (const [code, value] of Object.entries(entry)) change(code, value);
     void next();
     await pass();
-    await sent.at(-1)?.answer(page(fields, { market, ...calculated }));
-    return sent.at(-1);
+    const asked = sent.at(-1);
+    await asked?.answer(page(fields, { ...asked.data, ...calculated }));
+    return sent.at(-1) === asked ? store.getState().pointedAt?.code : sent.at(-1)?.requiredValid;
   };
-  expect(await press('HK', { ratio: '2', power: '200' })).toMatchObject({ onlyCalc: true });
-  expect(store.getState()).toMatchObject({ pointedAt: { code: 'ratio' }, values: { ratio: '2' } });
-  expect(await press('US', { ratio: '2', power: '300' })).toMatchObject({ requiredValid: 'FORMAL' });
+  expect(await press({ market: 'HK' }, { ratio: '2', power: '200' })).toBe('ratio');
+  expect(await press({ margin: '605000' }, { margin: '610000' })).toBe('margin');
+  expect(await press({ margin: '600000' }, { margin: '600000.00', power: '300', agreed: false })).toBe('FORMAL');
 });
 
 it('sends only an option that is still offered, and waits for the list', async () => {
@@ -513,6 +521,12 @@ it('sends only an option that is still offered, and waits for the list', async (
   expect(values().account).toBe('open');
   await press(); // the list is known by now
   expect(sent[0]?.data).toMatchObject({ account: 'open' });
+
+  const empty = openPage(page([field('account')]));
+  empty.takeOptions('account', Promise.resolve(['open']));
+  void empty.next();
+  await pass();
+  expect(empty.sent[0]?.data).toMatchObject({ account: 'open' });
 });
 
 it.each<[string, FormValues, boolean]>([

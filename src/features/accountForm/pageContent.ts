@@ -76,8 +76,8 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
 
   /** Clears what was signed or confirmed for other terms, with a message. `seen` is the form for which that was. */
   function withoutOutdated(page: PageRecord, pageTerms: FormField[], seen?: FormValues): PageRecord {
-    const { page: valid, isCleared } = withValidSignature(page, pageTerms, seen);
-    if (isCleared) tell([{ code: '', level: 'WARNING', message: SIGN_ANEW }]);
+    const { page: valid, isSurprising } = withValidSignature(page, pageTerms, seen);
+    if (isSurprising) tell([{ code: '', level: 'WARNING', message: SIGN_ANEW }]);
     return valid;
   }
 
@@ -94,7 +94,7 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
     /** Shows why the app can't send the page, under each field concerned. Returns whether there is a reason. */
     showObstacles(obstacles: [code: string, message: string][]): boolean {
       if (obstacles.length === 0) return false;
-      setState({ errors: { ...state().errors, ...Object.fromEntries(obstacles) } });
+      setState({ errors: Object.fromEntries(obstacles) });
       pointAtError();
       return true;
     },
@@ -157,7 +157,7 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
   };
 }
 
-const SIGN_ANEW = '签名和确认仅对当时的申请内容有效，请核对后重新确认并签名';
+const SIGN_ANEW = '本页的确认和签名仅对当时的申请内容有效，请核对后重新完成';
 
 export const isError = ({ level }: FormMessage) => level === 'ERROR';
 export const errorsIn = ({ dynamicAttributes = [] }: PageRecord) => dynamicAttributes.filter(isError);

@@ -23,7 +23,8 @@ export function withValidSignature(page: PageRecord, terms: FormField[], seen?: 
   const outdated = isValid ? [] : attributes.filter((field) => isGivenForTerms(field) && !isEmpty(data[field.code]));
   return {
     page: { ...page, data: { ...data, ...Object.fromEntries(outdated.map(({ code }) => [code, null])) } },
-    isCleared: outdated.some(({ code }) => data[code] !== false),
+    /** Whether the customer has to be told. They see by themselves that a box isn't ticked. */
+    isSurprising: outdated.some(({ showType }) => showType === 'signature' || showType === 'audio'),
   };
 }
 
