@@ -5,7 +5,6 @@ import { FormSheet } from '@/components/FormPage';
 import { LoadFailed } from '@/components/LoadFailed';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { useGlobalStore } from '@/stores/global';
-import { settleEarlierForm } from './drafts';
 import type { PageRecord } from './fieldValues';
 import type { LatestRecord } from './pageContent';
 
@@ -24,8 +23,6 @@ export function FirstPage({ title, load, latest, children }: FirstPageProps) {
   const [state, setState] = useState<'loading' | 'failed' | 'there'>('loading');
 
   const start = useEffectEvent(async (isOpen: () => boolean) => {
-    await settleEarlierForm();
-    if (!isOpen()) return;
     const page = await load();
     if (!isOpen()) return;
     if (page) latest.set(page);
