@@ -221,8 +221,8 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
       drafts.saveArrival();
       return () => {
         isClosed = true;
-        tellNotSent();
         if (state().picturesUnderWay > 0) screen.tellPictureLost();
+        tellNotSent();
         stop();
         drafts.leave();
       };
