@@ -8,8 +8,8 @@ import { withoutNulls } from '@/utils/withoutNulls';
 export interface PageRecord extends Partial<CalcForwardResult> {
   /** The entries on the pages before it. */
   terms?: FormField[];
-  /** The whole form as it was when the customer went back from each page, by the page's name. */
-  formerForms?: Readonly<Record<string, FormValues>>;
+  /** The whole form as it was when the customer went back from each page, by the page's number. */
+  formerForms?: Readonly<Record<number, FormValues>>;
 }
 
 /** Parses a page from the server. Null means "missing" there, except among the values. */

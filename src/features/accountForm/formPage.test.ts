@@ -24,7 +24,7 @@ const warning = (code: string): FormMessage => ({ code, level: 'WARNING', messag
 const pass = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
 
 /** Opens a page. The test answers the requests in `sent` and `drafts`. Pages of one form share `latest`. */
-function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { record }) {
+function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { record }, number = 3) {
   const sent: (CalcForwardStep & { answer: (data: PageRecord | null) => Promise<void> })[] = [];
   const drafts: (Draft & { answer: (success: boolean) => Promise<void> })[] = [];
   const screen = {
@@ -67,10 +67,10 @@ function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { r
     latest: { get: () => latest.record, set: (newer) => Object.assign(latest, { record: newer }) },
     screen,
     record,
-    number: 3,
+    number,
   });
   const close = created.open();
-  return { ...created, sent, drafts, screen, close, values: () => created.store.getState().values };
+  return { ...created, number, sent, drafts, screen, close, values: () => created.store.getState().values };
 }
 
 beforeEach(async () => {
@@ -554,7 +554,7 @@ it.each<[string, FormValues, boolean]>([
     await pass();
     const { data } = start.sent.at(-1) ?? {};
     await start.sent.at(-1)?.answer({ ...page(acts, data), nextPageName: '签署' });
-    return openPage(latest.record, flow, latest);
+    return openPage(latest.record, flow, latest, 4);
   };
 
   const signing = await goOn();
@@ -585,7 +585,7 @@ it('asks on each page only for what was given for other terms, also when the ser
     await pass();
     const { data } = from.sent.at(-1) ?? {};
     await from.sent.at(-1)?.answer({ ...next, data: { ...data, ...changedByServer } });
-    return openPage(latest.record, flow, latest);
+    return openPage(latest.record, flow, latest, from.number + 1);
   };
   const listen = async (currency: string) => {
     start.change('currency', currency);

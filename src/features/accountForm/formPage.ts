@@ -65,7 +65,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     if (messages.length > 0) screen.tell(textsOf(messages));
   };
 
-  const content = createPageContent({ record: readFormPage(record), latest, tell });
+  const content = createPageContent({ record: readFormPage(record), number, latest, tell });
   const { wholeForm } = content;
   const { getState: state } = content.store;
 

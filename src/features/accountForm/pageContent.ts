@@ -24,6 +24,8 @@ interface PageState {
 
 interface PageContentOptions {
   record: PageRecord;
+  /** From 1. */
+  number: number;
   latest: LatestRecord;
   /** Shows messages that belong to no field on the page. */
   tell: (messages: FormMessage[]) => void;
@@ -32,7 +34,7 @@ interface PageContentOptions {
 export type PageContent = ReturnType<typeof createPageContent>;
 
 /** The state of a page: its fields, values and validation messages. */
-export function createPageContent({ record: firstRecord, latest, tell }: PageContentOptions) {
+export function createPageContent({ record: firstRecord, number, latest, tell }: PageContentOptions) {
   const store = createStore<PageState>(() => ({
     record: firstRecord,
     values: initialValues(firstRecord),
@@ -145,14 +147,13 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
       const nextTerms = [...terms, ...termsOn(record)];
       // Keeps values that widgets have set without a field of their own: the response may omit them.
       const data = { ...values, ...answer.data, ...signedTerms(record, nextTerms, sent) };
-      const seen = formerForms?.[answer.nextPageName ?? ''];
-      return { ...withoutOutdated({ ...answer, data }, nextTerms, seen), terms: nextTerms, formerForms };
+      const next = withoutOutdated({ ...answer, data }, nextTerms, formerForms?.[number + 1]);
+      return { ...next, terms: nextTerms, formerForms };
     },
 
     /** An earlier page, with what has to be known of this one when the customer returns to it. */
     preceding(page: PageRecord): PageRecord {
-      const { formerForms } = latest.get();
-      return { ...page, formerForms: { ...formerForms, [state().record.nextPageName ?? '']: wholeForm() } };
+      return { ...page, formerForms: { ...latest.get().formerForms, [number]: wholeForm() } };
     },
   };
 }

@@ -15,7 +15,7 @@ export const termsOn = (page: PageRecord): FormField[] =>
 
 /**
  * Clears signature, consents and recordings on a page whose terms differ from those in `seen`, the form for which they
- * were given. Without it nobody knows the terms, as in a draft that was resumed on an earlier page.
+ * were given. Without it nobody knows the terms, as in a draft that was left on an earlier page.
  */
 export function withValidSignature(page: PageRecord, terms: FormField[], seen?: FormValues) {
   const { data = {}, attributes = [] } = page;
