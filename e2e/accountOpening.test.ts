@@ -238,9 +238,12 @@ test('the questionnaire asks about warnings, keeps answers on the way back, and 
   await next();
   await title('投资目标');
   await answer('1年以下', '不能承受亏损', '资产保值');
+  const save = '/api/qel-trs-manager/risk-assessment/saveRiskAssessment';
+  await app.control('POST', 'rules', { path: save, delayMs: 3000 });
+  const sending = page.waitForRequest((request) => request.url().endsWith(save));
   await button('确定').click();
-  await shown('风险测评申请已提交').waitFor();
-  await button('完成并返回账户列表').click();
+  await sending;
+  await button('关闭评测并返回账户列表').click();
 
   await app.control('POST', 'rules', {
     path: '/api/qel-trs-manager/risk-assessment/calcForward',
@@ -249,6 +252,9 @@ test('the questionnaire asks about warnings, keeps answers on the way back, and 
   });
   await button('风险测评').click();
   await button(/重新测评|确定/).click();
+  await button('重新加载').waitFor();
+  const requests = await app.control<{ path: string; status: number | null }[]>('GET', 'requests');
+  assert.equal(requests.find(({ path }) => path === save)?.status, 200); // the form has waited for the earlier one
   await button('重新加载').click();
   await title('财务状况');
   assert.equal(await page.getByRole('radio', { checked: true }).locator('visible=true').count(), 1); // 否, the default

@@ -49,7 +49,9 @@ const flowOf = (record: PageRecord): FormFlow => ({
       level: 'ERROR' as const,
       message: `请完成${name}`,
     }));
-    return { error: false, success: true, data: { ...record, data, dynamicAttributes } };
+    const isDone = !onlyCalc && missing.length === 0; // the next page would be an empty one
+    const attributes = isDone ? [] : record.attributes;
+    return { error: false, success: true, data: { ...record, attributes, data, dynamicAttributes } };
   },
   recalculation: ({ values }) => ({ currentPageName: '', data: values, onlyCalc: true }),
   checksLastPage: false,

@@ -18,9 +18,10 @@ const record = {
 let requests: SentRequest[];
 
 function openLastPage(flow: FormFlow, data = {}) {
-  const screen = { isInFront: () => true, tell: jest.fn(), confirm: jest.fn(), tellFailure: jest.fn() };
+  const told = { tell: jest.fn(), tellFailure: jest.fn(), tellNotSent: jest.fn(), tellPictureLost: jest.fn() };
+  const screen = { ...told, isInFront: () => true, confirm: jest.fn() };
   const latest = { get: () => ({ ...record, data }), set: jest.fn() };
-  const page = createFormPage({ flow, latest, screen: { ...screen, tellNotSent: jest.fn() }, record, number: 1 });
+  const page = createFormPage({ flow, latest, screen, record, number: 1 });
   page.open();
   return page;
 }

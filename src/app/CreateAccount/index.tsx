@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import { useApplyComplete } from '@/components/ApplyComplete';
 import { Toast } from '@/components/Toast';
+import { settleEarlierForm } from '@/features/accountForm/drafts';
 import { FirstPage } from '@/features/accountForm/FirstPage';
 import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
 import { FormProgress } from '@/features/accountForm/FormProgress';
@@ -31,6 +32,7 @@ export function AccountOpeningScreen() {
     if (type === 'Account') {
       return step === 1 ? withSavedApplication(accountData, saved, capitalAccountStatusInfo ?? {}) : accountData;
     }
+    await settleEarlierForm();
     const page = isNoFetch ? accountData : (await trsAccountRequestCalcForwardApi({ currentPageName: 'start' })).data;
     return page ? withKnownValues(readFormPage(page), saved) : undefined;
   };

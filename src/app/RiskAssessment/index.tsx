@@ -1,5 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useApplyComplete } from '@/components/ApplyComplete';
+import { settleEarlierForm } from '@/features/accountForm/drafts';
 import { FirstPage } from '@/features/accountForm/FirstPage';
 import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
 import { FormProgress } from '@/features/accountForm/FormProgress';
@@ -15,8 +16,10 @@ const latest: LatestRecord = {
   set: (record) => useAccountStore.getState().accountStoreUpdateState('riskAssessmentData', record),
 };
 
-const loadFirstPage = async () =>
-  (await calcRiskAssessmentForwardApi({ currentPageName: 'start', currentPageNum: 0 })).data ?? undefined;
+async function loadFirstPage() {
+  await settleEarlierForm();
+  return (await calcRiskAssessmentForwardApi({ currentPageName: 'start', currentPageNum: 0 })).data ?? undefined;
+}
 
 /** The questionnaire about the customer's risk tolerance: each of its pages is a screen of its own. */
 export function RiskAssessmentScreen() {

@@ -44,7 +44,9 @@ interface Queue {
   /** The newest draft, as long as the server may lack it. */
   unsaved?: Draft;
   /** The request that submits the form. */
-  submission?: Promise<unknown>;
+  submission?: Promise<SaveOutcome>;
+  /** The form is submitted, or may be: a draft that reaches the server now would turn the application into a draft. */
+  isSubmitted?: boolean;
 }
 let newestQueue: Queue = { session: -1, opening: 0 };
 
@@ -63,14 +65,15 @@ async function sendAll(queue: Queue) {
 }
 
 /**
- * Call it before you load the saved application. A form that was just closed may still be on its way: waits for the
+ * Call it before you load the first page of a form. One that was just closed may still be on its way: waits for the
  * outcome of its submission, and a few seconds for its last draft. Resolves to that draft if the server may lack it.
  */
-export async function settleDrafts(): Promise<Draft | undefined> {
+export async function settleEarlierForm(): Promise<Draft | undefined> {
   const queue = queueOf(sessionNumber());
   queue.opening += 1;
   await queue.submission;
   await Promise.race([queue.running, sleepMs(LONGEST_WAIT_MS)]);
+  queue.isSubmitted = false;
   return queue.unsaved;
 }
 
@@ -89,8 +92,6 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** There are changes that no draft contains yet. */
   let isDue = false;
-  /** Set while the form is being submitted, and afterwards unless it was refused: then no drafts are saved. */
-  let isDropped = false;
   let copy = NO_COPY;
   let latest: Draft | undefined;
 
@@ -103,9 +104,10 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
     if (!save || opening !== queue.opening) return;
     const snapshot = draft(lastCode);
     latest = snapshot;
+    queue.unsaved = snapshot;
+    if (queue.isSubmitted) return;
     const mine: Copy = { changes: changes() };
     copy = mine;
-    queue.unsaved = snapshot;
     queue.next = async () => {
       const { success } = await save(snapshot, { session });
       if (success && queue.unsaved === snapshot) queue.unsaved = undefined;
@@ -121,7 +123,6 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
   }
 
   function saveSoon(lastCode?: string) {
-    if (isDropped) return;
     isDue = true;
     saveIn(EDITING_PAUSE_MS, lastCode);
   }
@@ -163,21 +164,16 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
       dropWaiting();
       await queue.running;
     },
-    /**
-     * Submits the form. Unless it is refused, there are no more drafts: one that comes after the submitted form would
-     * turn the application back into a draft.
-     */
+    /** Submits the form. Unless it is refused, drafts are then only kept for the case that the form is reopened. */
     async submit(send: () => Promise<SaveOutcome>): Promise<SaveOutcome> {
-      if (!save) return send();
       dropWaiting();
       queue.unsaved = undefined;
       isDue = false;
-      isDropped = true;
-      const sending = send();
-      queue.submission = sending;
-      const outcome = await sending;
-      isDropped = outcome === 'unknown' || outcome.length === 0;
-      if (outcome.length > 0) queue.unsaved = draft(); // not accepted, as far as the app knows
+      queue.isSubmitted = true;
+      queue.submission = send();
+      const outcome = await queue.submission;
+      queue.isSubmitted = outcome === 'unknown' || outcome.length === 0;
+      if (save && outcome.length > 0) queue.unsaved = draft(); // not accepted, as far as the app knows
       return outcome;
     },
   };

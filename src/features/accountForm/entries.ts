@@ -60,7 +60,8 @@ export function createEntries({
     if (!answer || signal.aborted || isClosed()) return;
     changeByApp(
       () => content.takeRecalculated(answer, { code, askedAt }),
-      (field) => field.readonly === true || field.code === code,
+      // the server may tidy the text that it was asked about, but another amount isn't what the customer entered
+      (field) => field.readonly === true || (field.code === code && field.showType !== 'numberInputWithSuffix'),
     );
   });
 
@@ -119,7 +120,10 @@ export function createEntries({
     const [first = ''] = options;
     const isOffered = value === first || options.includes(value);
     if (!isOffered) {
-      changeByApp(() => write({ [code]: first }));
+      changeByApp(
+        () => write({ [code]: first }),
+        () => !value,
+      );
       followUp(code);
     }
     setState({ errors: { ...state().errors, [code]: isOffered || !value ? '' : CHANGED_BY_APP } });
@@ -172,6 +176,6 @@ export function createEntries({
   };
 }
 
-export const CHANGED_BY_APP = '内容已更新，请核对后继续';
+export const CHANGED_BY_APP = '此项已自动更新，请核对后再次点击下方按钮';
 
 const codesOf = (record: PageRecord) => fieldsOf(record).map(({ code }) => code);

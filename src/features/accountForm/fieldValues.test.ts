@@ -16,6 +16,8 @@ it.each([
   ['date', '2036-05-17', '2036-05-17 00:00:00', true],
   ['date', '长期', '2036-05-17', false],
   ['tagPicker', false, 'false', true],
+  ['tagPicker', null, false, false],
+  ['singleCheckbox', null, false, true],
   ['checkbox', ['SALARY'], ['SALARY', 'OTHER'], false],
 ])('in a field of the kind "%s", %j and %j are the same entry: %s', (showType, one, other, isSame) => {
   expect(isSameEntry({ code: 'x', name: '', showType }, one, other)).toBe(isSame);

@@ -3,11 +3,13 @@ import { toLatinName } from '@/utils/latinName';
 import { readDecimal } from '@/utils/number';
 import { parseBoolean } from '@/utils/options';
 import { withoutNulls } from '@/utils/withoutNulls';
-import type { Signed } from './signature';
 
+/** A page from the server, with what the app adds. */
 export interface PageRecord extends Partial<CalcForwardResult> {
-  /** Added by the app. */
-  signed?: Signed;
+  /** The entries on the pages before it. */
+  terms?: FormField[];
+  /** The whole form as it was when the customer went back from each page, by the page's number. */
+  formerForms?: Readonly<Record<number, FormValues>>;
 }
 
 /** Parses a page from the server. Null means "missing" there, except among the values. */
@@ -81,7 +83,9 @@ export function isSameAmount(one: unknown, other: unknown): boolean {
 export const dayOf = (value: unknown) => String(value ?? '').match(/^\d{4}-\d{2}-\d{2}/)?.[0];
 
 /** Whether two values of a field mean the same entry, whatever format the server returns. */
-export function isSameEntry({ showType }: FormField, one: unknown, other: unknown): boolean {
+export function isSameEntry(field: FormField, one: unknown, other: unknown): boolean {
+  const { showType } = field;
+  if (isTickBox(field)) return isSameText(one || false, other || false);
   if (showType === 'numberInputWithSuffix' && isSameAmount(one, other)) return true;
   if (showType === 'date' && dayOf(one)) return dayOf(one) === dayOf(other);
   return isSameText(one, other);

@@ -1,6 +1,6 @@
 import type { CalcForwardStep, FormField, FormMessage, FormValues } from '@/services/http/api/applications';
 import type { ApiResult } from '@/services/http/types';
-import { type Draft, settleDrafts } from './drafts';
+import { type Draft, settleEarlierForm } from './drafts';
 import type { PageRecord } from './fieldValues';
 import { createFormPage, type FormFlow } from './formPage';
 
@@ -24,7 +24,7 @@ const warning = (code: string): FormMessage => ({ code, level: 'WARNING', messag
 const pass = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
 
 /** Opens a page. The test answers the requests in `sent` and `drafts`. Pages of one form share `latest`. */
-function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { record }) {
+function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { record }, number = 3) {
   const sent: (CalcForwardStep & { answer: (data: PageRecord | null) => Promise<void> })[] = [];
   const drafts: (Draft & { answer: (success: boolean) => Promise<void> })[] = [];
   const screen = {
@@ -33,6 +33,7 @@ function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { r
     confirm: jest.fn(async () => true),
     tellFailure: jest.fn(),
     tellNotSent: jest.fn(),
+    tellPictureLost: jest.fn(),
   };
   const created = createFormPage({
     flow: {
@@ -66,13 +67,17 @@ function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { r
     latest: { get: () => latest.record, set: (newer) => Object.assign(latest, { record: newer }) },
     screen,
     record,
-    number: 3,
+    number,
   });
   const close = created.open();
-  return { ...created, sent, drafts, screen, close, values: () => created.store.getState().values };
+  return { ...created, number, sent, drafts, screen, close, values: () => created.store.getState().values };
 }
 
-beforeEach(() => void jest.useFakeTimers());
+beforeEach(async () => {
+  jest.useFakeTimers();
+  void settleEarlierForm();
+  await pass(3000);
+});
 
 it('recalculates for each changed field, and keeps values that change during the request', async () => {
   const record = page(
@@ -349,7 +354,7 @@ it('saves another draft before the next page if the last one failed or lacks cha
 describe('when the form is closed and opened again at once', () => {
   const reopen = () => {
     const opened = jest.fn();
-    void settleDrafts().then(opened);
+    void settleEarlierForm().then(opened);
     return opened;
   };
 
@@ -401,6 +406,18 @@ describe('when the form is closed and opened again at once', () => {
   });
 });
 
+it('sends no draft from any page after a submission without an answer, but keeps the entries', async () => {
+  const submitted = openPage(page([field('job')]), { checksLastPage: false, save: async () => 'unknown' });
+  await submitted.submit();
+  const earlier = openPage(page([field('job')]));
+  earlier.change('job', 'RETIRED');
+  await pass(5000);
+  submitted.close();
+  earlier.close();
+  expect([submitted.drafts.length, earlier.drafts.length]).toEqual([0, 0]);
+  expect(await settleEarlierForm()).toMatchObject({ values: { job: 'RETIRED' } });
+});
+
 it('takes over recalculated terms if the margin has changed, and shows errors otherwise', async () => {
   const fields = [field('ratio', recalculating), field('marginAmount')];
   const { change, sent, store } = openPage(page(fields, { ratio: '4', marginAmount: '100' }));
@@ -440,7 +457,7 @@ it('sends the id of an uploaded picture, never its path on the phone', async () 
   ends[1]?.('stored');
   await pass();
   expect(sent).toHaveLength(0); // the customer hasn't checked the name yet
-  expect(store.getState().errors).toEqual({ name: '内容已更新，请核对后继续' });
+  expect(store.getState().errors).toEqual({ name: '此项已自动更新，请核对后再次点击下方按钮' });
   void next();
   await pass();
   expect(sent[0]?.data).toMatchObject({ front: 'earlier', both: ['', 'stored'], name: '王五' });
@@ -459,24 +476,32 @@ it('stays if the app changes an entry while the form is being sent', async () =>
     change('account', `new account ${sent.length}`);
     await sent.at(-1)?.answer(nextPage);
     expect(await moved).toBeFalsy();
-    expect(store.getState().errors).toEqual({ account: '内容已更新，请核对后继续' });
+    expect(store.getState().errors).toEqual({ account: '此项已自动更新，请核对后再次点击下方按钮' });
   }
   expect(save).not.toHaveBeenCalled();
 });
 
-it('stays if a recalculation for the last entry replaces another one, but not if it only calculates', async () => {
-  const fields = [field('market', recalculating), field('ratio'), field('power', { readonly: true })];
-  const { change, next, sent, store } = openPage(page(fields, { ratio: '4', power: '400' }));
-  const press = async (market: string, calculated: FormValues) => {
-    change('market', market);
+it('stays if a recalculation for the last entry replaces an entry, but not if it only calculates or reformats', async () => {
+  const amount = { ...recalculating, showType: 'numberInputWithSuffix' };
+  const fields = [
+    field('market', recalculating),
+    field('ratio'),
+    field('power', { readonly: true }),
+    field('margin', amount),
+    field('agreed', { showType: 'singleCheckbox' }),
+  ];
+  const { change, next, sent, store } = openPage(page(fields, { ratio: '4', power: '400', margin: '100' }));
+  const press = async (entry: FormValues, calculated: FormValues) => {
+    for (const [code, value] of Object.entries(entry)) change(code, value);
     void next();
     await pass();
-    await sent.at(-1)?.answer(page(fields, { market, ...calculated }));
-    return sent.at(-1);
+    const asked = sent.at(-1);
+    await asked?.answer(page(fields, { ...asked.data, ...calculated }));
+    return sent.at(-1) === asked ? store.getState().pointedAt?.code : sent.at(-1)?.requiredValid;
   };
-  expect(await press('HK', { ratio: '2', power: '200' })).toMatchObject({ onlyCalc: true });
-  expect(store.getState()).toMatchObject({ pointedAt: { code: 'ratio' }, values: { ratio: '2' } });
-  expect(await press('US', { ratio: '2', power: '300' })).toMatchObject({ requiredValid: 'FORMAL' });
+  expect(await press({ market: 'HK' }, { ratio: '2', power: '200' })).toBe('ratio');
+  expect(await press({ margin: '605000' }, { margin: '610000' })).toBe('margin');
+  expect(await press({ margin: '600000' }, { margin: '600000.00', power: '300', agreed: false })).toBe('FORMAL');
 });
 
 it('sends only an option that is still offered, and waits for the list', async () => {
@@ -492,10 +517,16 @@ it('sends only an option that is still offered, and waits for the list', async (
     return store.getState().errors.account;
   };
   expect(await press()).toBe('选项加载失败，请重试');
-  expect(await press(['open', 'other'])).toBe('内容已更新，请核对后继续');
+  expect(await press(['open', 'other'])).toBe('此项已自动更新，请核对后再次点击下方按钮');
   expect(values().account).toBe('open');
   await press(); // the list is known by now
   expect(sent[0]?.data).toMatchObject({ account: 'open' });
+
+  const empty = openPage(page([field('account')]));
+  empty.takeOptions('account', Promise.resolve(['open']));
+  void empty.next();
+  await pass();
+  expect(empty.sent[0]?.data).toMatchObject({ account: 'open' });
 });
 
 it.each<[string, FormValues, boolean]>([
@@ -523,7 +554,7 @@ it.each<[string, FormValues, boolean]>([
     await pass();
     const { data } = start.sent.at(-1) ?? {};
     await start.sent.at(-1)?.answer({ ...page(acts, data), nextPageName: '签署' });
-    return openPage(latest.record, flow, latest);
+    return openPage(latest.record, flow, latest, 4);
   };
 
   const signing = await goOn();
@@ -537,6 +568,54 @@ it.each<[string, FormValues, boolean]>([
 
   again.keepForReturn();
   expect((await goOn()).values()).toEqual(again.values());
+});
+
+it('asks on each page only for what was given for other terms, also when the server changes them', async () => {
+  const hearing = { ...page([field('heard', { showType: 'audio' })]), nextPageName: '风险揭示' };
+  const signing = {
+    ...page([field('signature', { showType: 'signature' }), field('contact', recalculating)]),
+    nextPageName: '签署',
+  };
+  const first = page([field('currency')], { currency: 'CNY' });
+  const latest = { record: first };
+  const flow = { saveDraft: undefined };
+  const start = openPage(first, flow, latest);
+  const goOn = async (from: ReturnType<typeof openPage>, next: PageRecord, changedByServer: FormValues = {}) => {
+    void from.next();
+    await pass();
+    const { data } = from.sent.at(-1) ?? {};
+    await from.sent.at(-1)?.answer({ ...next, data: { ...data, ...changedByServer } });
+    return openPage(latest.record, flow, latest, from.number + 1);
+  };
+  const listen = async (currency: string) => {
+    start.change('currency', currency);
+    const heard = await goOn(start, hearing);
+    const before = heard.values().heard;
+    heard.change('heard', '已完整播放');
+    return { heard, before };
+  };
+
+  const { heard } = await listen('CNY');
+  const signed = await goOn(heard, signing);
+  signed.change('signature', 'S');
+  signed.keepForReturn();
+  heard.keepForReturn();
+  const inDollars = await listen('USD');
+  expect(inDollars.before).toBeNull();
+  inDollars.heard.keepForReturn();
+  const again = await listen('CNY');
+  expect(again.before).toBeNull();
+  const last = await goOn(again.heard, signing);
+  expect(last.values().signature).toBe('S');
+
+  last.change('contact', 'phone');
+  await pass(300);
+  await last.sent.at(-1)?.answer({ ...signing, data: { ...last.sent.at(-1)?.data, currency: 'HKD' } });
+  expect(last.values().signature).toBeNull();
+  expect(last.screen.tell).toHaveBeenCalledTimes(1);
+  last.change('signature', 'S2');
+  const end = await goOn(last, { ...page([]), nextPageName: '验证' }, { currency: 'USD' });
+  expect(end.store.getState().record.data).toMatchObject({ currency: 'HKD', signature: 'S2' });
 });
 
 it('shows the picture taken last, even when the one before it is stored later', async () => {
@@ -554,6 +633,23 @@ it('shows the picture taken last, even when the one before it is stored later', 
   expect(values()).toMatchObject({ front: 'sharp' });
   await pass(300);
   expect(sent).toMatchObject([{ lastCode: 'front', data: { front: 'sharp' } }]);
+});
+
+it('keeps a picture that is stored on the way back, and says if one is lost', async () => {
+  const ends: ((id: string) => void)[] = [];
+  const flow = { storePicture: () => new Promise<string>((resolve) => void ends.push(resolve)), saveDraft: undefined };
+  const latest = { record: page([field('front'), field('back')]) };
+  const { takePicture, previous, sent, close, screen } = openPage(latest.record, flow, latest);
+  takePicture('front', { uri: 'front', name: '1.jpg' });
+  takePicture('back', { uri: 'back', name: '2.jpg' });
+  void previous();
+  await pass();
+  ends[0]?.('F');
+  await pass();
+  await sent[0]?.answer(page([field('name')], { name: '王五' }));
+  close();
+  expect(latest.record.data).toMatchObject({ name: '王五', front: 'F' });
+  expect(screen.tellPictureLost).toHaveBeenCalledTimes(1);
 });
 
 it('ignores a response after the page was closed', async () => {

@@ -7,7 +7,6 @@ import { fieldsOf, isSameEntry, type PageRecord, readFormPage } from './fieldVal
 import { createPageContent, errorsIn, isError, type LatestRecord } from './pageContent';
 import type { PictureRequests } from './pictures';
 import type { SaveOutcome } from './saveOutcome';
-import { signedOn, withValidSignature } from './signature';
 
 /**
  * The endpoints and rules of one kind of form. Pass the options on to every request: they name the session in which the
@@ -35,6 +34,8 @@ export interface FormScreen {
   tellFailure: (result: ApiResult) => void;
   /** Called when the customer has left after pressing the submit button, but the form was not accepted. */
   tellNotSent: () => void;
+  /** Called when the customer has left while a picture was being uploaded, which the form doesn't get. */
+  tellPictureLost: () => void;
 }
 
 interface FormPageOptions {
@@ -64,7 +65,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     if (messages.length > 0) screen.tell(textsOf(messages));
   };
 
-  const content = createPageContent({ record: readFormPage(record), latest, tell });
+  const content = createPageContent({ record: readFormPage(record), number, latest, tell });
   const { wholeForm } = content;
   const { getState: state } = content.store;
 
@@ -140,11 +141,8 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     if (!answer) return undefined;
     await drafts.saveBeforeLeaving();
     if (!screen.isInFront() || !isStill(values)) return undefined;
-    // Keeps values that widgets have set without a field of their own: the response may omit them.
-    const following = { ...answer, data: { ...state().values, ...answer.data } };
-    const { page, isCleared } = withValidSignature(following, state().record, latest.get().signed);
+    const page = content.following(answer, values);
     latest.set(page);
-    if (isCleared) screen.tell(['签名和确认仅对当时的申请内容有效，请核对后重新确认并签名']);
     return page;
   }
 
@@ -188,9 +186,6 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     return false;
   }
 
-  /** For the way back. */
-  const signedHere = () => signedOn(state().record, { values: wholeForm(), earlier: latest.get().signed });
-
   /** Loads the previous page. Resolves to undefined after a failure. */
   async function previous(): Promise<PageRecord | undefined> {
     const result = await ask({
@@ -202,7 +197,8 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     });
     if (!screen.isInFront()) return undefined;
     if (result.data) {
-      latest.set({ ...result.data, signed: signedHere() });
+      // with a picture that was stored during the request
+      latest.set(content.preceding({ ...result.data, data: { ...result.data.data, ...state().values } }));
       return result.data;
     }
     screen.tellFailure(result);
@@ -217,7 +213,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     previous: () => drafts.pauseDuring(previous),
 
     /** Call it before going back to the page below. The entries are restored when the customer returns. */
-    keepForReturn: () => latest.set({ ...latest.get(), data: wholeForm(), signed: signedHere() }),
+    keepForReturn: () => latest.set(content.preceding({ ...latest.get(), data: wholeForm() })),
 
     /** Call it on mount. Returns the cleanup for the unmount. */
     open() {
@@ -225,6 +221,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
       drafts.saveArrival();
       return () => {
         isClosed = true;
+        if (state().picturesUnderWay > 0) screen.tellPictureLost();
         tellNotSent();
         stop();
         drafts.leave();

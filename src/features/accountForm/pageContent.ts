@@ -1,7 +1,8 @@
 import { createStore } from 'zustand/vanilla';
-import type { FormMessage, FormValues } from '@/services/http/api/applications';
+import type { FormField, FormMessage, FormValues } from '@/services/http/api/applications';
 import { changedEntries } from '@/utils/diff';
 import { fieldsOf, initialValues, isSameAmount, type PageRecord, withOfferedTags } from './fieldValues';
+import { signedTerms, termsOn, withValidSignature } from './signature';
 
 /** The latest page from the server, shared by all pages of the form. The next page opens with it. */
 export interface LatestRecord {
@@ -23,6 +24,8 @@ interface PageState {
 
 interface PageContentOptions {
   record: PageRecord;
+  /** From 1. */
+  number: number;
   latest: LatestRecord;
   /** Shows messages that belong to no field on the page. */
   tell: (messages: FormMessage[]) => void;
@@ -31,7 +34,7 @@ interface PageContentOptions {
 export type PageContent = ReturnType<typeof createPageContent>;
 
 /** The state of a page: its fields, values and validation messages. */
-export function createPageContent({ record: firstRecord, latest, tell }: PageContentOptions) {
+export function createPageContent({ record: firstRecord, number, latest, tell }: PageContentOptions) {
   const store = createStore<PageState>(() => ({
     record: firstRecord,
     values: initialValues(firstRecord),
@@ -43,6 +46,8 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
   /** The number of changes so far. `changedAt` has the number of the latest change of each code. */
   let changes = 0;
   const changedAt = new Map<string, number>();
+
+  const { terms = [] } = firstRecord;
 
   const fieldOf = (code: string) => state().record.attributes?.find((field) => field.code === code);
 
@@ -71,6 +76,13 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
     if (wrong) setState({ pointedAt: { code: wrong.code } });
   }
 
+  /** Clears what was signed or confirmed for other terms, with a message. `seen` is the form for which that was. */
+  function withoutOutdated(page: PageRecord, pageTerms: FormField[], seen?: FormValues): PageRecord {
+    const { page: valid, isSurprising } = withValidSignature(page, pageTerms, seen);
+    if (isSurprising) tell([{ code: '', level: 'WARNING', message: SIGN_ANEW }]);
+    return valid;
+  }
+
   return {
     store,
     fieldOf,
@@ -84,7 +96,7 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
     /** Shows why the app can't send the page, under each field concerned. Returns whether there is a reason. */
     showObstacles(obstacles: [code: string, message: string][]): boolean {
       if (obstacles.length === 0) return false;
-      setState({ errors: { ...state().errors, ...Object.fromEntries(obstacles) } });
+      setState({ errors: Object.fromEntries(obstacles) });
       pointAtError();
       return true;
     },
@@ -100,12 +112,13 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
      * Applies the response to a change of `code`, requested after `askedAt` changes. Values that have changed since are
      * kept.
      */
-    takeRecalculated(record: PageRecord, { code, askedAt }: { code: string; askedAt: number }) {
-      const errors = errorsIn(record);
+    takeRecalculated(answer: PageRecord, { code, askedAt }: { code: string; askedAt: number }) {
+      const errors = errorsIn(answer);
       // When the margin changes, the server sends new terms, and its errors are about the old ones.
-      const hasNewMargin = !isSameAmount(record.data?.marginAmount, wholeForm().marginAmount);
-      if (errors.length > 0 && !hasNewMargin) return stay(record, errors);
+      const hasNewMargin = !isSameAmount(answer.data?.marginAmount, wholeForm().marginAmount);
+      if (errors.length > 0 && !hasNewMargin) return stay(answer, errors);
 
+      const record = withoutOutdated(answer, terms, wholeForm());
       const { values } = state();
       const before = latest.get().data ?? {};
       const recalculated = changedEntries(before, record.data ?? {});
@@ -124,10 +137,28 @@ export function createPageContent({ record: firstRecord, latest, tell }: PageCon
         }),
         errors: without(state().errors, (name) => name === code || isRecalculated(name)),
       });
-      latest.set({ ...record, signed: latest.get().signed });
+      latest.set({ ...record, formerForms: latest.get().formerForms });
+    },
+
+    /** The next page, from the response to `sent`. */
+    following(answer: PageRecord, sent: FormValues): PageRecord {
+      const { record, values } = state();
+      const { formerForms } = latest.get();
+      const nextTerms = [...terms, ...termsOn(record)];
+      // Keeps values that widgets have set without a field of their own: the response may omit them.
+      const data = { ...values, ...answer.data, ...signedTerms(record, nextTerms, sent) };
+      const next = withoutOutdated({ ...answer, data }, nextTerms, formerForms?.[number + 1]);
+      return { ...next, terms: nextTerms, formerForms };
+    },
+
+    /** An earlier page, with what has to be known of this one when the customer returns to it. */
+    preceding(page: PageRecord): PageRecord {
+      return { ...page, formerForms: { ...latest.get().formerForms, [number]: wholeForm() } };
     },
   };
 }
+
+const SIGN_ANEW = '本页的确认和签名仅对当时的申请内容有效，请核对后重新完成';
 
 export const isError = ({ level }: FormMessage) => level === 'ERROR';
 export const errorsIn = ({ dynamicAttributes = [] }: PageRecord) => dynamicAttributes.filter(isError);

@@ -1,44 +1,36 @@
 import type { FormField, FormValues } from '@/services/http/api/applications';
 import { fieldsOf, isEmpty, isSameEntry, isTickBox, type PageRecord } from './fieldValues';
 
-/** What the customer had before them when they left the page with the signature. */
-export interface Signed {
-  values: FormValues;
-  /** The fields on the pages that they have passed since. */
-  passed: FormField[];
-}
-
 const GIVEN_FOR_TERMS = ['signature', 'audio', 'agreeControl', 'nextRadio'];
 
 /** Signatures, consents and recordings that were heard: they apply only to the terms that the customer saw. */
 export const isGivenForTerms = (field: FormField) => isTickBox(field) || GIVEN_FOR_TERMS.includes(field.showType);
 
 /** They prove who the customer is, whatever the terms are. */
-const PROOFS_OF_IDENTITY = ['faceVerify', 'smsVerification'];
+const PROOFS_OF_IDENTITY = ['faceVerify', 'smsVerification', 'signature'];
 
-const hasSignature = (page: PageRecord) => fieldsOf(page).some(({ showType }) => showType === 'signature');
-
-/** For the way back from `page`. */
-export const signedOn = (page: PageRecord, { values, earlier }: { values: FormValues; earlier?: Signed }) =>
-  hasSignature(page) ? { values, passed: [] } : earlier;
+/** The fields of a page whose entries are terms for the pages after it. */
+export const termsOn = (page: PageRecord): FormField[] =>
+  fieldsOf(page).filter(({ showType }) => !PROOFS_OF_IDENTITY.includes(showType));
 
 /**
- * For the way from `page` to the next one: clears the signature there, with all that was given for the same terms, if
- * these have changed, or if nobody knows what was signed, as in a draft that was resumed on an earlier page.
+ * Clears signature, consents and recordings on a page whose terms differ from those in `seen`, the form for which they
+ * were given. Without it nobody knows the terms, as in a draft that was left on an earlier page.
  */
-export function withValidSignature(next: PageRecord, page: PageRecord, earlier?: Signed) {
-  const signed = earlier && { ...earlier, passed: [...earlier.passed, ...fieldsOf(page)] };
-  const { data = {} } = next;
-  const isValid = signed?.passed.every(
-    (field) =>
-      PROOFS_OF_IDENTITY.includes(field.showType) || isSameEntry(field, signed.values[field.code], data[field.code]),
-  );
-  const outdated =
-    isValid || !hasSignature(next)
-      ? []
-      : (next.attributes ?? []).filter((field) => isGivenForTerms(field) && !isEmpty(data[field.code]));
+export function withValidSignature(page: PageRecord, terms: FormField[], seen?: FormValues) {
+  const { data = {}, attributes = [] } = page;
+  const isValid = seen && terms.every((field) => isSameEntry(field, seen[field.code], data[field.code]));
+  const outdated = isValid ? [] : attributes.filter((field) => isGivenForTerms(field) && !isEmpty(data[field.code]));
   return {
-    page: { ...next, signed, data: { ...data, ...Object.fromEntries(outdated.map(({ code }) => [code, null])) } },
-    isCleared: outdated.some(({ code }) => data[code] !== false),
+    page: { ...page, data: { ...data, ...Object.fromEntries(outdated.map(({ code }) => [code, null])) } },
+    /** Whether the customer has to be told. They see by themselves that a box isn't ticked. */
+    isSurprising: outdated.some(({ showType }) => showType === 'signature' || showType === 'audio'),
   };
+}
+
+/** What the customer has signed on the page. The response to it may have changed that, but then they haven't seen it. */
+export function signedTerms(page: PageRecord, terms: FormField[], form: FormValues): FormValues {
+  const isSigned = fieldsOf(page).some(({ showType }) => showType === 'signature');
+  const codes = isSigned ? terms.map(({ code }) => code) : [];
+  return Object.fromEntries(codes.filter((code) => Object.hasOwn(form, code)).map((code) => [code, form[code]]));
 }

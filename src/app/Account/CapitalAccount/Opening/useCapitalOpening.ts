@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
-import { settleDrafts } from '@/features/accountForm/drafts';
+import { settleEarlierForm } from '@/features/accountForm/drafts';
 import { goToAccountOpeningScreen } from '@/navigation/goTo';
 import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
 import { openAccountRequestCalcForwardApi } from '@/services/http/api/applications';
@@ -36,7 +36,7 @@ export function useCapitalOpening() {
   /** The status may have changed since the page was loaded, so it is requested again at the press. */
   const start = usePendingAction(async () => {
     const isStillHere = watchPage(navigation);
-    const unsaved = await settleDrafts();
+    const unsaved = await settleEarlierForm();
     const { capitalAccountStatusInfo: known, getCapitalAccountStatusHandle } = useAccountStore.getState();
     const result = await getCapitalAccountStatusHandle();
     if (!result.data) return tellLoadFailure(result, '获取账户状态失败，请稍后重试');
