@@ -38,7 +38,8 @@ it('makes one change at a time, which a closed dialog neither loses nor repeats'
   await press('确定');
   await press('人民币', 'checkbox');
   expect(screen.getByRole('checkbox', { name: '人民币' })).not.toBeChecked();
-  await press('取消');
+  expect(screen.queryByRole('button', { name: '取消' })).toBeNull(); // it can't be taken back any more
+  await press('关闭');
   await press('币种');
   expect(screen.queryByText('修改银行卡币种')).toBeNull();
   await press('状态');
