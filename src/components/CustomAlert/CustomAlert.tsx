@@ -33,27 +33,28 @@ const cardWidth = Math.min(Dimensions.get('window').width * 0.85, 320);
 export const CustomAlert = ({ visible, config, onClose }: CustomAlertProps) =>
   config && <AlertDialog visible={visible} alerts={[{ id: 0, config, onClose }]} />;
 
-interface ShownAlert extends Omit<CustomAlertProps, 'visible' | 'config'> {
+export interface OpenAlert {
   id: number;
   config: CustomAlertConfig;
+  onClose: () => void;
 }
 
 /** Shows the last alert. Those that it covers keep what was typed in them, and a button whose action is still running. */
-export function AlertDialog({ visible, alerts }: { visible: boolean; alerts: readonly ShownAlert[] }) {
+export function AlertDialog({ visible, alerts }: { visible: boolean; alerts: readonly OpenAlert[] }) {
   const shown = alerts.at(-1);
   if (!shown) return null;
   return (
     <Dialog visible={visible} contentKey={shown.id} onRequestClose={shown.onClose} cardStyle={styles.card}>
       {alerts.map(({ id, config, onClose }) => (
         <View key={id} style={id === shown.id ? styles.alert : styles.covered}>
-          <Alert config={config} enabled={visible} onClose={onClose} />
+          <AlertContent config={config} enabled={visible} onClose={onClose} />
         </View>
       ))}
     </Dialog>
   );
 }
 
-function Alert({ config, enabled, onClose }: Omit<ShownAlert, 'id'> & { enabled: boolean }) {
+function AlertContent({ config, enabled, onClose }: Omit<OpenAlert, 'id'> & { enabled: boolean }) {
   const colors = useGlobalStore((state) => state.colors);
   const contentColor = useQuietColor();
   const { title, buttons = confirmOnly } = config;

@@ -1,13 +1,13 @@
 import { create } from 'zustand';
-import { AlertDialog, CustomAlert, type CustomAlertButton, type CustomAlertConfig } from './CustomAlert';
+import {
+  AlertDialog,
+  CustomAlert,
+  type CustomAlertButton,
+  type CustomAlertConfig,
+  type OpenAlert,
+} from './CustomAlert';
 
 export { CustomAlert, type CustomAlertButton, type CustomAlertConfig };
-
-interface OpenAlert {
-  id: number;
-  config: CustomAlertConfig;
-  onClose: () => void;
-}
 
 /** The open alerts, the newest last. The last one that was closed stays here while it fades out. */
 const useAlertStore = create<{ visible: boolean; alerts: readonly OpenAlert[] }>(() => ({
