@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent } from 'react';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure, tellUnprepared } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
@@ -12,7 +11,7 @@ import {
 } from '@/services/http/api/bankCards';
 import { sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
-import { sendKnown, useIsUnderWay } from '../../components/underWay';
+import { sendKnown, useIsUnderWay, useReloadAfterEarlier } from '../../components/underWay';
 import { bankOf } from './cardTexts';
 
 const FAILED = '修改失败，请稍后再试';
@@ -35,8 +34,7 @@ export function useCardChange({ card: { bankAccountId }, partyId, onChange }: Ca
     await onChange(); // also after a failure, since the outcome may be unknown
   });
   const isEarlierUnderWay = useIsUnderWay(form) && !pending;
-  const loadAgain = useEffectEvent(() => void run());
-  useEffect(() => (isEarlierUnderWay ? () => loadAgain() : undefined), [isEarlierUnderWay]);
+  useReloadAfterEarlier(isEarlierUnderWay, run);
 
   const setEnabled = async (enabled: boolean) => {
     const options = { session: sessionNumber() };
