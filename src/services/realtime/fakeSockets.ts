@@ -41,8 +41,9 @@ export class FakeSocket {
   }
 }
 
-/** Replaces `WebSocket`. The list given grows with every connection. */
+/** Replaces `WebSocket`. The list given grows with every connection. Lost ones come back after their average delay. */
 export function fakeSockets(): FakeSocket[] {
+  jest.spyOn(Math, 'random').mockReturnValue(0.5);
   const sockets: FakeSocket[] = [];
   globalThis.WebSocket = class extends FakeSocket {
     constructor(url: string) {

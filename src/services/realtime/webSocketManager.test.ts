@@ -15,7 +15,6 @@ const reporter = { addBreadcrumb: jest.fn(), captureException: jest.fn(), captur
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  jest.spyOn(Math, 'random').mockReturnValue(0.5);
   for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockImplementation();
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
     reportAppState = handler as typeof reportAppState;
