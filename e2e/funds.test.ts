@@ -130,7 +130,7 @@ test('a transfer goes out once, and one without an answer asks the customer to c
   await app.control('POST', 'rules', { path: TRANSFER, drop: true }); // for good, since a browser retries it
   await submit.dblclick();
   await enterTradePassword(page);
-  await page.getByText('未收到申请结果，请先在记录中核对，以免重复提交').waitFor();
+  await page.getByText('未收到申请结果，请先在“货币划转记录”中核对，以免重复提交').waitFor();
   await picture(page, 'transfer-unanswered');
   await button('我知道了').click();
   assert.equal(await page.getByTestId('capital.transfer.input.amount').inputValue(), '1,000');

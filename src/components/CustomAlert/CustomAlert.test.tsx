@@ -65,3 +65,20 @@ it('keeps an alert open that was opened by a button of the previous one', async 
   await press('确定');
   expect(screen.queryByText('第二')).toBeNull();
 });
+
+it('comes back to a question that another alert has covered, with its running action', async () => {
+  let end = () => {};
+  const cancelOrder = jest.fn(() => new Promise<void>((resolve) => (end = resolve)));
+  render(<GlobalCustomAlert />);
+  const question = open({ title: '确认撤单', buttons: [{ text: '撤单', onPress: cancelOrder }] });
+  await press('撤单');
+  open({ title: '申请结果未知' });
+  expect(screen.queryByText('确认撤单')).toBeNull();
+  await press('确定');
+  expect([screen.queryByText('申请结果未知'), await isDone(question)]).toEqual([null, false]);
+  await press('撤单');
+  expect(cancelOrder).toHaveBeenCalledTimes(1);
+  end();
+  await settle();
+  expect([screen.queryByText('确认撤单'), await isDone(question)]).toEqual([null, true]);
+});

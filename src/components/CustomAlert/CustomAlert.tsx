@@ -23,8 +23,6 @@ export interface CustomAlertConfig {
 interface CustomAlertProps {
   visible: boolean;
   config: CustomAlertConfig | null;
-  /** A new id for each dialog, which resets the pending state of its buttons. */
-  configId?: number;
   /** Called after a button's action or at the back key. */
   onClose: () => void;
 }
@@ -32,14 +30,37 @@ interface CustomAlertProps {
 const confirmOnly: readonly CustomAlertButton[] = [{ text: '确定' }];
 const cardWidth = Math.min(Dimensions.get('window').width * 0.85, 320);
 
-export function CustomAlert({ visible, config, configId, onClose }: CustomAlertProps) {
+export const CustomAlert = ({ visible, config, onClose }: CustomAlertProps) =>
+  config && <AlertDialog visible={visible} alerts={[{ id: 0, config, onClose }]} />;
+
+export interface OpenAlert {
+  id: number;
+  config: CustomAlertConfig;
+  onClose: () => void;
+}
+
+/** Shows the last alert. Those that it covers keep what was typed in them, and a button whose action is still running. */
+export function AlertDialog({ visible, alerts }: { visible: boolean; alerts: readonly OpenAlert[] }) {
+  const shown = alerts.at(-1);
+  if (!shown) return null;
+  return (
+    <Dialog visible={visible} contentKey={shown.id} onRequestClose={shown.onClose} cardStyle={styles.card}>
+      {alerts.map(({ id, config, onClose }) => (
+        <View key={id} style={id === shown.id ? styles.alert : styles.covered}>
+          <AlertContent config={config} enabled={visible} onClose={onClose} />
+        </View>
+      ))}
+    </Dialog>
+  );
+}
+
+function AlertContent({ config, enabled, onClose }: Omit<OpenAlert, 'id'> & { enabled: boolean }) {
   const colors = useGlobalStore((state) => state.colors);
   const contentColor = useQuietColor();
-  if (!config) return null;
   const { title, buttons = confirmOnly } = config;
   const content = typeof config.content === 'function' ? config.content(onClose) : config.content;
   return (
-    <Dialog visible={visible} contentKey={configId} onRequestClose={onClose} cardStyle={styles.card}>
+    <>
       {isText(title) ? (
         <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
           {title}
@@ -54,8 +75,8 @@ export function CustomAlert({ visible, config, configId, onClose }: CustomAlertP
       ) : (
         content
       )}
-      <Buttons key={configId} buttons={buttons} enabled={visible} onClose={onClose} />
-    </Dialog>
+      <Buttons buttons={buttons} enabled={enabled} onClose={onClose} />
+    </>
   );
 }
 
@@ -140,6 +161,8 @@ const isText = (node: ReactNode) => typeof node === 'string' || typeof node === 
 
 const styles = StyleSheet.create({
   card: { width: cardWidth },
+  alert: { flexShrink: 1 },
+  covered: { display: 'none' },
   title: { marginBottom: 12, fontSize: 17, lineHeight: 24, fontWeight: '500', textAlign: 'center' },
   // a long text scrolls between the title and the buttons, which stay visible
   content: { flexGrow: 0, flexShrink: 1 },

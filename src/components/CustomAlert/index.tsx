@@ -1,47 +1,51 @@
 import { create } from 'zustand';
-import { CustomAlert, type CustomAlertButton, type CustomAlertConfig } from './CustomAlert';
+import {
+  AlertDialog,
+  CustomAlert,
+  type CustomAlertButton,
+  type CustomAlertConfig,
+  type OpenAlert,
+} from './CustomAlert';
 
 export { CustomAlert, type CustomAlertButton, type CustomAlertConfig };
 
-interface OpenAlert {
-  id: number;
-  config: CustomAlertConfig;
-  resolve: () => void;
-}
-
-/** Keeps the last alert while it fades out. */
-const useAlertStore = create<{ visible: boolean; alert: OpenAlert | null }>(() => ({ visible: false, alert: null }));
+/** The open alerts, the newest last. The last one that was closed stays here while it fades out. */
+const useAlertStore = create<{ visible: boolean; alerts: readonly OpenAlert[] }>(() => ({
+  visible: false,
+  alerts: [],
+}));
 
 let lastId = 0;
 
 /**
- * Opens the app's only dialog and replaces the one that is open. Resolves when this dialog is closed: by a button
- * (after its action), by the back key, or by another dialog.
+ * Opens the app's only dialog. An alert that is already open comes back after this one, so that no question is lost to
+ * news that happens to arrive. Resolves when this alert is closed: by a button (after its action) or by the back key.
  */
 export function customAlert(config: CustomAlertConfig): Promise<void> {
   return new Promise((resolve) => {
-    const replaced = useAlertStore.getState().alert;
     lastId += 1;
-    useAlertStore.setState({ visible: true, alert: { id: lastId, config, resolve } });
-    replaced?.resolve();
+    const id = lastId;
+    const onClose = () => {
+      closeAlert(id);
+      resolve();
+    };
+    useAlertStore.setState(({ visible, alerts }) => ({
+      visible: true,
+      alerts: [...(visible ? alerts : []), { id, config, onClose }],
+    }));
   });
 }
 
-function closeAlert({ id, resolve }: OpenAlert) {
-  // The button's action may have opened another dialog, which must stay open.
-  if (useAlertStore.getState().alert?.id === id) useAlertStore.setState({ visible: false });
-  resolve();
-}
+const closeAlert = (id: number) =>
+  useAlertStore.setState(({ alerts }) => {
+    const others = alerts.filter((alert) => alert.id !== id);
+    return others.length > 0 ? { alerts: others } : { visible: false };
+  });
 
-/** Closes the open dialog, if any, because its page has been closed. */
+/** Closes all open alerts, because their pages have been closed. */
 export function dismissCustomAlert(): void {
-  const { visible, alert } = useAlertStore.getState();
-  if (visible && alert) closeAlert(alert);
+  for (const { onClose } of useAlertStore.getState().alerts) onClose();
 }
 
 /** Renders the dialog that `customAlert` opens. Mount it once, above the navigator. */
-export function GlobalCustomAlert() {
-  const { visible, alert } = useAlertStore();
-  if (!alert) return null;
-  return <CustomAlert visible={visible} config={alert.config} configId={alert.id} onClose={() => closeAlert(alert)} />;
-}
+export const GlobalCustomAlert = () => <AlertDialog {...useAlertStore()} />;

@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react';
 import { create } from 'zustand';
 import { isSameCustomer } from '@/services/session';
 
@@ -23,3 +24,9 @@ export async function sendKnown<Answer>(sending: Sending, send: () => Promise<An
 /** Whether the customer's last request from such a form has no response yet. */
 export const useIsUnderWay = (form: string): boolean =>
   useSendingStore(({ underWay }) => underWay.some((one) => one.form === form && isSameCustomer(one.session)));
+
+/** Loads again what a form shows once the request of an earlier one, which was left, has its response. */
+export function useReloadAfterEarlier(isEarlierUnderWay: boolean, reload: () => unknown): void {
+  const loadAgain = useEffectEvent(() => void reload());
+  useEffect(() => (isEarlierUnderWay ? () => loadAgain() : undefined), [isEarlierUnderWay]);
+}

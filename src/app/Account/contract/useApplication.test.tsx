@@ -129,5 +129,5 @@ it('shows the result after the customer has left, and closes no other page', asy
 it('times out after 30 seconds, and asks the customer to check whether the application has arrived', async () => {
   await answer('/preCheck', 200, {});
   await pass(30_000);
-  expect([toast(), openPages()?.length]).toEqual([expect.stringContaining('请先核对'), 3]);
+  expect([toast(), openPages()?.length]).toEqual([expect.stringContaining('未收到“申请授信额度”的结果'), 3]);
 });

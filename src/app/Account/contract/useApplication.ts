@@ -62,7 +62,8 @@ export function useApplication<Terms>(operation: ContractOperation<Terms>, form:
       const result = await sendKnown({ form: kind, session: options.session }, () =>
         operation.send(contract, { ...terms, ...consent }, options),
       );
-      if (!result.success) tellFailure(result, '申请提交失败，请稍后重试');
+      const mayBeDoneText = `未收到“${operation.title}”的结果，请先核对是否已成功，再决定是否重试`;
+      if (!result.success) tellFailure(result, '申请提交失败，请稍后重试', { mayBeDoneText });
       return result.success;
     });
     if (!isAccepted) return;

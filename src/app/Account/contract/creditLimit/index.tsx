@@ -62,7 +62,7 @@ export function ApplyForCreditLimit() {
           { label: '账户信息', value: partyName },
           {
             label: <NotedLabel text="账户币种" note="当前账户信息展示为账户币种统一处理后的资金信息" />,
-            value: accountCurrency,
+            value: accountCurrency ?? '--',
           },
           { label: '保证金', value: formatAmount(figure('marginAmount')) },
           { label: '授权购买力', value: formatAmount(authorized) },

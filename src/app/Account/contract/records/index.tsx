@@ -4,6 +4,7 @@ import { StateMark } from '@/components/StateMark';
 import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
 import type { OperationRecord } from '@/services/http/api/operations';
+import { recordTime } from '@/utils/chinaTime';
 import { RecordCard } from '../../components/RecordCard';
 import { RecordLog } from '../../components/records/RecordLog';
 import { recordKinds } from './recordKinds';
@@ -29,7 +30,10 @@ export function ApplicationRecords() {
         <RecordCard
           title={title}
           right={<StateMark {...(statuses[item.approvalStatus] ?? { text: item.approvalStatus ?? '--' })} />}
-          fields={[...toFields(item), { label: '申请时间', value: item.applyDateTime ?? '--' }]}
+          fields={[
+            ...toFields(item),
+            { label: '申请时间', value: recordTime(item.applyDateTime, item.applyDateTime || '--') },
+          ]}
         />
       )}
     />

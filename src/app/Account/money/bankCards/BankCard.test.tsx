@@ -26,19 +26,27 @@ function Card() {
   return <BankCard card={card} partyId="P" onChange={async () => setCard(after)} />;
 }
 
-it('makes one change at a time, which a closed dialog neither loses nor repeats', async () => {
+it.each([
+  ['its dialog is closed', false],
+  ['its page is left and opened again', true],
+])('makes one change at a time, and loses none when %s', async (_, isPageLeft) => {
   jest.useFakeTimers();
   requests = fakeTransport();
   await clearStorage();
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });
-  render(<Card />, { wrapper: InPage });
+  const page = render(<Card />, { wrapper: InPage });
 
   await press('币种');
   await press('美元', 'checkbox');
   await press('确定');
   await press('人民币', 'checkbox');
   expect(screen.getByRole('checkbox', { name: '人民币' })).not.toBeChecked();
-  await press('取消');
+  expect(screen.queryByRole('button', { name: '取消' })).toBeNull(); // it can't be taken back any more
+  await press('关闭');
+  if (isPageLeft) {
+    page.unmount();
+    render(<Card />, { wrapper: InPage });
+  }
   await press('币种');
   expect(screen.queryByText('修改银行卡币种')).toBeNull();
   await press('状态');

@@ -47,7 +47,13 @@ export function CardCurrencies({
         />
       </StandStill>
       <View style={styles.buttons}>
-        <Button title="取消" type="secondary" size="small" onPress={onClose} style={styles.button} />
+        <Button
+          title={change.pending ? '关闭' : '取消'} // closing doesn't take back what is being sent
+          type="secondary"
+          size="small"
+          onPress={onClose}
+          style={styles.button}
+        />
         <Button title={confirmText} size="small" loading={change.pending} onPress={save} style={styles.button} />
       </View>
     </CardDialog>

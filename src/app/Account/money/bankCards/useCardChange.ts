@@ -11,6 +11,7 @@ import {
 } from '@/services/http/api/bankCards';
 import { sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
+import { sendKnown, useIsUnderWay, useReloadAfterEarlier } from '../../components/underWay';
 import { bankOf } from './cardTexts';
 
 const FAILED = '修改失败，请稍后再试';
@@ -22,12 +23,18 @@ interface CardToChange {
   onChange: () => Promise<unknown>;
 }
 
-/** Sends the changes of a bank card, one at a time. `pending` until the card has been loaded again. */
+/**
+ * Sends the changes of a bank card, one at a time, also when its page was left during one and opened again. `pending`
+ * until the card has been loaded again.
+ */
 export function useCardChange({ card: { bankAccountId }, partyId, onChange }: CardToChange) {
-  const { run, pending } = usePendingAction(async (send: () => Promise<void>) => {
-    await send();
+  const form = `card ${bankAccountId}`;
+  const { run, pending } = usePendingAction(async (send?: () => Promise<void>) => {
+    if (send) await sendKnown({ form, session: sessionNumber() }, send);
     await onChange(); // also after a failure, since the outcome may be unknown
   });
+  const isEarlierUnderWay = useIsUnderWay(form) && !pending;
+  useReloadAfterEarlier(isEarlierUnderWay, run);
 
   const setEnabled = async (enabled: boolean) => {
     const options = { session: sessionNumber() };
@@ -51,7 +58,7 @@ export function useCardChange({ card: { bankAccountId }, partyId, onChange }: Ca
   };
 
   return {
-    pending,
+    pending: pending || isEarlierUnderWay,
     setEnabled: (enabled: boolean) => void run(() => setEnabled(enabled)),
     /** `onResponse` is called before the card is loaded again. */
     setCurrencies: (currencies: Currency[], onResponse: () => void) =>

@@ -14,7 +14,7 @@ import { type Payment, usePayment } from './usePayment';
 
 const Stack = createNativeStackNavigator();
 const Nothing = () => null;
-const result = { title: '申请已提交', contentList: [], linkText: '记录', linkName: 'CapitalLog' as const };
+const result = { title: '申请已提交', contentList: [], linkText: '存入资金记录', linkName: 'CapitalLog' as const };
 
 let answers: ((answer: Partial<ApiResult>) => void)[];
 const pass = () => act(async () => {});
@@ -162,6 +162,6 @@ it.each([
   const { press, open } = await openForm();
   await press();
   await answer({ error: true, success: false, ...failure });
-  expect(screen.getByText('未收到申请结果，请先在记录中核对，以免重复提交')).toBeTruthy();
+  expect(screen.getByText('未收到申请结果，请先在“存入资金记录”中核对，以免重复提交')).toBeTruthy();
   expect(open()).toEqual(['CommonPage', 'SaveScreen']);
 });

@@ -86,7 +86,8 @@ export function usePayment(form: string) {
     const answer = await sendKnown({ form, session }, () => send({ secondFactor, session }));
     switch (outcomeOf(answer)) {
       case 'unknown':
-        return askToCheck('未收到申请结果，请先在记录中核对，以免重复提交', { title: '申请结果未知' });
+        // names the records, since the customer may be in another form by then
+        return askToCheck(`未收到申请结果，请先在“${result.linkText}”中核对，以免重复提交`, { title: '申请结果未知' });
       case 'refused':
       case 'notSent':
         return tellFailure(answer, '申请提交失败，请稍后重试');
