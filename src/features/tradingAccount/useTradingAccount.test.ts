@@ -65,11 +65,12 @@ it('trades with the selected account; when that is in settlement and nothing is 
   rerender({ ...form, isSending: false });
   await act(settled);
   expect(result.current).toMatchObject({ account: { partyCode: 'B' }, notice: '原账户暂不可用，已切换为B' });
-  expect(onReplaced).toHaveBeenCalledTimes(1);
-  await settle('A');
+  const others = accounts.map((one) => ({ ...one, accountStatus: one.partyCode === 'B' ? 'SETTLING' : 'NORMAL' }));
+  await answer('order-account/list', 200, others);
+  expect(result.current).toMatchObject({ account: { partyCode: 'A' }, notice: '原账户暂不可用，已切换为A' });
+  expect(onReplaced).toHaveBeenCalledTimes(2);
 
   act(() => result.current.pick('C'));
-  await answer('order-account/list', 200, accounts);
   expect(result.current).toMatchObject({ account: { partyCode: 'C' }, detailState: 'loading', notice: undefined });
-  expect(onReplaced).toHaveBeenCalledTimes(1);
+  expect(onReplaced).toHaveBeenCalledTimes(2);
 });

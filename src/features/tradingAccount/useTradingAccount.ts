@@ -68,13 +68,13 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
     if (partyCode === selectedPartyCode(useAccountStore.getState())) setSettled(partyCode);
   };
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the screen opens
-  useEffect(() => void loadAccounts(), []);
   useEffect(() => {
     if (substitute) select(substitute);
   }, [substitute]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another account is a reason to load
   useEffect(() => {
+    // The server pushes the status of the selected account only, so that of the others may be outdated.
+    void loadAccounts();
     if (selected) void loadDetail(selected);
   }, [selected]);
 
