@@ -5,6 +5,8 @@ import { fakeTransport, type SentRequest, settled } from '@/services/transport/f
 import { useAccountStore } from '@/stores/account';
 import { useTradingAccount } from './useTradingAccount';
 
+jest.mock('@react-navigation/native', () => ({ useFocusEffect: () => {} }));
+
 const accounts = ['A', 'B', 'C'].map(
   (partyCode) =>
     ({

@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import type { LoadRequest } from '@/services/http/types';
 import { accountTitle, type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
+import { useFundChannel } from '@/stores/account/hooks';
 
 export type LoadState = 'loading' | 'loaded' | 'failed';
 
@@ -57,9 +59,9 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
   if (stillSending !== sending) setSending(stillSending);
   const substitute = account ? undefined : (offered.find(suits) ?? offered[0])?.partyCode;
 
-  const loadAccounts = async () => {
+  const loadAccounts = async (request?: LoadRequest) => {
     const before = useAccountStore.getState().trsAccountList;
-    const after = await useAccountStore.getState().syncTradeAccountListHandle();
+    const after = await useAccountStore.getState().syncTradeAccountListHandle(request);
     setAccountsState(after === before ? 'failed' : 'loaded');
   };
   const loadDetail = async (partyCode: string) => {
@@ -77,6 +79,10 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
     void loadAccounts();
     if (selected) void loadDetail(selected);
   }, [selected]);
+  useFundChannel({
+    onGap: () => loadAccounts({ isQuiet: true }),
+    onPoll: () => loadAccounts({ isPoll: true }),
+  });
 
   const { isReplaced, acknowledge } = useReplacement(account?.partyCode, onReplaced);
   const stateWithoutDetail = settled === selected ? 'failed' : 'loading';
