@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import type { LoadRequest } from '@/services/http/types';
@@ -57,12 +58,16 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
   const account = offered.find(({ partyCode }) => partyCode === (sending ?? selected));
   const stillSending = isSending ? (sending ?? account?.partyCode) : undefined;
   if (stillSending !== sending) setSending(stillSending);
-  const substitute = account ? undefined : (offered.find(suits) ?? offered[0])?.partyCode;
+  // A page above this one may show the selected account, which must not change there without a notice.
+  const isInFront = useIsFocused();
+  const substitute = account || !isInFront ? undefined : (offered.find(suits) ?? offered[0])?.partyCode;
 
+  /** With a request, which is a quiet one, a failure leaves the page as it is. */
   const loadAccounts = async (request?: LoadRequest) => {
     const before = useAccountStore.getState().trsAccountList;
     const after = await useAccountStore.getState().syncTradeAccountListHandle(request);
-    setAccountsState(after === before ? 'failed' : 'loaded');
+    if (after !== before) setAccountsState('loaded');
+    else if (!request) setAccountsState('failed');
   };
   const loadDetail = async (partyCode: string) => {
     setSettled('');
@@ -70,13 +75,16 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
     if (partyCode === selectedPartyCode(useAccountStore.getState())) setSettled(partyCode);
   };
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the screen opens
+  useEffect(() => void loadAccounts(), []);
+  // The server pushes the status of the selected account only, so that of the others may be outdated.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another account, or none, is a reason to load
+  useEffect(() => void loadAccounts({ isPoll: true }), [account?.partyCode]);
   useEffect(() => {
     if (substitute) select(substitute);
   }, [substitute]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another account is a reason to load
   useEffect(() => {
-    // The server pushes the status of the selected account only, so that of the others may be outdated.
-    void loadAccounts();
     if (selected) void loadDetail(selected);
   }, [selected]);
   useFundChannel({
