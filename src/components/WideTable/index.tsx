@@ -21,13 +21,15 @@ interface WideTableProps<Row> {
   actionButtons?: readonly TableActionButton<Row>[];
   /** The number of rows at first, and added with each press on "load more". */
   pageSize?: number;
-
-  // For new pages: none uses the following options so far.
-
   /** The first column stays visible while the user swipes through the others. */
   fixedFirstColumn?: boolean;
   /** False: the other columns share the visible width. */
   horizontalScrollEnabled?: boolean;
+  /** Adds rows whenever the end is near, instead of "load more". */
+  autoLoadMore?: boolean;
+
+  // For new pages: none uses the following options so far.
+
   /** False: the columns scroll freely instead of page by page. */
   enableHorizontalSnap?: boolean;
   /** Small arrows next to the headings show where there are more columns. */
@@ -41,8 +43,6 @@ interface WideTableProps<Row> {
   handlePress?: (row: Row) => void;
   /** Rows for which it returns false ignore presses. */
   canSwipeRow?: (row: Row) => boolean;
-  /** Adds rows whenever the end is near, instead of "load more". */
-  autoLoadMore?: boolean;
   /** How far below the visible area the end may be for that. */
   onEndReachedThreshold?: number;
   /** The number of rows on the server, when `rows` are only the first ones. */

@@ -2,8 +2,11 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { getTrsPartyCode, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
-import { useAccountStore } from '@/stores/account';
+import { selectedPartyCode, useAccountStore } from '@/stores/account';
 import { useTradingAccount } from './useTradingAccount';
+
+let mockIsFocused = true;
+jest.mock('@react-navigation/native', () => ({ useFocusEffect: () => {}, useIsFocused: () => mockIsFocused }));
 
 const accounts = ['A', 'B', 'C'].map(
   (partyCode) =>
@@ -61,15 +64,21 @@ it('trades with the selected account; when that is in settlement and nothing is 
     account: { partyCode: 'C' },
     offered: [{ partyCode: 'B' }, { partyCode: 'C' }],
   });
+  mockIsFocused = false; // after sending, another page has opened
+  rerender({ ...form, isSending: false });
+  await act(settled);
+  expect(selectedPartyCode(useAccountStore.getState())).toBe('C');
   expect(onReplaced).not.toHaveBeenCalled();
+  mockIsFocused = true;
   rerender({ ...form, isSending: false });
   await act(settled);
   expect(result.current).toMatchObject({ account: { partyCode: 'B' }, notice: '原账户暂不可用，已切换为B' });
-  expect(onReplaced).toHaveBeenCalledTimes(1);
-  await settle('A');
+  const others = accounts.map((one) => ({ ...one, accountStatus: one.partyCode === 'B' ? 'SETTLING' : 'NORMAL' }));
+  await answer('order-account/list', 200, others);
+  expect(result.current).toMatchObject({ account: { partyCode: 'A' }, notice: '原账户暂不可用，已切换为A' });
+  expect(onReplaced).toHaveBeenCalledTimes(2);
 
   act(() => result.current.pick('C'));
-  await answer('order-account/list', 200, accounts);
   expect(result.current).toMatchObject({ account: { partyCode: 'C' }, detailState: 'loading', notice: undefined });
-  expect(onReplaced).toHaveBeenCalledTimes(1);
+  expect(onReplaced).toHaveBeenCalledTimes(2);
 });

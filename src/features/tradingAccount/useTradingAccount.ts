@@ -1,6 +1,9 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import type { LoadRequest } from '@/services/http/types';
 import { accountTitle, type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
+import { useFundChannel } from '@/stores/account/hooks';
 
 export type LoadState = 'loading' | 'loaded' | 'failed';
 
@@ -55,12 +58,16 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
   const account = offered.find(({ partyCode }) => partyCode === (sending ?? selected));
   const stillSending = isSending ? (sending ?? account?.partyCode) : undefined;
   if (stillSending !== sending) setSending(stillSending);
-  const substitute = account ? undefined : (offered.find(suits) ?? offered[0])?.partyCode;
+  // A page above this one may show the selected account, which must not change there without a notice.
+  const isInFront = useIsFocused();
+  const substitute = account || !isInFront ? undefined : (offered.find(suits) ?? offered[0])?.partyCode;
 
-  const loadAccounts = async () => {
+  /** With a request, which is a quiet one, a failure leaves the page as it is. */
+  const loadAccounts = async (request?: LoadRequest) => {
     const before = useAccountStore.getState().trsAccountList;
-    const after = await useAccountStore.getState().syncTradeAccountListHandle();
-    setAccountsState(after === before ? 'failed' : 'loaded');
+    const after = await useAccountStore.getState().syncTradeAccountListHandle(request);
+    if (after !== before) setAccountsState('loaded');
+    else if (!request) setAccountsState('failed');
   };
   const loadDetail = async (partyCode: string) => {
     setSettled('');
@@ -70,6 +77,9 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the screen opens
   useEffect(() => void loadAccounts(), []);
+  // The server pushes the status of the selected account only, so that of the others may be outdated.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another account, or none, is a reason to load
+  useEffect(() => void loadAccounts({ isPoll: true }), [account?.partyCode]);
   useEffect(() => {
     if (substitute) select(substitute);
   }, [substitute]);
@@ -77,6 +87,10 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
   useEffect(() => {
     if (selected) void loadDetail(selected);
   }, [selected]);
+  useFundChannel({
+    onGap: () => loadAccounts({ isQuiet: true }),
+    onPoll: () => loadAccounts({ isPoll: true }),
+  });
 
   const { isReplaced, acknowledge } = useReplacement(account?.partyCode, onReplaced);
   const stateWithoutDetail = settled === selected ? 'failed' : 'loading';

@@ -86,6 +86,7 @@ it('new market prices of a market order hold up no calculation', async () => {
   asked[0]?.answer({ buyableQuantity: 100, predictiveFees: 5 });
   await pass();
   expect(asked.map(({ body }) => body.lastPrice)).toEqual([1, 9]);
+  expect(calculator.store.getState().isLoading).toBe(false); // it would flash with every price
   expect(resultAbout(orderAt(9), calculator.store.getState().held).predictiveFees).toBe(5);
 });
 
@@ -133,7 +134,9 @@ it('polls without a loading state, and only while no other request is pending', 
   expect([asked.length, calculator.store.getState().isLoading]).toEqual([2, false]);
   calculator.follow(order('2'));
   void calculator.poll();
+  calculator.refresh();
   asked[1]?.answer({ buyableQuantity: 200 });
   await pass(300);
   expect(asked.map(({ body }) => body.price)).toEqual(['1', '1', '2']);
+  expect(calculator.store.getState().isLoading).toBe(true);
 });

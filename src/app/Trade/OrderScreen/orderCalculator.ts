@@ -55,14 +55,14 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
   let wanted: OrderCalcBody | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** The request that is under way. It is outdated when there has been news since. */
-  let running: { order: EnteredOrder; isOutdated: boolean } | undefined;
+  let running: { isOutdated: boolean } | undefined;
   /** Resolves to whether the request got its response, and wasn't superseded. */
   let latest: Promise<boolean> | undefined;
 
   async function calculate({ body, isPoll = false, isQuiet = isPoll }: Question): Promise<boolean> {
-    const mine = { order: body, isOutdated: false };
+    const mine = { isOutdated: false };
     running = mine;
-    if (!isPoll) store.setState({ isLoading: true });
+    if (!isQuiet) store.setState({ isLoading: true });
     const answer = await load({ body, isQuiet });
     if (running !== mine) return false; // the newer request resets the loading state
     running = undefined;
@@ -90,11 +90,12 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
   }
 
   /**
-   * Calculates again, for example after a fill. A calculation of the same order is completed first: with frequent news
-   * none would ever be otherwise. The user hasn't asked for it, so a failure shows no toast.
+   * Calculates again, for example after a fill. A running calculation is completed first: with frequent news none would
+   * ever be otherwise. The user hasn't asked for it, so there is no loading state, and a failure shows no toast.
    */
   function refresh(): void {
-    if (wanted && running && isSameOrder(wanted, running.order)) running.isOutdated = true;
+    if (timer !== undefined) return; // a request follows anyway
+    if (running) running.isOutdated = true;
     else start({ isQuiet: true });
   }
 
@@ -127,8 +128,7 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
     },
     /** Resolves to a calculation with all news up to the call. Skips the debounce. */
     async settled(order: EnteredOrder): Promise<OrderCalcResult> {
-      const { isLoading, held } = store.getState();
-      const isMissing = !isLoading && resultAbout(order, held).buyableQuantity === undefined;
+      const isMissing = !running && resultAbout(order, store.getState().held).buyableQuantity === undefined;
       if (timer !== undefined || running?.isOutdated || isMissing) start();
       let awaited: typeof latest;
       let isAnswered: boolean | undefined = false;
