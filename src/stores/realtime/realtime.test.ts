@@ -14,7 +14,6 @@ let requests: SentRequest[];
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  jest.spyOn(Math, 'random').mockReturnValue(0.5); // reconnects after 1, 2, 4 … seconds
   jest.spyOn(console, 'error').mockImplementation();
   sockets = fakeSockets();
   requests = fakeTransport();
