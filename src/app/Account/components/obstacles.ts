@@ -15,9 +15,6 @@ export function settlementObstacle(partyId?: string): string | undefined {
   return account?.accountStatus && !isInUse(account) ? settlementText(account, '发起新申请') : undefined;
 }
 
-/** Tells the customer why the form isn't sent, if something speaks against it by then. Returns whether it does. */
-export function isObstructed(obstacle: string | undefined): boolean {
-  if (!obstacle) return false;
+/** Tells the customer why the form isn't sent after all. */
+export const tellObstacle = (obstacle: string): void =>
   void customAlert({ title: '申请未提交', content: obstacle, buttons: [{ text: '我知道了', style: 'primary' }] });
-  return true;
-}
