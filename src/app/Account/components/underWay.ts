@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { create } from 'zustand';
 import { isSameCustomer } from '@/services/session';
 
@@ -35,5 +35,9 @@ export function useIsEarlierUnderWay(form: string, { pending }: { pending: boole
 /** Loads again what a form shows once the request of an earlier one, which was left, has its response. */
 export function useReloadAfterEarlier(isEarlierUnderWay: boolean, reload: () => unknown): void {
   const loadAgain = useEffectEvent(() => void reload());
-  useEffect(() => (isEarlierUnderWay ? () => loadAgain() : undefined), [isEarlierUnderWay]);
+  const wasUnderWay = useRef(false);
+  useEffect(() => {
+    if (wasUnderWay.current && !isEarlierUnderWay) loadAgain();
+    wasUnderWay.current = isEarlierUnderWay;
+  }, [isEarlierUnderWay]);
 }
