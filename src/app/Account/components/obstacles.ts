@@ -8,7 +8,7 @@ export const isInUse = ({ accountStatus }: SelectedTradeAccount): boolean => acc
 export const settlementText = ({ accountStatus }: SelectedTradeAccount, action: string): string =>
   `${accountStatus === 'SETTLED' ? '已结算' : '结算状态'}的账户不支持${action}`;
 
-/** Why a form can't be sent whose trade account was in use when it opened: its settlement has begun. */
+/** Why a form can't be sent any more: the settlement of its trade account has begun since it was opened. */
 export function settlementObstacle(partyId?: string): string | undefined {
   const { trsAccountDetail, trsAccountList } = useAccountStore.getState();
   const account = [trsAccountDetail, ...trsAccountList].find((one) => one.partyId === partyId);

@@ -12,7 +12,7 @@ interface Calculation {
   held?: HeldResult;
 }
 
-/** The order as the customer has entered it. Without it, a request also has the market prices of a market order. */
+/** The order as the customer has entered it, without the market prices that a request also has. */
 type EnteredOrder = Pick<OrderCalcBody, 'partyCode' | 'instrumentId' | 'side' | 'orderType' | 'price' | 'quantity'>;
 
 /** The latest result, and the order that it belongs to. */
@@ -90,8 +90,8 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
   }
 
   /**
-   * Calculates again, for example after a fill. A running calculation is completed first: with frequent news none would
-   * ever be otherwise. The user hasn't asked for it, so there is no loading state, and a failure shows no toast.
+   * Calculates again, for example after a fill. A running calculation is completed first, since frequent news would
+   * otherwise abort each one. The user hasn't asked for it, so there is no loading state, and a failure shows no toast.
    */
   function refresh(): void {
     if (timer !== undefined) return; // a request follows anyway
