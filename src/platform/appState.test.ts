@@ -1,20 +1,12 @@
-import { AppState, type AppStateStatus } from 'react-native';
+import type { AppStateStatus } from 'react-native';
 import { onAppStateChange } from './appState';
+import { fakeAppState } from './fakeAppState';
 
 it('passes the previous state, though the phone already reports the new one', () => {
-  let report = (_next: AppStateStatus) => {};
-  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
-    report = (next) => {
-      AppState.currentState = next;
-      handler(next);
-    };
-    return { remove: jest.fn() } as never;
-  });
-  AppState.currentState = 'active';
-
+  const changeTo = fakeAppState();
   const changes: AppStateStatus[][] = [];
   onAppStateChange((next, previous) => changes.push([previous, next]));
-  for (const next of ['inactive', 'background', 'background', 'active'] as const) report(next);
+  for (const next of ['inactive', 'background', 'background', 'active'] as const) changeTo(next);
 
   expect(changes).toEqual([
     ['active', 'inactive'],

@@ -61,11 +61,15 @@ async function openLoginPage({ picture = 200 } = {}) {
   await answer('/getCapthcaImage', picture, { image: 'data:,', uuid: 'picture' });
 }
 
-async function sendLogin() {
+async function openFilledPage({ imageCaptcha = '1234' } = {}) {
   await openLoginPage();
   type('请输入手机号', PHONE.phoneNumber);
   type('请输入密码', 'Demo1234');
-  type('请输入验证码', '1234');
+  type('请输入验证码', imageCaptcha);
+}
+
+async function sendLogin() {
+  await openFilledPage();
   fireEvent.press(screen.getByText('登录'));
   await pass();
   await answer('/judgePhoneUsed', 200, true);
@@ -83,10 +87,7 @@ beforeEach(async () => {
 it('logs in and updates the saved password', async () => {
   await savePhoneLoginHistory(PHONE, 'old');
   globalTaskScheduler.addTask({ id: 'log-upload', checkInterval: 1e9, executor: () => {} });
-  await openLoginPage();
-  type('请输入手机号', PHONE.phoneNumber);
-  type('请输入密码', 'Demo1234');
-  type('请输入验证码', ' 12 34');
+  await openFilledPage({ imageCaptcha: ' 12 34' });
   fireEvent.press(screen.getByText('登录'));
   fireEvent.press(screen.getByText('登录'));
   await pass();
@@ -109,10 +110,7 @@ it('logs in and updates the saved password', async () => {
 });
 
 it('logs in as the customer whose number stands in the form until the answer', async () => {
-  await openLoginPage();
-  type('请输入手机号', PHONE.phoneNumber);
-  type('请输入密码', 'Demo1234');
-  type('请输入验证码', '1234');
+  await openFilledPage();
   fireEvent.press(screen.getByText('登录'));
   await pass();
   type('请输入手机号', '13900139000');
@@ -148,10 +146,7 @@ it.each([
 );
 
 it('asks for consent once the customer has read the documents', async () => {
-  await openLoginPage();
-  type('请输入手机号', PHONE.phoneNumber);
-  type('请输入密码', 'Demo1234');
-  type('请输入验证码', '1234');
+  await openFilledPage();
   fireEvent.press(screen.getByLabelText('阅读并同意服务协议和隐私政策'));
   fireEvent.press(screen.getByText('登录'));
   await pass();

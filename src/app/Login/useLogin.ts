@@ -1,5 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useLatest } from '@/components/hooks/useLatest';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
@@ -86,13 +87,10 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     });
   };
 
-  const latest = useRef(values);
-  useEffect(() => {
-    latest.current = values;
-  });
+  const latestValues = useLatest(values);
   /** False for a stale response: the page has lost the focus, or the login name has changed. */
   const isCurrent = (kind: ContactKind) =>
-    navigation.isFocused() && loginNameOf(kind, latest.current) === loginNameOf(kind, values);
+    navigation.isFocused() && loginNameOf(kind, latestValues()) === loginNameOf(kind, values);
   const registerUnknown = (kind: ContactKind) => {
     if (isCurrent(kind)) openRegistration(kind);
   };
@@ -152,10 +150,11 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     );
   };
 
+  // shared by both tabs: one login at a time
   const { run: login, pending: isLoggingIn } = usePendingAction((kind: ContactKind) => {
     const mistake = isRequestingCode ? CODE_IS_REQUESTED : findNameMistake(kind, values);
     return mistake ? Toast.show(mistake) : logIn(kind);
-  }); // shared by both tabs: one login at a time
+  });
   return {
     values,
     change,
@@ -164,7 +163,7 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     captcha,
     login,
     isLoggingIn,
-    /** Nothing that is sent can be changed. */
+    /** While the form or the request for a code is being sent, nothing in it can be changed. */
     isStill: isLoggingIn || isRequestingCode,
     openRegistration,
     offerRegistration,

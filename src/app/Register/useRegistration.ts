@@ -84,7 +84,7 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
     setHasAgreeDoc,
     submit: run,
     isSubmitting: pending,
-    /** Nothing that is sent can be changed. */
+    /** While the form or the request for a code is being sent, nothing in it can be changed. */
     isStill: pending || isRequestingCode,
   };
 }

@@ -120,8 +120,8 @@ interface Choice<Value> {
 }
 
 /**
- * The parent's value or, if that is none of the options, the last valid choice. Without a value the first option is
- * selected. No option is (index -1) while the first value was none of them.
+ * The index of the parent's value or, if that is none of the options, of the last valid choice; -1 before there was one.
+ * Without a value the first option is selected.
  */
 function useChoice<Value>({ values, value, defaultValue }: Choice<Value>) {
   const controlled = value !== undefined && value !== null;

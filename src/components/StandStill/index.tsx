@@ -9,7 +9,7 @@ export const useStandsStill = (): boolean => useContext(StandsStillContext);
 interface StandStillProps {
   /** From the press of a button that sends something until that press has ended. */
   when: boolean;
-  /** Goes on rendering, for content whose changes don't belong to what is sent, such as an order book. */
+  /** Goes on rendering, for content such as an order book, or to show what the press itself fills in. */
   isLive?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '@/components/Button';
 import { FormPage } from '@/components/FormPage';
@@ -28,12 +28,6 @@ export function LoginAccount() {
   const [password, setPassword] = useState('');
   const { accounts, logIn } = useTradeLogin(params);
   const { run, pending } = usePendingAction(logIn);
-  const [saved, setSaved] = useState<{ loginName: string; password: string }>();
-  /** Sends a saved login once the form shows it, because the form stands still from then on. */
-  const sendSaved = useEffectEvent(run);
-  useEffect(() => {
-    if (saved) void sendSaved(saved);
-  }, [saved]);
   const isLoadingAccount = useAccountStore((state) => state.tradeAccountDetailLoading);
 
   const logInWithSaved = async (entry: LoginHistoryEntry) => {
@@ -42,10 +36,10 @@ export function LoginAccount() {
       Toast.fail(getBiometricAuthToastMessage(check.errorCode));
       return;
     }
-    const login = { loginName: entry.value, password: entry.password ?? '' };
-    setLoginName(login.loginName);
-    setPassword(login.password);
-    setSaved(login);
+    const saved = { loginName: entry.value, password: entry.password ?? '' };
+    setLoginName(saved.loginName);
+    setPassword(saved.password);
+    void run(saved);
   };
   const openReset = () => {
     const account = accounts.find(({ partyName }) => partyName === loginName);
@@ -58,7 +52,8 @@ export function LoginAccount() {
     <FormPage title="登录交易账号">
       <Polygons />
       <ScrollForm contentContainerStyle={styles.form}>
-        <StandStill when={pending}>
+        {/* live, to show the saved login that is being sent */}
+        <StandStill when={pending} isLive>
           <SubAccountSelect
             options={accounts.map(({ label, partyName, accountStatus }) => ({
               label,

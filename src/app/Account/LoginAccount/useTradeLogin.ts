@@ -1,6 +1,5 @@
 import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { Keyboard } from 'react-native';
 import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
@@ -92,7 +91,6 @@ async function sendLogin({ partyCode, partyName }: TradeAccountRecord, password:
 
 /** For a trade account without a trade password. Swiping back is disabled while the dialog is open. */
 async function askForTradePassword(navigation: Swipeable): Promise<boolean> {
-  Keyboard.dismiss();
   const isWanted = await withoutSwipeBack(navigation, () =>
     askQuestion({
       title: '提示',

@@ -1,5 +1,5 @@
 import { act, render } from '@testing-library/react-native';
-import { AppState } from 'react-native';
+import { fakeAppState } from '@/platform/fakeAppState';
 import { clearStorage, setTrsTfaToken, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, settled } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
@@ -44,14 +44,14 @@ it.each([
 });
 
 it('hides the amounts when the app returns after the trade password has expired', async () => {
-  const listen = jest.spyOn(AppState, 'addEventListener');
+  const changeTo = fakeAppState();
   const { requests, onChange } = await openEye();
   act(showPage);
   await act(settled);
   await act(async () => requests.at(-1)?.answer(200, { existence: true }));
   expect(onChange).not.toHaveBeenCalled();
 
-  for (const state of ['background', 'active'] as const) act(() => listen.mock.lastCall?.[1](state));
+  for (const state of ['background', 'active'] as const) act(() => changeTo(state));
   await act(settled);
   await act(async () => requests.at(-1)?.answer(200, { existence: false }));
   expect(onChange.mock.calls).toEqual([[false]]);

@@ -8,16 +8,13 @@ export const isInUse = ({ accountStatus }: SelectedTradeAccount): boolean => acc
 export const settlementText = ({ accountStatus }: SelectedTradeAccount, action: string): string =>
   `${accountStatus === 'SETTLED' ? '已结算' : '结算状态'}的账户不支持${action}`;
 
-/** Why a form can't be sent whose trade account was in use when it opened: its settlement has begun. */
+/** Why a form can't be sent any more: the settlement of its trade account has begun since it was opened. */
 export function settlementObstacle(partyId?: string): string | undefined {
   const { trsAccountDetail, trsAccountList } = useAccountStore.getState();
   const account = [trsAccountDetail, ...trsAccountList].find((one) => one.partyId === partyId);
   return account?.accountStatus && !isInUse(account) ? settlementText(account, '发起新申请') : undefined;
 }
 
-/** Tells the customer why the form isn't sent, if something speaks against it by then. Returns whether it does. */
-export function isObstructed(obstacle: string | undefined): boolean {
-  if (!obstacle) return false;
+/** Tells the customer why the form isn't sent after all. */
+export const tellObstacle = (obstacle: string): void =>
   void customAlert({ title: '申请未提交', content: obstacle, buttons: [{ text: '我知道了', style: 'primary' }] });
-  return true;
-}

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { create } from 'zustand';
 import { isSameCustomer } from '@/services/session';
 
@@ -11,8 +11,8 @@ interface Sending {
 
 const useSendingStore = create<{ underWay: readonly Sending[] }>(() => ({ underWay: [] }));
 
-/** Sends a request that stays known until its response, even if the page of its form is closed. */
-export async function sendKnown<Answer>(sending: Sending, send: () => Promise<Answer>): Promise<Answer> {
+/** Sends a form's request. `useIsEarlierUnderWay` knows of it until the response, even if the form's page is closed. */
+export async function sendTracked<Answer>(sending: Sending, send: () => Promise<Answer>): Promise<Answer> {
   useSendingStore.setState(({ underWay }) => ({ underWay: [...underWay, sending] }));
   try {
     return await send();
@@ -21,12 +21,23 @@ export async function sendKnown<Answer>(sending: Sending, send: () => Promise<An
   }
 }
 
-/** Whether the customer's last request from such a form has no response yet. */
-export const useIsUnderWay = (form: string): boolean =>
-  useSendingStore(({ underWay }) => underWay.some((one) => one.form === form && isSameCustomer(one.session)));
+/**
+ * Whether the customer left such a form while it was being sent, and there is no response yet. `pending` tells whether
+ * this page is sending one itself.
+ */
+export function useIsEarlierUnderWay(form: string, { pending }: { pending: boolean }): boolean {
+  const isUnderWay = useSendingStore(({ underWay }) =>
+    underWay.some((one) => one.form === form && isSameCustomer(one.session)),
+  );
+  return isUnderWay && !pending;
+}
 
 /** Loads again what a form shows once the request of an earlier one, which was left, has its response. */
 export function useReloadAfterEarlier(isEarlierUnderWay: boolean, reload: () => unknown): void {
   const loadAgain = useEffectEvent(() => void reload());
-  useEffect(() => (isEarlierUnderWay ? () => loadAgain() : undefined), [isEarlierUnderWay]);
+  const wasUnderWay = useRef(false);
+  useEffect(() => {
+    if (wasUnderWay.current && !isEarlierUnderWay) loadAgain();
+    wasUnderWay.current = isEarlierUnderWay;
+  }, [isEarlierUnderWay]);
 }

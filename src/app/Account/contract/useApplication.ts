@@ -1,5 +1,4 @@
 import { useNavigation } from '@react-navigation/native';
-import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { useLatest } from '@/components/hooks/useLatest';
@@ -9,8 +8,8 @@ import { Toast } from '@/components/Toast';
 import { leaveLater, withoutSwipeBack } from '@/navigation/leaving';
 import { type PreCheckAnswer, preCheckOperationApi } from '@/services/http/api/operations';
 import { sessionNumber } from '@/services/session';
-import { isObstructed, settlementObstacle } from '../components/obstacles';
-import { sendKnown, useIsUnderWay } from '../components/underWay';
+import { settlementObstacle, tellObstacle } from '../components/obstacles';
+import { sendTracked, useIsEarlierUnderWay } from '../components/underWay';
 import { usePageAccount } from '../components/usePageAccount';
 import type { ContractOperation } from './operations';
 
@@ -31,7 +30,6 @@ export function useApplication<Terms>(operation: ContractOperation<Terms>, form:
   const navigation = useNavigation();
   const { partyCode: account, partyId, accountId } = usePageAccount();
   const kind = `${operation.title} ${account}`;
-  const isUnderWay = useIsUnderWay(kind);
   const latestForm = useLatest(form);
 
   const { run, pending } = usePendingAction(async (terms: Terms) => {
@@ -40,7 +38,6 @@ export function useApplication<Terms>(operation: ContractOperation<Terms>, form:
       return;
     }
     const contract = { partyId, accountId };
-    Keyboard.dismiss();
     const options = { account, session: sessionNumber() };
     const check = await preCheckOperationApi(operation.toPreCheck(contract, terms), options);
     if (!check.data) {
@@ -58,8 +55,12 @@ export function useApplication<Terms>(operation: ContractOperation<Terms>, form:
         if (!navigation.isFocused()) await tellLeftUnsent(options.session);
         return false;
       }
-      if (isObstructed(settlementObstacle(partyId) ?? latestForm().findObstacle?.(terms))) return false;
-      const result = await sendKnown({ form: kind, session: options.session }, () =>
+      const obstacle = settlementObstacle(partyId) ?? latestForm().findObstacle?.(terms);
+      if (obstacle) {
+        tellObstacle(obstacle);
+        return false;
+      }
+      const result = await sendTracked({ form: kind, session: options.session }, () =>
         operation.send(contract, { ...terms, ...consent }, options),
       );
       const mayBeDoneText = `未收到“${operation.title}”的结果，请先核对是否已成功，再决定是否重试`;
@@ -71,7 +72,7 @@ export function useApplication<Terms>(operation: ContractOperation<Terms>, form:
     form.onAccepted?.();
     await leaveLater(navigation, form.leave ?? navigation.goBack, 0);
   });
-  return { submit: run, pending, isEarlierUnderWay: isUnderWay && !pending };
+  return { submit: run, pending, isEarlierUnderWay: useIsEarlierUnderWay(kind, { pending }) };
 }
 
 /** Resolves to null when the application must not be sent. Closing the dialog without a button means "no". */

@@ -54,6 +54,5 @@ export function EditTradePassword({
     await leaveLater(navigation, callback ?? navigation.goBack, LEAVE_MS);
   };
 
-  const form = { businessType, username, account, onSubmit: change, onEntries };
-  return <PasswordForm isTradePassword {...form} />;
+  return <PasswordForm isTradePassword {...{ businessType, username, account, onEntries }} onSubmit={change} />;
 }

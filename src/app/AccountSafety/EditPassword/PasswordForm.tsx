@@ -49,20 +49,11 @@ export function PasswordForm({ isTradePassword = false, onSubmit, onEntries, ...
 
   const { run: submit, pending } = usePendingAction(() => {
     const codeMistake = findCodeMistake(contact.kind, contact.code);
-    if (codeMistake) {
-      Toast.show(codeMistake);
-      return undefined;
-    }
+    if (codeMistake) return Toast.show(codeMistake);
     const untyped = (isTradePassword ? findTradeTypingMistake : findTypingMistake)(passwords);
-    if (untyped) {
-      Toast.fail(untyped);
-      return undefined;
-    }
+    if (untyped) return Toast.fail(untyped);
     const mistake = (isTradePassword ? findTradeRuleMistake : findRuleMistake)(passwords);
-    if (mistake) {
-      Toast.show(mistake);
-      return undefined;
-    }
+    if (mistake) return Toast.show(mistake);
     return owner.loginName
       ? onSubmit({ contact, password: passwords.newPassword, loginName: owner.loginName })
       : Toast.fail('账户信息获取失败，请稍后重试');

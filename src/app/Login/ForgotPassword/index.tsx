@@ -46,16 +46,9 @@ export function ForgotPasswordScreen() {
   const { run: submit, pending } = usePendingAction(() => {
     const form = { kind, phone, email, passwords };
     const untyped = findTypingMistake(passwords);
-    if (untyped) {
-      Toast.fail(untyped);
-      return undefined;
-    }
+    if (untyped) return Toast.fail(untyped);
     const mistake = findMistake(form);
-    if (mistake) {
-      Toast.info(mistake);
-      return undefined;
-    }
-    return send(form);
+    return mistake ? Toast.info(mistake) : send(form);
   });
 
   const send = async (form: ResetForm) => {

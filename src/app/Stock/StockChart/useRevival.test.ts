@@ -1,18 +1,14 @@
 import { renderHook } from '@testing-library/react-native';
-import { AppState, type AppStateStatus } from 'react-native';
+import { fakeAppState } from '@/platform/fakeAppState';
 import { useRevival } from './useRevival';
 
 const page = { isReady: true, ping: jest.fn(), reload: jest.fn() };
-let changeTo: (next: AppStateStatus) => void;
+let changeTo: ReturnType<typeof fakeAppState>;
 
 beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
-  AppState.currentState = 'active';
-  jest.spyOn(AppState, 'addEventListener').mockImplementation((_type, listener) => {
-    changeTo = listener as typeof changeTo;
-    return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>;
-  });
+  changeTo = fakeAppState();
 });
 
 function goAway(milliseconds: number) {

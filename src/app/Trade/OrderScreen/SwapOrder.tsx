@@ -51,11 +51,11 @@ export function SwapOrder({
   const isTyping = useKeyboardFrame() !== null;
   const [calculator] = useState(() => createOrderCalculator(getOrderCalcApi));
   const flow = useOrderFlow(calculator);
-  const isRunning = useStore(flow.store, (state) => state.isRunning);
-  const form = useOpenedForm({ instrument, opening, isOrdering: isRunning });
+  const isOrdering = useStore(flow.store, (state) => state.isRunning);
+  const form = useOpenedForm({ instrument, opening, isOrdering });
   const trading = useTradingAccount({
     suits: (one) => one.enableSwap && isCurrencyAllowed(one, instrument),
-    isSending: isRunning,
+    isSending: isOrdering,
     onReplaced: form.startAnew, // price and quantity were meant for the other account
   });
   const { account, detail: accountDetail, accountsState, detailState: accountDetailState } = trading;
@@ -84,7 +84,7 @@ export function SwapOrder({
       <ScrollForm contentContainerStyle={styles.content}>
         {hasQuotes && <QuoteBlock instrument={instrument} />}
         {/* live, since the customer watches the order book while an order is running */}
-        <StandStill when={isRunning} isLive style={styles.order}>
+        <StandStill when={isOrdering} isLive style={styles.order}>
           {hasQuotes && (
             <FiveLevelQuotes quote={form.quote} handlePress={(price) => Number(price) > 0 && form.fill({ price })} />
           )}
@@ -98,14 +98,14 @@ export function SwapOrder({
           </View>
         </StandStill>
         {accountDetail.partyCode && (
-          <PositionsAndOrders onTrade={(other, side) => !isRunning && onTrade(other, side)} />
+          <PositionsAndOrders onTrade={(other, side) => !isOrdering && onTrade(other, side)} />
         )}
       </ScrollForm>
       {!isTyping && (
         <BottomBtn
           title={permission.label}
           disabled={permission.action === 'none'}
-          loading={isRunning}
+          loading={isOrdering}
           onPress={press}
         />
       )}
@@ -114,12 +114,12 @@ export function SwapOrder({
   );
 }
 
-interface OpenedForm extends Pick<SwapOrderProps, 'instrument' | 'opening'> {
+interface OpenedFormOptions extends Pick<SwapOrderProps, 'instrument' | 'opening'> {
   isOrdering: boolean;
 }
 
 /** The order form. Opening the page again with a side switches the form to it. */
-function useOpenedForm({ instrument, opening, isOrdering }: OpenedForm): OrderFormState {
+function useOpenedForm({ instrument, opening, isOrdering }: OpenedFormOptions): OrderFormState {
   const form = useOrderForm(instrument, { firstSide: opening.tradeType ?? 'Buy', isOrdering });
   const [seen, setSeen] = useState(opening);
   if (seen !== opening && !isOrdering) {

@@ -9,18 +9,20 @@ const CHANGES_FUNDS = ['New', 'PartiallyCanceled', 'Canceled', 'Rejected'];
  * new prices.
  */
 export function createFundNews() {
-  const quantities = new Map<string, unknown>();
-  const isNew = (key: string, quantity: unknown) => {
-    if (quantity == null || quantities.get(key) === quantity) return false;
-    quantities.set(key, quantity);
-    return true;
+  const known = new Map<string, Pick<OmsPosition, 'quantity' | 'availableQuantity'>>();
+  /** An update may lack quantities: those are as before. */
+  const hasNewQuantity = ({ partyCode, instrumentId, quantity, availableQuantity }: OmsPosition): boolean => {
+    const key = `${partyCode} ${instrumentId}`;
+    const before = known.get(key) ?? {};
+    const after = {
+      quantity: quantity ?? before.quantity,
+      availableQuantity: availableQuantity ?? before.availableQuantity,
+    };
+    known.set(key, after);
+    return after.quantity !== before.quantity || after.availableQuantity !== before.availableQuantity;
   };
-  const newQuantities = ({ partyCode, instrumentId, quantity, availableQuantity }: OmsPosition) =>
-    Object.entries({ quantity, availableQuantity }).filter(([name, value]) =>
-      isNew([partyCode, instrumentId, name].join(), value),
-    );
   return ({ topic, data }: Readonly<FundEvent>): boolean => {
-    if (topic === 'POSITION_UPDATE') return data.flatMap(newQuantities).length > 0;
+    if (topic === 'POSITION_UPDATE') return data.filter(hasNewQuantity).length > 0; // `some` would skip the rest
     return topic === 'ORDER_UPDATE' && data.some(({ orderStatus }) => CHANGES_FUNDS.includes(orderStatus));
   };
 }

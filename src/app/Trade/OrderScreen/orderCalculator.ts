@@ -12,7 +12,7 @@ interface Calculation {
   held?: HeldResult;
 }
 
-/** The order as the customer has entered it. Without it, a request also has the market prices of a market order. */
+/** The order as the customer has entered it, without the market prices that a request also has. */
 type EnteredOrder = Pick<OrderCalcBody, 'partyCode' | 'instrumentId' | 'side' | 'orderType' | 'price' | 'quantity'>;
 
 /** The latest result, and the order that it belongs to. */
@@ -56,15 +56,15 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** The request that is under way. It is outdated when there has been news since. */
   let running: { isOutdated: boolean } | undefined;
-  /** Resolves to whether the request got its response, and wasn't superseded. */
-  let latest: Promise<boolean> | undefined;
+  /** Resolves when the request has its response or, if it was superseded, when the newer one has. */
+  let latest: Promise<void> | undefined;
 
-  async function calculate({ body, isPoll = false, isQuiet = isPoll }: Question): Promise<boolean> {
+  async function calculate({ body, isPoll = false, isQuiet = isPoll }: Question): Promise<void> {
     const mine = { isOutdated: false };
     running = mine;
     if (!isQuiet) store.setState({ isLoading: true });
     const answer = await load({ body, isQuiet });
-    if (running !== mine) return false; // the newer request resets the loading state
+    if (running !== mine) return running && latest; // the newer request resets the loading state
     running = undefined;
     const result = withoutSeparators(answer?.data);
     if (result && Object.keys(result).length > 0) {
@@ -72,7 +72,7 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
     } else if (isPoll) store.setState({ isLoading: false });
     else store.setState(({ held }) => ({ isLoading: false, held: held && withoutMaximum(held) }));
     if (mine.isOutdated) refresh();
-    return true;
+    return undefined;
   }
 
   function start(request?: LoadRequest): void {
@@ -90,8 +90,8 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
   }
 
   /**
-   * Calculates again, for example after a fill. A running calculation is completed first: with frequent news none would
-   * ever be otherwise. The user hasn't asked for it, so there is no loading state, and a failure shows no toast.
+   * Calculates again, for example after a fill. A running calculation is completed first, since frequent news would
+   * otherwise abort each one. The user hasn't asked for it, so there is no loading state, and a failure shows no toast.
    */
   function refresh(): void {
     if (timer !== undefined) return; // a request follows anyway
@@ -130,12 +130,7 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
     async settled(order: EnteredOrder): Promise<OrderCalcResult> {
       const isMissing = !running && resultAbout(order, store.getState().held).buyableQuantity === undefined;
       if (timer !== undefined || running?.isOutdated || isMissing) start();
-      let awaited: typeof latest;
-      let isAnswered: boolean | undefined = false;
-      while (!isAnswered && awaited !== latest) {
-        awaited = latest;
-        isAnswered = await awaited;
-      }
+      await latest;
       return resultAbout(order, store.getState().held);
     },
     stop: abort,

@@ -59,10 +59,10 @@ export function enquiryPermission({
   ...states
 }: Omit<Situation, 'accountDetailState'>): OrderPermission {
   const isAccountClosed = account && !{ ...account, ...accountDetail }.enableOption;
-  const isInstrumentClosed = obstacleOf(instrument.enableOption, states.instrumentState)?.label === CLOSED_INSTRUMENT;
+  const isInstrumentClosed = obstacleOf(instrument.enableOption, states.instrumentState) === closedInstrument;
   const warnings = [
     isAccountClosed && '当前登录交易账号暂未开通期权服务，无法进行下单操作',
-    isInstrumentClosed && CLOSED_INSTRUMENT,
+    isInstrumentClosed && closedInstrument.label,
   ];
   const warning = warnings.filter(Boolean).join('\n') || undefined;
   const obstacle = obstacleTo(instrument.enableOption, { account, ...states });
@@ -82,12 +82,12 @@ function obstacleTo(
   return obstacleOf(isOpen, instrumentState);
 }
 
-const CLOSED_INSTRUMENT = '当前标的暂无交易权限';
+const closedInstrument: OrderPermission = { label: '当前标的暂无交易权限', action: 'none' };
 
 function obstacleOf(isInstrumentOpen: boolean | undefined, state: LoadState): OrderPermission | undefined {
   if (state === 'loading') return untilLoaded('loading');
   if (state === 'failed' && isInstrumentOpen === undefined) return untilLoaded('failed');
-  return isInstrumentOpen === true ? undefined : { label: CLOSED_INSTRUMENT, action: 'none' };
+  return isInstrumentOpen === true ? undefined : closedInstrument;
 }
 
 function warningOf(account: SelectedTradeAccount, instrument: Instrument): string | undefined {

@@ -16,14 +16,14 @@ import {
 } from './orderForm';
 import { useTickSizes } from './useTickSizes';
 
-interface Opening {
+interface OrderFormOptions {
   firstSide: OrderSide;
   /** While an order from this form is running, new quotes fill in nothing. */
   isOrdering: boolean;
 }
 
 /** The state of the order form, with the values derived from it. */
-export function useOrderForm(instrument: Instrument, { firstSide, isOrdering }: Opening) {
+export function useOrderForm(instrument: Instrument, { firstSide, isOrdering }: OrderFormOptions) {
   const setting = useAppStore((state) => state.systemConfig.systemVariable.SWAP_ORDER_TYPE);
   const fixedType = FIXED_ORDER_TYPE_MAP[setting];
   const quote = useQuote(instrument.instrumentId, (latest) => latest);

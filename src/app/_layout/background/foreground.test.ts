@@ -1,15 +1,11 @@
-import { AppState, type AppStateStatus } from 'react-native';
+import { fakeAppState } from '@/platform/fakeAppState';
 import { startCapitalLogin, startTradeLogin, tradeAccountHasLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
 import { followAppState } from './foreground';
 
 it('keeps a trade account logged in whose token has expired in the background', async () => {
   jest.useFakeTimers();
-  let report = (_state: AppStateStatus) => {};
-  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
-    report = handler;
-    return { remove: jest.fn() } as never;
-  });
+  const changeTo = fakeAppState();
   const requests = fakeTransport();
   const tokens = (name: string, hours: number) => ({
     token: name,
@@ -19,9 +15,9 @@ it('keeps a trade account logged in whose token has expired in the background', 
   await startCapitalLogin(tokens('user', 24));
   await startTradeLogin('A', tokens('A', 2));
   const stop = followAppState();
-  report('background');
+  changeTo('background');
   jest.setSystemTime(Date.now() + 3 * 3_600_000);
-  report('active');
+  changeTo('active');
   await jest.advanceTimersByTimeAsync(2000);
   await requests.find(({ path }) => path.endsWith('refreshToken'))?.answer(200, tokens('new A', 2));
   expect(await tradeAccountHasLogin('A')).toBe(true);

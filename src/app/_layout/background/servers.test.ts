@@ -1,4 +1,4 @@
-import { AppState, type AppStateStatus } from 'react-native';
+import { fakeAppState } from '@/platform/fakeAppState';
 import { writeJson } from '@/platform/storage';
 import { endSession, KEPT_AT_SETTINGS_LOGOUT, onSessionEnded, startCapitalLogin } from '@/services/session';
 import { getApiUrl, replaceServer } from '@/services/transport/chosenServer';
@@ -8,20 +8,16 @@ import { followServers } from './servers';
 
 it('ignores time in the background when it measures a server', async () => {
   jest.useFakeTimers();
-  let report = (_state: AppStateStatus) => {};
-  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
-    report = handler;
-    return { remove: jest.fn() } as never;
-  });
+  const changeTo = fakeAppState();
   const requests = fakeTransport();
   await writeJson('systemConfig', { systemVariable: { AVAILABLE_SERVERS: [{ API_BASE_URL: 'https://b' }] } });
   await replaceServer({ baseUrl: 'https://a', docUrl: 'https://a', source: 'speedTest' });
   const stop = followServers();
   await jest.advanceTimersByTimeAsync(0);
-  report('background');
+  changeTo('background');
   await jest.advanceTimersByTimeAsync(3_600_000);
   expect(requests).toHaveLength(1);
-  report('active');
+  changeTo('active');
   await jest.advanceTimersByTimeAsync(0);
   expect(requests.map(({ url }) => url)).toEqual(Array(2).fill(requests[0]?.url));
   stop();

@@ -83,6 +83,7 @@ export function PendingApproval() {
   );
 }
 
+/** As "MM/DD HH:mm". */
 function Time({ text }: { text?: string | null }) {
   const color = useGlobalStore((state) => state.colors.text);
   return (

@@ -23,7 +23,7 @@ import { foreignLettersMistake, toLatinName } from '@/utils/latinName';
 import { digitsIn } from '@/utils/number';
 import { LabelledField } from '../../components/LabelledField';
 import { SendingPage } from '../../components/SendingPage';
-import { sendKnown, useIsUnderWay } from '../../components/underWay';
+import { sendTracked, useIsEarlierUnderWay } from '../../components/underWay';
 import { cardCurrencies } from './cardTexts';
 
 const ID = 'bank.add';
@@ -81,13 +81,13 @@ export function AddBank() {
       credentialAttachmentName: `银行卡凭据${credentialAttachmentId}`,
       enabled: true as const,
     };
-    const result = await sendKnown({ form: FORM, session }, () => addAccountBankApi(card, { session }));
+    const result = await sendTracked({ form: FORM, session }, () => addAccountBankApi(card, { session }));
     if (!result.success) return tellFailure(result, FAILED);
     if (!navigation.isFocused()) Toast.success('银行卡已添加');
     closePage();
     return callback?.();
   });
-  const isUnderWay = useIsUnderWay(FORM);
+  const isEarlierUnderWay = useIsEarlierUnderWay(FORM, { pending });
   const holderEdits = useRef(0);
   const writeInLatin = async () => {
     const edits = holderEdits.current;
@@ -108,7 +108,7 @@ export function AddBank() {
         buttonTitle="提交"
         disabled={isUploading}
         // live, to show the holder's name in Latin letters
-        sending={{ pending, isLive: true, isEarlierUnderWay: isUnderWay && !pending }}
+        sending={{ pending, isLive: true, isEarlierUnderWay }}
         onSubmit={() => void submit()}
       >
         <FormCard title="添加银行卡">

@@ -20,10 +20,16 @@ const press = async (name: string, role = 'button') => {
   await act(settled);
 };
 
+const reload = jest.fn();
+
 /** Its reload comes back with the changed currencies. */
 function Card() {
   const [card, setCard] = useState(before);
-  return <BankCard card={card} partyId="P" onChange={async () => setCard(after)} />;
+  const onChange = async () => {
+    reload();
+    setCard(after);
+  };
+  return <BankCard card={card} partyId="P" onChange={onChange} />;
 }
 
 it.each([
@@ -31,6 +37,7 @@ it.each([
   ['its page is left and opened again', true],
 ])('makes one change at a time, and loses none when %s', async (_, isPageLeft) => {
   jest.useFakeTimers();
+  reload.mockClear();
   requests = fakeTransport();
   await clearStorage();
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });
@@ -45,8 +52,10 @@ it.each([
   await press('关闭');
   if (isPageLeft) {
     page.unmount();
+    render(<Card />, { wrapper: InPage }).unmount();
     render(<Card />, { wrapper: InPage });
   }
+  expect(reload).not.toHaveBeenCalled();
   await press('币种');
   expect(screen.queryByText('修改银行卡币种')).toBeNull();
   await press('状态');

@@ -1,6 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
-import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { askToCheck } from '@/components/requests/askToCheck';
@@ -13,8 +12,8 @@ import { checkTradePassword, passwordOwner } from '@/services/credentials/tradeP
 import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { getDefaultTfaToken, sessionNumber } from '@/services/session';
-import { isObstructed } from '../../components/obstacles';
-import { sendKnown, useIsUnderWay } from '../../components/underWay';
+import { tellObstacle } from '../../components/obstacles';
+import { sendTracked, useIsEarlierUnderWay } from '../../components/underWay';
 
 /**
  * A payment with the form's values at the press of the button. Later edits change neither the request nor the result
@@ -50,7 +49,6 @@ export function usePayment(form: string) {
   const navigation = useNavigation();
   const replacePage = useReplacePage();
   const [isCompleting, setCompleting] = useState(false);
-  const isUnderWay = useIsUnderWay(form);
 
   const isConfirmed = async (password: TradePasswordRequest, session: number): Promise<boolean> => {
     const check = await checkTradePassword(passwordOwner(password.account));
@@ -68,7 +66,6 @@ export function usePayment(form: string) {
   };
 
   const { run, pending } = usePendingAction(async (payment: Payment): Promise<void> => {
-    Keyboard.dismiss();
     const { mistake, whenComplete, findObstacle, password, send, noticeIn, result } = payment;
     if (mistake) return void Toast.fail(mistake);
     const session = sessionNumber();
@@ -78,12 +75,14 @@ export function usePayment(form: string) {
       setCompleting(false);
       if (!navigation.isFocused()) return tellLeftUnsent(session);
     }
-    if (isObstructed(findObstacle?.())) return undefined;
+    const obstacle = findObstacle?.();
+    if (obstacle) return tellObstacle(obstacle);
     if (password && !(await isConfirmed(password, session))) return undefined;
     const secondFactor = (password?.account === 'capital' && (await getDefaultTfaToken())) || undefined;
-    if (isObstructed(findObstacle?.())) return undefined; // it may have come up since
+    const laterObstacle = findObstacle?.();
+    if (laterObstacle) return tellObstacle(laterObstacle);
 
-    const answer = await sendKnown({ form, session }, () => send({ secondFactor, session }));
+    const answer = await sendTracked({ form, session }, () => send({ secondFactor, session }));
     switch (outcomeOf(answer)) {
       case 'unknown':
         // names the records, since the customer may be in another form by then
@@ -103,7 +102,7 @@ export function usePayment(form: string) {
     submit: <Answer>(payment: Payment<Answer>) => void run(payment as Payment),
     pending,
     isLive: isCompleting,
-    isEarlierUnderWay: isUnderWay && !pending,
+    isEarlierUnderWay: useIsEarlierUnderWay(form, { pending }),
   };
 }
 

@@ -79,12 +79,12 @@ export function TransferPage({
     }),
   });
   const hasMargin = account !== undefined && hasOwnMargin(account, business);
-  const hasQuota = hasMargin && isQuotaSynced;
+  const isQuotaWanted = hasMargin && isQuotaSynced;
   const { quota, isLoading, whenCalculated } = useFinancingQuota({
     account,
     currency,
     amount,
-    isWanted: hasQuota,
+    isWanted: isQuotaWanted,
     onFailure: () => form.change({ isQuotaSynced: false }),
   });
   const latestQuota = useLatest(quota);
@@ -99,7 +99,7 @@ export function TransferPage({
     payment.submit({
       mistake: firstMistake,
       whenComplete: whenCalculated,
-      findObstacle: () => (hasQuota && !latestQuota() ? QUOTA_FAILED : settlementObstacle(account.partyId)),
+      findObstacle: () => (isQuotaWanted && !latestQuota() ? QUOTA_FAILED : settlementObstacle(account.partyId)),
       password,
       send: (proof) => transferToTradeAccountApi(body, { ...options, ...proof }),
       noticeIn: ({ financingQuotaError }) => financingQuotaError,
@@ -154,7 +154,9 @@ export function TransferPage({
           </>
         )}
         {hasMargin && <MarginBlock {...{ isMargin, isQuotaSynced }} onChange={form.change} />}
-        {hasQuota && <QuotaPanel {...{ quota, isLoading, currency }} marginCurrency={account.swapMarginCurrency} />}
+        {isQuotaWanted && (
+          <QuotaPanel {...{ quota, isLoading, currency }} marginCurrency={account.swapMarginCurrency} />
+        )}
       </FormCard>
       <FormCard title="当前资金账户余额">
         <CurrencyList

@@ -38,18 +38,21 @@ export function useFinancingQuota({ account, currency, amount, isWanted, onFailu
   useEffect(() => {
     if (failure) giveUp(failure);
   }, [failure]);
+  return { quota: withoutSeparators(latest) ?? undefined, isLoading, whenCalculated: useEndOf(isLoading) };
+}
 
+/** The returned function resolves as soon as `isLoading` is false, or when the page is closed. */
+function useEndOf(isLoading: boolean): () => Promise<void> {
   const waiting = useRef<(() => void)[]>([]);
   useEffect(() => {
     if (!isLoading) return undefined;
     return () => {
-      for (const goOn of waiting.current.splice(0)) goOn();
+      for (const resolve of waiting.current.splice(0)) resolve();
     };
   }, [isLoading]);
-  const whenCalculated = () =>
-    new Promise<void>((resolve) => {
+  return () =>
+    new Promise((resolve) => {
       if (isLoading) waiting.current.push(resolve);
       else resolve();
     });
-  return { quota: withoutSeparators(latest) ?? undefined, isLoading, whenCalculated };
 }
