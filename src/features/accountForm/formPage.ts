@@ -181,7 +181,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     if (!values) return false;
     const outcome = await drafts.submit(() => flow.save(values, state().record, { session }));
     if (outcome === 'unknown' || session !== sessionNumber()) return false;
-    if (outcome.length === 0) return true;
+    if (outcome === 'accepted') return true;
     if (outcome !== 'refused') showObjections(outcome);
     return false;
   }
