@@ -55,7 +55,7 @@ const flowOf = (record: PageRecord): FormFlow => ({
   },
   recalculation: ({ values }) => ({ currentPageName: '', data: values, onlyCalc: true }),
   checksLastPage: false,
-  save: async () => [],
+  save: async () => 'accepted',
   readPicture: readDocument,
   storePicture: storeDocument,
 });

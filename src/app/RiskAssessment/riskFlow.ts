@@ -29,6 +29,6 @@ export const riskFlow: FormFlow = {
     }
     const username = useAppStore.getState().userInfo.username ?? '';
     const result = await saveRiskAssessmentApi({ ...values, username, commit: true }, options);
-    return result.success ? [] : saveOutcome(result);
+    return result.success ? 'accepted' : saveOutcome(result);
   },
 };

@@ -3,6 +3,7 @@ import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, Text,
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Dialog } from '@/components/Overlay/Dialog';
+import { StandStill } from '@/components/StandStill';
 import { useGlobalStore } from '@/stores/global';
 
 export interface CustomAlertButton {
@@ -59,6 +60,16 @@ function AlertContent({ config, enabled, onClose }: Omit<OpenAlert, 'id'> & { en
   const contentColor = useQuietColor();
   const { title, buttons = confirmOnly } = config;
   const content = typeof config.content === 'function' ? config.content(onClose) : config.content;
+  const [pressed, setPressed] = useState<CustomAlertButton>();
+  const { run, pending } = usePendingAction(async (button: CustomAlertButton) => {
+    setPressed(button);
+    try {
+      await button.onPress?.();
+      onClose();
+    } catch (error) {
+      console.error('The action of a dialog button failed:', error);
+    }
+  });
   return (
     <>
       {isText(title) ? (
@@ -73,42 +84,36 @@ function AlertContent({ config, enabled, onClose }: Omit<OpenAlert, 'id'> & { en
           <Text style={[styles.contentText, { color: contentColor }]}>{content}</Text>
         </ScrollView>
       ) : (
-        content
+        <StandStill when={pending} style={styles.content}>
+          {content}
+        </StandStill>
       )}
-      <Buttons buttons={buttons} enabled={enabled} onClose={onClose} />
+      <Buttons
+        buttons={buttons}
+        disabled={pending || !enabled}
+        busy={pending ? pressed : undefined}
+        onPress={(button) => void run(button)}
+      />
     </>
   );
 }
 
 interface ButtonsProps {
   buttons: readonly CustomAlertButton[];
-  enabled: boolean;
-  onClose: () => void;
+  disabled: boolean;
+  /** The button whose action is running. */
+  busy: CustomAlertButton | undefined;
+  onPress: (button: CustomAlertButton) => void;
 }
 
-function Buttons({ buttons, enabled, onClose }: ButtonsProps) {
-  const [pressed, setPressed] = useState<CustomAlertButton>();
-  const { run, pending } = usePendingAction(async (button: CustomAlertButton) => {
-    setPressed(button);
-    try {
-      await button.onPress?.();
-      onClose();
-    } catch (error) {
-      console.error('The action of a dialog button failed:', error);
-    }
-  });
+function Buttons({ buttons, disabled, busy, onPress }: ButtonsProps) {
   if (buttons.length === 0) return null;
   const isColumn = buttons.length > 2;
   return (
     <View style={[styles.buttons, isColumn && styles.column]}>
       {buttons.map((button, index) => (
         <View key={index} style={!isColumn && styles.cell}>
-          <AlertButton
-            button={button}
-            disabled={pending || !enabled}
-            busy={pending && button === pressed}
-            onPress={() => void run(button)}
-          />
+          <AlertButton button={button} disabled={disabled} busy={button === busy} onPress={() => onPress(button)} />
         </View>
       ))}
     </View>

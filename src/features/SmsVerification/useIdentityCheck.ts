@@ -5,7 +5,7 @@ import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { EMAIL_CODE_LENGTH, SMS_CODE_LENGTH } from '@/config/buildSettings';
 import { useCodeRequest } from '@/features/credentials/useCodeRequest';
-import type { OwnContact } from '@/features/credentials/useOwnContact';
+import { CODE_IS_REQUESTED, type OwnContact } from '@/features/credentials/useOwnContact';
 import { readCodeAnswer } from '@/services/credentials/codeAnswer';
 import { validateEmail } from '@/services/credentials/email';
 import { fullNumber, regionOf } from '@/services/credentials/phoneNumber';
@@ -59,7 +59,7 @@ export function useIdentityCheck({ type: purpose, account, contact, onChange }: 
     return readCodeAnswer(data, idName);
   };
   const request = useCodeRequest(send, {
-    contact: kind === 'phone' && phone ? fullNumber(phone) : email,
+    contact: contact.recipient,
     mistake: kind === 'email' && !validateEmail(email) ? '请输入正确的邮箱格式' : null,
     onChange: (changes) => changes.codeId && keep(idName, changes.codeId),
   });
@@ -85,7 +85,7 @@ export function useIdentityCheck({ type: purpose, account, contact, onChange }: 
     const text = toHalfWidth(entry);
     if (isVerified || pending) return;
     if (request.isBusy) {
-      Toast.show('验证码请求中...');
+      Toast.show(CODE_IS_REQUESTED);
     } else if (!codeId) {
       Toast.show(notRequested);
     } else {

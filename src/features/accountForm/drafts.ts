@@ -172,8 +172,8 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
       queue.isSubmitted = true;
       queue.submission = send();
       const outcome = await queue.submission;
-      queue.isSubmitted = outcome === 'unknown' || outcome.length === 0;
-      if (save && outcome.length > 0) queue.unsaved = draft(); // not accepted, as far as the app knows
+      queue.isSubmitted = outcome === 'accepted' || outcome === 'unknown';
+      if (save && outcome !== 'accepted') queue.unsaved = draft();
       return outcome;
     },
   };

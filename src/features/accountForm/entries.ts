@@ -157,12 +157,8 @@ export function createEntries({
       waitFor(typedTexts.finishAll());
       while (underWay.size > 0) await Promise.all(underWay);
       await recalculations.settle();
+      if (content.showObstacles(obstacleIn)) return false;
       const { record, values } = state();
-      const obstacles = fieldsOf(record).flatMap((field): [string, string][] => {
-        const obstacle = obstacleIn(field);
-        return obstacle ? [[field.code, obstacle]] : [];
-      });
-      if (content.showObstacles(obstacles)) return false;
       const added = codesOf(record).find((code) => !codes.includes(code));
       if (added) setState({ pointedAt: { code: added } });
       return !added && isReady(record, values);

@@ -52,7 +52,7 @@ function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { r
         data: values,
       }),
       checksLastPage: true,
-      save: async () => [],
+      save: async () => 'accepted',
       saveDraft: (draft) =>
         new Promise<ApiResult>((resolve) => {
           const answer = (success: boolean) => {
@@ -70,7 +70,17 @@ function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { r
     number,
   });
   const close = created.open();
-  return { ...created, number, sent, drafts, screen, close, values: () => created.store.getState().values };
+  const values = () => created.store.getState().values;
+  return { ...created, flow, latest, number, sent, drafts, screen, close, values };
+}
+
+/** Presses the button for the next page, and opens that when the server has sent it with the form's values. */
+async function goOn(from: ReturnType<typeof openPage>, next: PageRecord, changedByServer: FormValues = {}) {
+  void from.next();
+  await pass();
+  const step = from.sent.at(-1);
+  await step?.answer({ ...next, data: { ...step.data, ...changedByServer } });
+  return openPage(from.latest.record, from.flow, from.latest, from.number + 1);
 }
 
 beforeEach(async () => {
@@ -236,7 +246,7 @@ it('sends one draft at a time, queues only the newest, and delays the next page 
 });
 
 it('shows that nothing was submitted if the customer closes the form during the final check', async () => {
-  const save = jest.fn(async () => []);
+  const save = jest.fn();
   const { change, submit, sent, drafts, screen, close } = openPage(page([field('job')]), { save });
   await pass(800);
   change('job', 'OWNER');
@@ -465,7 +475,7 @@ it('sends the id of an uploaded picture, never its path on the phone', async () 
 });
 
 it('stays if the app changes an entry while the form is being sent', async () => {
-  const save = jest.fn(async () => []);
+  const save = jest.fn();
   const { change, next, submit, sent, store } = openPage(page([field('job'), field('account')]), {
     save,
     saveDraft: undefined,
@@ -544,30 +554,22 @@ it.each<[string, FormValues, boolean]>([
     field('heard', { showType: 'audio' }),
     field('signature', { showType: 'signature' }),
   ];
+  const signingPage = { ...page(acts), nextPageName: '签署' };
   const given = { agreed: true, heard: '已完整播放', signature: 'S' };
   const first = page(terms, { currency: 'CNY', margin: '100', video: 'V1', signature: 'from an earlier day' });
-  const latest = { record: first };
-  const flow = { saveDraft: undefined };
-  const start = openPage(first, flow, latest);
-  const goOn = async () => {
-    void start.next();
-    await pass();
-    const { data } = start.sent.at(-1) ?? {};
-    await start.sent.at(-1)?.answer({ ...page(acts, data), nextPageName: '签署' });
-    return openPage(latest.record, flow, latest, 4);
-  };
+  const start = openPage(first, { saveDraft: undefined });
 
-  const signing = await goOn();
+  const signing = await goOn(start, signingPage);
   expect(signing.values()).toMatchObject({ signature: null });
   for (const [code, value] of Object.entries(given)) signing.change(code, value);
   signing.keepForReturn();
   for (const [code, value] of Object.entries(changed)) start.change(code, value);
-  const again = await goOn();
+  const again = await goOn(start, signingPage);
   expect(again.values()).toEqual(isKept ? given : { agreed: null, heard: null, signature: null });
   expect(start.screen.tell).toHaveBeenCalledTimes(isKept ? 1 : 2);
 
   again.keepForReturn();
-  expect((await goOn()).values()).toEqual(again.values());
+  expect((await goOn(start, signingPage)).values()).toEqual(again.values());
 });
 
 it('asks on each page only for what was given for other terms, also when the server changes them', async () => {
@@ -576,17 +578,7 @@ it('asks on each page only for what was given for other terms, also when the ser
     ...page([field('signature', { showType: 'signature' }), field('contact', recalculating)]),
     nextPageName: '签署',
   };
-  const first = page([field('currency')], { currency: 'CNY' });
-  const latest = { record: first };
-  const flow = { saveDraft: undefined };
-  const start = openPage(first, flow, latest);
-  const goOn = async (from: ReturnType<typeof openPage>, next: PageRecord, changedByServer: FormValues = {}) => {
-    void from.next();
-    await pass();
-    const { data } = from.sent.at(-1) ?? {};
-    await from.sent.at(-1)?.answer({ ...next, data: { ...data, ...changedByServer } });
-    return openPage(latest.record, flow, latest, from.number + 1);
-  };
+  const start = openPage(page([field('currency')], { currency: 'CNY' }), { saveDraft: undefined });
   const listen = async (currency: string) => {
     start.change('currency', currency);
     const heard = await goOn(start, hearing);

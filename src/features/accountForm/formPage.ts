@@ -1,9 +1,9 @@
-import type { CalcForwardStep, FormField, FormMessage, FormValues } from '@/services/http/api/applications';
+import type { CalcForwardStep, FormMessage, FormValues } from '@/services/http/api/applications';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
 import { createDrafts, type SaveDraft } from './drafts';
 import { CHANGED_BY_APP, createEntries, type Recalculation } from './entries';
-import { fieldsOf, isSameEntry, type PageRecord, readFormPage } from './fieldValues';
+import { isSameEntry, type PageRecord, readFormPage } from './fieldValues';
 import { createPageContent, errorsIn, isError, type LatestRecord } from './pageContent';
 import type { PictureRequests } from './pictures';
 import type { SaveOutcome } from './saveOutcome';
@@ -95,11 +95,11 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     (await settle()) && screen.isInFront() ? wholeForm() : undefined;
 
   /** Whether the page still shows what the customer has confirmed. If not, marks what the app has changed. */
-  function isStill(confirmed: FormValues): boolean {
+  function isUnchanged(confirmed: FormValues): boolean {
     const present = wholeForm();
-    const isChanged = (field: FormField) => !isSameEntry(field, confirmed[field.code], present[field.code]);
-    const changed = fieldsOf(state().record).filter(isChanged);
-    return !content.showObstacles(changed.map(({ code }) => [code, CHANGED_BY_APP]));
+    return !content.showObstacles((field) =>
+      isSameEntry(field, confirmed[field.code], present[field.code]) ? undefined : CHANGED_BY_APP,
+    );
   }
 
   /** Validates the page on the server. Resolves to undefined if the customer has to stay on it. */
@@ -122,8 +122,8 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     return data;
   }
 
-  /** Asks the customer to confirm the warnings of a response, if there are any. */
-  const confirmed = async ({ dynamicAttributes = [] }: PageRecord) =>
+  /** Asks the customer to accept the warnings of a response, if there are any. */
+  const acceptsWarnings = async ({ dynamicAttributes = [] }: PageRecord) =>
     dynamicAttributes.length === 0 || (await screen.confirm(textsOf(dynamicAttributes)));
 
   /** Like `check`. After warnings that the customer accepts, the server requires the same request again. */
@@ -140,7 +140,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     const answer = values && (await checkUntilConfirmed(values));
     if (!answer) return undefined;
     await drafts.saveBeforeLeaving();
-    if (!screen.isInFront() || !isStill(values)) return undefined;
+    if (!screen.isInFront() || !isUnchanged(values)) return undefined;
     const page = content.following(answer, values);
     latest.set(page);
     return page;
@@ -160,12 +160,12 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     isWaitingToGo = true;
     const values = await finishEntries();
     const answer = values && (flow.checksLastPage ? await check(values) : {});
-    const canGo = answer && (await confirmed(answer));
+    const canGo = answer && (await acceptsWarnings(answer));
     if (canGo) await drafts.letRunningEnd();
     const isThere = !isClosed && screen.isInFront();
     if (!isThere) tellNotSent();
     isWaitingToGo = false;
-    return canGo && isThere && isStill(values) ? values : undefined;
+    return canGo && isThere && isUnchanged(values) ? values : undefined;
   }
 
   function showObjections(objections: FormMessage[]) {
@@ -181,7 +181,7 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     if (!values) return false;
     const outcome = await drafts.submit(() => flow.save(values, state().record, { session }));
     if (outcome === 'unknown' || session !== sessionNumber()) return false;
-    if (outcome.length === 0) return true;
+    if (outcome === 'accepted') return true;
     if (outcome !== 'refused') showObjections(outcome);
     return false;
   }

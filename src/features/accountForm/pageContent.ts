@@ -93,10 +93,15 @@ export function createPageContent({ record: firstRecord, number, latest, tell }:
     stay,
     changes: () => changes,
 
-    /** Shows why the app can't send the page, under each field concerned. Returns whether there is a reason. */
-    showObstacles(obstacles: [code: string, message: string][]): boolean {
-      if (obstacles.length === 0) return false;
-      setState({ errors: Object.fromEntries(obstacles) });
+    /** Shows under each field why the app can't send it. Returns whether there is any such field. */
+    showObstacles(obstacleIn: (field: FormField) => string | undefined): boolean {
+      const errors: Record<string, string> = {};
+      for (const field of fieldsOf(state().record)) {
+        const obstacle = obstacleIn(field);
+        if (obstacle) errors[field.code] = obstacle;
+      }
+      if (Object.keys(errors).length === 0) return false;
+      setState({ errors });
       pointAtError();
       return true;
     },

@@ -4,12 +4,15 @@ import type { FormMessage } from '@/services/http/api/applications';
 import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult } from '@/services/http/types';
 
-/** The result of a submission: the server's validation messages, none if accepted. For the other two a toast was shown. */
-export type SaveOutcome = FormMessage[] | 'refused' | 'unknown';
+/** The result of a submission, or the server's objections to the entries. "refused" and "unknown" were already shown. */
+export type SaveOutcome = 'accepted' | 'refused' | 'unknown' | FormMessage[];
 
 /** Reads the response to a submitted form, and shows a failure. */
 export function saveOutcome(result: ApiResult<{ dynamicAttributes?: FormMessage[] }>): SaveOutcome {
-  if (result.data) return result.data.dynamicAttributes ?? [];
+  if (result.data) {
+    const objections = result.data.dynamicAttributes ?? [];
+    return objections.length > 0 ? objections : 'accepted';
+  }
   const outcome = outcomeOf(result);
   if (outcome === 'done' || outcome === 'unknown') {
     askToCheck('未收到提交结果，请先在账户页核对', { title: '提交结果未知' });

@@ -31,8 +31,10 @@ export function useOwnContact() {
     setCodes((current) => ({ ...current, [kind]: { ...current[kind], ...changes } }));
   /** The reason why `kinds` is empty. Until the profile is loaded, the contacts aren't known. */
   const noWay = username ? '暂无可用的验证方式，请联系客服' : '正在获取您的联系方式，请稍候';
-  const code = codeFor(kind === 'phone' && phone ? fullNumber(phone) : email, codes[kind]);
-  return { kinds, kind, phone, email, noWay, code, changeCode, switchKind };
+  /** The phone number or address that codes are sent to. */
+  const recipient = kind === 'phone' && phone ? fullNumber(phone) : email;
+  const code = codeFor(recipient, codes[kind]);
+  return { kinds, kind, phone, email, recipient, noWay, code, changeCode, switchKind };
 }
 
 export type OwnContact = ReturnType<typeof useOwnContact>;

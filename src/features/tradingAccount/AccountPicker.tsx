@@ -6,10 +6,10 @@ import { goToAccountScreen } from '@/navigation/goTo';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { accountTitle } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
-import type { useTradingAccount } from './useTradingAccount';
+import type { TradingAccount } from './useTradingAccount';
 
 interface AccountPickerProps {
-  trading: ReturnType<typeof useTradingAccount>;
+  trading: TradingAccount;
   /** Accounts that can't be picked for this form. */
   isDisabled: (account: TradeAccountRecord) => boolean;
 }

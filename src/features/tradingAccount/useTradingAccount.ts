@@ -16,7 +16,7 @@ interface Form {
   onReplaced?: () => void;
 }
 
-interface TradingAccount {
+export interface TradingAccount {
   /** The accounts that can trade: logged in, and with the status NORMAL. */
   offered: TradeAccountRecord[];
   /** Always the selected trade account. */

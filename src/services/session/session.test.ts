@@ -275,7 +275,7 @@ describe('the periodic refresh of the trade accounts', () => {
     expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new A token', 'B token']);
   });
 
-  it("doesn't use new tokens that a slow server sends between two attempts", async () => {
+  it('asks no second time when a slow server has sent new tokens between two attempts', async () => {
     await startTradeLogin('A', tokens('A', inMinutes(4)));
     const upkeep = renewTradeLogins();
     await jest.advanceTimersByTimeAsync(10_500); // the first attempt has failed, the second is about to begin

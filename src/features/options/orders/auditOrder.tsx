@@ -24,7 +24,7 @@ import { useGlobalStore } from '@/stores/global';
 import { type ShownModification, shownModifications } from '../rules/modifications';
 import { decisionBody } from '../rules/orderBodies';
 import { auditOf } from '../rules/orders';
-import { decide, type SendDecision, stayOpen } from './decide';
+import { decide, type SendDecision } from './decide';
 import { OrderName } from './OrderName';
 
 /**
@@ -87,7 +87,9 @@ function ModificationAudit({ order, options, send, close }: ModificationAuditPro
       isApproved
         ? auditPassModifyInfoApi({ ...body, role: 'PARTY_A' }, options)
         : auditRejectModifyInfoApi({ ...body, issue: 'reject' }, options);
-    return send(request).then(close, stayOpen);
+    return send(request).then(close, () => {
+      // refused: the customer has seen the reason and can try again
+    });
   });
   return (
     <>

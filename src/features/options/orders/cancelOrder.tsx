@@ -1,15 +1,11 @@
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { Button } from '@/components/Button';
+import { StyleSheet } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
-import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { TextField } from '@/components/TextField';
 import { type BrokerOrder, optionCancelOrderApi } from '@/services/http/api/options';
-import type { AccountOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
 import { useGlobalStore } from '@/stores/global';
 import { decisionBody } from '../rules/orderBodies';
-import { decide, type SendDecision, stayOpen } from './decide';
+import { decide } from './decide';
 import { OrderName } from './OrderName';
 
 /**
@@ -19,43 +15,34 @@ import { OrderName } from './OrderName';
 export const askToCancel = (order: BrokerOrder, account: string): Promise<boolean> =>
   decide('cancellation', (send) => {
     const options = { account, session: sessionNumber() };
+    let reason = '';
     return customAlert({
       title: '撤单确认',
-      content: (close) => <Cancellation {...{ order, options, send, close }} />,
-      buttons: [],
+      content: <Reason order={order} onChange={(text) => (reason = text)} />,
+      buttons: [
+        { text: '取消', style: 'cancel' },
+        {
+          text: '确认撤单',
+          style: 'destructive',
+          onPress: () => send(() => optionCancelOrderApi(decisionBody(order, reason), options)),
+        },
+      ],
     });
   });
 
-interface CancellationProps {
-  order: BrokerOrder;
-  options: AccountOptions;
-  send: SendDecision;
-  close: () => void;
-}
-
-function Cancellation({ order, options, send, close }: CancellationProps) {
+function Reason({ order, onChange }: { order: BrokerOrder; onChange: (text: string) => void }) {
   const colors = useGlobalStore((state) => state.colors);
-  const [reason, setReason] = useState('');
-  const { run, pending } = usePendingAction(() =>
-    send(() => optionCancelOrderApi(decisionBody(order, reason), options)).then(close, stayOpen),
-  );
   return (
     <>
       <OrderName order={order} />
       <TextField
         multiline
-        value={reason}
-        onChangeText={setReason}
         maxLength={200}
-        disabled={pending}
         placeholder="请输入撤单原因..."
+        onChangeText={onChange}
         style={[styles.field, { backgroundColor: colors.inputBgColor }]}
         inputStyle={styles.input}
       />
-      <View style={styles.buttons}>
-        <Button title="取消" type="text" size="small" disabled={pending} style={styles.button} onPress={close} />
-        <Button title="确认撤单" type="danger" size="small" style={styles.button} onPress={run} />
-      </View>
     </>
   );
 }
@@ -63,6 +50,4 @@ function Cancellation({ order, options, send, close }: CancellationProps) {
 const styles = StyleSheet.create({
   field: { alignSelf: 'stretch', minHeight: 64, maxHeight: 140, paddingHorizontal: 10, borderRadius: 6 },
   input: { alignSelf: 'stretch', paddingVertical: 8, fontSize: 14, textAlignVertical: 'top' },
-  buttons: { flexDirection: 'row', gap: 10, marginTop: 16 },
-  button: { flex: 1, minHeight: 36 },
 });

@@ -9,9 +9,6 @@ import { sendOptionRequest } from '../sendOptionRequest';
  */
 export type SendDecision = (request: () => Promise<ApiResult<OptionAnswer>>) => Promise<void>;
 
-/** For a refused decision: the customer has seen the reason and can try again. */
-export const stayOpen = (): void => {};
-
 /**
  * Opens a dialog that sends the customer's decision about an order. Resolves to whether the order may have changed,
  * even if the dialog was closed before the response.

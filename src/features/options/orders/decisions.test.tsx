@@ -17,7 +17,7 @@ const answer = (end: string, body: unknown) =>
     await sentTo(end).at(-1)?.answer(200, body);
   });
 const press = async (title: string) => {
-  fireEvent.press(screen.getByLabelText(title));
+  fireEvent.press(screen.getByRole('button', { name: title }));
   await act(settled);
 };
 
@@ -76,6 +76,7 @@ it('a decision is not sent once its dialog has begun to close', async () => {
 });
 
 it('a cancellation keeps its reason while it is being sent, and can be sent again after a refusal', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
   act(() => void askToCancel(order, 'A'));
   const reason = () => screen.getByLabelText('请输入撤单原因...');
   fireEvent.changeText(reason(), '方向有误');
