@@ -9,7 +9,7 @@ import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollFo
 import { StandStill } from '@/components/StandStill';
 import { PositionsAndOrders } from '@/features/swapOrders/PositionsAndOrders';
 import { AccountPicker } from '@/features/tradingAccount/AccountPicker';
-import { type LoadState, useTradingAccount } from '@/features/tradingAccount/useTradingAccount';
+import { type LoadState, type TradingAccount, useTradingAccount } from '@/features/tradingAccount/useTradingAccount';
 import { allowSwipeBack } from '@/navigation/leaving';
 import { getHideCumFeesApi, getOrderCalcApi, type OrderSide } from '@/services/http/api/orders';
 import { useFundChannel } from '@/stores/account/hooks';
@@ -129,7 +129,7 @@ function useOpenedForm({ instrument, opening, isOrdering }: OpenedFormOptions): 
   return form;
 }
 
-type Account = NonNullable<ReturnType<typeof useTradingAccount>['account']>;
+type Account = NonNullable<TradingAccount['account']>;
 
 interface CalculatedForm {
   form: OrderFormState;

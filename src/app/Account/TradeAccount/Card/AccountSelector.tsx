@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '@/components/Icon';
 import { SelectModal } from '@/components/SelectModal';
 import { globalFont } from '@/components/styles';
-import { useAccountStore } from '@/stores/account';
+import { accountTitle, useAccountStore } from '@/stores/account';
 import { AccountIcon } from '../../components/AccountIcon';
 import { switchAccount } from '../switchAccount';
 import { useLoggedInPick } from '../useLoggedInPick';
@@ -35,7 +35,7 @@ export function AccountSelector() {
       >
         <AccountIcon name="accountHolder" size={16} color="#fff" />
         <Text numberOfLines={1} style={[globalFont.numberRegular, styles.name]}>
-          {selected.label || selected.accountName || selected.partyName}
+          {accountTitle(selected)}
         </Text>
         <Icon name="chevron-thin-down" size={12} color="#fff" />
       </Pressable>
