@@ -124,7 +124,7 @@ function BindForm({ note, subject, isComplete, bind, isRequestingCode, changes, 
       <StandStill when={pending || isRequestingCode} style={[styles.card, { backgroundColor }]}>
         {children}
       </StandStill>
-      <Button title={pending ? '绑定中...' : '确认'} loading={pending} onPress={() => void run()} />
+      <Button title={pending ? '绑定中...' : '确认'} disabled={pending} onPress={() => void run()} />
     </View>
   );
 }
