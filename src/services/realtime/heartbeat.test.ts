@@ -1,4 +1,4 @@
-import { AppState, type AppStateStatus } from 'react-native';
+import { fakeAppState } from '@/platform/fakeAppState';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
 import { endSession, getCapitalToken, loginFlags, onLoginExpired, startCapitalLogin } from '@/services/session';
 import { replaceServer } from '@/services/transport/chosenServer';
@@ -108,11 +108,7 @@ it('times out when the body of the response never ends', async () => {
 });
 
 it('ignores a heartbeat during which the app was in the background', async () => {
-  let report = (_state: AppStateStatus) => {};
-  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
-    report = handler;
-    return { remove: jest.fn() } as never;
-  });
+  const report = fakeAppState();
   const stop = setupHeartbeat();
   void triggerImmediateHeartbeat();
   await settle();

@@ -1,4 +1,5 @@
-import { AppState, type AppStateStatus } from 'react-native';
+import type { AppStateStatus } from 'react-native';
+import { fakeAppState } from '@/platform/fakeAppState';
 import { endSession, refresh, startCapitalLogin } from '@/services/session';
 import { replaceServer } from '@/services/transport/chosenServer';
 import { fakeTransport } from '@/services/transport/fakeTransport';
@@ -16,11 +17,7 @@ const reporter = { addBreadcrumb: jest.fn(), captureException: jest.fn(), captur
 beforeEach(async () => {
   jest.useFakeTimers();
   for (const level of ['error', 'warn'] as const) jest.spyOn(console, level).mockImplementation();
-  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, handler) => {
-    reportAppState = handler as typeof reportAppState;
-    return { remove: jest.fn() } as never;
-  });
-  AppState.currentState = 'active';
+  reportAppState = fakeAppState();
   setSocketReporter(reporter);
   sockets = fakeSockets();
   manager = new WebSocketManager();

@@ -2,7 +2,7 @@ import { ApplicationPage, type ApplicationPageProps } from '@/components/Applica
 import { Banner } from '@/components/Banner';
 
 /** The state of a form that sends something. */
-export interface FormSending extends Pick<ApplicationPageProps, 'pending' | 'isLive'> {
+interface FormSending extends Pick<ApplicationPageProps, 'pending' | 'isLive'> {
   /** The same form was left while it was being sent, and there is no response yet. */
   isEarlierUnderWay: boolean;
 }
