@@ -85,7 +85,7 @@ export function Section() {
       <Example name="Order, of which a part has traded">{orders[1] && <OrderDetail order={orders[1]} />}</Example>
       <Example name="40 orders">
         <View style={card}>
-          <WorkingOrders onCancelled={() => {}} />
+          <WorkingOrders />
         </View>
       </Example>
     </PageScrollView>

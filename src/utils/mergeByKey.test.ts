@@ -12,7 +12,7 @@ it.each([
   ['without updates', [row('A', 1)], undefined, 'A1'],
 ])('%s', (_, list, updates, merged) => {
   expect(
-    mergeByKey(list, updates, 'key')
+    mergeByKey(list, updates, ({ key }) => key)
       .map(({ key, version }) => `${key}${version}`)
       .join(' '),
   ).toBe(merged);

@@ -1,19 +1,18 @@
 /**
- * Merges updated rows into a list by a key: a known row is replaced in its place, new ones are put in front. Of several
+ * Merges updated rows into a list by their keys: a known row is replaced in its place, new ones are put in front. Of several
  * updates of one row the last wins. Rows without a key can't be matched and are only used while the list is empty.
  */
 export function mergeByKey<Row extends object>(
   list: readonly Row[] | null | undefined,
   updates: readonly Row[] | null | undefined,
-  key: keyof Row,
+  keyOf: (row: Row) => unknown,
 ): Row[] {
   const held = [...(list ?? [])];
   if (!updates?.length) return held;
-  const hasKey = (row: Row) => row[key] !== undefined && row[key] !== null;
-  const newest = new Map(updates.filter(hasKey).map((row) => [row[key], row]));
-  const known = new Set(held.map((row) => row[key]));
+  const newest = new Map(updates.filter(keyOf).map((row) => [keyOf(row), row]));
+  const known = new Set(held.map(keyOf));
   const added = updates.filter((row) =>
-    hasKey(row) ? newest.get(row[key]) === row && !known.has(row[key]) : held.length === 0,
+    keyOf(row) ? newest.get(keyOf(row)) === row && !known.has(keyOf(row)) : held.length === 0,
   );
-  return [...added, ...held.map((row) => newest.get(row[key]) ?? row)];
+  return [...added, ...held.map((row) => newest.get(keyOf(row)) ?? row)];
 }

@@ -38,9 +38,8 @@ function openList(options: Partial<Parameters<typeof usePagedList<object, Letter
   });
   const ask = (what: 'reload' | 'loadMore' | 'retry') => act(() => void result.current[what]());
   const shown = () => `${result.current.rows.join('')}${result.current.hasMore ? '…' : ''} ${result.current.state}`;
-  const change = (to: (rows: readonly string[]) => readonly string[]) => act(() => result.current.change(to));
   const isOutdated = () => result.current.isOutdated;
-  return { requests, ask, shown, isOutdated, change, rerender };
+  return { requests, ask, shown, isOutdated, rerender };
 }
 
 it('loads page by page to the end, without duplicates', async () => {
@@ -130,14 +129,16 @@ it('drops late responses, and at once the rows of another query', async () => {
   expect(shown()).toBe(' failed');
 });
 
-it('merges changes of rows into the response of a pending request', async () => {
-  const { requests, ask, shown, change } = openList();
+it('shows nothing of a reload that nobody has asked for, until it succeeds', async () => {
+  const { requests, ask, shown } = openList();
   await requests[0]?.answer(letters('ab', 2));
   ask('reload');
-  change((rows) => rows.map((row) => (row === 'b' ? 'B' : row)));
-  expect(shown()).toBe('aB loading');
-  await requests[1]?.answer(letters('abc', 3));
-  expect(shown()).toBe('aBc idle');
+  expect(shown()).toBe('ab idle');
+  await requests[1]?.answer(null);
+  expect(shown()).toBe('ab idle');
+  ask('reload');
+  await requests[2]?.answer(letters('abc', 3));
+  expect(shown()).toBe('abc idle');
 });
 
 it('reloads as many rows as it has, so that the scroll position stays', async () => {

@@ -12,7 +12,7 @@ interface PageBody {
   pageSize: number;
 }
 
-interface PagedListOptions<Query, Answer, Row> {
+export interface PagedListOptions<Query, Answer, Row> {
   call: ApiCall<Query & PageBody, Answer>;
   /** One of `readers.ts`, or another function. */
   read: (answer: Answer) => ListPage<Row>;
@@ -33,8 +33,8 @@ interface PagedListOptions<Query, Answer, Row> {
   minLoadingDuration?: number;
   /** For a search: no request and no rows while a text of the query is empty. */
   disableFetchOnEmptySearch?: boolean;
-  /** `useIsFocused()` for a page that reloads whenever it gets the focus. */
-  isInFront?: boolean;
+  /** False if the caller loads the list with `reload`. */
+  startsItself?: boolean;
   /** Reloads whenever this changes. */
   reloadOn?: unknown;
 }
@@ -54,13 +54,11 @@ export interface PagedRows<Row> {
   retry: () => Promise<boolean>;
 }
 
-type RowChange<Row> = (rows: readonly Row[]) => readonly Row[];
-
 /** The latest request: its query and state. */
 interface Request {
   key: string;
   isMore: boolean;
-  /** The app has sent it by itself: a failure shows no toast. */
+  /** The app has sent it by itself: the state stays until it succeeds, and a failure shows no toast. */
   isQuiet: boolean;
   state: PagedState;
 }
@@ -84,7 +82,7 @@ export function usePagedList<Query extends object, Answer, Row>({
   keepsRows = false,
   minLoadingDuration = 0,
   disableFetchOnEmptySearch = false,
-  isInFront = true,
+  startsItself = true,
   reloadOn,
 }: PagedListOptions<Query, Answer, Row>) {
   const key = JSON.stringify([query, pageSize]); // with the page size, since pages of another size can't be continued
@@ -109,16 +107,12 @@ export function usePagedList<Query extends object, Answer, Row>({
     isBusy.current = newest.state === 'loading' || newest.state === 'loadingMore';
   }, [newest]);
 
-  /** Changes of rows since the latest request was sent. */
-  const latestChanges = useRef<RowChange<Row>[]>([]);
-
   const ask = async ({ isMore = false, isQuiet = false, failureText = '' } = {}): Promise<boolean> => {
     if (query === null || isEmptySearch) return false;
     isBusy.current = true;
-    const request: Request = { key, isMore, isQuiet, state: isMore ? 'loadingMore' : 'loading' };
+    const loadingState = isMore ? 'loadingMore' : 'loading';
+    const request: Request = { key, isMore, isQuiet, state: isQuiet ? state : loadingState };
     setNewest(request);
-    const changes: RowChange<Row>[] = [];
-    latestChanges.current = changes;
     const known = isOwn ? held : none;
     const isNextPageOnly = isMore && (!isGrowing || known.isLimited);
     const session = sessionNumber(); // so that no further page is requested under the next login
@@ -140,7 +134,7 @@ export function usePagedList<Query extends object, Answer, Row>({
     });
     if (!result) return false; // the newer request sets the state
 
-    setNewest({ ...request, state: result.data ? 'idle' : 'failed' });
+    if (result.data || !isQuiet) setNewest({ ...request, state: result.data ? 'idle' : 'failed' });
     if (!result.data) {
       if (failureText) tellLoadFailure(result, failureText);
       return false;
@@ -150,7 +144,7 @@ export function usePagedList<Query extends object, Answer, Row>({
       // A growing list that comes back empty keeps its rows, too.
       const keepsCurrent = isNextPageOnly || (isMore && sent.length === 0);
       const rows = withoutRepeats([...(keepsCurrent ? current.rows : []), ...prepare(sent)], idOf);
-      return { ...progress, key, rows: changes.reduce<readonly Row[]>((all, change) => change(all), rows) };
+      return { ...progress, key, rows };
     });
     return true;
   };
@@ -167,24 +161,16 @@ export function usePagedList<Query extends object, Answer, Row>({
   const loadMore = async () => hasMore && !isBusy.current && ask({ isMore: true });
   const retry = () => ask({ isMore: newest.isMore && isOwn });
 
-  /**
-   * For pushed changes of single rows. They are also applied to the response of a pending request, which may be older.
-   */
-  const change = (rowChange: RowChange<Row>) => {
-    latestChanges.current.push(rowChange);
-    setHeld((current) => (current.key === key ? { ...current, rows: rowChange(current.rows) } : current));
-  };
-
   const start = useEffectEvent(reload);
   // biome-ignore lint/correctness/useExhaustiveDependencies: these are the reasons to load
   useEffect(() => {
-    if (isInFront) void start();
-  }, [key, reloadOn, isInFront]);
+    if (startsItself) void start();
+  }, [key, reloadOn]);
   useEffect(() => load.abort, [load]);
 
   const isOutdated = keepsRows && !isOwn && state === 'loading' && held.rows.length > 0;
   const rows = isOwn || isOutdated ? held.rows : [];
-  return { rows, state, hasMore, isOutdated, idOf, reload, refresh, loadMore, retry, change };
+  return { key, rows, state, hasMore, isOutdated, idOf, reload, refresh, loadMore, retry };
 }
 
 function withoutRepeats<Row>(rows: readonly Row[], idOf: (row: Row) => string | undefined): Row[] {

@@ -1,43 +1,57 @@
 import { useEffect, useState } from 'react';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { ApiCall, ApiResult } from '@/services/http/types';
-import { useOnFocus } from './useOnFocus';
+import type { ApiCall, ApiResult, QuietRequest } from '@/services/http/types';
+import type { ReloadOptions } from '@/stores/realtime/reloads';
+import { useReloads } from '@/stores/realtime/useReloads';
 
-interface Asked<Answer> {
+interface Answered<Answer> {
   /** The question as JSON. */
   key?: string;
-  isLoading: boolean;
-  result?: ApiResult<Answer>;
   data?: Answer;
+  latest?: Answer | null;
+  failure?: ApiResult<Answer>;
 }
 
 /**
- * Loads the server's answer to a question (the argument of `call`), whenever the page gets the focus or the question
- * changes. Late responses to earlier questions are ignored. With an undefined question, nothing is loaded.
+ * The server's answer to a question (the argument of `call`), kept up to date while the page has the focus. Late responses
+ * to earlier questions are ignored. With an undefined question, nothing is loaded.
  */
-export function useAnswer<Question, Answer>(call: ApiCall<Question, Answer>, question: Question | undefined) {
+export function useAnswer<Question, Answer>(
+  call: ApiCall<Question, Answer>,
+  question: Question | undefined,
+  options?: ReloadOptions,
+) {
   const key = JSON.stringify(question);
-  const [load] = useState(() => latestOnly(call));
-  const [asked, setAsked] = useState<Asked<Answer>>({ isLoading: false });
+  const [request] = useState(() =>
+    latestOnly(({ isQuiet, asked }: QuietRequest & { asked: Question }, turn) => call(asked, { ...turn, isQuiet })),
+  );
+  const [answered, setAnswered] = useState<Answered<Answer>>({});
+  if (question === undefined && answered.key) setAnswered({}); // the same question later starts anew
 
-  const reload = async (): Promise<void> => {
-    if (question === undefined) return setAsked({ isLoading: false }); // the same question later starts again
-    setAsked((held) => ({ ...(held.key === key && held), key, isLoading: true }));
-    const result = await load(question);
-    if (result) setAsked((held) => ({ key, isLoading: false, result, data: result.data ?? held.data }));
+  const load = async ({ isQuiet }: QuietRequest): Promise<boolean> => {
+    const result = question === undefined ? null : await request({ isQuiet, asked: question });
+    if (!result) return false;
+    const { data: latest } = result;
+    setAnswered((former) => {
+      const { data, failure } = former.key === key ? former : {};
+      if (latest !== null) return { key, data: latest, latest };
+      return { key, data, latest, failure: isQuiet ? failure : result };
+    });
+    return latest !== null;
   };
-  useOnFocus(() => void reload(), key);
-  useEffect(() => load.abort, [load]);
+  const { state, reload } = useReloads(load, { subject: key, isShown: question !== undefined, ...options });
+  useEffect(() => request.abort, [request]);
 
-  const current = asked.key === key ? asked : undefined;
+  const current = answered.key === key ? answered : undefined;
   return {
     /** The last successful response, kept when a reload fails. */
     data: current?.data,
-    /** The latest response, null after a failure. For values that must not be outdated, such as a rate. */
-    latest: current?.result?.data,
-    isLoading: question !== undefined && (current?.isLoading ?? true),
-    /** The latest request, if it failed. */
-    failure: current?.result?.data === null && !current.isLoading ? current.result : undefined,
+    /** The latest response, null after a failure. For what is sent or limits an entry, such as a rate. */
+    latest: current?.latest,
+    /** True for the first load, and when the customer has asked for another. */
+    isLoading: question !== undefined && state === 'loading',
+    /** The failure of such a load, until the next success. */
+    failure: current?.failure,
     reload,
   };
 }

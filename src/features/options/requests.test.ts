@@ -76,7 +76,6 @@ it.each([
     const refreshed = refreshOptionList('orders', { today: true });
     await jest.advanceTimersByTimeAsync(0);
     const { loadOptionListHandle } = useAccountStore.getState();
-    void loadOptionListHandle('orders', { today: true }, { isPoll: true });
     if (circumstances !== 'alone') void loadOptionListHandle('orders', { today: true }, { isQuiet: true });
     await jest.advanceTimersByTimeAsync(0);
     expect(requests.filter(({ path }) => path.endsWith('/list'))).toHaveLength(circumstances === 'alone' ? 1 : 2);

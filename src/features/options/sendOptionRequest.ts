@@ -4,7 +4,6 @@ import { Toast } from '@/components/Toast';
 import type { OptionAnswer } from '@/services/http/api/records';
 import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult } from '@/services/http/types';
-import { useAccountStore } from '@/stores/account';
 
 interface Wording {
   /** The text for a refusal without a reason from the server. */
@@ -35,9 +34,6 @@ export async function sendOptionRequest(
   // A response without a readable body was cut off.
   const outcome = result.success && !result.data ? 'unknown' : outcomeOf(result);
   if (outcome === 'unknown') {
-    const { loadOptionListHandle } = useAccountStore.getState();
-    if (kind === 'enquiry') void loadOptionListHandle('enquiries', {}, { isQuiet: true });
-    else void loadOptionListHandle('orders', { today: true }, { isQuiet: true });
     if (kind === 'opening' || kind === 'closing') askToCheck(unknown);
     else Toast.fail(unknown, 3);
     return 'unknown';

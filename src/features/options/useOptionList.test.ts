@@ -1,10 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
-import { fakeSockets } from '@/services/realtime/fakeSockets';
+import type { FundEvent } from '@/services/realtime/frames';
 import { startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, settled } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
-import { useAppStore } from '@/stores/app';
+import { news } from '@/stores/realtime/news';
 import { useOptionList } from './useOptionList';
 
 jest.mock('@react-navigation/native', () => {
@@ -23,19 +23,17 @@ it('reloads at a push, and loads another list for another account, but nothing w
   jest.useFakeTimers();
   jest.spyOn(console, 'log').mockImplementation();
   const requests = fakeTransport();
-  const sockets = fakeSockets();
   await startCapitalLogin(login('user'));
   for (const name of ['A', 'B']) await startTradeLogin(name, login(name));
-  useAppStore.setState({ userInfo: { username: 'U' } });
   await select('A');
   const sent = () =>
     requests
       .filter(({ path }) => path.endsWith('broker-orders/list'))
       .map(({ url, headers }) => [headers.Authorization, url.split('status=')[1]]);
-  const push = (topic: string) =>
+  const push = (topic: FundEvent['topic']) =>
     act(async () => {
-      sockets[0]?.receive({ topic, data: [] });
-      await settled();
+      news.emit({ topic, data: [] });
+      await jest.advanceTimersByTimeAsync(3000);
     });
 
   const page = renderHook(
@@ -43,8 +41,7 @@ it('reloads at a push, and loads another list for another account, but nothing w
     { initialProps: { isShown: true } },
   );
   await act(settled);
-  sockets[0]?.open();
-  await act(settled);
+  await act(async () => requests.at(-1)?.answer(200, { payLoad: { list: [] } }));
   requests.length = 0;
 
   await push('OPTION_ENQUIRY_REFRESH');

@@ -1,7 +1,3 @@
-import { useIsFocused } from '@react-navigation/native';
-import { useOnFocus } from '@/components/hooks/useOnFocus';
-import type { FundTopic } from '@/config/fundTopics';
-import type { LoadRequest } from '@/services/http/types';
 import {
   type OptionList,
   type OptionListKind,
@@ -12,14 +8,15 @@ import {
   selectedPartyCode,
   useAccountStore,
 } from '@/stores/account';
-import { useFundChannel } from '@/stores/account/hooks';
-import { usePoll } from '@/stores/realtime/usePoll';
+import type { ReloadOptions } from '@/stores/realtime/reloads';
+import { useReloads } from '@/stores/realtime/useReloads';
 import { refreshOptionList } from './refreshOptionList';
 
-/** The topics by which the server reports changes. Positions have none, since their values change with the market. */
-const TOPICS: Partial<Record<OptionListKind, FundTopic>> = {
-  enquiries: 'OPTION_ENQUIRY_REFRESH',
-  orders: 'OPTION_ORDER_REFRESH',
+/** How the server tells of changes. The values of positions change with the market, without a push. */
+const UPDATES: Record<OptionListKind, ReloadOptions> = {
+  enquiries: { topics: ['OPTION_ENQUIRY_REFRESH'] },
+  orders: { topics: ['OPTION_ORDER_REFRESH'] },
+  positions: { topics: ['OPTION_ORDER_REFRESH'], pollMs: 10_000 },
 };
 
 interface ListOptions {
@@ -39,32 +36,11 @@ export function useOptionList<Kind extends OptionListKind>(
   const list = useAccountStore((state) => optionListOf(state, kind, query));
   // Changes with the account, and at midnight in China.
   const key = useAccountStore((state) => optionListKey(kind, selectedPartyCode(state), query));
-  const isInSight = useIsFocused() && isShown;
-  const { loadOptionListHandle: load } = useAccountStore.getState();
-  const loadInSight = (request: LoadRequest) => (isInSight ? load(kind, query, request) : undefined);
-
-  useOnFocus(() => {
-    if (isShown) void load(kind, query);
-  }, `${isShown} ${key}`);
-  useFundChannel({
-    onEvent: ({ topic }) => {
-      if (topic === TOPICS[kind]) void loadInSight({ isQuiet: true });
-    },
-    onGap: () => loadInSight({ isQuiet: true }),
-    // Lists without a push topic have a poll of their own.
-    onPoll: () => TOPICS[kind] && loadInSight({ isPoll: true }),
+  const { loadOptionListHandle } = useAccountStore.getState();
+  useReloads(async (request) => (await loadOptionListHandle(kind, query, request)) === undefined, {
+    subject: key,
+    isShown,
+    ...UPDATES[kind],
   });
   return { ...list, load: () => refreshOptionList(kind, query) };
-}
-
-/** Option positions with their market values, which are polled. */
-export function usePositions(query: OptionQuery<'positions'>, options: ListOptions = {}) {
-  const { isShown = true } = options;
-  const list = useOptionList('positions', query, options);
-  usePoll({
-    id: 'optionPositions',
-    intervalMs: 10_000,
-    run: () => isShown && useAccountStore.getState().loadOptionListHandle('positions', query, { isPoll: true }),
-  });
-  return list;
 }

@@ -7,7 +7,7 @@ import { TwoNumbers } from '@/components/TwoNumbers';
 import { type WideColumn, WideTable } from '@/components/WideTable';
 import { IN_PROGRESS_STATUSES } from '@/config/orderTypes';
 import type { OmsOrder } from '@/services/http/api/orders';
-import { useAccountStore } from '@/stores/account';
+import { orderKey, useAccountStore } from '@/stores/account';
 import { formatPriceByMarket } from '@/utils/instrumentPrice';
 import { formatThousandSeparator } from '@/utils/number';
 import { sortRows } from '@/utils/rowSorting';
@@ -27,7 +27,7 @@ const select = (orders: readonly OmsOrder[], { statuses }: (typeof FILTERS)[numb
   statuses ? orders.filter(({ orderStatus }) => statuses.includes(orderStatus)) : orders;
 
 /** Today's orders of the selected trade account, on a page that scrolls as a whole. */
-export function WorkingOrders({ onCancelled }: { onCancelled: () => void }) {
+export function WorkingOrders() {
   const orders = useAccountStore((state) => state.entrustedList);
   const sort = useAccountStore((state) => state.entrustedSortState);
   const isLoading = useAccountStore((state) => state.entrustedLoading);
@@ -50,7 +50,7 @@ export function WorkingOrders({ onCancelled }: { onCancelled: () => void }) {
         })}
       </ScrollView>
       {found.length > 0 ? (
-        <OrderTable key={filter?.key} orders={sortRows(found, sort)} onCancelled={onCancelled} />
+        <OrderTable key={filter?.key} orders={sortRows(found, sort)} />
       ) : (
         <NothingListed isLoading={isLoading} isReady={isReady} text="暂无当前委托~" onRetry={load} />
       )}
@@ -58,14 +58,14 @@ export function WorkingOrders({ onCancelled }: { onCancelled: () => void }) {
   );
 }
 
-function OrderTable({ orders, onCancelled }: { orders: readonly OmsOrder[]; onCancelled: () => void }) {
+function OrderTable({ orders }: { orders: readonly OmsOrder[] }) {
   const columns = useColumns();
-  const actionButtons = useOrderActions(onCancelled);
+  const actionButtons = useOrderActions();
   return (
     <WideTable
       columns={columns}
       rows={orders}
-      idOf={({ orderId }) => orderId}
+      idOf={orderKey}
       fixedFirstColumn={false}
       horizontalScrollEnabled={false}
       actionButtons={actionButtons}

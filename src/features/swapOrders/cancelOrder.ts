@@ -2,7 +2,7 @@ import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { cancelOrderApi, type OmsOrder } from '@/services/http/api/orders';
 import { outcomeOf } from '@/services/http/outcome';
-import { useAccountStore } from '@/stores/account';
+import { orderKey, useAccountStore } from '@/stores/account';
 
 /** Running cancellations by order: an order can be cancelled from several lists, but only one request may be sent. */
 const running = new Map<string, Promise<boolean>>();
@@ -12,14 +12,14 @@ const running = new Map<string, Promise<boolean>>();
  * toast is shown. The new status arrives over the fund channel.
  */
 export function cancelOrder(order: OmsOrder): Promise<boolean> {
-  const key = order.orderId || order.clOrderId || '';
+  const key = orderKey(order);
   const answer = running.get(key) ?? send(order).finally(() => running.delete(key));
   running.set(key, answer);
   return answer;
 }
 
 async function send({ orderId, clOrderId, ...order }: OmsOrder): Promise<boolean> {
-  const { trsAccountDetail, trsAccountList, syncEntrustedListHandle } = useAccountStore.getState();
+  const { trsAccountDetail, trsAccountList } = useAccountStore.getState();
   const partyCode = order.partyCode || trsAccountDetail.partyCode;
   const owner = [trsAccountDetail, ...trsAccountList].find((account) => account.partyCode === partyCode);
   const accountName = order.accountName || owner?.accountName;
@@ -32,6 +32,5 @@ async function send({ orderId, clOrderId, ...order }: OmsOrder): Promise<boolean
   const outcome = outcomeOf(result);
   if (outcome === 'unknown') Toast.fail('未收到撤单结果，请稍后核对', 3);
   else if (outcome !== 'done') tellFailure(result, '撤单失败，请重试');
-  if (outcome === 'unknown') void syncEntrustedListHandle({ isQuiet: true });
   return outcome === 'done';
 }

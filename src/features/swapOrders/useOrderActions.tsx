@@ -9,8 +9,8 @@ import type { OmsOrder } from '@/services/http/api/orders';
 import { cancelOrder } from './cancelOrder';
 import { OrderDetail } from './OrderDetail';
 
-/** The actions for orders in a list, which is reloaded after a cancellation. */
-export function useOrderActions(onCancelled: () => void): TableActionButton<OmsOrder>[] {
+/** The actions for orders in a list. */
+export function useOrderActions(): TableActionButton<OmsOrder>[] {
   const navigation = useNavigation();
   const color = useQuietColor();
   return [
@@ -18,10 +18,7 @@ export function useOrderActions(onCancelled: () => void): TableActionButton<OmsO
       label: '撤单',
       icon: <Icon name="rollback" size={16} color={color} />,
       actionStyle: (order) => !isCancellable(order) && { opacity: 0.45 },
-      onPress: async (order) => {
-        if (!isCancellable(order)) Toast.info('该状态不可撤单');
-        else if (await cancelOrder(order)) onCancelled();
-      },
+      onPress: (order) => (isCancellable(order) ? cancelOrder(order) : Toast.info('该状态不可撤单')),
     },
     {
       label: '详情',

@@ -3,10 +3,14 @@ import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { getTrsPartyCode, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { selectedPartyCode, useAccountStore } from '@/stores/account';
+import { news } from '@/stores/realtime/news';
 import { useTradingAccount } from './useTradingAccount';
 
 let mockIsFocused = true;
-jest.mock('@react-navigation/native', () => ({ useFocusEffect: () => {}, useIsFocused: () => mockIsFocused }));
+jest.mock('@react-navigation/native', () => {
+  const { useEffect } = jest.requireActual('react');
+  return { useFocusEffect: (effect: () => void) => useEffect(effect, [effect]), useIsFocused: () => mockIsFocused };
+});
 
 const accounts = ['A', 'B', 'C'].map(
   (partyCode) =>
@@ -57,6 +61,7 @@ it('trades with the selected account; when that is in settlement and nothing is 
       useAccountStore.setState({
         trsAccountList: accounts.map((one) => ({ ...one, accountStatus: accountStatus(one.partyCode) })),
       });
+      news.emit({ topic: 'ACCOUNT_STATUS_UPDATE', data: [] });
     });
   rerender({ ...form, isSending: true });
   await settle('A', 'C');

@@ -1,11 +1,11 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
-import type { LoadRequest } from '@/services/http/types';
 import { accountTitle, type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
-import { useFundChannel } from '@/stores/account/hooks';
+import { useUpToDate } from '@/stores/account/hooks';
+import type { LoadStatus } from '@/stores/realtime/reloads';
 
-export type LoadState = 'loading' | 'loaded' | 'failed';
+export type LoadState = LoadStatus['state'];
 
 interface Form {
   /** Whether the account may do what the form is for. When the app has to choose one, it prefers such an account. */
@@ -45,9 +45,8 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
   const loggedIn = useAccountStore((state) => state.hasLoginTradeAccounts);
   const selected = useAccountStore(selectedPartyCode);
   const detail = useAccountStore((state) => state.trsAccountDetail);
-  const [accountsState, setAccountsState] = useState<LoadState>('loading');
-  /** The account whose request for the detail has ended, successfully or not. */
-  const [settled, setSettled] = useState('');
+  const accountsLoad = useUpToDate('tradeAccounts');
+  const detailLoad = useUpToDate('accountDetail');
   /** The account for which the form is being sent. */
   const [sending, setSending] = useState<string>();
 
@@ -62,43 +61,15 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
   const isInFront = useIsFocused();
   const substitute = account || !isInFront ? undefined : (offered.find(suits) ?? offered[0])?.partyCode;
 
-  /** With a request, which is a quiet one, a failure leaves the page as it is. */
-  const loadAccounts = async (request?: LoadRequest) => {
-    const before = useAccountStore.getState().trsAccountList;
-    const after = await useAccountStore.getState().syncTradeAccountListHandle(request);
-    if (after !== before) setAccountsState('loaded');
-    else if (!request) setAccountsState('failed');
-  };
-  const loadDetail = async (partyCode: string) => {
-    setSettled('');
-    await useAccountStore.getState().getTradeAccountDetailHandle({ partyCode });
-    if (partyCode === selectedPartyCode(useAccountStore.getState())) setSettled(partyCode);
-  };
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the screen opens
-  useEffect(() => void loadAccounts(), []);
-  // The server pushes the status of the selected account only, so that of the others may be outdated.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another account, or none, is a reason to load
-  useEffect(() => void loadAccounts({ isPoll: true }), [account?.partyCode]);
   useEffect(() => {
     if (substitute) select(substitute);
   }, [substitute]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another account is a reason to load
-  useEffect(() => {
-    if (selected) void loadDetail(selected);
-  }, [selected]);
-  useFundChannel({
-    onGap: () => loadAccounts({ isQuiet: true }),
-    onPoll: () => loadAccounts({ isPoll: true }),
-  });
-
   const { isReplaced, acknowledge } = useReplacement(account?.partyCode, onReplaced);
-  const stateWithoutDetail = settled === selected ? 'failed' : 'loading';
-  const detailState = isDetailed(detail) ? 'loaded' : stateWithoutDetail;
+  const detailState = isDetailed(detail) ? 'loaded' : detailLoad.state === 'loading' ? 'loading' : 'failed';
   return {
     offered,
     account,
-    accountsState,
+    accountsState: accountsLoad.isKnown ? 'loaded' : accountsLoad.state,
     detail,
     detailState,
     pick: (partyCode) => {
@@ -106,8 +77,7 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
       select(partyCode);
     },
     reload: async () => {
-      if (!account) setAccountsState('loading');
-      await Promise.all([!account && loadAccounts(), detailState === 'failed' && loadDetail(selected)]);
+      await Promise.all([!account && accountsLoad.reload(), detailState === 'failed' && detailLoad.reload()]);
     },
     notice: isReplaced && account ? `原账户暂不可用，已切换为${accountTitle(account)}` : undefined,
     closeNotice: () => acknowledge(account?.partyCode),

@@ -51,14 +51,8 @@ export interface CallOptions {
   endedLoginToken?: string;
 }
 
-/** `isQuiet` for requests that the app sends by itself, such as polls: their failures show no toast. */
+/** `isQuiet` for requests that the app sends by itself: no loading state, and no toast on failure. */
 export type QuietRequest = Pick<CallOptions, 'isQuiet'>;
-
-/** For the loaders of the stores. */
-export interface LoadRequest extends QuietRequest {
-  /** For polls: also quiet, and joins the request that is already running instead of replacing it. */
-  isPoll?: boolean;
-}
 
 /** For a request on behalf of a trade account. */
 export interface AccountOptions extends CallOptions {

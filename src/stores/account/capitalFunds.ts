@@ -1,25 +1,31 @@
 import type { CapitalAccount, FundSummary } from '@/services/http/api/accounts';
 import { mergeByKey } from '@/utils/mergeByKey';
-import { preciseAdditionWithBigNumber, roundToDecimal, withoutSeparators } from '@/utils/number';
+import { preciseAdditionWithBigNumber, readDecimal, roundToDecimal, withoutSeparators } from '@/utils/number';
 import { withoutNulls } from '@/utils/withoutNulls';
 
 /**
  * A capital account with `asset`, the sum of its available and frozen money. Both are rounded before the addition, so
- * that the sum matches the two amounts shown below it.
+ * that the sum matches the two amounts shown below it. With an unknown balance the sum is unknown, too.
  */
-export type CapitalAccountRecord = CapitalAccount & { asset: string };
+export type CapitalAccountRecord = CapitalAccount & { asset?: string };
 
 export function withAsset(sent: CapitalAccount): CapitalAccountRecord {
-  const account = withoutSeparators(sent);
-  const asset = preciseAdditionWithBigNumber(roundToDecimal(account.balance), roundToDecimal(account.frozenFund));
+  const account: CapitalAccount = withoutNulls(withoutSeparators(sent));
+  const { balance, frozenFund } = account;
+  const isKnown = readDecimal(balance) !== null;
+  const asset = isKnown ? preciseAdditionWithBigNumber(roundToDecimal(balance), roundToDecimal(frozenFund)) : undefined;
   return { ...account, asset };
 }
 
-/** Merges pushed capital accounts into the list. */
-export const withPushedAccounts = (
+/** Merges pushed capital accounts into the list. What a push lacks is as before. */
+export function withPushedAccounts(
   held: readonly CapitalAccountRecord[],
   pushed: readonly CapitalAccount[],
-): CapitalAccountRecord[] => mergeByKey(held, pushed.map(withAsset), 'accountName');
+): CapitalAccountRecord[] {
+  const known = (update: CapitalAccount) => held.find(({ accountName }) => accountName === update.accountName);
+  const updated = pushed.map((update) => withAsset({ ...known(update), ...withoutNulls(update) }));
+  return mergeByKey(held, updated, ({ accountName }) => accountName);
+}
 
 /**
  * The empty summary, before the first response and when the server has none. Its maps are always there, so screens

@@ -5,10 +5,10 @@ import {
   getCapitalAccountStatusApi,
   getSummaryInfoApi,
 } from '@/services/http/api/accounts';
-import type { ApiResult, LoadRequest } from '@/services/http/types';
+import type { ApiResult, QuietRequest } from '@/services/http/types';
 import { withoutNulls } from '@/utils/withoutNulls';
 import { type CapitalAccountRecord, noSummary, toSummary, withAsset, withPushedAccounts } from './capitalFunds';
-import { createLoaderSlot, joinedByPolls } from './loaderSlot';
+import { createLoaderSlot, replacing } from './loaderSlot';
 import { pushed } from './pushed';
 import type { SliceActions } from './types';
 
@@ -20,27 +20,23 @@ export const freshCapitalState = () => ({
   latestAccountRequestDetail: null as Record<string, unknown> | null,
   /** One per currency; the `partyCode` that they share is the capital party's. */
   capitalAccountList: [] as CapitalAccountRecord[],
-  /** The latest request for the list failed. */
-  hasCapitalListFailed: false,
   /** The total of all capital accounts, converted into each currency. */
   capitalSummary: noSummary(),
   /** False once the capital accounts are known to have a trade password. */
   capitalPayPasswordEmpty: true,
-  /** The check has been made since the start of the app, successfully or not. */
-  isCapitalPasswordChecked: false,
   capitalEyeVisible: false,
 });
 export type CapitalState = ReturnType<typeof freshCapitalState>;
 
 export interface CapitalActions {
   /** Resolves to the server's response, even if a newer call has replaced it in the store. */
-  getCapitalAccountStatusHandle: (request?: LoadRequest) => Promise<ApiResult<CapitalAccountStatusInfo>>;
-  /** Resolves to the list in the store, whether or not loading succeeded. */
-  syncCapitalAccountListHandle: (request?: LoadRequest) => Promise<CapitalAccountRecord[]>;
+  getCapitalAccountStatusHandle: (request?: QuietRequest) => Promise<ApiResult<CapitalAccountStatusInfo>>;
+  /** The others resolve to whether they succeeded. */
+  syncCapitalAccountListHandle: (request?: QuietRequest) => Promise<boolean>;
   /** Loads the summary of the accounts in the store. */
-  syncCapitalSummaryHandle: (request?: LoadRequest) => Promise<void>;
-  /** Checks whether the capital accounts have a trade password, unless that is known. */
-  checkCapitalPasswordHandle: () => Promise<void>;
+  syncCapitalSummaryHandle: (request?: QuietRequest) => Promise<boolean>;
+  /** Asks whether the capital accounts have a trade password, unless they are known to have one. */
+  checkCapitalPasswordHandle: () => Promise<boolean>;
 }
 
 export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => {
@@ -50,7 +46,7 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
   const takePasswordTurn = createLoaderSlot();
 
   return {
-    getCapitalAccountStatusHandle: joinedByPolls(async ({ isQuiet }) => {
+    getCapitalAccountStatusHandle: replacing(async ({ isQuiet }) => {
       const turn = takeStatusTurn();
       set({ capitalAccountStatusLoading: true });
       const answer = await getCapitalAccountStatusApi({ isQuiet }); // not aborted: every caller needs its response
@@ -64,37 +60,34 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
       return result;
     }),
 
-    syncCapitalAccountListHandle: joinedByPolls(async ({ isQuiet }) => {
+    syncCapitalAccountListHandle: replacing(async ({ isQuiet }) => {
       const turn = takeListTurn();
       const [{ data }, newer] = await pushed.capitalAccounts.during(
         getAccountListApi({}, { isQuiet, signal: turn.signal }),
       );
-      if (turn.isCurrent()) {
-        if (Array.isArray(data)) {
-          const capitalAccountList = withPushedAccounts(data.map(withAsset), newer);
-          set({ capitalAccountList, hasCapitalListFailed: false });
-        } else set({ hasCapitalListFailed: true });
-      }
-      return get().capitalAccountList;
+      if (!turn.isCurrent() || !Array.isArray(data)) return false;
+      set({ capitalAccountList: withPushedAccounts(data.map(withAsset), newer) });
+      return true;
     }),
 
-    syncCapitalSummaryHandle: joinedByPolls(async ({ isQuiet }) => {
+    syncCapitalSummaryHandle: replacing(async ({ isQuiet }) => {
       const partyCode = get().capitalAccountList[0]?.partyCode;
-      if (!partyCode) return;
+      if (!partyCode) return true;
       const turn = takeSummaryTurn();
       const [{ data }, newer] = await pushed.summaries.during(
         getSummaryInfoApi(partyCode, { isQuiet, signal: turn.signal }),
       );
-      if (data && turn.isCurrent()) set({ capitalSummary: newer.at(-1) ?? toSummary(data) });
+      if (!data || !turn.isCurrent()) return false;
+      set({ capitalSummary: newer.at(-1) ?? toSummary(data) });
+      return true;
     }),
 
     checkCapitalPasswordHandle: async () => {
-      if (!get().capitalPayPasswordEmpty) return;
+      if (!get().capitalPayPasswordEmpty) return true;
       const turn = takePasswordTurn();
       const { state } = await checkTradePassword('capital');
-      if (!turn.isCurrent()) return;
-      set({ isCapitalPasswordChecked: true });
-      if (state === 'exists') set({ capitalPayPasswordEmpty: false });
+      if (turn.isCurrent() && state === 'exists') set({ capitalPayPasswordEmpty: false });
+      return state === 'exists' || state === 'missing';
     },
   };
 };

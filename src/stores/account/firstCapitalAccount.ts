@@ -4,6 +4,6 @@ import { useAccountStore } from './store';
 /** One of the user's capital accounts, which all belong to the same party. Loads them if the store has none. */
 export async function firstCapitalAccount(): Promise<CapitalAccountRecord | undefined> {
   const { capitalAccountList, syncCapitalAccountListHandle } = useAccountStore.getState();
-  const [account] = capitalAccountList.length > 0 ? capitalAccountList : await syncCapitalAccountListHandle();
-  return account;
+  if (capitalAccountList.length === 0) await syncCapitalAccountListHandle();
+  return useAccountStore.getState().capitalAccountList[0];
 }

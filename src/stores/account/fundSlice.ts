@@ -9,34 +9,29 @@ import type { AccountStore, SliceActions } from './types';
 
 export interface FundActions {
   /**
-   * Applies an event of the fund channel to the store. Several pages may pass on the same event; it is applied once.
-   * The two option topics are handled by the lists on screen.
+   * Applies an event of the fund channel to the store. Events without records only say that something has changed, which
+   * the pages that show it load again.
    */
   applyFundEvent: (event: Readonly<FundEvent>) => void;
 }
 
-export const createFundActions: SliceActions<FundActions> = (set, get) => {
-  let newest: Readonly<FundEvent> | undefined;
-  const reloadFunds = oneAfterAnother(() => get().getTradeAccountDetailHandle({ needLoading: false, isQuiet: true }));
-  return {
-    applyFundEvent: (event) => {
-      if (event === newest) return;
-      newest = event;
-      set(changesBy(event, get()));
-      if (event.topic === 'ORDER_FUND_UPDATE') void reloadFunds();
-      else reloadAfter(event, get());
-    },
-  };
-};
+export const createFundActions: SliceActions<FundActions> = (set, get) => ({
+  applyFundEvent: (event) => set(changesBy(event, get())),
+});
 
-/** What the records of an event change in the store. */
+/**
+ * What the records of an event change in the store. Single records are no list: until that is loaded, they are only kept
+ * for its response.
+ */
 function changesBy(event: Readonly<FundEvent>, state: AccountStore): Partial<AccountStore> {
   const isOfSelected = ({ partyCode }: { partyCode: string }) =>
     partyCode !== '' && partyCode === selectedPartyCode(state);
   switch (event.topic) {
     case 'FUND_UPDATE':
       pushed.capitalAccounts.add(event.data);
-      return { capitalAccountList: withPushedAccounts(state.capitalAccountList, event.data) };
+      return state.capitalAccountList.length > 0
+        ? { capitalAccountList: withPushedAccounts(state.capitalAccountList, event.data) }
+        : {};
     case 'FUND_SUMMARY_UPDATE': {
       const summary = toSummary(event.data[0] ?? noSummary());
       pushed.summaries.add([summary]);
@@ -45,12 +40,16 @@ function changesBy(event: Readonly<FundEvent>, state: AccountStore): Partial<Acc
     case 'POSITION_UPDATE': {
       const positions = event.data.filter(isOfSelected);
       pushed.positions.add(positions);
-      return positions.length > 0 ? { holdingInfo: withPushedPositions(state.holdingInfo, positions) } : {};
+      return positions.length > 0 && state.holdingApiReady
+        ? { holdingInfo: withPushedPositions(state.holdingInfo, positions) }
+        : {};
     }
     case 'ORDER_UPDATE': {
       const orders = event.data.filter(isOfSelected);
       pushed.orders.add(orders);
-      return orders.length > 0 ? { entrustedList: withPushedOrders(state.entrustedList, orders) } : {};
+      return orders.length > 0 && state.entrustedApiReady
+        ? { entrustedList: withPushedOrders(state.entrustedList, orders) }
+        : {};
     }
     case 'ACCOUNT_STATUS_UPDATE':
       pushed.accountStatuses.add(event.data);
@@ -61,46 +60,4 @@ function changesBy(event: Readonly<FundEvent>, state: AccountStore): Partial<Acc
     default:
       return {};
   }
-}
-
-/** Most events have no data and only say that something must be loaded again, which the user hasn't asked for. */
-function reloadAfter(event: Readonly<FundEvent>, store: AccountStore): void {
-  const quietly = { isQuiet: true };
-  const reloadTradeAccounts = () => {
-    void store.syncTradeAccountListHandle(quietly);
-    void store.syncPendingTradeAccountListHandle(quietly);
-  };
-  switch (event.topic) {
-    case 'ORDER_ACCOUNT_STATUS_CHANGE':
-      reloadTradeAccounts();
-      return;
-    case 'ACCOUNT_STATUS_UPDATE':
-      if (event.data.some(({ accountStatus }) => accountStatus === 'SETTLED')) reloadTradeAccounts();
-      return;
-    case 'FUND_ACCOUNT_CREATE':
-      void store.getCapitalAccountStatusHandle(quietly);
-      void store.syncCapitalAccountListHandle(quietly).then(() => store.syncCapitalSummaryHandle(quietly));
-      return;
-    case 'FUND_ACCOUNT_REJECT':
-      void store.getCapitalAccountStatusHandle(quietly);
-  }
-}
-
-/**
- * Runs one load at a time, and one more afterwards if there were calls meanwhile. Otherwise each call would abort the
- * load before, and in a busy market none would ever complete.
- */
-function oneAfterAnother(load: () => Promise<unknown>) {
-  let isRunning = false;
-  let isOutdated = false;
-  return async () => {
-    isOutdated = true;
-    if (isRunning) return;
-    isRunning = true;
-    while (isOutdated) {
-      isOutdated = false;
-      await load();
-    }
-    isRunning = false;
-  };
 }

@@ -1,9 +1,9 @@
 import type { Currency } from '@/config/currencies';
 import { getHoldingListApi } from '@/services/http/api/orders';
-import type { LoadRequest } from '@/services/http/types';
+import type { QuietRequest } from '@/services/http/types';
 import type { SortChoice } from '@/utils/rowSorting';
 import { type HoldingInfo, toHoldingInfo, withPushedPositions } from './holdings';
-import { createLoaderSlot, joinedByPolls } from './loaderSlot';
+import { createLoaderSlot, replacing } from './loaderSlot';
 import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';
 import type { SliceActions } from './types';
@@ -26,17 +26,21 @@ export const freshHoldingsState = () => ({
 export type HoldingsState = ReturnType<typeof freshHoldingsState>;
 
 export interface HoldingsActions {
-  syncHoldingListHandle: (request?: LoadRequest) => Promise<void>;
+  /** Resolves to whether it succeeded, like all loads of the store. */
+  syncHoldingListHandle: (request?: QuietRequest) => Promise<boolean>;
 }
 
 export const createHoldingsActions: SliceActions<HoldingsActions> = (set, get) => {
   const takeTurn = createLoaderSlot('selectedAccount');
 
   return {
-    syncHoldingListHandle: joinedByPolls(async ({ isQuiet }) => {
+    syncHoldingListHandle: replacing(async ({ isQuiet }) => {
       const turn = takeTurn();
       const partyCode = selectedPartyCode(get());
-      if (!partyCode) return set({ holdingApiReady: true, holdingLoading: false });
+      if (!partyCode) {
+        set({ holdingApiReady: true, holdingLoading: false });
+        return true;
+      }
 
       if (!isQuiet) set({ holdingLoading: true });
       const body = { options: { includeQuote: true as const }, partyCodes: [partyCode] };
@@ -44,8 +48,9 @@ export const createHoldingsActions: SliceActions<HoldingsActions> = (set, get) =
         getHoldingListApi(body, { isQuiet, signal: turn.signal }),
       );
       if (turn.isNewest()) set({ holdingLoading: false });
-      if (!turn.isCurrent() || !Array.isArray(data)) return;
+      if (!turn.isCurrent() || !Array.isArray(data)) return false;
       set({ holdingApiReady: true, holdingInfo: withPushedPositions(toHoldingInfo(data), newer) });
+      return true;
     }),
   };
 };

@@ -9,8 +9,7 @@ export {
   optionListKey,
 } from './optionLists';
 export { type OptionList, optionListOf } from './optionListsSlice';
-export { toShownOrders, withPushedOrders, withShownStatus } from './orders';
-export { createPushedRecords } from './pushed';
+export { isSameOrder, orderKey, toShownOrders, withShownStatus } from './orders';
 export { clearAccountStoreOnLogout, createFreshAccountState, useAccountStore } from './store';
 export type { SelectedTradeAccount } from './tradeAccount';
 export { accountTitle, selectedParty, selectedPartyCode, titleOfParty, withNewerFields } from './tradeAccount';

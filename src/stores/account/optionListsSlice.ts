@@ -1,6 +1,6 @@
-import type { LoadRequest } from '@/services/http/types';
+import type { QuietRequest } from '@/services/http/types';
 import { getTrsToken } from '@/services/session';
-import { createLoaderSlot, joinedByPolls } from './loaderSlot';
+import { createLoaderSlot, replacing } from './loaderSlot';
 import {
   loadOptionRows,
   type OptionListKind,
@@ -32,7 +32,7 @@ export interface OptionListsActions {
   loadOptionListHandle: <Kind extends OptionListKind>(
     kind: Kind,
     query: OptionQuery<Kind>,
-    request?: LoadRequest,
+    request?: QuietRequest,
   ) => Promise<OptionRowsResult | undefined>;
 }
 
@@ -47,13 +47,13 @@ export const optionListOf = <Kind extends OptionListKind>(
   (state.optionLists[optionListKey(kind, selectedPartyCode(state), query)] as OptionList<OptionRow<Kind>>) ?? notAsked;
 
 export const createOptionListsActions: SliceActions<OptionListsActions> = (set, get) => {
-  const loaders = new Map<string, (request?: LoadRequest) => Promise<OptionRowsResult | undefined>>();
+  const loaders = new Map<string, (request?: QuietRequest) => Promise<OptionRowsResult | undefined>>();
 
   function createLoader<Kind extends OptionListKind>(key: string, kind: Kind, query: OptionQuery<Kind>) {
     const account = selectedPartyCode(get());
     const takeTurn = createLoaderSlot('selectedAccount');
     const put = (list: OptionList) => set({ optionLists: { ...get().optionLists, [key]: list } });
-    return joinedByPolls(async ({ isQuiet }: LoadRequest) => {
+    return replacing(async ({ isQuiet }: QuietRequest) => {
       const turn = takeTurn();
       if (!isQuiet && get().optionLists[key]?.hasFailed) put({});
 

@@ -10,16 +10,20 @@ export const withShownStatus = (order: OmsOrder): OmsOrder =>
 export const toShownOrders = (orders: readonly OmsOrder[]): OmsOrder[] =>
   orders.filter(({ instrumentId }) => instrumentId).map(withShownStatus);
 
-/**
- * Merges pushed orders into a list: known ones are replaced in their place, new ones are put in front. A filtered list
- * passes `isWanted` to select the new ones.
- */
-export function withPushedOrders(
-  held: readonly OmsOrder[],
-  pushed: readonly OmsOrder[],
-  isWanted: (order: OmsOrder) => boolean = () => true,
-): OmsOrder[] {
-  const known = new Set(held.map(({ orderId }) => orderId));
-  const shown = pushed.map(withShownStatus).filter((order) => known.has(order.orderId) || isWanted(order));
-  return mergeByKey(held, shown, 'orderId');
+/** The exchange gives an order its `orderId`, so a new one may only have the broker's `clOrderId`. */
+export const orderKey = ({ orderId, clOrderId }: Pick<OmsOrder, 'orderId' | 'clOrderId'>): string =>
+  orderId || clOrderId || '';
+
+export const isSameOrder = (one: OmsOrder, other: OmsOrder): boolean =>
+  one.orderId && other.orderId
+    ? one.orderId === other.orderId
+    : Boolean(one.clOrderId) && one.clOrderId === other.clOrderId;
+
+/** Merges pushed orders into a list: known ones are replaced in their place, new ones are put in front. */
+export function withPushedOrders(held: readonly OmsOrder[], pushed: readonly OmsOrder[]): OmsOrder[] {
+  const numbered = held.map((order) => {
+    const update = !order.orderId && pushed.find((one) => isSameOrder(one, order));
+    return update ? { ...order, orderId: update.orderId } : order;
+  });
+  return mergeByKey(numbered, pushed.map(withShownStatus), orderKey);
 }

@@ -1,7 +1,7 @@
 import { getOrderListApi, type OmsOrder } from '@/services/http/api/orders';
-import type { LoadRequest } from '@/services/http/types';
+import type { QuietRequest } from '@/services/http/types';
 import type { SortChoice } from '@/utils/rowSorting';
-import { createLoaderSlot, joinedByPolls } from './loaderSlot';
+import { createLoaderSlot, replacing } from './loaderSlot';
 import { toShownOrders, withPushedOrders } from './orders';
 import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';
@@ -20,24 +20,29 @@ export const freshOrdersState = () => ({ ...freshOrders(), entrustedSortState: n
 export type OrdersState = ReturnType<typeof freshOrdersState>;
 
 export interface OrdersActions {
-  syncEntrustedListHandle: (request?: LoadRequest) => Promise<void>;
+  /** Resolves to whether it succeeded, like all loads of the store. */
+  syncEntrustedListHandle: (request?: QuietRequest) => Promise<boolean>;
 }
 
 export const createOrdersActions: SliceActions<OrdersActions> = (set, get) => {
   const takeTurn = createLoaderSlot('selectedAccount');
 
   return {
-    syncEntrustedListHandle: joinedByPolls(async ({ isQuiet }) => {
+    syncEntrustedListHandle: replacing(async ({ isQuiet }) => {
       const turn = takeTurn();
       const partyCode = selectedPartyCode(get());
-      if (!partyCode) return set({ entrustedApiReady: true, entrustedLoading: false });
+      if (!partyCode) {
+        set({ entrustedApiReady: true, entrustedLoading: false });
+        return true;
+      }
 
       if (!isQuiet) set({ entrustedLoading: true });
       const body = { partyCodes: [partyCode], fetchCurrentOrder: true as const };
       const [{ data }, newer] = await pushed.orders.during(getOrderListApi(body, { isQuiet, signal: turn.signal }));
       if (turn.isNewest()) set({ entrustedLoading: false });
-      if (!turn.isCurrent() || !Array.isArray(data)) return;
+      if (!turn.isCurrent() || !Array.isArray(data)) return false;
       set({ entrustedApiReady: true, entrustedList: withPushedOrders(toShownOrders(data), newer) });
+      return true;
     }),
   };
 };

@@ -5,7 +5,7 @@ import { detailWithStatus, listWithStatus } from './accountStatus';
 import { withAsset, withPushedAccounts } from './capitalFunds';
 import { toHoldingInfo, withPushedPositions } from './holdings';
 import { enquiryRows, optionListKey } from './optionLists';
-import { withPushedOrders, withShownStatus } from './orders';
+import { orderKey, withPushedOrders, withShownStatus } from './orders';
 import { normalizeTradeAccountDetail, type SelectedTradeAccount, withNewerFields } from './tradeAccount';
 
 it.each([
@@ -41,6 +41,13 @@ it('treats null in a trade account as a missing field, at any depth', () => {
   ]);
 });
 
+it('never loses the main fields of the account to a detail that lacks them', () => {
+  const held = normalizeTradeAccountDetail({ partyCode: 'A', partyName: 'a', accountStatus: 'NORMAL' });
+  const detail = { partyCode: null, summary: { partyCode: null, partyName: null, accountStatus: 'SETTLING' } };
+  const settling = { partyCode: 'A', partyName: 'a', accountStatus: 'SETTLING' };
+  expect(withNewerFields(held, detail as never)).toEqual({ ...settling, summary: settling });
+});
+
 describe('pushed orders', () => {
   const order = (orderId: string, fields: Partial<OmsOrder> = {}) => ({ orderId, ...fields }) as OmsOrder;
 
@@ -53,17 +60,21 @@ describe('pushed orders', () => {
     expect(withShownStatus(order('1', { orderStatus, cumQty })).orderStatus).toBe(shown);
   });
 
-  it('replace known orders whatever the filter, and are added in front only if the filter accepts them', () => {
-    const isNew = ({ orderStatus }: OmsOrder) => orderStatus === 'New';
+  it('replace known orders in their place, also before the exchange has numbered them', () => {
+    const unnumbered = (clOrderId: string, fields: Partial<OmsOrder> = {}) => order('', { clOrderId, ...fields });
+    const held = [order('1'), unnumbered('a'), unnumbered('b'), order('2', { orderStatus: 'New' })];
     const pushed = [
       order('2', { orderStatus: 'Canceled', cumQty: 100 }),
-      order('3', { orderStatus: 'New' }),
-      order('4', { orderStatus: 'Filled' }),
+      unnumbered('b', { orderStatus: 'New' }),
+      order('3', { clOrderId: 'a', orderStatus: 'New' }),
+      order('4', { orderStatus: 'New' }),
     ];
-    const shown = withPushedOrders([order('1'), order('2', { orderStatus: 'New' })], pushed, isNew);
-    expect(shown.map(({ orderId, orderStatus }) => [orderId, orderStatus])).toEqual([
-      ['3', 'New'],
+    const shown = withPushedOrders(held, pushed);
+    expect(shown.map((one) => [orderKey(one), one.orderStatus])).toEqual([
+      ['4', 'New'],
       ['1', undefined],
+      ['3', 'New'],
+      ['b', 'New'],
       ['2', 'PartiallyCanceled'],
     ]);
   });
@@ -79,6 +90,17 @@ it('adds up the balances of a capital account as they are shown, also of a pushe
   expect(shown.map(({ accountName, asset }) => [accountName, asset])).toEqual([
     ['CNY', '100.3'],
     ['HKD', '2000.2'],
+  ]);
+});
+
+it('takes no missing balance for 0, and keeps what a push lacks', () => {
+  const account = (accountName: string, fields: object) => ({ accountName, ...fields }) as CapitalAccount;
+  const held = [account('CNY', { balance: 5 }), account('HKD', { balance: null, frozenFund: 1 })].map(withAsset);
+  expect(held.map(({ asset }) => asset)).toEqual(['5', undefined]);
+  const updated = withPushedAccounts(held, [account('CNY', { balance: null, frozenFund: 2 })]);
+  expect(updated.map(({ balance, asset }) => [balance, asset])).toEqual([
+    [5, '7'],
+    [undefined, undefined],
   ]);
 });
 

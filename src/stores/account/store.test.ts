@@ -47,6 +47,7 @@ afterEach(() => jest.restoreAllMocks());
 
 describe('selecting another trade account', () => {
   it('leaves nothing of the previous one, even if responses or events for it come later', async () => {
+    useAccountStore.setState({ holdingApiReady: true, entrustedApiReady: true });
     push('POSITION_UPDATE', position('A'), position('B'));
     push('ORDER_UPDATE', order('A'), order('B'));
     useAccountStore.setState({ swapEyeVisible: true });
@@ -86,8 +87,7 @@ describe('selecting another trade account', () => {
   });
 
   it('keeps the data of an account that is selected again', async () => {
-    push('ORDER_UPDATE', order('A'));
-    useAccountStore.setState({ swapEyeVisible: true });
+    useAccountStore.setState({ entrustedList: [order('A')], swapEyeVisible: true });
     store().selectTradeAccount(account('A', 'SETTLING'));
     expect(store()).toMatchObject({
       entrustedList: [order('A')],
@@ -137,18 +137,6 @@ it("keeps the detail's fields where the list has null, but not where the detail 
   expect(tips()).toBe('funds');
   await load('/detail', { ...account('A'), swapFundDetail: null });
   expect(tips()).toBeUndefined();
-});
-
-it('lets a poll share the running request, while a load by the customer replaces both', async () => {
-  void store().syncEntrustedListHandle();
-  const poll = store().syncEntrustedListHandle({ isPoll: true });
-  await settled();
-  expect(requests).toHaveLength(1);
-  void store().syncEntrustedListHandle();
-  await settled();
-  await last('/order/list').answer(200, [order('A')]);
-  await poll;
-  expect([requests.length, store().entrustedList]).toEqual([2, [order('A')]]);
 });
 
 it('shows a failure only to a customer who asked, even if a quiet load has replaced theirs', async () => {
@@ -279,23 +267,19 @@ describe('records pushed while a list is being loaded', () => {
     });
   });
 
-  it("don't prevent the funds from loading, however often they change", async () => {
-    for (let change = 0; change < 3; change += 1) {
-      push('ORDER_FUND_UPDATE');
-      await settled();
-    }
-    expect(requests).toHaveLength(1);
-    await requests[0]?.answer(200, { swapFundDetail: { tips: 'first' } });
-    expect([store().trsAccountDetail.swapFundDetail, requests.length]).toEqual([{ tips: 'first' }, 2]);
-    await requests[1]?.answer(200, { swapFundDetail: { tips: 'last' } });
-    expect([store().trsAccountDetail.swapFundDetail, requests.length]).toEqual([{ tips: 'last' }, 2]);
+  it('make no list before it has been loaded, also after a failure', async () => {
+    push('ORDER_UPDATE', order('A'));
+    push('POSITION_UPDATE', position('A'));
+    for (const load of [store().syncEntrustedListHandle, store().syncHoldingListHandle]) void load();
+    await settled();
+    for (const request of requests) await request.answer(500);
+    push('ORDER_UPDATE', order('A'));
+    push('POSITION_UPDATE', position('A'));
+    const { entrustedList, holdingInfo } = createFreshAccountState();
+    expect(store()).toMatchObject({ entrustedList, holdingInfo });
   });
 
-  it('are applied once, however many pages pass them on; a summary always has its maps', async () => {
-    const event = { topic: 'ORDER_FUND_UPDATE', data: [] } as FundEvent;
-    for (let page = 0; page < 2; page += 1) store().applyFundEvent(event);
-    await settled();
-    expect(requests).toHaveLength(1);
+  it('leave a summary with its maps', () => {
     push('FUND_SUMMARY_UPDATE', { partyCode: 'P', balanceExchangeMap: { CNY: 1 }, frozenFundExchangeMap: null });
     const noRates = { balanceExchangeMap: {}, frozenFundExchangeMap: {} };
     expect(store().capitalSummary).toEqual({ ...noRates, partyCode: 'P', balanceExchangeMap: { CNY: 1 } });
@@ -372,21 +356,20 @@ it.each([
   const loads = [store().syncTradeAccountListHandle(), store().syncHoldingListHandle()];
   await settled();
   for (const request of requests) await request.answer(status, body);
-  expect(await Promise.all(loads)).toEqual([lists, undefined]);
+  expect(await Promise.all(loads)).toEqual([false, false]);
   expect(store()).toMatchObject({ trsAccountList: lists, trsAccountDetail: account('A') });
 });
 
 it('checks the trade password of the capital accounts until it is known to exist', async () => {
   const check = async (status: number, body: object) => {
-    void store().checkCapitalPasswordHandle();
+    const isAnswered = store().checkCapitalPasswordHandle();
     await settled();
     await last('/payPasswordEmpty').answer(status, body);
-    return [store().isCapitalPasswordChecked, store().capitalPayPasswordEmpty];
+    return [await isAnswered, store().capitalPayPasswordEmpty];
   };
-  expect([store().isCapitalPasswordChecked, store().capitalPayPasswordEmpty]).toEqual([false, true]);
-  expect(await check(500, {})).toEqual([true, true]);
+  expect(await check(500, {})).toEqual([false, true]);
+  expect(await check(200, { payPasswordEmpty: true })).toEqual([true, true]);
   expect(await check(200, { payPasswordEmpty: false })).toEqual([true, false]);
-  void store().checkCapitalPasswordHandle();
-  await settled();
-  expect(sentTo('/payPasswordEmpty')).toHaveLength(2);
+  expect(await store().checkCapitalPasswordHandle()).toBe(true);
+  expect(sentTo('/payPasswordEmpty')).toHaveLength(3);
 });

@@ -1,5 +1,6 @@
 import type { TradeAccountDetail, TradeAccountRecord, TradeParty } from '@/services/http/api/accounts';
 import { withoutSeparators } from '@/utils/number';
+import { withoutNulls } from '@/utils/withoutNulls';
 
 /** The selected trade account; an empty record when there is none. */
 export type SelectedTradeAccount = Partial<TradeAccountDetail>;
@@ -36,10 +37,17 @@ export function normalizeTradeAccountDetail(detail: SelectedTradeAccount): Selec
 const mainFieldsOf = (detail: SelectedTradeAccount): Partial<TradeAccountRecord> =>
   Object.fromEntries(MAIN_FIELDS.filter((field) => detail[field] !== undefined).map((field) => [field, detail[field]]));
 
-/** Merges newer fields of an account into the present ones. */
+/** Merges newer fields of an account into the present ones. A missing main field, such as its id, is as before. */
 export function withNewerFields(held: SelectedTradeAccount, newer: SelectedTradeAccount): SelectedTradeAccount {
-  const { summary, ...fields } = normalizeTradeAccountDetail(nullsAsMissing(withoutSeparators(newer)));
-  return { ...held, ...fields, ...(summary && { summary: { ...held.summary, ...summary } }) };
+  const sent = { ...newer, ...(newer.summary && { summary: withoutNulls(newer.summary) }) };
+  const { summary, ...fields } = normalizeTradeAccountDetail(nullsAsMissing(withoutSeparators(sent)));
+  return {
+    ...held,
+    ...fields,
+    ...mainFieldsOf(held),
+    ...mainFieldsOf(fields),
+    ...(summary && { summary: { ...held.summary, ...summary } }),
+  };
 }
 
 /** The server may send null for missing values; screens expect undefined. */

@@ -7,7 +7,7 @@ import {
   type PendingTradeAccount,
   type TradeAccountRecord,
 } from '@/services/http/api/accounts';
-import type { LoadRequest, QuietRequest } from '@/services/http/types';
+import type { QuietRequest } from '@/services/http/types';
 import {
   filterHasLoggedInTradeAccounts,
   getTrsPartyCode,
@@ -18,7 +18,7 @@ import { withoutSeparators } from '@/utils/number';
 import { withoutNulls } from '@/utils/withoutNulls';
 import { detailWithStatus, listWithStatus } from './accountStatus';
 import { freshHoldings } from './holdingsSlice';
-import { abortLoaders, createLoaderSlot, joinedByPolls } from './loaderSlot';
+import { abortLoaders, createLoaderSlot, replacing } from './loaderSlot';
 import { freshOrders } from './ordersSlice';
 import { pushed } from './pushed';
 import { type SelectedTradeAccount, selectedPartyCode, withNewerFields } from './tradeAccount';
@@ -26,8 +26,6 @@ import type { SliceActions } from './types';
 
 export const freshTradeAccountsState = () => ({
   trsAccountList: [] as TradeAccountRecord[],
-  /** The list has been loaded since the start, so an empty one means "no trade accounts". */
-  trsAccountListReady: false,
   /** Applications for trade accounts that are not open yet. */
   trsPendingApprovalList: [] as PendingTradeAccount[],
   /**
@@ -56,14 +54,15 @@ export interface TradeAccountsActions {
   selectTradeAccount: (account: SelectedTradeAccount | null) => void;
   /**
    * Loads the account's detail, if it is the selected one (the default). With `needLoading` false no loading state
-   * shows while there are funds.
+   * shows while there are funds. Resolves to whether it succeeded, like the other loads.
    */
-  getTradeAccountDetailHandle: (request?: LoadRequest & { partyCode?: string; needLoading?: boolean }) => Promise<void>;
-  /** Loads only the selected account's option funds, for polls. */
-  syncOptionFundsHandle: () => Promise<void>;
-  /** Both resolve to the list in the store, whether or not loading succeeded. */
-  syncTradeAccountListHandle: (request?: LoadRequest) => Promise<TradeAccountRecord[]>;
-  syncPendingTradeAccountListHandle: (request?: LoadRequest) => Promise<PendingTradeAccount[]>;
+  getTradeAccountDetailHandle: (
+    request?: QuietRequest & { partyCode?: string; needLoading?: boolean },
+  ) => Promise<boolean>;
+  /** Loads only the selected account's option funds. */
+  syncOptionFundsHandle: (request?: QuietRequest) => Promise<boolean>;
+  syncTradeAccountListHandle: (request?: QuietRequest) => Promise<boolean>;
+  syncPendingTradeAccountListHandle: (request?: QuietRequest) => Promise<boolean>;
   /**
    * Checks which trade accounts are still logged in, and reloads the selected one's detail. The selection stays while
    * that account is logged in; otherwise the first one that is gets selected.
@@ -130,9 +129,9 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       if (account) updateFromList(account);
     },
 
-    getTradeAccountDetailHandle: joinedByPolls(async ({ partyCode = selection(), needLoading = true, isQuiet }) => {
+    getTradeAccountDetailHandle: replacing(async ({ partyCode = selection(), needLoading = true, isQuiet }) => {
       const { partyName, swapFundDetail, optionFundDetail } = get().trsAccountDetail;
-      if (!partyName || partyCode !== selection()) return;
+      if (!partyName || partyCode !== selection()) return true;
       const turn = takeDetailTurn();
       const hasFunds = Boolean(swapFundDetail || optionFundDetail);
       if (!isQuiet && (needLoading || !hasFunds)) set({ tradeAccountDetailLoading: true });
@@ -141,42 +140,46 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       );
       // Also after a quiet load, which may have replaced one that showed the loading state.
       if (turn.isNewest()) set({ tradeAccountDetailLoading: false });
-      if (!data || !turn.isCurrent()) return;
+      if (!data || !turn.isCurrent()) return false;
       update(data);
       set({ trsAccountDetail: newer.reduce(detailWithStatus, get().trsAccountDetail) });
+      return true;
     }),
 
-    syncOptionFundsHandle: async () => {
+    syncOptionFundsHandle: async (request) => {
       const { partyName } = get().trsAccountDetail;
-      if (!partyName) return;
+      if (!partyName) return true;
       const turn = takeOptionFundsTurn();
       const { data } = await getTradeAccountOptionDetailApi(
         { orderAccountUsername: partyName },
-        { signal: turn.signal, isQuiet: true },
+        { ...request, signal: turn.signal },
       );
-      if (data && turn.isCurrent()) update({ optionFundDetail: data });
+      if (!data || !turn.isCurrent()) return false;
+      update({ optionFundDetail: data });
+      return true;
     },
 
-    syncTradeAccountListHandle: joinedByPolls(async ({ isQuiet }) => {
+    syncTradeAccountListHandle: replacing(async ({ isQuiet }) => {
       const turn = takeListTurn();
       const [{ data }, newer] = await pushed.accountStatuses.during(
         getTradeAccountListApi(true, { isQuiet, signal: turn.signal }),
       );
-      if (!Array.isArray(data) || !turn.isCurrent()) return get().trsAccountList;
+      if (!Array.isArray(data) || !turn.isCurrent()) return false;
       const trsAccountList = newer.reduce(listWithStatus, data);
-      set({ trsAccountList, trsAccountListReady: true });
+      set({ trsAccountList });
       const selected = trsAccountList.find(({ partyCode }) => partyCode === selection());
       if (selected) updateFromList(selected);
       else if (data.length === 0) get().selectTradeAccount(null);
       await get().getHasLoginTradeAccountsHandle({ skipDetailFetch: true, isQuiet });
-      return trsAccountList;
+      return true;
     }),
 
-    syncPendingTradeAccountListHandle: joinedByPolls(async ({ isQuiet }) => {
+    syncPendingTradeAccountListHandle: replacing(async ({ isQuiet }) => {
       const turn = takePendingTurn();
       const { data } = await getTradeAccountPendingListApi({ isQuiet, signal: turn.signal });
-      if (Array.isArray(data) && turn.isCurrent()) set({ trsPendingApprovalList: withoutSeparators(data) });
-      return get().trsPendingApprovalList;
+      if (!Array.isArray(data) || !turn.isCurrent()) return false;
+      set({ trsPendingApprovalList: withoutSeparators(data) });
+      return true;
     }),
 
     getHasLoginTradeAccountsHandle: async (request = {}) => {

@@ -7,6 +7,7 @@ import { webSocketManager } from '@/services/realtime/webSocketManager';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { Remover } from '@/utils/types';
+import { news } from './news';
 
 /** The user's notifications by category, as last loaded. The unread count is in the global store. */
 export const useNotificationStore = create(() => ({
@@ -61,7 +62,11 @@ function listen(username: string): Remover {
     socketReporter.addBreadcrumb({ message: '通知 WebSocket 已连接', level: 'info', data });
     refresh();
   };
-  const unsubscribe = webSocketManager.subscribe('notification', { username }, refresh, connected);
+  const messageArrived = () => {
+    refresh();
+    news.emit({ topic: 'LATER' }); // most are about money, cards and applications
+  };
+  const unsubscribe = webSocketManager.subscribe('notification', { username }, messageArrived, connected);
   refresh();
   return () => {
     unsubscribe();

@@ -1,26 +1,28 @@
 import type { CapitalApprovalStatus } from '@/services/http/api/accounts';
+import type { LoadStatus } from '@/stores/realtime/reloads';
 
 /** What is known of the customer's capital account. */
 interface CapitalState {
-  /** The latest status, which may be cached. */
+  /** The latest status, which may be from the last run of the app. */
   status: CapitalApprovalStatus | undefined;
-  /** The state of the latest status request. */
-  answer: 'pending' | 'given' | 'failed';
   hasPassword: boolean;
-  /** The server has answered whether there is a trade password. */
-  isPasswordChecked: boolean;
+  /** The requests for the status, and for whether there is a trade password. */
+  statusLoad: LoadStatus;
+  passwordLoad: LoadStatus;
 }
 
 /** What the capital page renders. */
 export type CapitalPage = 'loading' | 'failed' | 'opening' | 'password' | 'home';
 
-export function capitalPageOf({ status, answer, hasPassword, isPasswordChecked }: CapitalState): CapitalPage {
+export function capitalPageOf({ status, hasPassword, statusLoad, passwordLoad }: CapitalState): CapitalPage {
+  if (status === 'NOT_OPENED') return 'opening';
   if (status === 'PASSED') {
     if (hasPassword) return 'home';
-    return isPasswordChecked ? 'password' : 'loading';
+    return passwordLoad.isKnown ? 'password' : unknown(passwordLoad);
   }
-  if (status === 'NOT_OPENED') return 'opening';
-  // The cached status of an application may be outdated, so wait for the response.
-  if (answer === 'pending') return 'loading';
-  return status === undefined && answer === 'failed' ? 'failed' : 'opening';
+  // The stored status of an application may be outdated, so wait for the response.
+  const isWaiting = !statusLoad.isKnown && (status === undefined || statusLoad.state === 'loading');
+  return isWaiting ? unknown(statusLoad) : 'opening';
 }
+
+const unknown = ({ state }: LoadStatus) => (state === 'failed' ? 'failed' : 'loading');

@@ -11,22 +11,22 @@ import { useCapitalPage } from './useCapitalPage';
  * its funds.
  */
 export function CapitalAccountTab() {
-  const { page, load } = useCapitalPage();
+  const { page, isOutdated, refresh } = useCapitalPage();
   switch (page) {
     case 'loading':
       return <SkeletonLoader loading />;
     case 'failed':
       return (
         <View style={styles.page}>
-          <LoadFailed onRetry={load} />
+          <LoadFailed onRetry={refresh} />
         </View>
       );
     case 'opening':
-      return <CapitalNoAccount onRefresh={load} />;
+      return <CapitalNoAccount onRefresh={refresh} />;
     case 'password':
-      return <NeedLogin onRefresh={load} />;
+      return <NeedLogin onRefresh={refresh} />;
     case 'home':
-      return <CapitalHome onRefresh={load} />;
+      return <CapitalHome hasFailed={isOutdated} onRefresh={refresh} />;
   }
 }
 

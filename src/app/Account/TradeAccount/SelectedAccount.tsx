@@ -1,13 +1,12 @@
 import { useNavigation } from '@react-navigation/native';
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { PullToRefresh } from '@/components/PullToRefresh';
 import { OptionCard, type OptionCardHandle } from '@/features/options/OptionCard';
 import { PositionsAndOrders } from '@/features/swapOrders/PositionsAndOrders';
 import { transitionMark } from '@/navigation/transitionMark';
 import { selectedPartyCode, useAccountStore } from '@/stores/account';
-import { usePoll } from '@/stores/realtime/usePoll';
+import { useReloads } from '@/stores/realtime/useReloads';
 import { withTimeout } from '@/utils/withTimeout';
 import { FunctionButtons } from '../components/FunctionButtons';
 import { tradeAccountOptionButtons, tradeAccountSwapButtons } from '../components/functionButtons';
@@ -80,18 +79,14 @@ function Actions() {
   );
 }
 
-/** Results in a poll every two seconds: the scheduler checks once a second and adds up to half a second. */
-const OPTION_FUNDS_MS = 1500;
+const OPTION_FUNDS_MS = 2000;
 
 /** Option funds change with the market and aren't pushed, so they are polled. */
 function OptionFundsPoll() {
   const account = useAccountStore(selectedPartyCode);
+  const { syncOptionFundsHandle } = useAccountStore.getState();
   const isShown = useIsAccountPageShown('交易账户');
-  const load = async () => {
-    if (isShown) await useAccountStore.getState().syncOptionFundsHandle();
-  };
-  useOnFocus(() => void load(), `${account} ${isShown}`);
-  usePoll({ id: 'optionFunds', intervalMs: OPTION_FUNDS_MS, run: load });
+  useReloads(() => syncOptionFundsHandle({ isQuiet: true }), { subject: account, isShown, pollMs: OPTION_FUNDS_MS });
   return null;
 }
 

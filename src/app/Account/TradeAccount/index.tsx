@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { LoadFailed } from '@/components/LoadFailed';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
-import type { LoadRequest } from '@/services/http/types';
 import { useAccountStore } from '@/stores/account';
-import { useAccountPage } from '../useAccountPage';
+import { useUpToDate } from '@/stores/account/hooks';
+import { useIsAccountPageShown } from '../useAccountPage';
 import { NoAccount } from './NoAccount';
 import { SelectedAccount } from './SelectedAccount';
 import { useSettlementNotice } from './SettlementNotice';
@@ -12,42 +12,28 @@ import { useSettlementNotice } from './SettlementNotice';
 /** The page "交易账户" of the account tab: the selected trade account, or buttons to log in or to apply for one. */
 export function TradeAccountTab() {
   const hasAccounts = useAccountStore((state) => state.trsAccountList.length > 0);
-  const isListReady = useAccountStore((state) => state.trsAccountListReady);
   const isLoggedIn = useAccountStore((state) => state.hasLoginTradeAccounts.length > 0);
-  const [isLoading, setIsLoading] = useState(true);
+  const isShown = useIsAccountPageShown('交易账户');
+  const accounts = useUpToDate('tradeAccounts', { isShown });
+  const pending = useUpToDate('pendingTradeAccounts', { isShown });
+  const detail = useUpToDate('accountDetail', { isShown });
   const notice = useSettlementNotice();
+  useOnFocus(() => {
+    if (isShown) void notice.load();
+  }, String(isShown));
+  const refresh = () => Promise.all([accounts.reload(), pending.reload(), detail.reload(), notice.load()]);
 
-  const load = async (request: LoadRequest = {}) => {
-    const store = useAccountStore.getState();
-    const rest = [
-      store.syncPendingTradeAccountListHandle(request),
-      store.getTradeAccountDetailHandle({ ...request, needLoading: false }),
-      !request.isPoll && notice.load(), // a poll would reopen a notice that the customer has closed
-    ];
-    await store.syncTradeAccountListHandle(request);
-    setIsLoading(false);
-    await Promise.all(rest);
-  };
-  useAccountPage({ title: '交易账户', load });
-
-  // For cached accounts, the tokens on the phone already show which are logged in.
-  useEffect(() => {
-    if (!hasAccounts) return;
-    const { getHasLoginTradeAccountsHandle } = useAccountStore.getState();
-    void getHasLoginTradeAccountsHandle({ skipDetailFetch: true }).then(() => setIsLoading(false));
-  }, [hasAccounts]);
-
-  if (isLoggedIn) return <SelectedAccount notice={notice} onRefresh={load} />;
-  if (isLoading) return <SkeletonLoader loading />;
+  if (isLoggedIn) return <SelectedAccount notice={notice} onRefresh={refresh} />;
+  if (!accounts.isKnown && accounts.state === 'loading') return <SkeletonLoader loading />;
   // The customer may have accounts, so the page for a first application would be wrong.
-  if (!hasAccounts && !isListReady) {
+  if (!hasAccounts && !accounts.isKnown) {
     return (
       <View style={styles.page}>
-        <LoadFailed onRetry={load} />
+        <LoadFailed onRetry={refresh} />
       </View>
     );
   }
-  return <NoAccount onRefresh={load} />;
+  return <NoAccount onRefresh={refresh} />;
 }
 
 const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
 import { create } from 'zustand';
 import { isSameCustomer } from '@/services/session';
 
@@ -30,14 +29,4 @@ export function useIsEarlierUnderWay(form: string, { pending }: { pending: boole
     underWay.some((one) => one.form === form && isSameCustomer(one.session)),
   );
   return isUnderWay && !pending;
-}
-
-/** Loads again what a form shows once the request of an earlier one, which was left, has its response. */
-export function useReloadAfterEarlier(isEarlierUnderWay: boolean, reload: () => unknown): void {
-  const loadAgain = useEffectEvent(() => void reload());
-  const wasUnderWay = useRef(false);
-  useEffect(() => {
-    if (wasUnderWay.current && !isEarlierUnderWay) loadAgain();
-    wasUnderWay.current = isEarlierUnderWay;
-  }, [isEarlierUnderWay]);
 }

@@ -1,12 +1,15 @@
 import { useRoute } from '@/navigation/useRoute';
 import { type SelectedTradeAccount, useAccountStore } from '@/stores/account';
+import { useUpToDate } from '@/stores/account/hooks';
 
 /**
  * The trade account for which the page was opened: another account may be selected when a login ends, and requests must
- * not go out for that one. While it is still selected, the store has its latest figures.
+ * not go out for that one. While it is still selected, its figures are kept up to date.
  */
 export function usePageAccount(): SelectedTradeAccount {
   const { accountDetail } = useRoute<'ApplicationRenewal'>().params;
   const selected = useAccountStore((state) => state.trsAccountDetail);
-  return selected.partyCode === accountDetail.partyCode ? selected : accountDetail;
+  const isSelected = selected.partyCode === accountDetail.partyCode;
+  useUpToDate('accountDetail', { isShown: isSelected });
+  return isSelected ? selected : accountDetail;
 }

@@ -1,26 +1,32 @@
 import type { Currency } from '@/config/currencies';
 import { useAccountStore } from '@/stores/account';
-import { useLoadOnOpening } from './useLoadOnOpening';
+import { useUpToDate } from '@/stores/account/hooks';
 
-/** The customer's capital accounts; reloaded when the page opens. */
+const FAILED = '资金账户信息获取失败，请稍后重试';
+
+/** The customer's capital accounts, for pages that move money: the balances of the last run aren't offered there. */
 export function useCapitalAccounts() {
-  const accounts = useAccountStore((state) => state.capitalAccountList);
-  const { isLoading, reload } = useLoadOnOpening(useAccountStore.getState().syncCapitalAccountListHandle);
+  const stored = useAccountStore((state) => state.capitalAccountList);
+  const { state, isKnown, reload } = useUpToDate('capitalAccounts');
+  const accounts = isKnown ? stored : [];
   const accountIn = (currency: Currency) => accounts.find((account) => account.currency === currency);
   return {
     accounts,
     /** No payment is possible without them. */
-    hasFailed: accounts.length === 0 && !isLoading,
+    hasFailed: accounts.length === 0 && state !== 'loading',
     reload,
     /** The party that owns all of them. */
-    partyId: accounts[0]?.partyId,
-    partyCode: accounts[0]?.partyCode,
+    partyId: stored[0]?.partyId,
+    partyCode: stored[0]?.partyCode,
     accountIn,
-    /** Undefined until the accounts are loaded; then 0 for a currency without an account. */
-    balanceIn: (currency: Currency) => (accounts.length > 0 ? accountIn(currency)?.balance || 0 : undefined),
+    /** Undefined while it is unknown; 0 for a currency without an account. */
+    balanceIn: (currency: Currency) => {
+      const account = accountIn(currency);
+      return account || accounts.length === 0 ? account?.balance : 0;
+    },
     /** The reason why no payment in this currency is possible. */
     mistakeIn: (currency: Currency): string | undefined => {
-      if (accounts.length === 0) return '资金账户信息获取失败，请稍后重试';
+      if (accounts.length === 0 || state === 'failed') return FAILED;
       return accountIn(currency) ? undefined : '暂无该币种资金账户，请联系客户经理';
     },
   };

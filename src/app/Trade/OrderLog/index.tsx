@@ -1,5 +1,4 @@
-import { useIsFocused } from '@react-navigation/native';
-import { useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { quickRange } from '@/components/AnimatedCalendar/range';
 import { CustomHeader } from '@/components/CustomHeader';
@@ -10,18 +9,16 @@ import {
   TimeAndStatusSearchContent,
 } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
-import { usePagedList } from '@/components/PagedList/usePagedList';
+import { useRecords } from '@/components/PagedList/useRecords';
 import { pageTopStyle } from '@/components/styles';
 import { OrderStatusForLog } from '@/config/orderTypes';
 import { useOrderActions } from '@/features/swapOrders/useOrderActions';
-import { useReloadsAfterCancel } from '@/features/swapOrders/useReloadsAfterCancel';
-import { getOrderListNewApi, type OmsOrder } from '@/services/http/api/orders';
-import { selectedPartyCode, toShownOrders, useAccountStore, withPushedOrders } from '@/stores/account';
-import { useFundChannel } from '@/stores/account/hooks';
+import { getOrderListNewApi } from '@/services/http/api/orders';
+import { orderKey, selectedPartyCode, toShownOrders, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { chinaNow } from '@/utils/chinaTime';
 import { logColumns } from './logColumns';
-import { type OrderFilter, toQuery, wouldList } from './orderFilter';
+import { type OrderFilter, toQuery } from './orderFilter';
 
 /** Lists with fewer rows need no text at their end. */
 const ROWS_WITH_END = 5;
@@ -34,8 +31,8 @@ export function OrderLogScreen() {
     statusFilter: 'all',
   }));
   const [filter, setFilter] = useState(initialFilter);
-  const { list, followCancel, hasAccount } = useOrderLog(filter);
-  const actionButtons = useOrderActions(followCancel);
+  const { list, hasAccount } = useOrderLog(filter);
+  const actionButtons = useOrderActions();
   const color = useQuietColor();
   const hasEnd = list.state === 'idle' && !list.hasMore && list.rows.length >= ROWS_WITH_END;
   return (
@@ -80,39 +77,19 @@ const filterItems = ({ dateRange, statusFilter }: OrderFilter) =>
     },
   ] as const satisfies SearchFilterItem[];
 
-/** The filtered orders. Pushed changes update the rows in place. */
 function useOrderLog(filter: OrderFilter) {
   const account = useAccountStore(selectedPartyCode);
-  const list = usePagedList({
+  const list = useRecords({
     call: getOrderListNewApi,
     read: readPage,
     query: account ? toQuery(filter, account) : null,
     pageSize: 20,
-    idOf: (order: OmsOrder) => order.orderId,
+    idOf: orderKey,
     isGrowing: true, // new orders shift others to the next page while the user scrolls
     prepare: toShownOrders,
-    isInFront: useIsFocused(),
+    topics: ['ORDER_UPDATE'],
   });
-  const followCancel = useReloadsAfterCancel(list.reload);
-  const take = useEffectEvent((orders: readonly OmsOrder[], isNew: (order: OmsOrder, newest?: OmsOrder) => boolean) => {
-    const isWanted = (order: OmsOrder) =>
-      order.partyCode === account && Boolean(order.instrumentId) && wouldList(filter, order);
-    list.change((rows) => withPushedOrders(rows, orders, (order) => isWanted(order) && isNew(order, rows[0])));
-  });
-  /** Polls only today's orders. Updates listed ones, and inserts those placed later than the first row. */
-  const pollToday = async () => {
-    await useAccountStore.getState().syncEntrustedListHandle({ isPoll: true });
-    const placedAfter = ({ createTime = '' }: OmsOrder, newest?: OmsOrder) => createTime > (newest?.createTime ?? '');
-    take(useAccountStore.getState().entrustedList, placedAfter);
-  };
-  useFundChannel({
-    onEvent: (event) => {
-      if (event.topic === 'ORDER_UPDATE') take(event.data, () => true);
-    },
-    onGap: list.reload,
-    onPoll: pollToday,
-  });
-  return { list: account ? list : { ...list, state: 'idle' as const }, followCancel, hasAccount: Boolean(account) };
+  return { list: account ? list : { ...list, state: 'idle' as const }, hasAccount: Boolean(account) };
 }
 
 const styles = StyleSheet.create({

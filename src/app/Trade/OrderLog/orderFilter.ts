@@ -1,7 +1,4 @@
 import type { DateRange } from '@/components/AnimatedCalendar';
-import { localDay } from '@/components/AnimatedCalendar/range';
-import type { OmsOrder } from '@/services/http/api/orders';
-import { chinaNow } from '@/utils/chinaTime';
 
 /** The values of the filter bar. */
 export interface OrderFilter {
@@ -17,15 +14,3 @@ export const toQuery = ({ dateRange: { startDate, endDate }, statusFilter }: Ord
   ...(endDate && { orderDateEnd: endDate }),
   ...(statusFilter !== 'all' && { orderStatus: [statusFilter] }),
 });
-
-/**
- * Whether a current order matches the filter, by the server's rules. After midnight in China, orders of the running US
- * session belong to the day before.
- */
-export function wouldList({ dateRange: { startDate, endDate }, statusFilter }: OrderFilter, order: OmsOrder): boolean {
-  const day = localDay(order.tradeDate) ?? chinaNow().date;
-  if ((startDate && startDate > day) || (endDate && endDate < day)) return false;
-  // The server's filter for cancelled orders includes partially filled ones.
-  const isPart = order.orderStatus === 'PartiallyCanceled' && statusFilter === 'Canceled';
-  return statusFilter === 'all' || statusFilter === order.orderStatus || isPart;
-}

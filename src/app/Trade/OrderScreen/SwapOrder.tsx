@@ -12,8 +12,9 @@ import { AccountPicker } from '@/features/tradingAccount/AccountPicker';
 import { type LoadState, type TradingAccount, useTradingAccount } from '@/features/tradingAccount/useTradingAccount';
 import { allowSwipeBack } from '@/navigation/leaving';
 import { getHideCumFeesApi, getOrderCalcApi, type OrderSide } from '@/services/http/api/orders';
-import { useFundChannel } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
+import { news } from '@/stores/realtime/news';
+import { useReloads } from '@/stores/realtime/useReloads';
 import type { Instrument } from '@/utils/instrument';
 import { FieldRow } from './FieldRow';
 import { createFundNews } from './fundNews';
@@ -144,12 +145,11 @@ function useCalculation(calculator: OrderCalculator, { form, instrument, account
   useEffect(() => calculator.follow(wanted ? JSON.parse(wanted) : undefined), [calculator, wanted]);
   useEffect(() => calculator.stop, [calculator]);
 
-  const [isFundNews] = useState(createFundNews);
-  useFundChannel({
-    onEvent: (event) => isFundNews(event) && calculator.refresh(),
-    onGap: calculator.refresh,
-    onPoll: calculator.poll,
-  });
+  useReloads(calculator.load, { isShown: body !== undefined });
+  useEffect(() => {
+    const isFundNews = createFundNews();
+    return news.on((one) => isFundNews(one) && calculator.refresh());
+  }, [calculator]);
 
   const isCalculating = useStore(calculator.store, (state) => state.isLoading);
   const held = useStore(calculator.store, (state) => state.held);

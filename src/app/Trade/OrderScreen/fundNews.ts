@@ -1,11 +1,11 @@
 import type { OmsPosition } from '@/services/http/api/orders';
-import type { FundEvent } from '@/services/realtime/frames';
+import type { News } from '@/stores/realtime/news';
 
 /** Order statuses that freeze or release funds. Fills are left out, since they come with a position update. */
 const CHANGES_FUNDS = ['New', 'PartiallyCanceled', 'Canceled', 'Rejected'];
 
 /**
- * Tells which events of the fund channel may change what the account can buy or sell. Most position updates only have
+ * Tells which pushes may change what the account can buy or sell. Most position updates only have
  * new prices.
  */
 export function createFundNews() {
@@ -21,8 +21,8 @@ export function createFundNews() {
     known.set(key, after);
     return after.quantity !== before.quantity || after.availableQuantity !== before.availableQuantity;
   };
-  return ({ topic, data }: Readonly<FundEvent>): boolean => {
-    if (topic === 'POSITION_UPDATE') return data.filter(hasNewQuantity).length > 0; // `some` would skip the rest
-    return topic === 'ORDER_UPDATE' && data.some(({ orderStatus }) => CHANGES_FUNDS.includes(orderStatus));
+  return (one: News): boolean => {
+    if (one.topic === 'POSITION_UPDATE') return one.data.filter(hasNewQuantity).length > 0; // `some` would skip the rest
+    return one.topic === 'ORDER_UPDATE' && one.data.some(({ orderStatus }) => CHANGES_FUNDS.includes(orderStatus));
   };
 }

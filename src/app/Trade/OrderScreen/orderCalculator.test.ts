@@ -118,25 +118,16 @@ it('a failed calculation leaves no maximum and no fees of an earlier price, and 
   const settled = calculator.settled(order('2'));
   asked[2]?.answer({ buyableQuantity: 500 });
   expect(await settled).toEqual({ buyableQuantity: 500 });
-  void calculator.poll();
-  asked[3]?.answer(null); // a poll for the same order
-  await pass();
-  expect(resultAbout(order('2'), calculator.store.getState().held)).toEqual({ buyableQuantity: 500 });
 });
 
-it('polls without a loading state, and only while no other request is pending', async () => {
+it('is loaded again without a loading state, and first by the form itself', async () => {
   const { calculator, asked } = start();
   calculator.follow(order('1'));
-  void calculator.poll();
+  const first = calculator.load({ isQuiet: false });
   asked[0]?.answer({ buyableQuantity: 100 });
-  await pass();
-  void calculator.poll();
+  expect([await first, asked.length]).toEqual([true, 1]);
+  const second = calculator.load({ isQuiet: true });
   expect([asked.length, calculator.store.getState().isLoading]).toEqual([2, false]);
-  calculator.follow(order('2'));
-  void calculator.poll();
-  calculator.refresh();
-  asked[1]?.answer({ buyableQuantity: 200 });
-  await pass(300);
-  expect(asked.map(({ body }) => body.price)).toEqual(['1', '1', '2']);
-  expect(calculator.store.getState().isLoading).toBe(true);
+  asked[1]?.answer(null);
+  expect(await second).toBe(false);
 });

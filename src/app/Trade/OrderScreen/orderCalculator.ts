@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import type { OrderCalcBody, OrderCalcResult } from '@/services/http/api/orders';
 import { latestOnly } from '@/services/http/latestOnly';
-import type { ApiCall, LoadRequest } from '@/services/http/types';
+import type { ApiCall, QuietRequest } from '@/services/http/types';
 import { withoutSeparators } from '@/utils/number';
 
 /** Debounces changes of the form. */
@@ -44,7 +44,7 @@ function withoutMaximum({ order, result: { buyableQuantity, ...result } }: HeldR
   return { order, result };
 }
 
-interface Question extends LoadRequest {
+interface Question extends QuietRequest {
   body: OrderCalcBody;
 }
 
@@ -56,26 +56,25 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** The request that is under way. It is outdated when there has been news since. */
   let running: { isOutdated: boolean } | undefined;
-  /** Resolves when the request has its response or, if it was superseded, when the newer one has. */
-  let latest: Promise<void> | undefined;
+  /** Resolves to whether the request succeeded or, if it was superseded, whether the newer one did. */
+  let latest: Promise<boolean> | undefined;
 
-  async function calculate({ body, isPoll = false, isQuiet = isPoll }: Question): Promise<void> {
+  async function calculate({ body, isQuiet }: Question): Promise<boolean> {
     const mine = { isOutdated: false };
     running = mine;
     if (!isQuiet) store.setState({ isLoading: true });
     const answer = await load({ body, isQuiet });
-    if (running !== mine) return running && latest; // the newer request resets the loading state
+    if (running !== mine) return running !== undefined && latest !== undefined && latest; // the newer request resets the loading state
     running = undefined;
     const result = withoutSeparators(answer?.data);
-    if (result && Object.keys(result).length > 0) {
-      store.setState({ isLoading: false, held: { order: body, result } });
-    } else if (isPoll) store.setState({ isLoading: false });
+    const hasResult = result != null && Object.keys(result).length > 0;
+    if (hasResult) store.setState({ isLoading: false, held: { order: body, result } });
     else store.setState(({ held }) => ({ isLoading: false, held: held && withoutMaximum(held) }));
     if (mine.isOutdated) refresh();
-    return undefined;
+    return hasResult;
   }
 
-  function start(request?: LoadRequest): void {
+  function start(request?: QuietRequest): void {
     clearTimeout(timer);
     timer = undefined;
     if (wanted) latest = calculate({ body: wanted, ...request });
@@ -109,11 +108,10 @@ export function createOrderCalculator(request: ApiCall<OrderCalcBody, OrderCalcR
   return {
     store,
     refresh,
-    /** Has no loading state, and is skipped while another request is pending or debounced. */
-    async poll(): Promise<void> {
-      if (timer !== undefined || running) return;
-      start({ isPoll: true });
-      await latest;
+    /** For `useReloads`. The first load is that of `follow`. */
+    async load({ isQuiet }: QuietRequest): Promise<boolean> {
+      if (isQuiet) refresh();
+      return (await latest) ?? true;
     },
     /** Call it after every change of the form. Debounced, except for another account or instrument. */
     follow(body: OrderCalcBody | undefined): void {

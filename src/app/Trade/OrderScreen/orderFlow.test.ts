@@ -36,7 +36,6 @@ function start(world: Partial<OrderPort> = {}, calculation: OrderCalcResult | un
     ...world,
     send: jest.fn<ReturnType<OrderPort['send']>, Parameters<OrderPort['send']>>(world.send ?? (async () => 'done')),
     tell: jest.fn<void, [string]>(),
-    onSent: jest.fn<void, Parameters<OrderPort['onSent']>>(),
   };
   const flow = createOrderFlow(port);
   /** Starts an order and gives these replies. Resolves to the questions asked. */
@@ -94,7 +93,6 @@ it('sends the confirmed order once, and stays busy until the response', async ()
   answer('done');
   await settled();
   expect(flow.store.getState()).toEqual({ isRunning: false, question: undefined });
-  expect(port.onSent).toHaveBeenCalledWith(buy, 'done');
 });
 
 it.each<[string, Partial<OrderDraft>, OrderCalcResult, string]>([

@@ -63,8 +63,6 @@ export interface OrderPort {
   /** `session` is the `sessionNumber()` at the press of the button. */
   send: (order: PlaceOrderBody, options: { session: number }) => Promise<Outcome>;
   tell: (text: string) => void;
-  /** Called after the request: lists and funds may have changed. */
-  onSent: (draft: OrderDraft, outcome: Outcome) => void;
 }
 
 const TICK_SILENCED_AT = 'tickSizePromptLastTime';
@@ -169,8 +167,7 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
     predictiveFees: calculation?.predictiveFees,
     partyId: account.partyId,
   };
-  const outcome = await port.send(order, { session: port.session });
-  return port.onSent(draft, outcome);
+  await port.send(order, { session: port.session });
 }
 
 /** Warns about a price that isn't a multiple of the tick size: the exchange will refuse it. */

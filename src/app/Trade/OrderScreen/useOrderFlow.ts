@@ -10,7 +10,6 @@ import { ORDER_LOST_LOGIN_TEXT, orderProof } from '@/services/credentials/tradeP
 import { placeOrderApi } from '@/services/http/api/orders';
 import { outcomeOf } from '@/services/http/outcome';
 import { expiriesTold } from '@/services/session';
-import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { withTimeout } from '@/utils/withTimeout';
 import type { OrderCalculator } from './orderCalculator';
@@ -56,11 +55,4 @@ const createPort = (calculator: OrderCalculator, isInFront: OrderPort['isInFront
     return outcome;
   },
   tell: (text) => void Toast.fail(text),
-  onSent: ({ side }, outcome) => {
-    calculator.refresh();
-    if (outcome === 'refused') return;
-    const { syncEntrustedListHandle, syncHoldingListHandle } = useAccountStore.getState();
-    void syncEntrustedListHandle({ isQuiet: true });
-    if (side === 'Sell') void syncHoldingListHandle({ isQuiet: true });
-  },
 });

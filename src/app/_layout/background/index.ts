@@ -1,6 +1,7 @@
 import { keepUploadingLogs } from '@/services/observability/clientLog/upload';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
+import { followFunds } from '@/stores/realtime/followFunds';
 import { followNotifications } from '@/stores/realtime/notifications';
 import type { Remover } from '@/utils/types';
 import { showConnectionStatus } from './connectionStatus';
@@ -19,6 +20,7 @@ const companions: readonly (() => Remover)[] = [
   followServers,
   () => webSocketManager.initialize(),
   followNotifications,
+  followFunds,
   followRecovery,
   keepUploadingLogs,
   describeTrackedUser,

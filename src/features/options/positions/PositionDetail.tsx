@@ -17,7 +17,6 @@ import { selectedParty, useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { QuotePause, useLiveQuotes } from '@/stores/market/useQuotes';
-import { usePoll } from '@/stores/realtime/usePoll';
 import { formatAmount, formatThousandSeparator, readDecimal, withoutSeparators } from '@/utils/number';
 import { InstrumentLine } from '../InstrumentLine';
 import { LivePrice } from '../LivePrice';
@@ -59,8 +58,7 @@ const askPosition = ({ account, tradeId }: { account: string; tradeId: string },
 /** The latest record: the value changes with the market, and a part of the position may be closed meanwhile. */
 function usePresentPosition(listed: OptionTrade, account: string): OptionTrade {
   const { tradeId } = listed;
-  const { data, reload } = useAnswer(askPosition, { account, tradeId });
-  usePoll({ id: 'optionPosition', intervalMs: 10_000, run: reload });
+  const { data } = useAnswer(askPosition, { account, tradeId }, { topics: ['OPTION_ORDER_REFRESH'], pollMs: 10_000 });
   return withoutSeparators(data?.data?.page?.find((position) => position.tradeId === tradeId)) ?? listed;
 }
 

@@ -4,7 +4,7 @@ import { WideTable } from '@/components/WideTable';
 import type { OptionQuery } from '@/stores/account';
 import type { SortChoice } from '@/utils/rowSorting';
 import { sortPositions } from '../rules/positions';
-import { usePositions } from '../useOptionList';
+import { useOptionList } from '../useOptionList';
 import { useOptionPositionColumns } from './useOptionPositionColumns';
 import { usePositionActions } from './usePositionActions';
 
@@ -20,7 +20,7 @@ interface PositionTableProps {
 
 /** Option positions on a page that scrolls as a whole. */
 export function PositionTable({ query, emptyText, detailTitle, isShown, pageSize }: PositionTableProps) {
-  const list = usePositions(query, { isShown });
+  const list = useOptionList('positions', query, { isShown });
   const [sort, setSort] = useState<SortChoice | null>(null);
   const columns = useOptionPositionColumns({ choice: sort, onChange: setSort });
   const actionButtons = usePositionActions(detailTitle);

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { globalFont, marketTagColors } from '@/components/styles';
 import type { OmsOrder } from '@/services/http/api/orders';
-import { useAccountStore, withPushedOrders, withShownStatus } from '@/stores/account';
-import { useFundChannel } from '@/stores/account/hooks';
+import { isSameOrder, useAccountStore, withShownStatus } from '@/stores/account';
+import { useUpToDate } from '@/stores/account/hooks';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { DetailFields } from './DetailFields';
@@ -27,21 +27,13 @@ export function OrderDetail({ order }: { order: OmsOrder }) {
   );
 }
 
-/** The latest record of the order. */
+/** The latest record of the order, kept when it leaves the list of today's orders. */
 function useNewestOf(order: OmsOrder): OmsOrder {
+  useUpToDate('orders');
   const [newest, setNewest] = useState(() => withShownStatus(order));
-  const loadOrders = useAccountStore((state) => state.syncEntrustedListHandle);
-  const take = (orders: readonly OmsOrder[]) =>
-    setNewest((current) => withPushedOrders([current], orders, () => false)[0] ?? current);
-  const takeLoaded = () => take(useAccountStore.getState().entrustedList);
-  useFundChannel({
-    onEvent: (event) => {
-      if (event.topic === 'ORDER_UPDATE') take(event.data);
-    },
-    onGap: () => loadOrders({ isQuiet: true }).then(takeLoaded),
-    onPoll: () => loadOrders({ isPoll: true }).then(takeLoaded),
-  });
-  return newest;
+  const listed = useAccountStore(({ entrustedList }) => entrustedList.find((one) => isSameOrder(one, newest)));
+  if (listed && listed !== newest) setNewest(listed);
+  return listed ?? newest;
 }
 
 function InstrumentLine({ order: { instrumentId = '', instrumentName } }: { order: OmsOrder }) {

@@ -1,5 +1,5 @@
 import { MANAGER } from '@/services/transport/paths';
-import { get, post, postFixed } from './endpoint';
+import { get, post, postChange, postFixed } from './endpoint';
 import type { BackOfficePage } from './records';
 
 /** All values that a form has gathered so far, by field code. */
@@ -90,7 +90,7 @@ interface DraftFields {
 export const openAccountRequestCalcForwardApi = post<CalcForwardStep, CalcForwardResult>(
   `${MANAGER}/open-account-request/calcForward`,
 );
-export const saveOpenAccountRequestApi = post<WholeForm, SavedForm>(`${MANAGER}/open-account-request/save`);
+export const saveOpenAccountRequestApi = postChange<WholeForm, SavedForm>(`${MANAGER}/open-account-request/save`);
 export const saveOpenAccountRequestDraftApi = post<FormValues & DraftFields>(
   `${MANAGER}/open-account-request/save-draft`,
 );
@@ -104,7 +104,7 @@ export const trsAccountRequestCalcForwardApi = post<CalcForwardStep, CalcForward
   `${MANAGER}/trs-account-request/calcForward`,
 );
 /** Needs a `secondFactor` of the purpose "TRS_CREATE_ACCOUNT". */
-export const saveTrsAccountRequestApi = post<WholeForm, SavedForm>(`${MANAGER}/trs-account-request/save`);
+export const saveTrsAccountRequestApi = postChange<WholeForm, SavedForm>(`${MANAGER}/trs-account-request/save`);
 
 // Risk assessment
 
@@ -134,4 +134,4 @@ export const calcRiskAssessmentForwardApi = post<CalcForwardStep, CalcForwardRes
 export const initRiskAssessmentApi = post<{ capitalAccount: string }>(
   `${MANAGER}/questionnaire/batch-approve-return-risk-assessment`,
 );
-export const saveRiskAssessmentApi = post<WholeForm, SavedForm>(`${MANAGER}/risk-assessment/saveRiskAssessment`);
+export const saveRiskAssessmentApi = postChange<WholeForm, SavedForm>(`${MANAGER}/risk-assessment/saveRiskAssessment`);

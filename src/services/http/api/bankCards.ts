@@ -1,6 +1,6 @@
 import type { Currency } from '@/config/currencies';
 import { BACK_OFFICE, MANAGER, MANAGER_V1 } from '@/services/transport/paths';
-import { getFixed, post, postFixed } from './endpoint';
+import { getFixed, post, postChange, postFixed } from './endpoint';
 
 export interface Bank {
   strBankCode: string;
@@ -66,17 +66,17 @@ export const getAccountBankListApi = post<{ id: string }, BankAccountRecord[]>(
   `${MANAGER}/reference-data/bank-account/list`,
 );
 /** Answers with all cards of the party. */
-export const addAccountBankApi = post<NewBankAccountBody, BankAccountRecord[]>(
+export const addAccountBankApi = postChange<NewBankAccountBody, BankAccountRecord[]>(
   `${MANAGER}/reference-data/bank-account/add`,
 );
-export const enableAccountBankApi = post<BankAccountRecord & { partyId: string; enabled: true }>(
+export const enableAccountBankApi = postChange<BankAccountRecord & { partyId: string; enabled: true }>(
   `${MANAGER}/reference-data/bank-account/enable`,
 );
-export const disableAccountBankApi = post<BankAccountRecord & { partyId: string; enabled: false }>(
+export const disableAccountBankApi = postChange<BankAccountRecord & { partyId: string; enabled: false }>(
   `${MANAGER}/reference-data/bank-account/disable`,
 );
 /** The changed card comes first. */
-export const editBankAccountCurrencyApi = post<
+export const editBankAccountCurrencyApi = postChange<
   { partyId: string; bankAccountId: string; currencies: Currency[] },
   BankAccountRecord[]
 >(`${MANAGER}/reference-data/bank-account/update`);

@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { BACK_OFFICE, MANAGER } from '@/services/transport/paths';
-import { post } from './endpoint';
+import { post, postChange } from './endpoint';
 import type { Amount, BackOfficePage } from './records';
 
 // Transfers between capital and trade accounts, and exchanges between two currencies of the capital account
@@ -90,12 +90,15 @@ export const getFinancingQuotaInfoApi = post<
 type CapitalTransferAnswer = { financingQuotaError?: string };
 const CAPITAL_TRANSFER = `${MANAGER}/internal-capital-transfer/request`;
 /** The account to name is the trade account, whichever way the money goes. */
-export const transferToTradeAccountApi = post<CapitalTransferBody, CapitalTransferAnswer>(
+export const transferToTradeAccountApi = postChange<CapitalTransferBody, CapitalTransferAnswer>(
   CAPITAL_TRANSFER,
   'capitalWithFactor',
 );
-export const transferFromTradeAccountApi = post<CapitalTransferBody, CapitalTransferAnswer>(CAPITAL_TRANSFER, 'trade');
-export const addCapitalTransferApi = post<CurrencyExchangeBody>(`${MANAGER}/internal-capital-transfer/add`);
+export const transferFromTradeAccountApi = postChange<CapitalTransferBody, CapitalTransferAnswer>(
+  CAPITAL_TRANSFER,
+  'trade',
+);
+export const addCapitalTransferApi = postChange<CurrencyExchangeBody>(`${MANAGER}/internal-capital-transfer/add`);
 export const getCapitalTransferLogListApi = post<TransferLogQuery, BackOfficePage<TransferRow>>(
   `${BACK_OFFICE}/capital-service/internal-capital-transfer/list`,
 );
@@ -172,7 +175,7 @@ export interface WorkflowEntry {
   process?: { comment?: string };
 }
 
-export const addOutCapitalApi = post<OutCapitalBody>(`${MANAGER}/deposit-record/add`);
+export const addOutCapitalApi = postChange<OutCapitalBody>(`${MANAGER}/deposit-record/add`);
 export const getOutCapitalLogListApi = post<
   { page: number; pageSize: number; partyId: string },
   BackOfficePage<DepositRow>

@@ -1,3 +1,4 @@
+import { changes } from '@/services/http/changes';
 import { fetchWrapper } from '@/services/http/fetchWrapper';
 import type { Access, AccountOptions, ApiResult, CallOptions, FetchOptions } from '@/services/http/types';
 
@@ -71,6 +72,9 @@ interface DeclareFixed {
 /** A POST whose argument is the body, unless `toParts` says where its members go. */
 export const post = declare('POST', (body) => ({ body }));
 
+/** The same for a request that changes the customer's money, orders or accounts: its end is announced (`changes`). */
+export const postChange = declare('POST', (body) => ({ body }), { isChange: true });
+
 /** A GET whose argument is the query, unless `toParts` says where its members go. */
 export const get = declare('GET', (params) => ({ params: params as RequestParts['params'] }));
 
@@ -80,16 +84,23 @@ export const postFixed = declareFixed('POST');
 /** A GET that takes no argument. */
 export const getFixed = declareFixed('GET');
 
-function declare(method: EndpointRecord['method'], toPartsByDefault: ToParts<unknown>): Declare {
+function declare(
+  method: EndpointRecord['method'],
+  toPartsByDefault: ToParts<unknown>,
+  { isChange = false } = {},
+): Declare {
   // biome-ignore lint/suspicious/noExplicitAny: the declared types hold for callers; inside, any argument will do
   return (path: string, access: Access = 'capital', toParts: ToParts<any> = toPartsByDefault): any => {
     const record: EndpointRecord = { method, path, access };
-    return Object.assign(
-      (argument: unknown, options?: FetchOptions) => send(record, toParts(argument), options),
-      record,
-    );
+    const call = (argument: unknown, options?: FetchOptions) => send(record, toParts(argument), options);
+    return Object.assign(isChange ? announced(call) : call, record);
   };
 }
+
+const announced =
+  <Args extends unknown[]>(call: (...args: Args) => Promise<ApiResult>) =>
+  (...args: Args) =>
+    call(...args).finally(changes.emit);
 
 function declareFixed(method: EndpointRecord['method']): DeclareFixed {
   return ((path: string, access: Access = 'capital', parts: RequestParts = {}) => {

@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { MANAGER_V1 } from '@/services/transport/paths';
-import { post } from './endpoint';
+import { post, postChange } from './endpoint';
 import type { Amount } from './records';
 
 /**
@@ -78,26 +78,26 @@ const consentInQuery = <Body extends object>({ ignoreWarning, ...body }: Body & 
   body,
 });
 
-export const renewOperationApi = post<ContractOfAccount & { ignoreWarning: boolean; renewPeriod: string }>(
+export const renewOperationApi = postChange<ContractOfAccount & { ignoreWarning: boolean; renewPeriod: string }>(
   `${OPERATION}/renew?ignoreWarning=:ignoreWarning`,
   'capitalWithFactor',
   consentInQuery,
 );
 /** Needs a `secondFactor` from a code by SMS or e-mail. */
-export const terminateOperationApi = post<ContractOfAccount & { ignoreWarning: boolean }>(
+export const terminateOperationApi = postChange<ContractOfAccount & { ignoreWarning: boolean }>(
   `${OPERATION}/terminate?ignoreWarning=:ignoreWarning`,
   'capitalWithFactor',
   consentInQuery,
 );
 /** A negative `applyAmount` lowers the limit of a swap account. */
-export const adjustCreditLimitApi = post<
+export const adjustCreditLimitApi = postChange<
   { ignoreWarning: boolean; partyId: string; currency: Currency; applyAmount: Amount } & (
     | { businessType: 'SWAP' }
     | { businessType: 'OPTION'; accountId: string }
   )
 >(`${OPERATION}/adjustCreditLimit?ignoreWarning=:ignoreWarning`, 'capitalWithFactor', consentInQuery);
 /** Unlike the three above, this one reads `ignoreWarning` from the body. */
-export const applyLimitAdjustmentApi = post<
+export const applyLimitAdjustmentApi = postChange<
   ContractOfAccount & { ignoreWarning: boolean; limit: Amount; instrumentId: string; currency: Currency }
 >(`${OPERATION}/singleInstrumentLimit`, 'capitalWithFactor');
 

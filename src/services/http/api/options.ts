@@ -9,7 +9,7 @@ import {
   TRADING_SERVICE,
 } from '@/services/transport/paths';
 import type { Quote } from '@/utils/instrument';
-import { get, getFixed, post, postFixed } from './endpoint';
+import { get, getFixed, post, postChange, postFixed } from './endpoint';
 import type { Amount, BackOfficePage, OptionAnswer } from './records';
 
 /*
@@ -109,7 +109,7 @@ export interface BrokerQuote {
 export const getOptionStrategyListApi = get<{ productType: 'VANILLA' }, OptionAnswer<OptionStrategy[]>>(
   `${OPTION_CONFIG}/strategies/strategy-details`,
 );
-export const createEnquiryOrderApi = post<EnquiryOrderBody, OptionAnswer>(
+export const createEnquiryOrderApi = postChange<EnquiryOrderBody, OptionAnswer>(
   `${TRADING_SERVICE}/enquiry-order/createEnquiryOrder`,
   'either',
 );
@@ -286,23 +286,35 @@ export const getCapitalInfoApi = postFixed<{ availablePurchasePower?: number | n
   'trade',
 );
 /** Opens or closes a position. Needs the trade account's second factor. */
-export const submitOrderApi = post<OpenOptionBody | CloseOptionBody, OptionAnswer>(`${MANAGER}/option-order`, 'trade');
+export const submitOrderApi = postChange<OpenOptionBody | CloseOptionBody, OptionAnswer>(
+  `${MANAGER}/option-order`,
+  'trade',
+);
 export const getOptionPlaceOrderListApi = get<BrokerOrderQuery, OptionAnswer<{ list?: BrokerOrder[]; total?: number }>>(
   `${BROKER_ORDERS}/list`,
   'trade',
 );
-export const modifySubmitOrderApi = post<ModifyOptionOrderBody, OptionAnswer>(`${BROKER_ORDERS}/modifyInfo`, 'trade');
-export const optionCancelOrderApi = post<Decision, OptionAnswer>(`${BROKER_ORDERS}/cancel`, 'trade');
+export const modifySubmitOrderApi = postChange<ModifyOptionOrderBody, OptionAnswer>(
+  `${BROKER_ORDERS}/modifyInfo`,
+  'trade',
+);
+export const optionCancelOrderApi = postChange<Decision, OptionAnswer>(`${BROKER_ORDERS}/cancel`, 'trade');
 /** What the broker wants to change in an order. */
 export const getOrderModifyInfosApi = get<string, OptionAnswer<OrderModifications>>(
   `${BROKER_ORDERS}/getModifyInfos/:id`,
   'trade',
   (id) => ({ at: { id } }),
 );
-export const auditPassModifyInfoApi = post<Approval, OptionAnswer>(`${BROKER_ORDERS}/auditPassModifyInfo`, 'trade');
-export const auditRejectModifyInfoApi = post<Refusal, OptionAnswer>(`${BROKER_ORDERS}/auditRejectModifyInfo`, 'trade');
-export const auditPassOrderApi = post<Approval, OptionAnswer>(`${BROKER_ORDERS}/auditPass`, 'trade');
-export const auditRejectOrderApi = post<Refusal, OptionAnswer>(`${BROKER_ORDERS}/auditReject`, 'trade');
+export const auditPassModifyInfoApi = postChange<Approval, OptionAnswer>(
+  `${BROKER_ORDERS}/auditPassModifyInfo`,
+  'trade',
+);
+export const auditRejectModifyInfoApi = postChange<Refusal, OptionAnswer>(
+  `${BROKER_ORDERS}/auditRejectModifyInfo`,
+  'trade',
+);
+export const auditPassOrderApi = postChange<Approval, OptionAnswer>(`${BROKER_ORDERS}/auditPass`, 'trade');
+export const auditRejectOrderApi = postChange<Refusal, OptionAnswer>(`${BROKER_ORDERS}/auditReject`, 'trade');
 /** The smallest size per product. */
 export const getScaleLimitConfigListApi = getFixed<OptionAnswer<{ productType: string; minScale: number }[]>>(
   `${ORDER_SERVICE}/protect/v2/scale-limit-config/list`,

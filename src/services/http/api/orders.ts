@@ -2,7 +2,7 @@ import type { Currency } from '@/config/currencies';
 import type { OrderType } from '@/config/orderTypes';
 import { MANAGER_V1, OMS_GATEWAY } from '@/services/transport/paths';
 import type { Quote } from '@/utils/instrument';
-import { post, postFixed } from './endpoint';
+import { post, postChange, postFixed } from './endpoint';
 import type { Amount, BackOfficePage } from './records';
 
 export type OrderSide = 'Buy' | 'Sell';
@@ -127,10 +127,13 @@ export const getOrderListNewApi = post<OrderLogQuery, BackOfficePage<OmsOrder>>(
 export const getOrderCalcApi = post<OrderCalcBody, OrderCalcResult>(`${OMS_GATEWAY}/order/calc`);
 
 /** Needs the second factor of the account that the order is for: name the same `partyCode` as in the body. */
-export const placeOrderApi = post<PlaceOrderBody>(`${OMS_GATEWAY}/order/placeOrder`, 'capitalWithFactor');
+export const placeOrderApi = postChange<PlaceOrderBody>(`${OMS_GATEWAY}/order/placeOrder`, 'capitalWithFactor');
 /** Either id is enough. */
-export const cancelOrderApi = post<{ partyCode: string; accountName: string; orderId?: string; clOrderId?: string }>(
-  `${OMS_GATEWAY}/order/cancelOrder`,
-);
+export const cancelOrderApi = postChange<{
+  partyCode: string;
+  accountName: string;
+  orderId?: string;
+  clOrderId?: string;
+}>(`${OMS_GATEWAY}/order/cancelOrder`);
 /** "true" hides the fees so far on the order screen. */
 export const getHideCumFeesApi = postFixed<{ configValue?: string }>(`${MANAGER_V1}/globalConfig/get/hideCumFees`);

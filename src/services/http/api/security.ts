@@ -1,5 +1,5 @@
 import { MANAGER_V1, USER } from '@/services/transport/paths';
-import { post, postFixed } from './endpoint';
+import { post, postChange, postFixed } from './endpoint';
 import type { ResultRecord } from './records';
 
 /** Which password a call is about. An app login has one, every account a login and a trade password. */
@@ -33,7 +33,7 @@ export interface UserProfile {
 // Passwords: the new one, and the user name where the call says so, go out encrypted.
 
 /** Sets the first trade password or changes it. `username` names the account concerned. */
-export const initTradePasswordApi = post<
+export const initTradePasswordApi = postChange<
   { payPassword: string; businessType?: BusinessType; username: string } & (
     | { smsCaptcha: string; smsCaptchaId: string }
     | { email: string; emailCaptcha: string; emailCaptchaId: string }

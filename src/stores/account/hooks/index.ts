@@ -1,1 +1,1 @@
-export { useFundChannel } from './useFundChannel';
+export { useUpToDate } from './useUpToDate';

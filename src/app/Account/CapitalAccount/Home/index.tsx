@@ -14,13 +14,17 @@ import { useNewestAction } from './useNewestAction';
 /** Timeout for the refresh indicator only; a late response is still used. */
 const REFRESH_MS = 10_000;
 
+interface CapitalHomeProps {
+  /** Nothing has been loaded since the start of the app, so the stored balances may be wrong. */
+  hasFailed: boolean;
+  onRefresh: () => Promise<unknown>;
+}
+
 /** The customer's capital accounts, with the buttons for deposits, transfers and so on. */
-export function CapitalHome({ onRefresh }: { onRefresh: () => Promise<unknown> }) {
+export function CapitalHome({ hasFailed, onRefresh }: CapitalHomeProps) {
   const accounts = useAccountStore((state) => state.capitalAccountList);
   const functions = useCapitalFunctions();
   const { press, loading } = useNewestAction((action: CapitalAction, isWanted) => functions[action](isWanted));
-  // Without this message, a failed load would look like a customer without money.
-  const hasFailed = useAccountStore((state) => state.capitalAccountList.length === 0 && state.hasCapitalListFailed);
   const isVisible = useAccountStore((state) => state.capitalEyeVisible);
   return (
     <PullToRefresh onRefresh={() => withTimeout(onRefresh(), REFRESH_MS, '刷新超时')}>
@@ -28,9 +32,10 @@ export function CapitalHome({ onRefresh }: { onRefresh: () => Promise<unknown> }
         {hasFailed ? <LoadFailed onRetry={onRefresh} /> : <CapitalShowScreen />}
         <FunctionButtons items={fundAccountButtons} onItemPress={({ action }) => press(action)} loading={loading} />
         <PendingApproval />
-        {sortedByCurrency(accounts).map((account) => (
-          <CurrencyFunds key={account.accountId} account={account} isVisible={isVisible} />
-        ))}
+        {!hasFailed &&
+          sortedByCurrency(accounts).map((account) => (
+            <CurrencyFunds key={account.accountId} account={account} isVisible={isVisible} />
+          ))}
       </View>
     </PullToRefresh>
   );

@@ -5,7 +5,7 @@ import {
   TimeAndStatusSearchContent,
 } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
-import { usePagedList } from '@/components/PagedList/usePagedList';
+import { useRecords } from '@/components/PagedList/useRecords';
 import { TransferStatus } from '@/config/capitalFlows';
 import type { TransferLogQuery, TransferRow } from '@/services/http/api/capital';
 import type { BackOfficePage } from '@/services/http/api/records';
@@ -46,12 +46,13 @@ export function TransferRecords<Query extends object>({
 }: TransferRecordsProps<Query>) {
   const [{ dateRange, statusFilter }, setFilter] = useState(NO_FILTER);
   const isFiltered = statusFilter !== 'all' || dateRange.startDate !== null;
-  const list = usePagedList({
+  const list = useRecords({
     call,
     read: readPage<TransferRow>,
     query,
     pageSize: isFiltered ? ALL : PAGE_SIZE,
     idOf: ({ id }) => id,
+    topics: ['FUND_UPDATE'],
     prepare: (rows) => rows.filter(isWanted),
   });
   const rows = list.rows.filter(

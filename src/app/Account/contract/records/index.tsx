@@ -1,5 +1,5 @@
 import { readContent } from '@/components/PagedList/readers';
-import { usePagedList } from '@/components/PagedList/usePagedList';
+import { useRecords } from '@/components/PagedList/useRecords';
 import { StateMark } from '@/components/StateMark';
 import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
@@ -13,7 +13,7 @@ import { recordKinds } from './recordKinds';
 export function ApplicationRecords() {
   const { accountDetail, type } = useRoute<'ApplicationRecords'>().params;
   const { title, call, operationTypes, toFields } = recordKinds[type];
-  const list = usePagedList({
+  const list = useRecords({
     call,
     read: readContent<OperationRecord>,
     query: { partyIds: [accountDetail.partyId ?? ''], triggerByUser: true as const, operationTypes },

@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
@@ -6,6 +5,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import type { AmountByCurrency } from '@/services/http/api/records';
 import { useAccountStore } from '@/stores/account';
+import { useUpToDate } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { formatAmount, readDecimal } from '@/utils/number';
 import { NotedLabel } from '../../components/NotedLabel';
@@ -16,10 +16,8 @@ import { byCurrency, type CurrencyAmount } from './byCurrency';
 export function ContractManagement() {
   const colors = useGlobalStore((state) => state.colors);
   const account = useAccountStore((state) => state.trsAccountDetail);
-  const { partyCode, accountCurrency: currency, swapFundDetail: funds = {} } = account;
-  useEffect(() => {
-    if (partyCode) void useAccountStore.getState().getTradeAccountDetailHandle({ partyCode, needLoading: false });
-  }, [partyCode]);
+  const { accountCurrency: currency, swapFundDetail: funds = {} } = account;
+  useUpToDate('accountDetail');
 
   const hasMargin = account.swapMarginMode !== 'VARIABLE_LEVERAGE';
   const inAccountCurrency = (amounts: AmountByCurrency | undefined) => formatAmount(valueIn(amounts, currency));

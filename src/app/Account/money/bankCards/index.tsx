@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { BlockList } from '@/components/BlockList';
 import { BottomBtn } from '@/components/BottomBtn';
@@ -13,28 +13,18 @@ import { useCapitalAccounts } from '../useCapitalAccounts';
 import { BankCard } from './BankCard';
 import { useBankCards } from './useBankCards';
 
-/** The back office may take a moment until it lists a new card. */
-const NEW_CARD_MS = 2000;
-
 /** The customer's bank cards for deposits and withdrawals. */
 export function BankList() {
   const navigation = useNavigation();
   const colors = useGlobalStore((state) => state.colors);
   const { partyId, partyCode } = useCapitalAccounts();
   const { cards, isLoading, failure, reload } = useBankCards(partyId);
-  const [addedCount, setAddedCount] = useState(0);
 
   // After a failed reload the old cards stay visible, so a toast has to report the failure.
   const failedReload = cards && failure;
   useEffect(() => {
     if (failedReload) tellLoadFailure(failedReload, '请求银行卡列表失败');
   }, [failedReload]);
-  const loadNewCard = useEffectEvent(reload);
-  useEffect(() => {
-    if (addedCount === 0) return undefined;
-    const timer = setTimeout(() => void loadNewCard(), NEW_CARD_MS);
-    return () => clearTimeout(timer);
-  }, [addedCount]);
 
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
@@ -68,9 +58,7 @@ export function BankList() {
       <BottomBtn
         title="添加银行账户"
         disabled={!partyId}
-        onPress={() =>
-          partyId && goToAddBankScreen(navigation, { partyId, callback: () => setAddedCount((count) => count + 1) })
-        }
+        onPress={() => partyId && goToAddBankScreen(navigation, { partyId })}
       />
     </View>
   );

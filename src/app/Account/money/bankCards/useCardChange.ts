@@ -11,7 +11,7 @@ import {
 } from '@/services/http/api/bankCards';
 import { sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
-import { sendTracked, useIsEarlierUnderWay, useReloadAfterEarlier } from '../../components/underWay';
+import { sendTracked, useIsEarlierUnderWay } from '../../components/underWay';
 import { bankOf } from './cardTexts';
 
 const FAILED = '修改失败，请稍后再试';
@@ -29,12 +29,11 @@ interface CardToChange {
  */
 export function useCardChange({ card: { bankAccountId }, partyId, onChange }: CardToChange) {
   const form = `card ${bankAccountId}`;
-  const { run, pending } = usePendingAction(async (send?: () => Promise<void>) => {
-    if (send) await sendTracked({ form, session: sessionNumber() }, send);
+  const { run, pending } = usePendingAction(async (send: () => Promise<void>) => {
+    await sendTracked({ form, session: sessionNumber() }, send);
     await onChange(); // also after a failure, since the outcome may be unknown
   });
   const isEarlierUnderWay = useIsEarlierUnderWay(form, { pending });
-  useReloadAfterEarlier(isEarlierUnderWay, run);
 
   const setEnabled = async (enabled: boolean) => {
     const options = { session: sessionNumber() };

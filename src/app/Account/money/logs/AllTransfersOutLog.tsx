@@ -3,7 +3,7 @@ import { CustomHeader } from '@/components/CustomHeader';
 import { CustomTable } from '@/components/CustomTable';
 import type { TableColumn } from '@/components/CustomTable/types';
 import { readPage } from '@/components/PagedList/readers';
-import { usePagedList } from '@/components/PagedList/usePagedList';
+import { useRecords } from '@/components/PagedList/useRecords';
 import { TwoNumbers } from '@/components/TwoNumbers';
 import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
@@ -16,12 +16,13 @@ import { formatAmount } from '@/utils/number';
 export function AllTransfersOutLog() {
   const { partyId, accountDisplayName = '--', currency = '' } = useRoute<'SaveCapitalLog'>().params;
   const colors = useGlobalStore((state) => state.colors);
-  const list = usePagedList({
+  const list = useRecords({
     call: getCapitalTransferLogListApi,
     read: readPage<TransferRow>,
     query: { partyId },
     pageSize: 10_000,
     idOf: ({ id }) => id,
+    topics: ['FUND_UPDATE'],
     prepare: (rows) => rows.filter((row) => row.partyId === partyId),
   });
   return (

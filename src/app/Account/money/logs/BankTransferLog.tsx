@@ -4,7 +4,7 @@ import { FieldsCard } from '@/components/FieldsCard';
 import { TimeAndStatusModalSearchContent } from '@/components/ListFilterBar/TimeAndStatusModalSearchContent';
 import type { SearchFilterItem } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
-import { usePagedList } from '@/components/PagedList/usePagedList';
+import { useRecords } from '@/components/PagedList/useRecords';
 import { CurrencyFilterEnum, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { type DepositRow, getOutCapitalLogListApi } from '@/services/http/api/capital';
@@ -25,12 +25,13 @@ export function BankTransferLog() {
     center: 'all',
     right: 'all',
   });
-  const list = usePagedList({
+  const list = useRecords({
     call: getOutCapitalLogListApi,
     read: readPage<DepositRow>,
     query: { partyId },
     pageSize: 100_000, // all of them, for the totals
     idOf: ({ id }) => id,
+    topics: ['FUND_UPDATE'],
   });
   const rows = list.rows.filter((row) => passes(row, filter));
   const isLoaded = list.rows.length > 0 || list.state === 'idle';

@@ -4,7 +4,7 @@ import { quickRange } from '@/components/AnimatedCalendar/range';
 import { TimeAndStatusModalSearchContent } from '@/components/ListFilterBar/TimeAndStatusModalSearchContent';
 import type { SearchFilterItem } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
-import { usePagedList } from '@/components/PagedList/usePagedList';
+import { useRecords } from '@/components/PagedList/useRecords';
 import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
 import { type Currency, CurrencyFilterEnum } from '@/config/currencies';
 import type { CapitalFlowRecord } from '@/services/http/api/capital';
@@ -21,7 +21,7 @@ export function CapitalFlowLog() {
     capitalFlowTypes: 'all',
     currency: 'all',
   });
-  const list = usePagedList({
+  const list = useRecords({
     call: getCapitalFlowLogApi,
     read: readPage<CapitalFlowRecord>,
     query: {
@@ -32,6 +32,7 @@ export function CapitalFlowLog() {
     },
     pageSize: 10,
     idOf: ({ id }) => id,
+    topics: ['FUND_UPDATE'],
   });
   return (
     <RecordLog

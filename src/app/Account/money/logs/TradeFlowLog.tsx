@@ -6,7 +6,7 @@ import {
   TimeAndStatusSearchContent,
 } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
-import { usePagedList } from '@/components/PagedList/usePagedList';
+import { useRecords } from '@/components/PagedList/useRecords';
 import type { AccountBusinessType } from '@/config/accountTypes';
 import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
 import { useRoute } from '@/navigation/useRoute';
@@ -30,7 +30,7 @@ export function TradeFlowLog() {
     capitalFlowTypes: 'all',
   }));
   const [{ dateRange, capitalFlowTypes: flowType }, setFilter] = useState(initialFilter);
-  const list = usePagedList({
+  const list = useRecords({
     call: getCapitalFlowsApi,
     read: readPage<CapitalFlowRecord>,
     query: {
@@ -42,6 +42,7 @@ export function TradeFlowLog() {
     },
     pageSize: 10,
     idOf: ({ id }) => id,
+    topics: ['ORDER_FUND_UPDATE'],
   });
   return (
     <RecordLog

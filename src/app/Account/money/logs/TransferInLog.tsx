@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { AmountTag } from '@/config/capitalFlows';
@@ -6,6 +6,7 @@ import { capitalAccountName } from '@/config/currencies';
 import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
+import { useUpToDate } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { formatMoney } from '@/utils/number';
 import { getAccountTransfersApi } from '../../components/records/capitalRecords';
@@ -22,7 +23,7 @@ export function TransferInLog() {
   } = useRoute<'CapitalTransferLog'>().params ?? {};
   const [chosen, choose] = useState(defaultSelectSubAccount?.partyId ?? ALL);
   const listed = useAccountStore((state) => state.trsAccountList);
-  useEffect(() => void useAccountStore.getState().syncTradeAccountListHandle(), []);
+  useUpToDate('tradeAccounts');
   const isMissing =
     defaultSelectSubAccount && !listed.some(({ partyId }) => partyId === defaultSelectSubAccount.partyId);
   const accounts = isMissing ? [defaultSelectSubAccount, ...listed] : listed;

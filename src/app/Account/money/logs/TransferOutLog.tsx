@@ -1,9 +1,9 @@
-import { useEffect } from 'react';
 import { AmountTag } from '@/config/capitalFlows';
 import { capitalAccountName } from '@/config/currencies';
 import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
+import { useUpToDate } from '@/stores/account/hooks';
 import { formatMoney } from '@/utils/number';
 import { getAccountTransfersApi } from '../../components/records/capitalRecords';
 import { TransferRecords } from '../../components/records/TransferRecords';
@@ -12,7 +12,7 @@ import { TransferRecords } from '../../components/records/TransferRecords';
 export function TransferOutLog() {
   const { partyId, partyName, moduleType } = useRoute<'DrawCapitalLogScreen'>().params;
   const account = useAccountStore((state) => state.trsAccountList.find((one) => one.partyId === partyId));
-  useEffect(() => void useAccountStore.getState().syncTradeAccountListHandle(), []);
+  useUpToDate('tradeAccounts');
   return (
     <TransferRecords
       title="提取记录"

@@ -2,9 +2,9 @@ import { CommonActions, createNavigationContainerRef, NavigationContainer } from
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { GlobalCustomAlert } from '@/components/CustomAlert';
+import type { CapitalAccount } from '@/services/http/api/accounts';
 import { clearStorage, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
-import { type CapitalAccountRecord, useAccountStore } from '@/stores/account';
 import { SubAccountTransferScreen } from './SubAccountTransferScreen';
 
 const Stack = createNativeStackNavigator();
@@ -20,8 +20,7 @@ it('asks for the trade password only after the financing for the last amount is 
   await clearStorage();
   await startCapitalLogin(login);
   await startTradeLogin('A', login);
-  const payer = { accountId: 'C', partyId: 'P', currency: 'CNY', balance: 5000 } as CapitalAccountRecord;
-  void useAccountStore.setState({ capitalAccountList: [payer] });
+  const payer = { accountId: 'C', partyId: 'P', currency: 'CNY', balance: 5000 } as CapitalAccount;
   const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
   const sentTo = (end: string) => requests.filter(({ path }) => path.endsWith(end));
   const calculate = async (status: number, body: object) => {
@@ -49,6 +48,7 @@ it('asks for the trade password only after the financing for the last amount is 
     </NavigationContainer>,
   );
   await pass();
+  await act(async () => sentTo('/fund/list')[0]?.answer(200, [payer]));
 
   type('1000');
   await press('转入保证金');

@@ -8,9 +8,9 @@ import { SelectModal } from '@/components/SelectModal';
 import { BUSINESSES } from '@/config/accountTypes';
 import { getTradeAccountDetailApi, type TradeAccountRecord } from '@/services/http/api/accounts';
 import { useAccountStore, withNewerFields } from '@/stores/account';
+import { useUpToDate } from '@/stores/account/hooks';
 import { RetryLink } from '../payment/RetryLink';
 import { businessesOf } from '../tradeAccountRules';
-import { useLoadOnOpening } from '../useLoadOnOpening';
 import { ButtonSwitch } from './ButtonSwitch';
 import { TransferPage } from './TransferPage';
 import { useTransferForm } from './useTransferForm';
@@ -21,8 +21,8 @@ export function CapitalTransferScreen() {
   const accounts = useAccountStore((state) => state.trsAccountList).filter(
     ({ accountStatus }) => accountStatus === 'NORMAL',
   );
-  const isListReady = useAccountStore((state) => state.trsAccountListReady);
-  const list = useLoadOnOpening(useAccountStore.getState().syncTradeAccountListHandle);
+  const list = useUpToDate('tradeAccounts');
+  const isLoadingList = list.state === 'loading';
 
   const picked = accounts.find(({ partyCode }) => partyCode === form.values.partyCode);
   const { account, isLoading, reload } = useTradeAccountDetail(picked);
@@ -40,11 +40,11 @@ export function CapitalTransferScreen() {
       amountName="划转资金"
     >
       <FormRow label="交易账户">
-        {isListReady || accounts.length > 0 || list.isLoading ? (
+        {list.isKnown || accounts.length > 0 || isLoadingList ? (
           <SelectModal
             direction="row-reverse"
             textSize={16}
-            loading={list.isLoading && accounts.length === 0}
+            loading={isLoadingList && accounts.length === 0}
             option={accounts.map(({ partyCode, partyName, label, accountStatus }) => ({
               value: partyCode,
               label: label || partyName,

@@ -10,7 +10,7 @@ import { goToDrawCapitalLogScreen } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { transferFromTradeAccountApi } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
-import { useAccountStore } from '@/stores/account';
+import { useUpToDate } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { formatMoney, isPositive } from '@/utils/number';
 import { NotedLabel } from '../../components/NotedLabel';
@@ -26,7 +26,6 @@ import { RetryLink } from '../payment/RetryLink';
 import { usePayment } from '../payment/usePayment';
 import { currenciesOf, currencyFor, hasOwnMargin } from '../tradeAccountRules';
 import { useCapitalAccounts } from '../useCapitalAccounts';
-import { useLoadOnOpening } from '../useLoadOnOpening';
 import { drawableCash, drawableFrom, maximumOf, type Nature, transferOutBody } from './transfer';
 
 const ID = 'trade.drawcapital';
@@ -43,9 +42,7 @@ export function DrawCapital() {
   const { partyId = '', partyCode = '', partyName = '--', accountDisplayName } = account;
   const payment = usePayment(`transferOut ${partyCode}`);
   const capital = useCapitalAccounts();
-  const figures = useLoadOnOpening(() =>
-    useAccountStore.getState().getTradeAccountDetailHandle({ partyCode, needLoading: false }),
-  );
+  const figures = useUpToDate('accountDetail');
 
   const form = useForm({
     currency: undefined as Currency | undefined,
@@ -134,7 +131,7 @@ export function DrawCapital() {
             all={{ balance: maximum, label: '填入全部可提取金额', testID: `${ID}.link.all` }}
           />
         </FormRow>
-        {maximum === undefined && !figures.isLoading ? (
+        {maximum === undefined && figures.state !== 'loading' ? (
           <FormRow label="可提金额">
             <RetryLink onRetry={figures.reload} />
           </FormRow>

@@ -19,7 +19,6 @@ import { useGlobalStore } from '@/stores/global';
 import { formatMoney, isPositive } from '@/utils/number';
 import { NotedLabel } from '../../components/NotedLabel';
 import { TipsCard } from '../../components/Tips';
-import { useReloadAfterEarlier } from '../../components/underWay';
 import { CurrencyList } from '../CurrencyList';
 import { AccountTransferDisplay } from '../payment/AccountTransferDisplay';
 import { amountMistake } from '../payment/amounts';
@@ -45,7 +44,6 @@ export function DrawAccountCapital() {
   const form = useForm({ currency: 'HKD' as Currency, bankAccountId: '', paymentAmount: '' as Amount });
   const { currency, bankAccountId, paymentAmount } = form.values;
   const drawable = useDrawable(partyCode, currency);
-  useReloadAfterEarlier(payment.isEarlierUnderWay, drawable.reload);
   const choice = useCardChoice({ partyId, currency, chosenId: bankAccountId });
   const { card } = choice;
   const { firstMistake, mistakeIn } = form.check({

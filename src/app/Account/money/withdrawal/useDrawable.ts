@@ -6,7 +6,7 @@ import { readDecimal, withoutSeparators } from '@/utils/number';
 /** The maximum withdrawal in a currency. The server calculates it, since it depends on debts in other currencies. */
 export function useDrawable(partyCode: string | undefined, currency: Currency) {
   const question = partyCode ? { partyCodes: [partyCode], maxWithdrawCurrency: currency } : undefined;
-  const { latest, isLoading, reload } = useAnswer(calcMaxWithdrawBalanceApi, question);
+  const { latest, isLoading, reload } = useAnswer(calcMaxWithdrawBalanceApi, question, { topics: ['FUND_UPDATE'] });
   const maximum = readDecimal(withoutSeparators(latest?.maxWithdrawEstimate)) ?? undefined;
   return { maximum, isRateMissing: latest?.missingFxRate === true, isLoading, reload };
 }

@@ -1,0 +1,53 @@
+import { createReloads, type Reloads } from '@/stores/realtime/reloads';
+import { type UpToDate, useShownReloads } from '@/stores/realtime/useReloads';
+import { useAccountStore } from '../store';
+import { selectedPartyCode } from '../tradeAccount';
+
+const store = useAccountStore.getState;
+
+/** The customer's data in the account store. Pushes that bring the new record itself are no reason to load it. */
+const ofCustomer = {
+  capitalStatus: createReloads(
+    async (request) => (await store().getCapitalAccountStatusHandle(request)).data !== null,
+    { topics: ['FUND_ACCOUNT_CREATE', 'FUND_ACCOUNT_REJECT'] },
+  ),
+  capitalPassword: createReloads(() => store().checkCapitalPasswordHandle()),
+  capitalAccounts: createReloads((request) => store().syncCapitalAccountListHandle(request), {
+    topics: ['FUND_ACCOUNT_CREATE'],
+    pollMs: 10_000,
+  }),
+  capitalSummary: createReloads(async (request) => {
+    const { capitalAccountList, syncCapitalAccountListHandle, syncCapitalSummaryHandle } = store();
+    const hasAccounts = capitalAccountList.length > 0 || (await syncCapitalAccountListHandle(request));
+    return hasAccounts && syncCapitalSummaryHandle(request);
+  }),
+  tradeAccounts: createReloads((request) => store().syncTradeAccountListHandle(request), {
+    topics: ['ORDER_ACCOUNT_STATUS_CHANGE', 'ACCOUNT_STATUS_UPDATE'],
+  }),
+  pendingTradeAccounts: createReloads((request) => store().syncPendingTradeAccountListHandle(request), {
+    topics: ['ORDER_ACCOUNT_STATUS_CHANGE', 'ACCOUNT_STATUS_UPDATE'],
+  }),
+} satisfies Record<string, Reloads>;
+
+/** That of the selected trade account. */
+const ofAccount = {
+  accountDetail: createReloads((request) => store().getTradeAccountDetailHandle({ needLoading: false, ...request }), {
+    topics: ['ORDER_FUND_UPDATE'],
+  }),
+  positions: createReloads((request) => store().syncHoldingListHandle(request)),
+  orders: createReloads((request) => store().syncEntrustedListHandle(request)),
+} satisfies Record<string, Reloads>;
+
+/**
+ * Keeps a part of the account store up to date while the page shows it. Several components of a page may ask for the same
+ * part: it is loaded once.
+ */
+export function useUpToDate(
+  part: keyof typeof ofCustomer | keyof typeof ofAccount,
+  { isShown = true }: { isShown?: boolean } = {},
+): UpToDate {
+  const account = useAccountStore(selectedPartyCode);
+  const isOfAccount = part in ofAccount;
+  const reloads = isOfAccount ? ofAccount[part as keyof typeof ofAccount] : ofCustomer[part as keyof typeof ofCustomer];
+  return useShownReloads(reloads, { subject: isOfAccount ? account : '', isShown });
+}

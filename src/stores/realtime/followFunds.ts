@@ -1,0 +1,77 @@
+import { onAppStateChange } from '@/platform/appState';
+import { changes } from '@/services/http/changes';
+import type { SubscriptionParams } from '@/services/realtime/subscriptionParams';
+import { webSocketManager } from '@/services/realtime/webSocketManager';
+import { selectedPartyCode, useAccountStore } from '@/stores/account';
+import { useAppStore } from '@/stores/app';
+import { useGlobalStore } from '@/stores/global';
+import type { Remover } from '@/utils/types';
+import { news } from './news';
+
+/** The server may need a moment for a change, and the push about it may get lost. */
+const AFTER_CHANGE_MS = [3000, 10_000];
+
+/** Keeps the account store up to date while a customer is logged in, and tells the pages when to load again. */
+export function followFunds(): Remover {
+  const later = () => news.emit({ topic: 'LATER' });
+  let wasConnected = false;
+  const removers = [
+    subscribeToFunds(),
+    onAppStateChange((next) => next === 'active' && news.emit({ topic: 'NOW' })),
+    changes.on(() => {
+      news.emit({ topic: 'NOW' });
+      for (const pause of AFTER_CHANGE_MS) setTimeout(later, pause);
+    }),
+    webSocketManager.onStatusChange(() => {
+      const { isConnected } = webSocketManager.getConnectionStatus('fund');
+      if (wasConnected && !isConnected) later(); // and then more often
+      wasConnected = isConnected;
+    }),
+  ];
+  return () => {
+    for (const remove of removers) remove();
+  };
+}
+
+/** Subscribes to the fund channel for the customer and the selected trade account. */
+function subscribeToFunds(): Remover {
+  let subscribed: string | undefined;
+  let unsubscribe: Remover | undefined;
+  const update = () => {
+    const params = subscription();
+    const wanted = params && JSON.stringify(params);
+    if (wanted === subscribed) return;
+    subscribed = wanted;
+    const leave = unsubscribe;
+    unsubscribe =
+      params &&
+      webSocketManager.subscribe(
+        'fund',
+        params,
+        (event) => {
+          useAccountStore.getState().applyFundEvent(event);
+          news.emit(event);
+        },
+        () => news.emit({ topic: 'GAP' }),
+      );
+    leave?.();
+  };
+  update();
+  const removers = [useGlobalStore, useAppStore, useAccountStore].map((store) => store.subscribe(update));
+  return () => {
+    for (const remove of removers) remove();
+    unsubscribe?.();
+  };
+}
+
+function subscription(): SubscriptionParams | undefined {
+  const { username } = useAppStore.getState().userInfo;
+  if (!useGlobalStore.getState().loginStatus || !username) return undefined;
+  const state = useAccountStore.getState();
+  const account = selectedPartyCode(state);
+  return {
+    username,
+    partyCode: state.capitalAccountList[0]?.partyCode,
+    orderAccounts: account ? [account] : undefined,
+  };
+}

@@ -1,0 +1,158 @@
+import { fakeAppState } from '@/platform/fakeAppState';
+import type { QuietRequest } from '@/services/http/types';
+import type { FundEvent } from '@/services/realtime/frames';
+import { webSocketManager } from '@/services/realtime/webSocketManager';
+import { clearStorage, startCapitalLogin } from '@/services/session';
+import { news } from './news';
+import { createReloads } from './reloads';
+
+const pass = (seconds = 0) => jest.advanceTimersByTimeAsync(seconds * 1000);
+const push = (topic: FundEvent['topic']) => news.emit({ topic, data: [] });
+
+/** Each load waits for the test's answer. `count` tells how many were started since the last call. */
+function open() {
+  const loads: { isQuiet?: boolean; answer: (isLoaded: boolean) => Promise<void> }[] = [];
+  const load = ({ isQuiet }: QuietRequest) =>
+    new Promise<boolean>((resolve) => {
+      const answer = async (isLoaded: boolean) => {
+        resolve(isLoaded);
+        await pass();
+      };
+      loads.push({ isQuiet, answer });
+    });
+  let counted = 0;
+  const count = () => {
+    const before = counted;
+    counted = loads.length;
+    return counted - before;
+  };
+  const answer = (isLoaded = true) => loads.at(-1)?.answer(isLoaded);
+  const reloads = createReloads(load, { topics: ['FUND_UPDATE'] });
+  return { reloads, loads, count, answer };
+}
+
+let changeAppState: ReturnType<typeof fakeAppState>;
+let isConnected: boolean;
+beforeEach(() => {
+  jest.useFakeTimers();
+  changeAppState = fakeAppState();
+  isConnected = true;
+  jest
+    .spyOn(webSocketManager, 'getConnectionStatus')
+    .mockImplementation(() => ({ isConnected, readyState: 1, subscriptionCount: 1 }));
+});
+
+it('completes each load in a busy market, and one more follows after a pause', async () => {
+  const { reloads, count, answer } = open();
+  const hide = reloads.show('');
+  let completed = 0;
+  for (let second = 0; second < 20; second += 1) {
+    push('FUND_UPDATE');
+    push('POSITION_UPDATE');
+    await pass(1);
+    if (second % 2 === 0) continue;
+    completed += 1;
+    await answer();
+  }
+  expect([count(), completed]).toEqual([5, 10]); // the answers in between find nothing to answer
+  hide();
+  push('FUND_UPDATE');
+  await pass(100);
+  expect(count()).toBe(0);
+});
+
+it('loads at once for news after a quiet time, but not for what does not concern it', async () => {
+  const { reloads, loads, count, answer } = open();
+  const hide = reloads.show('');
+  await answer();
+  await pass(10);
+  push('POSITION_UPDATE');
+  await pass();
+  expect(count()).toBe(1);
+  push('FUND_UPDATE');
+  await pass();
+  expect([count(), loads.map(({ isQuiet }) => isQuiet)]).toEqual([1, [false, true]]);
+  hide();
+});
+
+it('replaces a running load for the customer and for the first gap, but not for each of a breaking connection', async () => {
+  const { reloads, count, answer } = open();
+  const hide = reloads.show('');
+  news.emit({ topic: 'GAP' });
+  expect(count()).toBe(2);
+  news.emit({ topic: 'GAP' });
+  expect(count()).toBe(0);
+  news.emit({ topic: 'NOW' });
+  void reloads.reload();
+  expect(count()).toBe(2);
+  await answer();
+  news.emit({ topic: 'GAP' });
+  await pass(2);
+  expect(count()).toBe(0);
+  await pass(1);
+  expect(count()).toBe(1);
+  hide();
+});
+
+it('repeats a failed load after growing pauses, and keeps what was loaded', async () => {
+  const { reloads, loads, answer } = open();
+  const hide = reloads.show('');
+  expect(reloads.statusOf('')).toEqual({ state: 'loading', isKnown: false });
+  const pauses: number[] = [];
+  for (let failure = 0; failure < 7; failure += 1) {
+    await answer(false);
+    expect(reloads.statusOf('')).toEqual({ state: 'failed', isKnown: false });
+    const before = loads.length;
+    push('FUND_UPDATE'); // no reason to hurry
+    for (pauses.push(0); loads.length === before; pauses.push((pauses.pop() ?? 0) + 1)) await pass(1);
+  }
+  expect(pauses).toEqual([3, 6, 12, 24, 48, 60, 60]);
+  await answer();
+  await pass(30);
+  await answer(false);
+  expect(reloads.statusOf('')).toEqual({ state: 'failed', isKnown: true });
+  news.emit({ topic: 'GAP' }); // the network is back
+  await pass(3);
+  await answer();
+  expect(reloads.statusOf('')).toEqual({ state: 'loaded', isKnown: true });
+  hide();
+});
+
+it('polls, more often without the live channel, and not in the background', async () => {
+  const { reloads, count, answer } = open();
+  const hide = reloads.show('');
+  await answer();
+  await pass(29);
+  expect(count()).toBe(1);
+  await pass(1);
+  expect(count()).toBe(1);
+  isConnected = false;
+  await answer();
+  await pass(5);
+  expect(count()).toBe(1);
+  await answer();
+  changeAppState('background');
+  await pass(100);
+  expect(count()).toBe(0);
+  hide();
+});
+
+it('is loaded once for several viewers, and starts anew for another subject or customer', async () => {
+  const { reloads, loads, count, answer } = open();
+  const hide = reloads.show('A');
+  const hideOther = reloads.show('A');
+  await answer();
+  expect([count(), reloads.statusOf('A').isKnown, reloads.statusOf('B').isKnown]).toEqual([1, true, false]);
+  hide();
+  await pass(30);
+  expect(count()).toBe(1);
+  await answer();
+  hideOther();
+  reloads.show('A')();
+  reloads.show('B')();
+  await clearStorage();
+  await startCapitalLogin({ token: 'another customer', expiredAt: 4e9 });
+  expect(reloads.statusOf('B').isKnown).toBe(false);
+  reloads.show('B')();
+  expect(loads.slice(-3).map(({ isQuiet }) => isQuiet)).toEqual([true, false, false]);
+});

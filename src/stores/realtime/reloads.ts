@@ -1,0 +1,122 @@
+import { createStore } from 'zustand/vanilla';
+import type { FundTopic } from '@/config/fundTopics';
+import { currentAppState } from '@/platform/appState';
+import type { QuietRequest } from '@/services/http/types';
+import { webSocketManager } from '@/services/realtime/webSocketManager';
+import { sessionNumber } from '@/services/session';
+import { monotonicNow } from '@/utils/monotonicTime';
+import type { Remover } from '@/utils/types';
+import { type News, news } from './news';
+
+/** Between two loads for news: in a busy market there is some every second. */
+const NEWS_MS = 3000;
+/** Not everything is pushed, such as the approval of an application. */
+const POLL_MS = 30_000;
+/** Some networks block WebSockets. */
+const POLL_WITHOUT_CHANNEL_MS = 5000;
+const LONGEST_RETRY_MS = 60_000;
+
+export interface ReloadOptions {
+  /** The pushes that are a reason to load again. */
+  topics?: readonly FundTopic[];
+  pollMs?: number;
+}
+
+/** Resolves to whether everything was loaded. A later call replaces an earlier one. */
+export type Load = (request: QuietRequest) => Promise<boolean>;
+
+export interface LoadStatus {
+  /** A quiet load changes it only at its end. */
+  state: 'loading' | 'loaded' | 'failed';
+  /** Something has been loaded. It is outdated while the state is "failed". */
+  isKnown: boolean;
+}
+
+const NOTHING: LoadStatus = { state: 'loading', isKnown: false };
+
+/**
+ * Keeps something up to date while pages show it. It is loaded again at the customer's press and return, when there is
+ * news, and from time to time. News never aborts a load, or none would be completed in a busy market: one more follows
+ * instead. All but the first load and those for a press are quiet, and a failed one is repeated after growing pauses.
+ */
+export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: ReloadOptions = {}) {
+  /** The status, and the login and subject that it belongs to. */
+  const store = createStore(() => ({ owner: '', status: NOTHING }));
+  const status = () => store.getState().status;
+  let viewers = 0;
+  let running: { isAfterGap: boolean; isOutdated: boolean } | undefined;
+  let endedAt = Number.NEGATIVE_INFINITY;
+  let failures = 0;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let stopListening: Remover | undefined;
+
+  async function start({ isQuiet = false, isAfterGap = false } = {}): Promise<boolean> {
+    clearTimeout(timer);
+    const mine = { isAfterGap, isOutdated: false };
+    running = mine;
+    if (!isQuiet) store.setState({ status: { ...status(), state: 'loading' } });
+    const isLoaded = await load({ isQuiet });
+    if (running !== mine) return isLoaded;
+    running = undefined;
+    endedAt = monotonicNow();
+    failures = isLoaded ? 0 : failures + 1;
+    store.setState({ status: { state: isLoaded ? 'loaded' : 'failed', isKnown: isLoaded || status().isKnown } });
+    if (viewers > 0) startIn(pauseAfter(mine));
+    return isLoaded;
+  }
+
+  function pauseAfter({ isOutdated }: { isOutdated: boolean }): number {
+    if (failures > 0) return Math.min(NEWS_MS * 2 ** (failures - 1), LONGEST_RETRY_MS);
+    if (isOutdated) return NEWS_MS;
+    const { isConnected } = webSocketManager.getConnectionStatus('fund');
+    return isConnected ? pollMs : Math.min(pollMs, POLL_WITHOUT_CHANNEL_MS);
+  }
+
+  /** Loads nothing in the background: the return to the app is a reason of its own. */
+  function startIn(pauseMs: number) {
+    clearTimeout(timer);
+    timer = setTimeout(() => {
+      if (currentAppState() === 'active') void start({ isQuiet: true });
+      else startIn(pollMs);
+    }, pauseMs);
+  }
+
+  function hear(one: News) {
+    const isGap = one.topic === 'GAP';
+    const isFirstGap = isGap && running?.isAfterGap === false;
+    if (one.topic === 'NOW' || isFirstGap) void start({ isQuiet: true, isAfterGap: isFirstGap });
+    else if ('data' in one && !topics.includes(one.topic)) return;
+    else if (running) running.isOutdated = true;
+    // a failed load is repeated anyway; after a gap at once, since the network is back
+    else if (failures === 0 || isGap) startIn(Math.max(endedAt + NEWS_MS - monotonicNow(), 0));
+  }
+
+  return {
+    /** The status of this subject under the present login. */
+    statusOf: (subject: string): LoadStatus => (store.getState().owner === ownerOf(subject) ? status() : NOTHING),
+    onStatusChange: store.subscribe,
+    /** Loads for a press: with the loading state, and a toast on failure. */
+    reload: () => start(),
+    /** For a page that becomes visible. Call the remover when it is hidden, or shows another subject. */
+    show(subject: string): Remover {
+      const owner = ownerOf(subject);
+      const isOther = owner !== store.getState().owner;
+      if (isOther) store.setState({ owner, status: NOTHING });
+      if (isOther || viewers === 0) void start({ isQuiet: status().isKnown });
+      viewers += 1;
+      stopListening ??= news.on(hear);
+      return () => {
+        viewers -= 1;
+        if (viewers > 0) return;
+        if (!status().isKnown) store.setState({ status: NOTHING }); // a failure is no longer news on return
+        clearTimeout(timer);
+        stopListening?.();
+        stopListening = undefined;
+      };
+    },
+  };
+}
+
+export type Reloads = ReturnType<typeof createReloads>;
+
+const ownerOf = (subject: string) => `${sessionNumber()} ${subject}`;

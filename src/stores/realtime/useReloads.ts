@@ -1,0 +1,30 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useState, useSyncExternalStore } from 'react';
+import { useLatest } from '@/components/hooks/useLatest';
+import { createReloads, type Load, type LoadStatus, type ReloadOptions, type Reloads } from './reloads';
+
+interface Shown {
+  /** What is shown: another one starts anew. */
+  subject?: string;
+  /** False while that part of the screen is hidden. */
+  isShown?: boolean;
+}
+
+export interface UpToDate extends LoadStatus {
+  /** Loads for a press: with the loading state, and a toast on failure. */
+  reload: () => Promise<boolean>;
+}
+
+/** Keeps something up to date while the page has the focus. */
+export function useShownReloads(reloads: Reloads, { subject = '', isShown = true }: Shown): UpToDate {
+  useFocusEffect(useCallback(() => (isShown ? reloads.show(subject) : undefined), [reloads, subject, isShown]));
+  const status = useSyncExternalStore(reloads.onStatusChange, () => reloads.statusOf(subject));
+  return { ...status, reload: reloads.reload };
+}
+
+/** The same for what only this component loads. `load` is always that of the latest render. */
+export function useReloads(load: Load, { topics, pollMs, ...shown }: ReloadOptions & Shown = {}): UpToDate {
+  const latestLoad = useLatest(load);
+  const [reloads] = useState(() => createReloads((request) => latestLoad()(request), { topics, pollMs }));
+  return useShownReloads(reloads, shown);
+}
