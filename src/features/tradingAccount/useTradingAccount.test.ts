@@ -62,6 +62,7 @@ it('trades with the selected account; when that is in settlement and nothing is 
         trsAccountList: accounts.map((one) => ({ ...one, accountStatus: accountStatus(one.partyCode) })),
       });
       news.emit({ topic: 'ACCOUNT_STATUS_UPDATE', data: [] });
+      await jest.advanceTimersByTimeAsync(3000);
     });
   rerender({ ...form, isSending: true });
   await settle('A', 'C');

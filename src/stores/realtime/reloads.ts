@@ -76,8 +76,8 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
   function startIn(pauseMs: number) {
     clearTimeout(timer);
     timer = setTimeout(() => {
-      if (currentAppState() === 'active') void start({ isQuiet: true });
-      else startIn(pollMs);
+      if (currentAppState() === 'background') startIn(pollMs);
+      else void start({ isQuiet: true });
     }, pauseMs);
   }
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { FieldsCard } from '@/components/FieldsCard';
+import { SendingPage } from '@/components/SendingPage';
 import { SmsVerification } from '@/features/SmsVerification';
 import { useAccountStore } from '@/stores/account';
-import { SendingPage } from '../components/SendingPage';
 import { TipsCard } from '../components/Tips';
 import { usePageAccount } from '../components/usePageAccount';
 import { earlyTermination } from './operations';

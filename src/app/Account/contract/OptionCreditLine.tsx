@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { FieldsCard } from '@/components/FieldsCard';
+import { SendingPage } from '@/components/SendingPage';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { formatMoney } from '@/utils/number';
-import { SendingPage } from '../components/SendingPage';
 import { usePageAccount } from '../components/usePageAccount';
 import { AmountField } from './AmountField';
 import { optionCreditLine } from './operations';

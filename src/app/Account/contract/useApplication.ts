@@ -4,12 +4,12 @@ import { askQuestion } from '@/components/CustomAlert/askQuestion';
 import { useLatest } from '@/components/hooks/useLatest';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure, tellLeftUnsent, tellUnprepared } from '@/components/requests/tellFailure';
+import { sendTracked, useIsEarlierUnderWay } from '@/components/requests/underWay';
 import { Toast } from '@/components/Toast';
 import { leaveLater, withoutSwipeBack } from '@/navigation/leaving';
 import { type PreCheckAnswer, preCheckOperationApi } from '@/services/http/api/operations';
 import { sessionNumber } from '@/services/session';
 import { settlementObstacle, tellObstacle } from '../components/obstacles';
-import { sendTracked, useIsEarlierUnderWay } from '../components/underWay';
 import { usePageAccount } from '../components/usePageAccount';
 import type { ContractOperation } from './operations';
 

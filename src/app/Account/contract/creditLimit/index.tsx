@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { FieldsCard } from '@/components/FieldsCard';
 import { SegmentedControl } from '@/components/SegmentedControl';
+import { SendingPage } from '@/components/SendingPage';
 import { Toast } from '@/components/Toast';
 import { formatAmount, formatMoney } from '@/utils/number';
 import { LabelledField } from '../../components/LabelledField';
 import { NotedLabel } from '../../components/NotedLabel';
-import { SendingPage } from '../../components/SendingPage';
 import { TipsCard } from '../../components/Tips';
 import { usePageAccount } from '../../components/usePageAccount';
 import { RATE_MISSING, useExchangeRate } from '../../money/useExchangeRate';

@@ -9,7 +9,9 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Input, type InputProps } from '@/components/Input';
 import { useScrollToPart } from '@/components/PageScroll';
 import { tellFailure } from '@/components/requests/tellFailure';
+import { sendTracked, useIsEarlierUnderWay } from '@/components/requests/underWay';
 import { SelectField } from '@/components/SelectModal/SelectField';
+import { SendingPage } from '@/components/SendingPage';
 import { Spin } from '@/components/Spin';
 import { Toast } from '@/components/Toast';
 import type { Currency } from '@/config/currencies';
@@ -22,8 +24,6 @@ import { sessionNumber } from '@/services/session';
 import { foreignLettersMistake, toLatinName } from '@/utils/latinName';
 import { digitsIn } from '@/utils/number';
 import { LabelledField } from '../../components/LabelledField';
-import { SendingPage } from '../../components/SendingPage';
-import { sendTracked, useIsEarlierUnderWay } from '../../components/underWay';
 import { cardCurrencies } from './cardTexts';
 
 const ID = 'bank.add';

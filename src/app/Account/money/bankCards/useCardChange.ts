@@ -1,5 +1,6 @@
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure, tellUnprepared } from '@/components/requests/tellFailure';
+import { sendTracked, useIsEarlierUnderWay } from '@/components/requests/underWay';
 import { Toast } from '@/components/Toast';
 import type { Currency } from '@/config/currencies';
 import {
@@ -11,7 +12,6 @@ import {
 } from '@/services/http/api/bankCards';
 import { sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
-import { sendTracked, useIsEarlierUnderWay } from '../../components/underWay';
 import { bankOf } from './cardTexts';
 
 const FAILED = '修改失败，请稍后再试';

@@ -1,7 +1,7 @@
 import { FormCard } from '@/components/FormCard';
 import { LoadFailed } from '@/components/LoadFailed';
+import { SendingPage, type SendingPageProps } from '@/components/SendingPage';
 import { RecordsButton } from '../../components/RecordsButton';
-import { SendingPage, type SendingPageProps } from '../../components/SendingPage';
 import type { CapitalAccounts } from '../useCapitalAccounts';
 import type { PaymentInForm } from './usePayment';
 

@@ -4,6 +4,7 @@ import { customAlert } from '@/components/CustomAlert';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure, tellLeftUnsent } from '@/components/requests/tellFailure';
+import { sendTracked, useIsEarlierUnderWay } from '@/components/requests/underWay';
 import { Toast } from '@/components/Toast';
 import { askTradePassword, type TradePasswordRequest } from '@/features/tradePassword/askTradePassword';
 import type { Routes } from '@/navigation/routes';
@@ -13,7 +14,6 @@ import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { getDefaultTfaToken, sessionNumber } from '@/services/session';
 import { tellObstacle } from '../../components/obstacles';
-import { sendTracked, useIsEarlierUnderWay } from '../../components/underWay';
 
 /**
  * A payment with the form's values at the press of the button. Later edits change neither the request nor the result
