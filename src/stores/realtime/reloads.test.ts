@@ -4,7 +4,7 @@ import type { FundEvent } from '@/services/realtime/frames';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { news } from './news';
-import { createReloads } from './reloads';
+import { createReloads, outdated } from './reloads';
 
 const pass = (seconds = 0) => jest.advanceTimersByTimeAsync(seconds * 1000);
 const push = (topic: FundEvent['topic']) => news.emit({ topic, data: [] });
@@ -109,12 +109,18 @@ it('repeats a failed load after growing pauses, and keeps what was loaded', asyn
   expect(pauses).toEqual([3, 6, 12, 24, 48, 60, 60]);
   await answer();
   await pass(30);
+  const isTold = () => outdated.getState().size > 0;
   await answer(false);
-  expect(reloads.statusOf('')).toEqual({ state: 'failed', isKnown: true });
+  expect([reloads.statusOf(''), isTold()]).toEqual([{ state: 'failed', isKnown: true }, false]);
+  for (const pause of [3, 6]) {
+    await pass(pause);
+    await answer(false);
+  }
+  expect(isTold()).toBe(true);
   news.emit({ topic: 'GAP' }); // the network is back
   await pass(3);
   await answer();
-  expect(reloads.statusOf('')).toEqual({ state: 'loaded', isKnown: true });
+  expect([reloads.statusOf(''), isTold()]).toEqual([{ state: 'loaded', isKnown: true }, false]);
   hide();
 });
 

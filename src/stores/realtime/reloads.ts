@@ -15,6 +15,8 @@ const POLL_MS = 30_000;
 /** Some networks block WebSockets. */
 const POLL_WITHOUT_CHANNEL_MS = 5000;
 const LONGEST_RETRY_MS = 60_000;
+/** A single failure stays unnoticed, since the next load follows soon. */
+const TOLD_FAILURES = 3;
 
 export interface ReloadOptions {
   /** The pushes that are a reason to load again. */
@@ -33,6 +35,15 @@ export interface LoadStatus {
 }
 
 const NOTHING: LoadStatus = { state: 'loading', isKnown: false };
+
+/** What is on screen although it couldn't be loaded again: a notice has to say so. */
+export const outdated = createStore<ReadonlySet<object>>(() => new Set());
+
+function setOutdated(part: object, isOutdated: boolean) {
+  if (outdated.getState().has(part) === isOutdated) return;
+  const others = [...outdated.getState()].filter((one) => one !== part);
+  outdated.setState(new Set(isOutdated ? [...others, part] : others), true);
+}
 
 /**
  * Keeps something up to date while pages show it. It is loaded again at the customer's press and return, when there is
@@ -61,7 +72,10 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
     endedAt = monotonicNow();
     failures = isLoaded ? 0 : failures + 1;
     store.setState({ status: { state: isLoaded ? 'loaded' : 'failed', isKnown: isLoaded || status().isKnown } });
-    if (viewers > 0) startIn(pauseAfter(mine));
+    if (viewers > 0) {
+      startIn(pauseAfter(mine));
+      setOutdated(store, status().isKnown && failures >= TOLD_FAILURES);
+    }
     return isLoaded;
   }
 
@@ -110,6 +124,7 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
         if (viewers > 0) return;
         if (!status().isKnown) store.setState({ status: NOTHING }); // a failure is no longer news on return
         clearTimeout(timer);
+        setOutdated(store, false);
         stopListening?.();
         stopListening = undefined;
       };

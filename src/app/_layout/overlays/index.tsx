@@ -1,3 +1,4 @@
+import { useStore } from 'zustand';
 import { GlobalCustomAlert } from '@/components/CustomAlert';
 import { ToastLayer } from '@/components/Overlay';
 import { CURRENT_ENV } from '@/config/buildSettings';
@@ -5,6 +6,8 @@ import { TradePasswordDialog } from '@/features/tradePassword/TradePasswordDialo
 import { triggerImmediateHeartbeat } from '@/services/realtime/heartbeat';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import { news } from '@/stores/realtime/news';
+import { outdated } from '@/stores/realtime/reloads';
 import { DebugConsole } from '../DebugConsole';
 import { useLoginFlag } from '../useLoginFlag';
 import { ForcedLogoutModal } from './ForcedLogoutModal';
@@ -32,9 +35,20 @@ export const Overlays = () => (
 function NetworkBanner() {
   const isLoggedIn = useGlobalStore((state) => state.loginStatus);
   const inLoginPage = useLoginFlag('nowInLoginPage');
-  const heartbeatStatus = useAppStore((state) => state.heartbeatStatus);
+  const { isOnline, ...heartbeatStatus } = useAppStore((state) => state.heartbeatStatus);
+  const isPageOutdated = useStore(outdated, ({ size }) => size > 0);
   if (!isLoggedIn || inLoginPage) return null;
-  return <NetworkStatusBanner heartbeatStatus={heartbeatStatus} onRefresh={triggerImmediateHeartbeat} />;
+  return (
+    <NetworkStatusBanner
+      heartbeatStatus={{ ...heartbeatStatus, isOnline: isOnline && !isPageOutdated }}
+      onRefresh={refresh}
+    />
+  );
+}
+
+function refresh() {
+  news.emit({ topic: 'NOW' });
+  return triggerImmediateHeartbeat();
 }
 
 function NewVersion() {
