@@ -1,11 +1,12 @@
-import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useLayoutEffect, useRef } from 'react';
 import { Toast } from '@/components/Toast';
 import type { CodeOutcome } from '@/services/credentials/requestCode';
 import { sleepMs } from '@/utils/sleep';
-import type { CodeValue } from './codeValue';
-import { useCountdown } from './useCountdown';
+import { useIsSelectedTab } from './ContactTabs';
+import type { Codes } from './useCodes';
+import { useSecondsUntil } from './useSecondsUntil';
 
-const RESEND_SECONDS = 60;
+const RESEND_MS = 60_000;
 /** Time to read the toast first. */
 const NOT_REGISTERED_DELAY_MS = 300;
 
@@ -14,33 +15,54 @@ interface CodeRequestOptions {
   contact: string;
   /** The validation message of the contact; null when it is valid. */
   mistake: string | null;
-  onChange: (changes: Partial<CodeValue>) => void;
+  codes: Codes;
   onNotRegistered?: () => void;
 }
 
-/** Requests verification codes: one request at a time, and the next code after a minute at the earliest. */
+/**
+ * The verification code for a contact, and its request, which can be repeated after a minute. Only the button waits for
+ * the response: the customer goes on with the form meanwhile. `isWanted` tells whether the contact is still on the
+ * screen; afterwards nothing about it is asked or shown.
+ */
 export function useCodeRequest(
-  ask: () => Promise<CodeOutcome>,
-  { contact, mistake, onChange, onNotRegistered }: CodeRequestOptions,
+  ask: (isWanted: () => boolean) => Promise<CodeOutcome>,
+  { contact, mistake, codes, onNotRegistered }: CodeRequestOptions,
 ) {
-  const { secondsLeft, start } = useCountdown();
-  const { run, pending } = usePendingAction(async () => {
-    onChange({ isRequesting: true });
-    const outcome = await ask().finally(() => onChange({ isRequesting: false }));
-    if (!outcome) return;
-    if ('id' in outcome) {
-      onChange({ codeId: outcome.id, sentTo: contact });
-      start(RESEND_SECONDS);
-      return;
+  const { code, codeId, isRequesting, nextAt } = codes.codeFor(contact);
+  const secondsLeft = useSecondsUntil(nextAt);
+  const isSelectedTab = useIsSelectedTab();
+  const shownContact = useRef<string>(undefined);
+  useLayoutEffect(() => {
+    shownContact.current = isSelectedTab ? contact : undefined;
+    return () => {
+      shownContact.current = undefined;
+    };
+  }, [isSelectedTab, contact]);
+  const isWanted = () => shownContact.current === contact;
+
+  const request = async () => {
+    codes.changeCode(contact, { isRequesting: true });
+    const outcome = await ask(isWanted).finally(() => codes.changeCode(contact, { isRequesting: false }));
+    if (outcome && 'id' in outcome) {
+      codes.changeCode(contact, { codeId: outcome.id, nextAt: Date.now() + RESEND_MS });
+    } else if (outcome && isWanted()) {
+      Toast.show(outcome.refusal);
+      if (!outcome.notRegistered) return;
+      await sleepMs(NOT_REGISTERED_DELAY_MS);
+      if (isWanted()) onNotRegistered?.();
     }
-    Toast.show(outcome.refusal);
-    if (!outcome.notRegistered) return;
-    await sleepMs(NOT_REGISTERED_DELAY_MS);
-    onNotRegistered?.();
-  });
+  };
   const requestCode = () => {
     if (mistake) Toast.show(mistake);
-    else void run();
+    else if (!isRequesting) void request();
   };
-  return { requestCode, isBusy: pending, secondsLeft };
+  return {
+    code,
+    changeCode: (typed: string) => codes.changeCode(contact, { code: typed }),
+    /** Already during the request, since people tap the field while they wait for the message. */
+    canTypeCode: isRequesting || codeId !== '',
+    requestCode,
+    isBusy: isRequesting,
+    secondsLeft,
+  };
 }
