@@ -56,7 +56,7 @@ export function Section() {
                 canTypeCode: true,
                 isBusy: secondsLeft === 0,
                 secondsLeft,
-                changeCode: () => {},
+                typeCode: () => {},
                 requestCode: () => {},
               }}
               testID="code"

@@ -25,5 +25,3 @@ export function useImageCaptcha() {
   const changeCode = (code: string) => setCaptcha((current) => ({ ...current, code }));
   return { ...captcha, changeCode, load, replace };
 }
-
-export type ImageCaptcha = ReturnType<typeof useImageCaptcha>;

@@ -20,12 +20,12 @@ const NOT_REQUESTED = '请先请求验证码';
 
 /** The field for a verification code, with the button that requests one. */
 export function CodeField({ request, testID, labels, maxLength, mb }: CodeFieldProps) {
-  const { code, changeCode, canTypeCode } = request;
+  const { code, typeCode, canTypeCode } = request;
   return (
     <CustomInput
       name="safety"
       value={code}
-      onChangeText={(text) => changeCode(toHalfWidth(text))}
+      onChangeText={(text) => typeCode(toHalfWidth(text))}
       placeholder={canTypeCode ? '请输入验证码' : NOT_REQUESTED}
       disabled={!canTypeCode}
       onFocus={() => !canTypeCode && Toast.show(NOT_REQUESTED)}

@@ -1,4 +1,5 @@
-import { useLayoutEffect, useRef } from 'react';
+import { useIsMounted } from '@/components/hooks/useIsMounted';
+import { useLatest } from '@/components/hooks/useLatest';
 import { Toast } from '@/components/Toast';
 import type { CodeOutcome } from '@/services/credentials/requestCode';
 import { sleepMs } from '@/utils/sleep';
@@ -6,7 +7,6 @@ import { useIsSelectedTab } from './ContactTabs';
 import type { Codes } from './useCodes';
 import { useSecondsUntil } from './useSecondsUntil';
 
-const RESEND_MS = 60_000;
 /** Time to read the toast first. */
 const NOT_REGISTERED_DELAY_MS = 300;
 
@@ -20,9 +20,9 @@ interface CodeRequestOptions {
 }
 
 /**
- * The verification code for a contact, and its request, which can be repeated after a minute. Only the button waits for
- * the response: the customer goes on with the form meanwhile. `isWanted` tells whether the contact is still on the
- * screen; afterwards nothing about it is asked or shown.
+ * The code for a contact, with the button that requests it. Only the button waits for the response: the customer goes on
+ * with the form meanwhile. `isWanted` tells whether the contact is still on the screen; if it isn't, nothing about it is
+ * asked or shown any more.
  */
 export function useCodeRequest(
   ask: (isWanted: () => boolean) => Promise<CodeOutcome>,
@@ -30,39 +30,25 @@ export function useCodeRequest(
 ) {
   const { code, codeId, isRequesting, nextAt } = codes.codeFor(contact);
   const secondsLeft = useSecondsUntil(nextAt);
-  const isSelectedTab = useIsSelectedTab();
-  const shownContact = useRef<string>(undefined);
-  useLayoutEffect(() => {
-    shownContact.current = isSelectedTab ? contact : undefined;
-    return () => {
-      shownContact.current = undefined;
-    };
-  }, [isSelectedTab, contact]);
-  const isWanted = () => shownContact.current === contact;
+  const isMounted = useIsMounted();
+  const shownContact = useLatest(useIsSelectedTab() ? contact : undefined);
+  const isWanted = () => isMounted.current && shownContact() === contact;
 
   const request = async () => {
-    codes.changeCode(contact, { isRequesting: true });
-    const outcome = await ask(isWanted).finally(() => codes.changeCode(contact, { isRequesting: false }));
-    if (outcome && 'id' in outcome) {
-      codes.changeCode(contact, { codeId: outcome.id, nextAt: Date.now() + RESEND_MS });
-    } else if (outcome && isWanted()) {
-      Toast.show(outcome.refusal);
-      if (!outcome.notRegistered) return;
-      await sleepMs(NOT_REGISTERED_DELAY_MS);
-      if (isWanted()) onNotRegistered?.();
-    }
-  };
-  const requestCode = () => {
-    if (mistake) Toast.show(mistake);
-    else if (!isRequesting) void request();
+    const outcome = await codes.request(contact, () => ask(isWanted));
+    if (!outcome || 'id' in outcome || !isWanted()) return;
+    Toast.show(outcome.refusal);
+    if (!outcome.notRegistered) return;
+    await sleepMs(NOT_REGISTERED_DELAY_MS);
+    if (isWanted()) onNotRegistered?.();
   };
   return {
-    code,
-    changeCode: (typed: string) => codes.changeCode(contact, { code: typed }),
-    /** Already during the request, since people tap the field while they wait for the message. */
-    canTypeCode: isRequesting || codeId !== '',
-    requestCode,
+    requestCode: () => void (mistake ? Toast.show(mistake) : request()),
     isBusy: isRequesting,
     secondsLeft,
+    code,
+    typeCode: (typed: string) => codes.typeCode(contact, typed),
+    /** Already during the request, since people tap the field while they wait for the message. */
+    canTypeCode: isRequesting || codeId !== '',
   };
 }

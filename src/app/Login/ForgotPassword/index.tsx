@@ -38,10 +38,8 @@ export function ForgotPasswordScreen() {
     phone: { countryCode, phoneNumber },
     email: { email: known.email },
   });
-  const {
-    phone,
-    email: { email },
-  } = values;
+  const { phone } = values;
+  const { email } = values.email;
   const [passwords, changePasswords] = useMerged(emptyPassword);
   useEffect(prefetchEncryptionPubkey, []);
 
