@@ -1,9 +1,22 @@
 import assert from 'node:assert/strict';
-import { test } from 'node:test';
+import { beforeEach, test } from 'node:test';
+import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
 import { closeWindow, openAccounts, openRoute, pickPicture, sentTo, visible } from './person';
 
+const HOLDER = '持有人名称(姓氏和名字之间需空格)';
+
 const app = appUnderTest();
+beforeEach(() => app.reset());
+
+/** Fills in all but the holder's name and the proof. */
+async function fillCard(page: Page) {
+  const { field } = visible(page);
+  await field('请输入银行账户').fill('0012 3456-7890');
+  await page.getByRole('button', { name: '请选择银行' }).click();
+  await page.getByText('启屿银行（香港）').locator('visible=true').last().click();
+  await field('请输入SWIFT Code').fill('QIYUHKHH');
+}
 
 test('a bank card is added with its proof, then changed and disabled', async () => {
   const page = await app.open({ loggedIn: true });
@@ -16,12 +29,9 @@ test('a bank card is added with its proof, then changed and disabled', async () 
   await button('添加银行账户').click();
   await button('提交').click();
   await page.getByText('请选择银行').nth(1).waitFor();
-  await field('请输入银行账户').fill('0012 3456-7890');
-  await page.getByRole('button', { name: '请选择银行' }).click();
-  await page.getByText('启屿银行（香港）').locator('visible=true').last().click();
-  await page.route('**/*.js', (route) => route.abort()); // one of these is the dictionary for Chinese names
-  await field('持有人名称(姓氏和名字之间需空格)').fill('吕 明远 ');
-  await field('请输入SWIFT Code').fill('QIYUHKHH');
+  await fillCard(page);
+  await page.route('**/*.js', () => {}); // the dictionary of Chinese names never comes
+  await field(HOLDER).fill('吕 明远');
   await page.getByRole('checkbox', { name: '美元' }).click();
   await button('提交').click();
   await page.getByText('请上传银行账户凭证').waitFor();
@@ -35,8 +45,9 @@ test('a bank card is added with its proof, then changed and disabled', async () 
   await page.getByLabel('已上传的图片').waitFor();
   await picture(page, 'bank-card-add');
   await button('提交').click();
-  await page.getByText('添加银行卡失败，请稍后重试').waitFor();
+  await page.getByText('请用英文字母填写持有人名称').waitFor();
   await page.unroute('**/*.js');
+  await field(HOLDER).fill('Lyu Mingyuan ');
   await button('提交').click();
 
   const card = page.locator('[data-testid^="bank.card."]', { hasText: '7890' });
@@ -68,6 +79,26 @@ test('a bank card is added with its proof, then changed and disabled', async () 
   await card.getByText('禁用').waitFor();
   await card.getByRole('button', { name: '币种' }).click();
   await page.getByText('请先启用银行卡').waitFor();
+});
+
+test('a card that is added during a deposit is confirmed with the name and the currency that it has', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { field, button } = visible(page);
+  await openAccounts(page);
+  for (const step of ['存入资金', '存入美元 (USD)', '网银汇款', '我已转账，通知查看收款']) await button(step).click();
+  await page.getByText('添加银行卡 ›').click();
+  await fillCard(page);
+  await pickPicture(page, () => button('添加凭证').click(), ['上传图片', '从相册中选择']);
+  await page.getByLabel('已上传的图片').waitFor();
+  await field(HOLDER).fill('林若彤');
+  await button('提交').click();
+  await page.getByText('已转为英文字母，请核对后再次提交').waitFor();
+  assert.equal(await field(HOLDER).inputValue(), 'LINRUOTONG');
+  assert.deepEqual(await sentTo(app, '/bank-account/add'), []);
+  await picture(page, 'bank-card-holder');
+  await button('提交').click();
+  await page.getByText('银行卡已添加，币种：港币').waitFor();
+  await page.getByText('暂无银行卡').waitFor();
 });
 
 test('a card number on its own page is hidden again when the customer leaves', async () => {

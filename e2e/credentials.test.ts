@@ -2,21 +2,12 @@ import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
-import { CUSTOMER, codeOf, logIn, openRoute, sentTo, solveSlider, visible } from './person';
+import { CUSTOMER, codeOf, logIn, openRoute, proveBySms, sentTo, visible } from './person';
 
 const NEW_PASSWORD = 'Harbour88';
 
 const app = appUnderTest();
 beforeEach(() => app.reset());
-
-/** Requests a verification code and types it in. Only some pages show the slider captcha first. */
-async function proveBySms(page: Page, { slider = true } = {}) {
-  const { field, button } = visible(page);
-  await button('获取手机验证码').click();
-  if (slider) await solveSlider(app, page);
-  await page.getByText(/\d+秒后可重发/).waitFor();
-  await field('请输入验证码').fill(await codeOf(app, 'sms'));
-}
 
 async function openAccountSafety(page: Page) {
   await page.getByRole('tab', { name: '我的' }).click();
@@ -34,7 +25,7 @@ test('a person registers, logs in with the new login and binds an e-mail address
   await field('请再次输入登录密码').fill('harbor');
   await page.getByText('需同时包含大小写字母和数字').waitFor();
   await picture(page, 'register-mistakes');
-  await proveBySms(page);
+  await proveBySms(app, page);
   await field('请输入登录密码').fill(NEW_PASSWORD);
   await field('请再次输入登录密码').fill(NEW_PASSWORD);
   await button('确定').click();
@@ -62,7 +53,7 @@ test('a forgotten password is reset, and only the new one logs in', async () => 
   await page.getByRole('tab', { name: '手机' }).click();
   await field('请输入手机号').fill(CUSTOMER.phone);
   await button('忘记密码').click();
-  await proveBySms(page);
+  await proveBySms(app, page);
   await field('请输入新的登录密码').fill(NEW_PASSWORD);
   await field('请再次输入登录密码').fill(NEW_PASSWORD);
   await picture(page, 'reset-password');
@@ -81,7 +72,7 @@ test('a trade account logs in after its password was reset, and gets a trade pas
   await picture(page, 'trade-accounts');
   await page.getByRole('radio').nth(1).click(); // the one without a trade password
   await button('点击修改').click();
-  await proveBySms(page);
+  await proveBySms(app, page);
   await field('请输入新的登录密码').fill(NEW_PASSWORD);
   await field('请再次输入登录密码').fill(NEW_PASSWORD);
   await picture(page, 'trade-reset');
@@ -93,7 +84,7 @@ test('a trade account logs in after its password was reset, and gets a trade pas
   await question.waitFor();
   await button('确定').click();
   await question.waitFor({ state: 'detached' }); // its button is called like that of the page
-  await proveBySms(page, { slider: false });
+  await proveBySms(app, page, { slider: false });
   await field('请输入新的交易密码').fill('73915');
   await field('请再次输入交易密码').fill('739150');
   await picture(page, 'trade-password-mistakes');
@@ -101,4 +92,25 @@ test('a trade account logs in after its password was reset, and gets a trade pas
   await button('确定').click();
   await page.getByText('交易密码修改成功').waitFor();
   await page.getByRole('tab', { name: '账号' }).waitFor();
+});
+
+test('the customer types on while a code is requested, and a look at the other way to get one costs nothing', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { field, button } = visible(page);
+  await page.getByRole('tab', { name: '我的' }).waitFor();
+  await openRoute(page, 'EditPasswordScreen', { isCapital: true });
+  await app.control('POST', 'rules', { path: '/api/qel-auth-service/qelauth/v1/sms/judgePhoneUsed', delayMs: 2000 });
+  await button('获取手机验证码').click();
+  await field('请输入新的登录密码').focus();
+  await page.keyboard.type(NEW_PASSWORD);
+  assert.equal(await field('请输入新的登录密码').inputValue(), NEW_PASSWORD);
+  await page.getByLabel('验证码发送中').waitFor();
+
+  await page.getByText(/\d+秒后可重发/).waitFor();
+  await field('请输入验证码').fill('1234');
+  await button('邮箱验证').click();
+  await button('获取邮箱验证码').waitFor();
+  await button('手机验证').click();
+  await page.getByText(/\d+秒后可重发/).waitFor();
+  assert.equal(await field('请输入验证码').inputValue(), '1234');
 });

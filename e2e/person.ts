@@ -89,6 +89,15 @@ export async function solveSlider(app: RunningApp, page: Page, { miss = false } 
   await page.mouse.up();
 }
 
+/** Requests a verification code by SMS and types it in. Only some pages show the slider captcha first. */
+export async function proveBySms(app: RunningApp, page: Page, { slider = true } = {}) {
+  const { field, button } = visible(page);
+  await button('获取手机验证码').click();
+  if (slider) await solveSlider(app, page);
+  await page.getByText(/\d+秒后可重发/).waitFor();
+  await field('请输入验证码').fill(await codeOf(app, 'sms'));
+}
+
 interface Fiber {
   child?: Fiber;
   sibling?: Fiber;

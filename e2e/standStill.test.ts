@@ -2,11 +2,21 @@ import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { appUnderTest } from './app';
-import { CUSTOMER, codeOf, enterTradePassword, openAccounts, openRoute, openTradeAccounts, visible } from './person';
+import {
+  CUSTOMER,
+  codeOf,
+  enterTradePassword,
+  openAccounts,
+  openRoute,
+  openTradeAccounts,
+  proveBySms,
+  visible,
+} from './person';
 
 const AUTH = '/api/qel-auth-service/qelauth/v1';
 const MANAGER = '/api/qel-trs-manager';
 const MANAGER_V1 = `${MANAGER}/qelTrsManager/v1`;
+const USER = `${MANAGER}/mgr/user`;
 
 const app = appUnderTest({ alwaysOpen: true });
 beforeEach(() => app.reset());
@@ -19,6 +29,13 @@ interface Form {
   /** The path of the request that is then under way. */
   request: string;
 }
+
+async function enterPassword(page: Page, placeholder: string) {
+  await visible(page).field(placeholder).fill('Harbour88');
+  await visible(page).field('请再次输入登录密码').fill('Harbour88');
+}
+
+const confirm = (page: Page) => visible(page).button('确定').click();
 
 const forms: Record<string, Form> = {
   'a login': {
@@ -33,6 +50,70 @@ const forms: Record<string, Form> = {
     },
     send: (page) => visible(page).button('登录').click(),
     request: `${AUTH}/sms/judgePhoneUsed`,
+  },
+  'a registration': {
+    phone: {},
+    fill: async (page) => {
+      await page.getByRole('tab', { name: '手机' }).click();
+      await visible(page).button('立即注册').click();
+      await visible(page).field('请输入手机号').fill('13911112222');
+      await proveBySms(app, page);
+      await enterPassword(page, '请输入登录密码');
+    },
+    send: confirm,
+    request: `${USER}/register`,
+  },
+  'a forgotten password': {
+    phone: {},
+    fill: async (page) => {
+      await page.getByRole('tab', { name: '手机' }).click();
+      await visible(page).field('请输入手机号').fill(CUSTOMER.phone);
+      await visible(page).button('忘记密码').click();
+      await proveBySms(app, page);
+      await enterPassword(page, '请输入新的登录密码');
+    },
+    send: confirm,
+    request: `${USER}/password/reset-by-sms`,
+  },
+  'the forgotten password of a trade account': {
+    phone: { loggedIn: true },
+    fill: async (page) => {
+      await openAccounts(page);
+      await openRoute(page, 'LoginTrsAccount');
+      await visible(page).button('请选择交易账号').click();
+      await page.getByRole('radio').first().click();
+      await visible(page).button('点击修改').click();
+      await proveBySms(app, page);
+      await enterPassword(page, '请输入新的登录密码');
+    },
+    send: confirm,
+    request: `${USER}/password/reset-by-sms`,
+  },
+  'a new password': {
+    fill: async (page) => {
+      await openAccounts(page);
+      await openRoute(page, 'EditPasswordScreen', { isCapital: true });
+      await proveBySms(app, page, { slider: false });
+      await enterPassword(page, '请输入新的登录密码');
+    },
+    send: confirm,
+    request: `${USER}/password/changeBySms`,
+  },
+  'a new contact': {
+    fill: async (page) => {
+      await app.control('POST', 'rules', { path: `${USER}/profile`, body: { username: 'user600101' } });
+      await openAccounts(page);
+      await openRoute(page, 'AccountSafety');
+      await page.getByText('去绑定').last().click();
+      await visible(page).field('请输入邮箱地址').fill('new@example.com');
+      await visible(page).button('获取邮箱验证码').click();
+      await page.getByText(/\d+秒后可重发/).waitFor();
+      await visible(page)
+        .field('请输入验证码')
+        .fill(await codeOf(app, 'email'));
+    },
+    send: (page) => visible(page).button('确认').click(),
+    request: `${MANAGER_V1}/accountAndSecurity/bindNoticeEmail`,
   },
   'a withdrawal': {
     fill: async (page) => {
@@ -103,7 +184,7 @@ for (const [name, { phone = { tradeAccount: 'trs800101' }, fill, send, request }
     const page = await app.open(phone);
     await fill(page);
     await app.control('POST', 'rules', { path: request, delayMs: 3000 });
-    const underWay = page.waitForRequest((sent) => sent.url().endsWith(request));
+    const underWay = page.waitForRequest((sent) => new URL(sent.url()).pathname === request);
     await send(page);
     await underWay;
     const { shown, open } = await controls(page);

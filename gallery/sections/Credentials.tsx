@@ -3,16 +3,17 @@ import { StyleSheet, Text, View } from 'react-native';
 import { LoginButton } from '@/app/Login/LoginButton';
 import { AlphabetSectionList } from '@/components/AlphabetSectionList';
 import { Button } from '@/components/Button';
+import { useMerged } from '@/components/hooks/useMerged';
 import { Toast } from '@/components/Toast';
 import { AgreeDoc } from '@/features/credentials/AgreeDoc';
 import { CaptchaModal } from '@/features/credentials/CaptchaModal';
 import { demoPuzzles } from '@/features/credentials/CaptchaModal/demoPuzzles';
 import { CodeField } from '@/features/credentials/CodeField';
 import { CountrySelector } from '@/features/credentials/CountrySelector';
-import { emptyEmail, emptyPhone } from '@/features/credentials/codeValue';
 import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
 import { LoginHistorySelector } from '@/features/credentials/LoginHistorySelector';
 import { PhoneCodeLogin } from '@/features/credentials/PhoneCodeLogin';
+import { useCodes } from '@/features/credentials/useCodes';
 import { savePhoneLoginHistory } from '@/services/credentials/savedLogins';
 import { useGlobalStore } from '@/stores/global';
 import { Example, Examples } from '../Example';
@@ -25,8 +26,9 @@ const countries = [
 
 export function Section() {
   const colors = useGlobalStore((state) => state.colors);
-  const [phone, setPhone] = useState({ ...emptyPhone, phoneNumber: '13800138000' });
-  const [email, setEmail] = useState({ ...emptyEmail, email: 'a.very.long.address.of.a.customer@mail.example.com' });
+  const [phone, changePhone] = useMerged({ countryCode: '+86', phoneNumber: '13800138000' });
+  const [email, setEmail] = useState('a.very.long.address.of.a.customer@mail.example.com');
+  const codes = useCodes();
   const [hasAgreed, setHasAgreed] = useState(true);
   const [open, setOpen] = useState<'slider' | 'logins' | 'countries'>();
   const close = () => setOpen(undefined);
@@ -39,32 +41,24 @@ export function Section() {
     <Examples>
       <Example name="PhoneCodeLogin, EmailCodeLogin, AgreeDoc">
         <View style={[styles.card, { backgroundColor: colors.background }]}>
-          <PhoneCodeLogin
-            type="BIND"
-            enableCaptcha
-            value={phone}
-            onChange={(changes) => setPhone((current) => ({ ...current, ...changes }))}
-            mb={16}
-          />
-          <EmailCodeLogin
-            type="BIND"
-            value={email}
-            onChange={(changes) => setEmail((current) => ({ ...current, ...changes }))}
-          />
+          <PhoneCodeLogin type="BIND" enableCaptcha value={phone} onChange={changePhone} codes={codes} mb={16} />
+          <EmailCodeLogin type="BIND" email={email} onChange={setEmail} codes={codes} />
           <AgreeDoc hasAgreeDoc={hasAgreed} onChange={setHasAgreed} />
         </View>
       </Example>
       <Example name="CodeField: counting down, sending">
         <View style={[styles.card, { backgroundColor: colors.background }]}>
-          {[
-            { secondsLeft: 42, isBusy: false },
-            { secondsLeft: 0, isBusy: true },
-          ].map((request) => (
+          {[42, 0].map((secondsLeft) => (
             <CodeField
-              key={request.secondsLeft}
-              value={{ code: '', codeId: '1' }}
-              onChange={() => {}}
-              request={{ ...request, requestCode: () => undefined }}
+              key={secondsLeft}
+              request={{
+                code: '',
+                canTypeCode: true,
+                isBusy: secondsLeft === 0,
+                secondsLeft,
+                typeCode: () => {},
+                requestCode: () => {},
+              }}
               testID="code"
               labels={{ get: '获取验证码', busy: '验证码发送中' }}
               mb={16}

@@ -1,7 +1,12 @@
+import { withTimeout } from './withTimeout';
+
+/** A browser may wait for the dictionary's script for ever. */
+const DICTIONARY_MS = 10_000;
+
 /**
  * A name as passports and banks write it: capitals, Chinese characters by their sound, nothing but letters and blanks.
  * Characters that stand together are one word, and the first ones are read as a surname: 曾 is ZENG there, not CENG. What
- * `foreignLetters` finds stays as it is.
+ * `foreignLetters` finds stays as it is. Rejects when the dictionary of Chinese names can't be loaded.
  */
 export async function toLatinName(name: string): Promise<string> {
   const letters = plain(name).replace(/[^\p{L}\s]/gu, '');
@@ -10,7 +15,8 @@ export async function toLatinName(name: string): Promise<string> {
 }
 
 async function spelled(name: string): Promise<string> {
-  const { pinyin } = await import('pinyin-pro'); // a whole dictionary, which few pages need
+  // a whole dictionary, which few pages need
+  const { pinyin } = await withTimeout(import('pinyin-pro'), DICTIONARY_MS, 'The dictionary of names is not loading');
   let isFirst = true;
   return name.replace(/[\u4E00-\u9FA5]+/g, (characters) => {
     const surname = isFirst ? 'head' : 'off';

@@ -46,6 +46,7 @@ it('sets the trade password of a customer whose user name is a phone number', as
     fireEvent.changeText(screen.getByPlaceholderText(field), '864213');
   }
   await act(async () => fireEvent.press(screen.getByText('确定')));
+  expect(screen.getByPlaceholderText('请输入新的交易密码')).toHaveProp('editable', false);
   await answer('/getEncryptMethod', 'none');
   const sent = requests.find(({ path }) => path.endsWith('/initPayPassword'));
   const proof = { smsCaptcha: '123456', smsCaptchaId: 'id' };

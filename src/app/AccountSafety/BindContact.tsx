@@ -1,16 +1,18 @@
 import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { customAlert } from '@/components/CustomAlert';
+import { useMerged } from '@/components/hooks/useMerged';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
-import { emptyEmail, emptyPhone } from '@/features/credentials/codeValue';
 import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
 import { PhoneCodeLogin } from '@/features/credentials/PhoneCodeLogin';
-import { useContactValues } from '@/features/credentials/useContactValues';
+import { type CodeValue, useCodes } from '@/features/credentials/useCodes';
+import { noContacts } from '@/features/credentials/useContactValues';
 import { CODE_IS_REQUESTED } from '@/features/credentials/useOwnContact';
 import { fullNumber } from '@/services/credentials/phoneNumber';
 import { bindLoginEmailApi, bindNoticeEmailApi, bindPhoneApi } from '@/services/http/api/security';
@@ -19,29 +21,20 @@ import { sessionNumber } from '@/services/session';
 import { type UserInfo, useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 
-const noContacts = { phone: emptyPhone, email: emptyEmail };
-
 /** Binds a phone number, with which the user can then log in. */
 export function BindPhone() {
-  const { values, change } = useContactValues(noContacts);
-  const { phone } = values;
+  const [phone, changePhone] = useMerged(noContacts.phone);
   const number = fullNumber(phone);
+  const codes = useCodes();
   return (
     <BindForm
       note="绑定手机号后,您可以使用手机号登录"
       subject="手机号"
-      isComplete={phone.phoneNumber !== '' && phone.code !== ''}
-      bind={() => bindPhoneApi({ phone: number, smsCaptchaCode: phone.code, smsCaptchaId: phone.codeId })}
-      isRequestingCode={phone.isRequesting}
+      sentCode={codes.codeFor(number)}
+      bind={({ code, codeId }) => bindPhoneApi({ phone: number, smsCaptchaCode: code, smsCaptchaId: codeId })}
       changes={{ phoneNumber: phone.phoneNumber, fullMobilePhone: number }}
     >
-      <PhoneCodeLogin
-        type="BIND"
-        value={phone}
-        onChange={(changes) => change('phone', changes)}
-        enableCaptcha
-        mb={16}
-      />
+      <PhoneCodeLogin type="BIND" value={phone} onChange={changePhone} codes={codes} enableCaptcha mb={16} />
     </BindForm>
   );
 }
@@ -56,27 +49,17 @@ const emailForms = {
 
 /** Binds the e-mail address for the login, or the one for notices and statements. */
 export function BindEmail({ field }: { field: keyof typeof emailForms }) {
-  const { values, change } = useContactValues(noContacts);
-  const { email, code, codeId, isRequesting } = values.email;
-  const proof = { emailCaptchaCode: code, emailCaptchaId: codeId };
-  const bind = () =>
-    field === 'email'
+  const [email, setEmail] = useState('');
+  const codes = useCodes();
+  const bind = ({ code, codeId }: CodeValue) => {
+    const proof = { emailCaptchaCode: code, emailCaptchaId: codeId };
+    return field === 'email'
       ? bindLoginEmailApi({ loginEmail: email, ...proof })
       : bindNoticeEmailApi({ noticeEmail: email, ...proof });
+  };
   return (
-    <BindForm
-      {...emailForms[field]}
-      isComplete={email !== '' && code !== ''}
-      bind={bind}
-      isRequestingCode={isRequesting}
-      changes={{ [field]: email }}
-    >
-      <EmailCodeLogin
-        type="BIND"
-        value={values.email}
-        onChange={(changes) => change('email', changes)}
-        showSavedLoginPicker={false}
-      />
+    <BindForm {...emailForms[field]} sentCode={codes.codeFor(email)} bind={bind} changes={{ [field]: email }}>
+      <EmailCodeLogin type="BIND" email={email} onChange={setEmail} codes={codes} showSavedLoginPicker={false} />
     </BindForm>
   );
 }
@@ -85,21 +68,21 @@ interface BindFormProps {
   note: string;
   /** The name of the contact in messages. */
   subject: string;
-  isComplete: boolean;
-  bind: () => Promise<ApiResult>;
-  isRequestingCode: boolean;
+  /** For the contact that is typed. */
+  sentCode: CodeValue;
+  bind: (sentCode: CodeValue) => Promise<ApiResult>;
   /** The changes of the profile after a success. */
   changes: Partial<UserInfo>;
   children: React.ReactNode;
 }
 
-function BindForm({ note, subject, isComplete, bind, isRequestingCode, changes, children }: BindFormProps) {
+function BindForm({ note, subject, sentCode, bind, changes, children }: BindFormProps) {
   const backgroundColor = useGlobalStore((state) => state.colors.background);
   const quietColor = useQuietColor();
   const navigation = useNavigation();
   const send = async () => {
     const session = sessionNumber();
-    const result = await bind();
+    const result = await bind(sentCode);
     if (!result.success) {
       tellFailure(result, `${subject}绑定失败`);
       return;
@@ -115,13 +98,13 @@ function BindForm({ note, subject, isComplete, bind, isRequestingCode, changes, 
     });
   };
   const { run, pending } = usePendingAction(() => {
-    if (isRequestingCode) return Toast.info(CODE_IS_REQUESTED);
-    return isComplete ? send() : Toast.info('请填写完整信息');
+    if (sentCode.codeId && sentCode.code) return send();
+    return Toast.info(sentCode.isRequesting ? CODE_IS_REQUESTED : '请填写完整信息');
   });
   return (
     <View style={styles.page}>
       <Text style={[styles.note, { color: quietColor }]}>{note}</Text>
-      <StandStill when={pending || isRequestingCode} style={[styles.card, { backgroundColor }]}>
+      <StandStill when={pending} style={[styles.card, { backgroundColor }]}>
         {children}
       </StandStill>
       <Button title={pending ? '绑定中...' : '确认'} disabled={pending} onPress={() => void run()} />

@@ -169,24 +169,60 @@ it('sends a code only with the address that it was sent to', async () => {
     await answer('/judgeEmailUsed', 200, true);
   };
   fireEvent.press(screen.getByText('验证码登录'));
-  type('请输入邮箱地址', 'a@example.com');
-  fireEvent.press(screen.getByText('获取验证码'));
-  await pass();
-  type('请输入邮箱地址', 'b@example.com');
-  await answer('/judgeEmailUsed', 200, true);
-  await answer('/sendVerificationCode/login', 200, { errorCode: 0, emailCaptchaId: 'code for a' });
-  expect(screen.getByPlaceholderText('请输入邮箱地址')).toHaveProp('value', 'a@example.com');
-  type('请输入验证码', '123456');
+  for (const address of ['a@example.com', 'b@example.com']) {
+    type('请输入邮箱地址', address);
+    fireEvent.press(screen.getByText('获取验证码'));
+    await pass();
+    await answer('/judgeEmailUsed', 200, true);
+  }
+  type('请输入验证码', '222222');
+  await logIn();
+  expect(toast()).toBe('验证码请求中...');
+  for (const [place, name] of [[1, 'b'] as const, [0, 'a'] as const]) {
+    const body = { errorCode: 0, emailCaptchaId: `code for ${name}` };
+    await act(async () => sentTo('/sendVerificationCode/login')[place]?.answer(200, body));
+  }
+  expect(screen.getByText('60秒后可重发')).toBeTruthy();
 
-  type('请输入邮箱地址', 'b@example.com');
+  type('请输入邮箱地址', 'c@example.com');
   await logIn();
   expect([toast(), sentTo('/app_login_email')]).toEqual(['请先请求验证码', []]);
-  type('请输入邮箱地址', 'a@example.com');
+  type('请输入邮箱地址', 'b@example.com');
   await logIn();
   expect(JSON.parse(String(sentTo('/app_login_email')[0]?.body))).toMatchObject({
-    email: 'a@example.com',
-    emailCaptchaCode: '123456',
-    emailCaptchaId: 'code for a',
+    email: 'b@example.com',
+    emailCaptchaCode: '222222',
+    emailCaptchaId: 'code for b',
+  });
+});
+
+describe('a code that is requested for a phone number', () => {
+  beforeEach(async () => {
+    configure({ ENABLE_EMAIL_LOGIN: true });
+    await openLoginPage();
+    fireEvent.press(screen.getByText('手机'));
+    fireEvent.press(screen.getByText('验证码登录'));
+    type('请输入手机号', PHONE.phoneNumber);
+    fireEvent.press(screen.getByText('获取验证码'));
+    await pass();
+  });
+  const slider = () => screen.queryByText('安全验证', { includeHiddenElements: true });
+
+  it('needs the slider', async () => {
+    await answer('/judgePhoneUsed', 200, true);
+    expect(slider()).toBeTruthy();
+  });
+
+  it.each([
+    ['types another number', true, () => type('请输入手机号', '13900139000')],
+    ['opens the other tab', true, () => fireEvent.press(screen.getByText('邮箱'))],
+    ['opens the other tab', false, () => fireEvent.press(screen.getByText('邮箱'))],
+    ['chooses the login with a password', false, () => fireEvent.press(screen.getByText('密码登录'))],
+  ])('asks and reports nothing more after the customer %s (registered: %s)', async (_, isRegistered, turnAway) => {
+    turnAway();
+    await answer('/judgePhoneUsed', 200, isRegistered);
+    await pass(1000);
+    expect([slider(), toast(), openPages()]).toEqual([null, undefined, ['Login']]);
   });
 });
 
@@ -236,30 +272,45 @@ it('reloads a missing captcha once the server answers, but checks for a new vers
   expect([sentTo('/getCapthcaImage').length, sentTo('/getLatestVersion').length]).toEqual([2, 1]);
 });
 
-it('a tap replaces a captcha request without a response', async () => {
+it('a tap replaces the captcha, and also a request without a response', async () => {
   await openLoginPage();
+  const pictures = () => JSON.stringify(screen.toJSON()).match(/data:,\w*/g);
+  expect(pictures()).toEqual(['data:,']);
   const tap = () => fireEvent.press(screen.getAllByLabelText('换一张验证码')[0] as never);
   tap();
   tap();
   await pass();
-  expect(sentTo('/getCapthcaImage')).toHaveLength(3);
+  expect([sentTo('/getCapthcaImage').length, pictures()]).toEqual([3, null]);
+  type('请输入验证码', '1234');
   await act(async () => sentTo('/getCapthcaImage')[1]?.answer(200, { image: 'data:,old', uuid: 'old' }));
   await answer('/getCapthcaImage', 200, { image: 'data:,new', uuid: 'new' });
-  expect(JSON.stringify(screen.toJSON())).toMatch(/^(?!.*data:,old).*data:,new/);
+  expect(pictures()).toEqual(['data:,new']);
+  expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', '');
 });
 
-it('fills in only the phone number of a saved login when the user logs in with a code', async () => {
+it('fills in a saved password only for its phone number, and not when the user logs in with a code', async () => {
   jest.spyOn(biometrics, 'authenticate').mockResolvedValue({ success: true });
   await savePhoneLoginHistory(PHONE, 'Demo1234');
   await openLoginPage();
-  fireEvent.press(screen.getByText('验证码登录'));
-  fireEvent.press(screen.getByLabelText('选择已保存的登录'));
-  await pass();
-  fireEvent.press(screen.getAllByText('登录')[0] as never); // the list's button is rendered before the page's own
-  await pass();
-  fireEvent.press(screen.getByText('密码登录'));
+  const pickSaved = async () => {
+    fireEvent.press(screen.getByLabelText('选择已保存的登录'));
+    await pass();
+    fireEvent.press(screen.getAllByText('登录')[0] as never); // the list's button is rendered before the page's own
+    await pass();
+  };
   const typed = (placeholder: string) => screen.getByPlaceholderText(placeholder).props.value;
+  fireEvent.press(screen.getByText('验证码登录'));
+  await pickSaved();
+  fireEvent.press(screen.getByText('密码登录'));
   expect([typed('请输入手机号'), typed('请输入密码')]).toEqual([PHONE.phoneNumber, '']);
+
+  await pickSaved();
+  expect(typed('请输入密码')).toBe('Demo1234');
+  type('请输入手机号', '13900139000');
+  expect(typed('请输入密码')).toBe('');
+  type('请输入密码', 'Other1234');
+  type('请输入手机号', PHONE.phoneNumber);
+  expect(typed('请输入密码')).toBe('Other1234');
 });
 
 it('shows why a login was refused, and loads a new captcha', async () => {

@@ -5,6 +5,7 @@ import { Toast } from '@/components/Toast';
 import { AgreeDoc } from '@/features/credentials/AgreeDoc';
 import { EmailInput } from '@/features/credentials/EmailInput';
 import { EmailSafetyInput } from '@/features/credentials/EmailSafetyInput';
+import type { PasswordEntry } from '@/features/credentials/filledPassword';
 import { PasswordInput } from '@/features/credentials/PasswordInput';
 import { PhoneInput } from '@/features/credentials/PhoneInput';
 import { SafetyInput } from '@/features/credentials/SafetyInput';
@@ -25,14 +26,14 @@ interface LoginFormProps {
 
 /** The form of one tab. */
 export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
-  const { values, change, hasAgreeDoc, setHasAgreeDoc, login, isLoggingIn, isStill } = page;
+  const { values, change, hasAgreeDoc, setHasAgreeDoc, login, isLoggingIn } = page;
   const byPassword = values[kind].loginType === LoginTypeEnum.PASSWORD;
   const password = useRef<TextInput>(null);
   const switchLoginType = () =>
-    change(kind, { loginType: byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD, imageCaptchaCode: '' });
+    change(kind, { loginType: byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD });
   return (
     <View>
-      <StandStill when={isStill}>
+      <StandStill when={isLoggingIn}>
         {kind === 'phone' ? (
           <PhoneName {...page} />
         ) : (
@@ -42,14 +43,14 @@ export function LoginForm({ kind, page, onForgotPassword }: LoginFormProps) {
         {!byPassword && (kind === 'phone' ? <SmsCode {...page} /> : <EmailCode {...page} />)}
       </StandStill>
       <View style={styles.agreement}>
-        <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} disabled={isStill} />
+        <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} disabled={isLoggingIn} />
       </View>
       <LoginButton onLogin={() => void login(kind)} loading={isLoggingIn} />
       <View style={styles.links}>
         <QuietLink
           title={byPassword ? LoginTypeEnum.CAPTCHA : LoginTypeEnum.PASSWORD}
           onPress={switchLoginType}
-          disabled={isStill}
+          disabled={isLoggingIn}
         />
         {byPassword && <QuietLink title="忘记密码" onPress={onForgotPassword} />}
       </View>
@@ -62,8 +63,8 @@ type Page = LoginFormProps['page'];
 /** Fills in the password of a saved login, unless the user logs in with a code. */
 const fillPassword =
   ({ values, change }: Page, kind: ContactKind) =>
-  (password: string) => {
-    if (values[kind].loginType === LoginTypeEnum.PASSWORD) change(kind, { password });
+  (entry: PasswordEntry) => {
+    if (values[kind].loginType === LoginTypeEnum.PASSWORD) change(kind, entry);
   };
 
 function PhoneName(page: Page) {
@@ -108,15 +109,14 @@ interface PasswordFieldsProps extends Page {
   passwordRef: Ref<TextInput>;
 }
 
-function PasswordFields({ kind, passwordRef, values, change, captcha }: PasswordFieldsProps) {
+function PasswordFields({ kind, passwordRef, passwordOf, change, captcha }: PasswordFieldsProps) {
   const imageCode = useRef<TextInput>(null);
-  const { password, imageCaptchaCode } = values[kind];
   return (
     <>
       <PasswordInput
         inputRef={passwordRef}
-        value={password}
-        onChangeText={(text) => change(kind, { password: text })}
+        value={passwordOf(kind)}
+        onChangeText={(password) => change(kind, { password, savedFor: '' })}
         placeholder="请输入密码"
         returnKeyType="next"
         submitBehavior="submit"
@@ -125,27 +125,26 @@ function PasswordFields({ kind, passwordRef, values, change, captcha }: Password
       <ImageCodeInput
         inputRef={imageCode}
         image={captcha.image}
-        onRefresh={() => void captcha.refresh()}
-        value={imageCaptchaCode}
-        onChange={(code) => change(kind, { imageCaptchaCode: code })}
+        onRefresh={() => void captcha.replace()}
+        value={captcha.code}
+        onChange={captcha.changeCode}
       />
     </>
   );
 }
 
-const SmsCode = ({ values: { phone }, change, registerUnknown }: Page) => (
+const SmsCode = ({ values, codes, registerUnknown }: Page) => (
   <SafetyInput
     type="LOGIN"
-    phone={phone}
-    value={phone}
-    onChange={(changes) => change('phone', changes)}
+    phone={values.phone}
+    codes={codes}
     onPhoneNotRegister={() => registerUnknown('phone')}
     mb={16}
   />
 );
 
-const EmailCode = ({ values: { email }, change }: Page) => (
-  <EmailSafetyInput type="LOGIN" email={email.email} value={email} onChange={(changes) => change('email', changes)} />
+const EmailCode = ({ values, codes }: Page) => (
+  <EmailSafetyInput type="LOGIN" email={values.email.email} codes={codes} />
 );
 
 const styles = StyleSheet.create({

@@ -65,7 +65,7 @@ export function LoginScreen() {
           kinds={kinds}
           kind={kind}
           onChange={chooseKind}
-          isStill={page.isStill}
+          isStill={page.isLoggingIn}
           barStyle={styles.tabs}
           renderPage={(item) => <LoginForm kind={item} page={page} onForgotPassword={() => openForgotPassword(item)} />}
         />

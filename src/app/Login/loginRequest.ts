@@ -1,12 +1,15 @@
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { DEVICE_INFO_STORAGE_KEY } from '@/config/storageKeys';
-import { type EmailCodeValue, loginNameOf, type PhoneCodeValue } from '@/features/credentials/codeValue';
+import type { PasswordEntry } from '@/features/credentials/filledPassword';
+import type { CodeValue } from '@/features/credentials/useCodes';
+import { loginNameOf } from '@/features/credentials/useContactValues';
+import { findCodeMistake } from '@/features/credentials/useOwnContact';
 import { getDeviceInfo } from '@/platform/deviceInfo';
 import { storage } from '@/platform/storage';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { validateEmail } from '@/services/credentials/email';
-import { regionOf, validatePhoneNumber } from '@/services/credentials/phoneNumber';
+import { type PhoneNumber, regionOf, validatePhoneNumber } from '@/services/credentials/phoneNumber';
 import {
   emailLoginApi,
   judgeEmailUsedApi,
@@ -20,16 +23,20 @@ import type { ApiResult } from '@/services/http/types';
 export const LoginTypeEnum = { PASSWORD: '密码登录', CAPTCHA: '验证码登录' } as const;
 export type LoginType = (typeof LoginTypeEnum)[keyof typeof LoginTypeEnum];
 
-export interface PasswordValue {
-  loginType: LoginType;
-  password: string;
-  imageCaptchaCode: string;
-}
+type TabValue = PasswordEntry & { loginType: LoginType };
 
 /** The entries on each of the two tabs. */
 export interface LoginValues {
-  phone: PhoneCodeValue & PasswordValue;
-  email: EmailCodeValue & PasswordValue;
+  phone: PhoneNumber & TabValue;
+  email: { email: string } & TabValue;
+}
+
+/** What the customer proves their identity with: the password and the image captcha, or the verification code. */
+export interface LoginProof {
+  loginType: LoginType;
+  password: string;
+  captcha: { uuid: string; code: string };
+  sentCode: CodeValue;
 }
 
 /** Whether the login name is registered. "unknown" after an error toast when the request fails. */
@@ -46,22 +53,18 @@ export const findNameMistake = (kind: ContactKind, values: LoginValues): string 
   kind === 'phone' ? phoneMistake(values.phone) : emailMistake(values.email);
 
 /** The validation message for password or code; null when the login can be sent. */
-export function findProofMistake(kind: ContactKind, values: LoginValues): string | null {
-  const { loginType, code, codeId, password, imageCaptchaCode } = values[kind];
-  if (loginType === LoginTypeEnum.PASSWORD) {
-    if (!password) return '请输入密码';
-    return imageCaptchaCode ? null : '请输入验证码';
-  }
-  if (!codeId) return '请先请求验证码';
-  return code ? null : '请输入验证码';
+export function findProofMistake({ loginType, password, captcha, sentCode }: LoginProof): string | null {
+  if (loginType === LoginTypeEnum.CAPTCHA) return findCodeMistake('phone', sentCode); // the same messages on both tabs
+  if (!password) return '请输入密码';
+  return captcha.code ? null : '请输入验证码';
 }
 
-function phoneMistake(phone: PhoneCodeValue): string | null {
+function phoneMistake(phone: PhoneNumber): string | null {
   if (!validatePhoneNumber(phone)) return '请输入正确的手机号';
   return phone.phoneNumber ? null : '手机号不能为空'; // reached only for countries whose number format is unknown
 }
 
-function emailMistake({ email }: EmailCodeValue): string | null {
+function emailMistake({ email }: LoginValues['email']): string | null {
   if (!email) return '请输入邮箱地址';
   return validateEmail(email) ? null : '请输入正确的邮箱地址';
 }
@@ -70,24 +73,24 @@ function emailMistake({ email }: EmailCodeValue): string | null {
 export async function sendLogin(
   kind: ContactKind,
   values: LoginValues,
-  imageCaptchaId: string,
+  { loginType, password, captcha, sentCode }: LoginProof,
 ): Promise<ApiResult<LoginAnswer> | null> {
-  const { loginType, password, imageCaptchaCode, code, codeId } = values[kind];
   const byPassword = loginType === LoginTypeEnum.PASSWORD;
   const encrypted = await encryptFields({
     name: loginNameOf(kind, values),
-    secret: byPassword ? password : code,
+    secret: byPassword ? password : sentCode.code,
   });
   if (!encrypted) return null;
 
   const { name, secret } = encrypted;
+  const { uuid: imageCaptchaId, code: imageCaptchaCode } = captcha;
   const proof = { loginMethod: 'PASSWORD', password: secret, imageCaptchaCode, imageCaptchaId } as const;
   const phoneInfo = JSON.stringify(getDeviceInfo());
   storage
     .setItem(DEVICE_INFO_STORAGE_KEY, phoneInfo)
     .catch((error) => console.warn('The device was not noted:', error));
   if (kind === 'phone') {
-    const smsProof = { loginMethod: 'SMS', smsCaptchaCode: secret, smsCaptchaId: codeId } as const;
+    const smsProof = { loginMethod: 'SMS', smsCaptchaCode: secret, smsCaptchaId: sentCode.codeId } as const;
     return loginApi({
       phoneNumber: name,
       region: regionOf(values.phone),
@@ -95,6 +98,6 @@ export async function sendLogin(
       phoneInfo,
     });
   }
-  const emailProof = { loginMethod: 'EMAIL', emailCaptchaCode: secret, emailCaptchaId: codeId } as const;
+  const emailProof = { loginMethod: 'EMAIL', emailCaptchaCode: secret, emailCaptchaId: sentCode.codeId } as const;
   return emailLoginApi({ email: name, region: 'CN', ...(byPassword ? proof : emailProof), phoneInfo });
 }

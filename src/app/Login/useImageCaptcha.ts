@@ -1,36 +1,27 @@
 import { useRef, useState } from 'react';
 import { getCaptchaImageApi } from '@/services/http/api/authentication';
 
-const none = { image: '', uuid: '' };
+const none = { image: '', uuid: '', code: '' };
 
-/**
- * The image captcha for a login with password. A failed request keeps the present picture. `onRequest` is called with
- * each new request, since a code typed so far belongs to the old picture.
- */
-export function useImageCaptcha({ onRequest }: { onRequest: () => void }) {
+/** The image captcha for a login with password, and the code that was typed for it. Each picture starts without one. */
+export function useImageCaptcha() {
   const [captcha, setCaptcha] = useState(none);
-  const [isFailed, setIsFailed] = useState(false);
   const underWay = useRef<object>(undefined);
 
-  /** Replaces a pending request, which may never be answered. */
-  const request = async () => {
+  /** Replaces the picture, and also a pending request, which may never be answered. */
+  const replace = async () => {
     const mine = {};
     underWay.current = mine;
-    onRequest();
+    setCaptcha(none);
     const { data } = await getCaptchaImageApi();
     if (underWay.current !== mine) return;
     underWay.current = undefined;
-    setIsFailed(!data?.uuid);
-    if (data?.uuid) setCaptcha(data);
+    if (data?.uuid) setCaptcha({ ...data, code: '' });
   };
   /** Does nothing while a request is pending. */
   const load = async () => {
-    if (!underWay.current) await request();
+    if (!underWay.current) await replace();
   };
-  /** For when the server no longer accepts the present picture. */
-  const replace = () => {
-    setCaptcha(none);
-    return request();
-  };
-  return { ...captcha, isMissing: isFailed || !captcha.image, load, refresh: request, replace };
+  const changeCode = (code: string) => setCaptcha((current) => ({ ...current, code }));
+  return { ...captcha, changeCode, load, replace };
 }

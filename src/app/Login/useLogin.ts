@@ -5,10 +5,9 @@ import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
-import { emptyEmail, emptyPhone, loginNameOf } from '@/features/credentials/codeValue';
+import { noPassword, passwordFor } from '@/features/credentials/filledPassword';
 import { keepAppLogin } from '@/features/credentials/passwordOffers';
-import { useContactValues } from '@/features/credentials/useContactValues';
-import { CODE_IS_REQUESTED } from '@/features/credentials/useOwnContact';
+import { loginNameOf, noContacts, useContactValues } from '@/features/credentials/useContactValues';
 import { goToRegisterScreen } from '@/navigation/goTo';
 import { inFront } from '@/navigation/leaving';
 import type { ContactKind } from '@/services/credentials/contactKind';
@@ -23,9 +22,9 @@ import {
   askRegistration,
   findNameMistake,
   findProofMistake,
+  type LoginProof,
   LoginTypeEnum,
   type LoginValues,
-  type PasswordValue,
   sendLogin,
 } from './loginRequest';
 import { startLoginPage } from './startPage';
@@ -33,11 +32,11 @@ import { startSession } from './startSession';
 import { useImageCaptcha } from './useImageCaptcha';
 import { useRecovery } from './useRecovery';
 
-const noPassword: PasswordValue = { loginType: LoginTypeEnum.PASSWORD, password: '', imageCaptchaCode: '' };
+const noProof = { loginType: LoginTypeEnum.PASSWORD, ...noPassword };
 
 const initialValues: LoginValues = {
-  phone: { ...emptyPhone, ...noPassword },
-  email: { ...emptyEmail, ...noPassword },
+  phone: { ...noContacts.phone, ...noProof },
+  email: { ...noContacts.email, ...noProof },
 };
 
 /** Time to read the toast before the registration opens. */
@@ -51,21 +50,18 @@ interface LoginOptions {
 /** State and actions of the login page. */
 export function useLogin({ askConsent, showTab }: LoginOptions) {
   const navigation = useNavigation();
-  const { values, change, isRequestingCode } = useContactValues(initialValues);
+  const { values, change, codes, codeOf } = useContactValues(initialValues);
   const [hasAgreeDoc, setHasAgreeDoc] = useState(true);
-  const changeBoth = (changes: Partial<PasswordValue>) => {
-    change('phone', changes);
-    change('email', changes);
-  };
-  const captcha = useImageCaptcha({ onRequest: () => changeBoth({ imageCaptchaCode: '' }) });
+  const captcha = useImageCaptcha();
 
   useOnFocus(() => {
     startLoginPage();
     void captcha.load();
-    changeBoth({ password: '' });
+    change('phone', noPassword);
+    change('email', noPassword);
   });
   useEffect(() => void useAppStore.getState().getLatestVersionHandle({ isQuiet: true }), []); // an outdated app may not be able to log in
-  useRecovery({ onRecovered: () => void (captcha.isMissing && captcha.load()) });
+  useRecovery({ onRecovered: () => void (captcha.image || captcha.load()) });
   useLoginServer(values.phone.phoneNumber);
   useServerChange(() => {
     void fetchEncryptionPubkey({ forceRefresh: true });
@@ -102,6 +98,14 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     registerUnknown(kind);
   };
 
+  const passwordOf = (kind: ContactKind) => passwordFor(loginNameOf(kind, values), values[kind]);
+  const proofOf = (kind: ContactKind): LoginProof => ({
+    loginType: values[kind].loginType,
+    password: passwordOf(kind),
+    captcha,
+    sentCode: codeOf(kind),
+  });
+
   /** Shows what is missing, and resolves to whether the login can be sent. */
   const isReadyToSend = async (kind: ContactKind): Promise<boolean> => {
     const refuse = (text: string) => {
@@ -111,7 +115,7 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     const isRegistered = await askRegistration(kind, values);
     if (isRegistered === false) return refuse(NOT_REGISTERED[kind]);
     if (isRegistered !== true) return false;
-    const proofMistake = findProofMistake(kind, values);
+    const proofMistake = findProofMistake(proofOf(kind));
     if (proofMistake) return refuse(proofMistake);
     if (hasAgreeDoc) return true;
     await inFront(navigation); // the question would cover the document that the customer has opened
@@ -122,11 +126,11 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     if (!(await isReadyToSend(kind))) return;
     setHasAgreeDoc(true);
 
-    const result = await sendLogin(kind, values, captcha.uuid);
+    const proof = proofOf(kind);
+    const result = await sendLogin(kind, values, proof);
     if (!result) return;
     const answer = result.data;
-    const { loginType, password } = values[kind];
-    const byPassword = loginType === LoginTypeEnum.PASSWORD;
+    const byPassword = proof.loginType === LoginTypeEnum.PASSWORD;
     if (answer?.msg || !answer?.token) {
       if (answer?.msg) Toast.fail(answer.msg);
       else tellLoadFailure(result, LOGIN_FAILED);
@@ -145,26 +149,26 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     loginFlags.set('nowInLoginPage', false);
     navigation.reset({ index: 0, routes: [{ name: 'Main' }] });
     if (!byPassword) return;
-    keepAppLogin({ kind, phone: values.phone, email: values.email.email, password }).catch((error) =>
+    keepAppLogin({ kind, phone: values.phone, email: values.email.email, password: proof.password }).catch((error) =>
       console.error('保存登录历史失败:', error),
     );
   };
 
   // shared by both tabs: one login at a time
   const { run: login, pending: isLoggingIn } = usePendingAction((kind: ContactKind) => {
-    const mistake = isRequestingCode ? CODE_IS_REQUESTED : findNameMistake(kind, values);
+    const mistake = findNameMistake(kind, values);
     return mistake ? Toast.show(mistake) : logIn(kind);
   });
   return {
     values,
     change,
+    codes,
+    passwordOf,
     hasAgreeDoc,
     setHasAgreeDoc,
     captcha,
     login,
     isLoggingIn,
-    /** While the form or the request for a code is being sent, nothing in it can be changed. */
-    isStill: isLoggingIn || isRequestingCode,
     openRegistration,
     offerRegistration,
     registerUnknown,

@@ -41,7 +41,7 @@ function Registration(known: RegisterParams) {
           kinds={kinds}
           kind={kind}
           onChange={chooseKind}
-          isStill={page.isStill}
+          isStill={page.isSubmitting}
           barStyle={styles.tabs}
           renderPage={(item) => <RegisterForm kind={item} page={page} />}
         />
@@ -66,15 +66,15 @@ interface RegisterFormProps {
 
 /** The form of one tab. */
 function RegisterForm({ kind, page }: RegisterFormProps) {
-  const { values, change, hasAgreeDoc, setHasAgreeDoc, submit, isSubmitting, isStill } = page;
-  const shared = { type: 'REGISTER', showSavedLoginPicker: false, mb: 16 } as const;
+  const { values, change, codes, hasAgreeDoc, setHasAgreeDoc, submit, isSubmitting } = page;
+  const shared = { type: 'REGISTER', codes, showSavedLoginPicker: false, mb: 16 } as const;
   return (
     <View>
-      <StandStill when={isStill}>
+      <StandStill when={isSubmitting}>
         {kind === 'phone' ? (
           <PhoneCodeLogin value={values.phone} onChange={(changes) => change('phone', changes)} {...shared} />
         ) : (
-          <EmailCodeLogin value={values.email} onChange={(changes) => change('email', changes)} {...shared} />
+          <EmailCodeLogin email={values.email.email} onChange={(email) => change('email', { email })} {...shared} />
         )}
         <NewPasswordFields
           value={values[kind]}
@@ -83,7 +83,7 @@ function RegisterForm({ kind, page }: RegisterFormProps) {
         />
       </StandStill>
       <View style={styles.agreement}>
-        <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} disabled={isStill} />
+        <AgreeDoc hasAgreeDoc={hasAgreeDoc} onChange={setHasAgreeDoc} disabled={isSubmitting} />
       </View>
       <Button title="确定" onPress={() => void submit(kind)} loading={isSubmitting} />
     </View>

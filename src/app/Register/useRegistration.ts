@@ -4,8 +4,7 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { USERNAME_STORAGE_KEY } from '@/config/storageKeys';
-import { emptyEmail, emptyPhone, loginNameOf } from '@/features/credentials/codeValue';
-import { useContactValues } from '@/features/credentials/useContactValues';
+import { loginNameOf, useContactValues } from '@/features/credentials/useContactValues';
 import { inFront } from '@/navigation/leaving';
 import type { RegisterParams } from '@/navigation/routes';
 import { storage } from '@/platform/storage';
@@ -24,9 +23,9 @@ interface RegistrationOptions {
 export function useRegistration({ known, askConsent }: RegistrationOptions) {
   const navigation = useNavigation();
   const { countryCode = '+86', phoneNumber = '', email = '', callback } = known;
-  const { values, change, isRequestingCode } = useContactValues<RegisterValues>({
-    phone: { ...emptyPhone, ...emptyPassword, countryCode, phoneNumber },
-    email: { ...emptyEmail, ...emptyPassword, email },
+  const { values, change, codes, codeOf } = useContactValues<RegisterValues>({
+    phone: { countryCode, phoneNumber, ...emptyPassword },
+    email: { email, ...emptyPassword },
   });
   const [hasAgreeDoc, setHasAgreeDoc] = useState(true);
   useEffect(() => {
@@ -35,7 +34,7 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
   }, []);
 
   const submit = (kind: ContactKind) => {
-    const mistake = findContactMistake(kind, values);
+    const mistake = findContactMistake(kind, values, codeOf(kind));
     if (mistake) return Toast.show(mistake);
     return hasAgreeDoc ? checkPassword(kind) : askConsentFirst(kind);
   };
@@ -52,7 +51,7 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
   };
 
   const send = async (kind: ContactKind) => {
-    const answer = await register(kind, values);
+    const answer = await register(kind, values, codeOf(kind));
     if (!answer) return;
     if (answer.error) {
       tellFailure(answer, '注册失败，请稍后重试', { mayBeDoneText: '未收到注册结果，账号可能已注册，请先尝试登录' });
@@ -80,11 +79,10 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
   return {
     values,
     change,
+    codes,
     hasAgreeDoc,
     setHasAgreeDoc,
     submit: run,
     isSubmitting: pending,
-    /** While the form or the request for a code is being sent, nothing in it can be changed. */
-    isStill: pending || isRequestingCode,
   };
 }

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { Overlay } from '@/components/Overlay';
 import { TextField } from '@/components/TextField';
-import { AskedByPress, StandStill } from '.';
+import { StandStill } from '.';
 
 it('keeps what the customer saw at the press, until the press has ended', () => {
   const change = jest.fn();
@@ -12,11 +12,6 @@ it('keeps what the customer saw at the press, until the press has ended', () => 
       <Overlay visible onRequestClose={() => {}}>
         <Text>选择币种</Text>
       </Overlay>
-      <AskedByPress>
-        <Overlay visible onRequestClose={() => {}}>
-          <Text>安全验证</Text>
-        </Overlay>
-      </AskedByPress>
     </StandStill>
   );
   const field = () => screen.getByPlaceholderText('金额');
@@ -29,7 +24,6 @@ it('keeps what the customer saw at the press, until the press has ended', () => 
   screen.rerender(form({ amount: '300', isSending: true })); // a late calculation
   expect([change.mock.calls, field().props.value]).toEqual([[], '100']);
   expect(screen.queryByText('选择币种')).toBeNull();
-  expect(screen.queryByText('安全验证')).toBeTruthy();
 
   screen.rerender(form({ amount: '300' }));
   expect(field().props.value).toBe('300');

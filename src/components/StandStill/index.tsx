@@ -35,11 +35,6 @@ export function StandStill({ when, isLive = false, style, children }: StandStill
   );
 }
 
-/** For a dialog that is opened by a press inside the form and belongs to that press, such as the slider before a code. */
-export const AskedByPress = ({ children }: { children: ReactNode }) => (
-  <StandsStillContext.Provider value={false}>{children}</StandsStillContext.Provider>
-);
-
 /** Keeps what it showed when it froze. */
 const Content = memo(
   ({ children }: { isFrozen: boolean; children: ReactNode }) => children,

@@ -56,12 +56,14 @@ export function useIdentityCheck({ type: purpose, account, contact, onChange }: 
         : await sendTfaEmailCaptchaApi({ email });
     onChange(''); // clears the token of an earlier code
     setIsVerified(false);
-    return readCodeAnswer(data, idName);
+    const outcome = readCodeAnswer(data, idName);
+    if ('id' in outcome) keep(idName, outcome.id);
+    return outcome;
   };
   const request = useCodeRequest(send, {
     contact: contact.recipient,
     mistake: kind === 'email' && !validateEmail(email) ? '请输入正确的邮箱格式' : null,
-    onChange: (changes) => changes.codeId && keep(idName, changes.codeId),
+    codes: contact.codes,
   });
 
   const { run: exchange, pending } = usePendingAction(async (typed: string) => {

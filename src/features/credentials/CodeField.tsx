@@ -4,12 +4,9 @@ import { CustomInput } from '@/components/CustomInput';
 import { Toast } from '@/components/Toast';
 import { useGlobalStore } from '@/stores/global';
 import { toHalfWidth } from '@/utils/number';
-import type { CodeValue } from './codeValue';
 import type { useCodeRequest } from './useCodeRequest';
 
 interface CodeFieldProps {
-  value: Pick<CodeValue, 'code' | 'codeId'>;
-  onChange: (changes: Partial<CodeValue>) => void;
   request: ReturnType<typeof useCodeRequest>;
   /** Prefix of the test ids. */
   testID: string;
@@ -22,16 +19,16 @@ interface CodeFieldProps {
 const NOT_REQUESTED = '请先请求验证码';
 
 /** The field for a verification code, with the button that requests one. */
-export function CodeField({ value, onChange, request, testID, labels, maxLength, mb }: CodeFieldProps) {
-  const isSent = value.codeId !== '';
+export function CodeField({ request, testID, labels, maxLength, mb }: CodeFieldProps) {
+  const { code, typeCode, canTypeCode } = request;
   return (
     <CustomInput
       name="safety"
-      value={value.code}
-      onChangeText={(code) => onChange({ code: toHalfWidth(code) })}
-      placeholder={isSent ? '请输入验证码' : NOT_REQUESTED}
-      disabled={!isSent}
-      onFocus={() => !isSent && Toast.show(NOT_REQUESTED)}
+      value={code}
+      onChangeText={(text) => typeCode(toHalfWidth(text))}
+      placeholder={canTypeCode ? '请输入验证码' : NOT_REQUESTED}
+      disabled={!canTypeCode}
+      onFocus={() => !canTypeCode && Toast.show(NOT_REQUESTED)}
       keyboardType="number-pad"
       maxLength={maxLength}
       style={{ marginBottom: mb }}

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { createContext, type ReactNode, useContext } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { FormTab } from '@/components/FormTab';
 import { useSwipe } from '@/components/hooks/useSwipe';
@@ -15,6 +15,11 @@ interface ContactTabsProps {
   /** The style of the tab bar. */
   barStyle?: StyleProp<ViewStyle>;
 }
+
+const SelectedTabContext = createContext(true);
+
+/** Whether the surrounding tab is the selected one. */
+export const useIsSelectedTab = (): boolean => useContext(SelectedTabContext);
 
 const titles: Record<ContactKind, string> = { email: '邮箱', phone: '手机' };
 
@@ -45,7 +50,7 @@ export function ContactTabs({ kinds, kind, onChange, isStill, renderPage, barSty
           }}
           style={item !== kind && styles.hidden}
         >
-          {renderPage(item)}
+          <SelectedTabContext.Provider value={item === kind}>{renderPage(item)}</SelectedTabContext.Provider>
         </View>
       ))}
     </View>

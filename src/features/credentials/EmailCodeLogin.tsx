@@ -1,14 +1,14 @@
 import { View } from 'react-native';
 import type { VerificationCodeType } from '@/services/credentials/requestCode';
-import type { EmailCodeValue } from './codeValue';
 import { EmailInput } from './EmailInput';
 import { EmailSafetyInput } from './EmailSafetyInput';
+import type { Codes } from './useCodes';
 
 interface EmailCodeLoginProps {
   type: VerificationCodeType;
-  value: EmailCodeValue;
-  /** Called with the changed values only; merge them into the latest state. */
-  onChange: (changes: Partial<EmailCodeValue>) => void;
+  email: string;
+  onChange: (email: string) => void;
+  codes: Codes;
   onBlur?: () => void;
   showSavedLoginPicker?: boolean;
   /** The margin below each of the two fields. */
@@ -16,17 +16,11 @@ interface EmailCodeLoginProps {
 }
 
 /** The fields for an e-mail address and its verification code. */
-export function EmailCodeLogin({ type, value, onChange, onBlur, showSavedLoginPicker, mb }: EmailCodeLoginProps) {
+export function EmailCodeLogin({ type, email, onChange, codes, mb, ...inputProps }: EmailCodeLoginProps) {
   return (
     <View>
-      <EmailInput
-        value={value.email}
-        onChange={(email) => onChange({ email })}
-        onBlur={onBlur}
-        showSavedLoginPicker={showSavedLoginPicker}
-        mb={mb}
-      />
-      <EmailSafetyInput email={value.email} type={type} value={value} onChange={onChange} mb={mb} />
+      <EmailInput value={email} onChange={onChange} mb={mb} {...inputProps} />
+      <EmailSafetyInput email={email} type={type} codes={codes} mb={mb} />
     </View>
   );
 }

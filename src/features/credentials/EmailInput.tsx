@@ -1,4 +1,5 @@
 import { CustomInput, type CustomInputProps } from '@/components/CustomInput';
+import type { PasswordEntry } from './filledPassword';
 import { SavedLoginKey } from './SavedLoginKey';
 
 interface EmailInputProps
@@ -7,7 +8,7 @@ interface EmailInputProps
   onChange: (email: string) => void;
   onBlur?: () => void;
   /** Called with the password of a saved login that the user has chosen. */
-  onPasswordFill?: (password: string) => void;
+  onPasswordFill?: (entry: PasswordEntry) => void;
   showSavedLoginPicker?: boolean;
   /** The margin below. */
   mb?: number;
@@ -36,9 +37,9 @@ export function EmailInput({
         showSavedLoginPicker && (
           <SavedLoginKey
             type="email"
-            onPick={(entry) => {
-              onChange(entry.value);
-              if (entry.password) onPasswordFill?.(entry.password);
+            onPick={({ value: email, password }) => {
+              onChange(email);
+              if (password) onPasswordFill?.({ password, savedFor: email });
             }}
           />
         )

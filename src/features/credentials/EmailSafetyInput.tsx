@@ -6,19 +6,14 @@ import {
   type VerificationCodeType,
 } from '@/services/credentials/requestCode';
 import { CodeField } from './CodeField';
-import type { CodeValue } from './codeValue';
 import { useCodeRequest } from './useCodeRequest';
+import type { Codes } from './useCodes';
 
 interface EmailSafetyInputProps {
   /** The address that the code is sent to. */
   email: string;
   type: VerificationCodeType;
-  value: CodeValue;
-  /**
-   * Called with the changed values only: merge them into the latest state, since the code's id may arrive while the
-   * user types.
-   */
-  onChange: (changes: Partial<CodeValue>) => void;
+  codes: Codes;
   /** Replaces the default request for a code; not for LOGIN, REGISTER and BIND. */
   onGetEmailCode?: CodeSender;
   /** The margin below. */
@@ -28,28 +23,13 @@ interface EmailSafetyInputProps {
 const labels = { get: '获取邮箱验证码', busy: '邮箱验证码发送中' };
 
 /** The field for a code by e-mail, with the button that requests it. */
-export function EmailSafetyInput({
-  email,
-  type,
-  value,
-  onChange,
-  onGetEmailCode: send,
-  mb = 16,
-}: EmailSafetyInputProps) {
+export function EmailSafetyInput({ email, type, codes, onGetEmailCode: send, mb = 16 }: EmailSafetyInputProps) {
   const request = useCodeRequest(() => requestEmailCode(email, { type, send }), {
     contact: email,
     mistake: emailMistake(email),
-    onChange,
+    codes,
   });
   return (
-    <CodeField
-      value={value}
-      onChange={onChange}
-      request={request}
-      testID="auth.email.safety"
-      labels={labels}
-      maxLength={EMAIL_CODE_LENGTH}
-      mb={mb}
-    />
+    <CodeField request={request} testID="auth.email.safety" labels={labels} maxLength={EMAIL_CODE_LENGTH} mb={mb} />
   );
 }

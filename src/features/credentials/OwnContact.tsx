@@ -30,9 +30,9 @@ interface ContactCodeProps {
 
 /** The field for the code, with the button that requests it. */
 export function ContactCode({ contact, type, sms }: ContactCodeProps) {
-  const { kinds, kind, phone, email, code, changeCode } = contact;
+  const { kinds, kind, phone, email, codes } = contact;
   if (kinds.length === 0) return null;
-  const shared = { type, value: code, onChange: changeCode, mb: 16 };
+  const shared = { type, codes, mb: 16 };
   return kind === 'phone' && phone ? (
     <SafetyInput phone={phone} {...shared} {...sms} />
   ) : (
@@ -48,11 +48,11 @@ interface ContactSubmitProps {
 
 /** The submit button, with a link to switch between SMS and e-mail. */
 export function ContactSubmit({ contact, onSubmit, pending }: ContactSubmitProps) {
-  const { kinds, kind, code, switchKind } = contact;
+  const { kinds, kind, switchKind } = contact;
   return (
     <View style={styles.submit}>
       <Button title="确定" onPress={onSubmit} loading={pending} disabled={kinds.length === 0} />
-      {kinds.length > 1 && <KindSwitch kind={kind} onPress={switchKind} disabled={pending || code.isRequesting} />}
+      {kinds.length > 1 && <KindSwitch kind={kind} onPress={switchKind} disabled={pending} />}
     </View>
   );
 }

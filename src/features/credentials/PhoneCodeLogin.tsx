@@ -1,14 +1,16 @@
 import { View } from 'react-native';
+import type { PhoneNumber } from '@/services/credentials/phoneNumber';
 import type { CodeSender, VerificationCodeType } from '@/services/credentials/requestCode';
-import type { PhoneCodeValue } from './codeValue';
 import { PhoneInput } from './PhoneInput';
 import { SafetyInput } from './SafetyInput';
+import type { Codes } from './useCodes';
 
 interface PhoneCodeLoginProps {
   type: VerificationCodeType;
-  value: PhoneCodeValue;
+  value: PhoneNumber;
   /** Called with the changed values only; merge them into the latest state. */
-  onChange: (changes: Partial<PhoneCodeValue>) => void;
+  onChange: (changes: Partial<PhoneNumber>) => void;
+  codes: Codes;
   onBlur?: () => void;
   onPhoneNotRegister?: () => void;
   /** Replaces the default request for a code. */
@@ -20,18 +22,11 @@ interface PhoneCodeLoginProps {
 }
 
 /** The fields for a phone number and its verification code. */
-export function PhoneCodeLogin({
-  type,
-  value,
-  onChange,
-  onBlur,
-  showSavedLoginPicker,
-  ...codeProps
-}: PhoneCodeLoginProps) {
+export function PhoneCodeLogin({ value, onChange, onBlur, showSavedLoginPicker, ...codeProps }: PhoneCodeLoginProps) {
   return (
     <View>
       <PhoneInput value={value} onChange={onChange} onBlur={onBlur} showSavedLoginPicker={showSavedLoginPicker} />
-      <SafetyInput phone={value} type={type} value={value} onChange={onChange} {...codeProps} />
+      <SafetyInput phone={value} {...codeProps} />
     </View>
   );
 }

@@ -4,9 +4,10 @@ import { CustomInput } from '@/components/CustomInput';
 import { Icon } from '@/components/Icon';
 import { SelectModal } from '@/components/SelectModal';
 import { usePlaceholderColor } from '@/components/TextField';
-import { countryList, type PhoneNumber } from '@/services/credentials/phoneNumber';
+import { countryList, fullNumber, type PhoneNumber } from '@/services/credentials/phoneNumber';
 import { useGlobalStore } from '@/stores/global';
 import { digitsIn } from '@/utils/number';
+import type { PasswordEntry } from './filledPassword';
 import { SavedLoginKey } from './SavedLoginKey';
 
 interface PhoneInputProps {
@@ -15,7 +16,7 @@ interface PhoneInputProps {
   onChange: (changes: Partial<PhoneNumber>) => void;
   onBlur?: () => void;
   /** Called with the password of a saved login that the user has chosen. */
-  onPasswordFill?: (password: string) => void;
+  onPasswordFill?: (entry: PasswordEntry) => void;
   showSavedLoginPicker?: boolean;
 }
 
@@ -37,7 +38,7 @@ export function PhoneInput({ value, onChange, onBlur, onPasswordFill, showSavedL
             type="phone"
             onPick={({ countryCode = '+86', value: phoneNumber, password }) => {
               onChange({ countryCode, phoneNumber });
-              if (password) onPasswordFill?.(password);
+              if (password) onPasswordFill?.({ password, savedFor: fullNumber({ countryCode, phoneNumber }) });
             }}
           />
         )

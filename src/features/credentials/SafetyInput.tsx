@@ -1,5 +1,7 @@
+import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { AskedByPress } from '@/components/StandStill';
+import { Keyboard } from 'react-native';
+import { inFront } from '@/navigation/leaving';
 import { fullNumber, type PhoneNumber } from '@/services/credentials/phoneNumber';
 import {
   type CodeSender,
@@ -9,19 +11,14 @@ import {
 } from '@/services/credentials/requestCode';
 import { CaptchaModal } from './CaptchaModal';
 import { CodeField } from './CodeField';
-import type { CodeValue } from './codeValue';
 import { useCodeRequest } from './useCodeRequest';
+import type { Codes } from './useCodes';
 
 interface SafetyInputProps {
   /** The number that the code is sent to. */
   phone: PhoneNumber;
   type: VerificationCodeType;
-  value: CodeValue;
-  /**
-   * Called with the changed values only: merge them into the latest state, since the code's id may arrive while the
-   * user types.
-   */
-  onChange: (changes: Partial<CodeValue>) => void;
+  codes: Codes;
   /** Replaces the default request for a code; not for LOGIN, REGISTER and BIND. */
   onGetSmsCode?: CodeSender;
   onPhoneNotRegister?: () => void;
@@ -37,8 +34,7 @@ const labels = { get: '获取手机验证码', busy: '验证码发送中' };
 export function SafetyInput({
   phone,
   type,
-  value,
-  onChange,
+  codes,
   onGetSmsCode: send,
   onPhoneNotRegister,
   enableCaptcha = false,
@@ -47,33 +43,32 @@ export function SafetyInput({
   const captcha = useCaptcha();
   const needsCaptcha = enableCaptcha || type === 'LOGIN' || type === 'REGISTER';
   const request = useCodeRequest(
-    () => requestSmsCode(phone, { type, send }, needsCaptcha ? captcha.solve : undefined),
+    (isWanted) => requestSmsCode(phone, { type, send }, needsCaptcha ? () => captcha.solve(isWanted) : undefined),
     {
       contact: fullNumber(phone),
       mistake: phoneMistake(phone),
-      onChange,
+      codes,
       onNotRegistered: type === 'LOGIN' ? onPhoneNotRegister : undefined,
     },
   );
   return (
     <>
-      <CodeField
-        value={value}
-        onChange={onChange}
-        request={request}
-        testID="auth.phone.safety"
-        labels={labels}
-        mb={mb}
-      />
-      <AskedByPress>{captcha.modal}</AskedByPress>
+      <CodeField request={request} testID="auth.phone.safety" labels={labels} mb={mb} />
+      {captcha.modal}
     </>
   );
 }
 
 /** Shows the slider captcha. Resolves to null when the user closes it, or when the field is unmounted. */
 function useCaptcha() {
+  const navigation = useNavigation();
   const [answer, setAnswer] = useState<{ give: (captchaId: string | null) => void }>();
-  const solve = () => new Promise<string | null>((give) => setAnswer({ give }));
+  const solve = async (isWanted: () => boolean) => {
+    await inFront(navigation); // it would cover a document that the user has opened
+    if (!isWanted()) return null;
+    Keyboard.dismiss();
+    return new Promise<string | null>((give) => setAnswer({ give }));
+  };
   useEffect(() => () => answer?.give(null), [answer]);
   const end = (captchaId: string | null) => {
     setAnswer(undefined);

@@ -1,11 +1,12 @@
-import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useIsMounted } from '@/components/hooks/useIsMounted';
+import { useLatest } from '@/components/hooks/useLatest';
 import { Toast } from '@/components/Toast';
 import type { CodeOutcome } from '@/services/credentials/requestCode';
 import { sleepMs } from '@/utils/sleep';
-import type { CodeValue } from './codeValue';
-import { useCountdown } from './useCountdown';
+import { useIsSelectedTab } from './ContactTabs';
+import type { Codes } from './useCodes';
+import { useSecondsUntil } from './useSecondsUntil';
 
-const RESEND_SECONDS = 60;
 /** Time to read the toast first. */
 const NOT_REGISTERED_DELAY_MS = 300;
 
@@ -14,33 +15,40 @@ interface CodeRequestOptions {
   contact: string;
   /** The validation message of the contact; null when it is valid. */
   mistake: string | null;
-  onChange: (changes: Partial<CodeValue>) => void;
+  codes: Codes;
   onNotRegistered?: () => void;
 }
 
-/** Requests verification codes: one request at a time, and the next code after a minute at the earliest. */
+/**
+ * The code for a contact, with the button that requests it. Only the button waits for the response: the customer goes on
+ * with the form meanwhile. `isWanted` tells whether the contact is still on the screen; if it isn't, nothing about it is
+ * asked or shown any more.
+ */
 export function useCodeRequest(
-  ask: () => Promise<CodeOutcome>,
-  { contact, mistake, onChange, onNotRegistered }: CodeRequestOptions,
+  ask: (isWanted: () => boolean) => Promise<CodeOutcome>,
+  { contact, mistake, codes, onNotRegistered }: CodeRequestOptions,
 ) {
-  const { secondsLeft, start } = useCountdown();
-  const { run, pending } = usePendingAction(async () => {
-    onChange({ isRequesting: true });
-    const outcome = await ask().finally(() => onChange({ isRequesting: false }));
-    if (!outcome) return;
-    if ('id' in outcome) {
-      onChange({ codeId: outcome.id, sentTo: contact });
-      start(RESEND_SECONDS);
-      return;
-    }
+  const { code, codeId, isRequesting, nextAt } = codes.codeFor(contact);
+  const secondsLeft = useSecondsUntil(nextAt);
+  const isMounted = useIsMounted();
+  const shownContact = useLatest(useIsSelectedTab() ? contact : undefined);
+  const isWanted = () => isMounted.current && shownContact() === contact;
+
+  const request = async () => {
+    const outcome = await codes.request(contact, () => ask(isWanted));
+    if (!outcome || 'id' in outcome || !isWanted()) return;
     Toast.show(outcome.refusal);
     if (!outcome.notRegistered) return;
     await sleepMs(NOT_REGISTERED_DELAY_MS);
-    onNotRegistered?.();
-  });
-  const requestCode = () => {
-    if (mistake) Toast.show(mistake);
-    else void run();
+    if (isWanted()) onNotRegistered?.();
   };
-  return { requestCode, isBusy: pending, secondsLeft };
+  return {
+    requestCode: () => void (mistake ? Toast.show(mistake) : request()),
+    isBusy: isRequesting,
+    secondsLeft,
+    code,
+    typeCode: (typed: string) => codes.typeCode(contact, typed),
+    /** Already during the request, since people tap the field while they wait for the message. */
+    canTypeCode: isRequesting || codeId !== '',
+  };
 }

@@ -1,11 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { fullNumber, parsePhoneNumber } from '@/services/credentials/phoneNumber';
 import { useAppStore } from '@/stores/app';
-import { type CodeValue, codeFor, noCode } from './codeValue';
+import { type CodeValue, useCodes } from './useCodes';
 import { useContactKind, useOfferedKinds } from './useContactKind';
-
-const noCodes: Record<ContactKind, CodeValue> = { phone: noCode, email: noCode };
 
 /**
  * How the logged-in user can verify their identity: with a code to the phone number or login address of their profile,
@@ -21,20 +19,13 @@ export function useOwnContact() {
   const kinds = (['phone', 'email'] as const).filter((item) => allowed.includes(item) && { phone, email }[item]);
   const [kind, choose] = useContactKind(kinds, 'phone');
 
-  const [codes, setCodes] = useState(noCodes);
-  /** Switches to the other kind and resets the codes. */
-  const switchKind = () => {
-    choose(kind === 'phone' ? 'email' : 'phone');
-    setCodes(noCodes);
-  };
-  const changeCode = (changes: Partial<CodeValue>) =>
-    setCodes((current) => ({ ...current, [kind]: { ...current[kind], ...changes } }));
+  const switchKind = () => choose(kind === 'phone' ? 'email' : 'phone');
   /** The reason why `kinds` is empty. Until the profile is loaded, the contacts aren't known. */
   const noWay = username ? '暂无可用的验证方式，请联系客服' : '正在获取您的联系方式，请稍候';
   /** The phone number or address that codes are sent to. */
   const recipient = kind === 'phone' && phone ? fullNumber(phone) : email;
-  const code = codeFor(recipient, codes[kind]);
-  return { kinds, kind, phone, email, recipient, noWay, code, changeCode, switchKind };
+  const codes = useCodes();
+  return { kinds, kind, phone, email, recipient, noWay, codes, code: codes.codeFor(recipient), switchKind };
 }
 
 export type OwnContact = ReturnType<typeof useOwnContact>;
@@ -47,7 +38,6 @@ const mistakes: Record<ContactKind, { notRequested: string; missing: string }> =
 };
 
 export function findCodeMistake(kind: ContactKind, { code, codeId, isRequesting }: CodeValue): string | null {
-  if (isRequesting) return CODE_IS_REQUESTED;
-  if (!codeId) return mistakes[kind].notRequested;
+  if (!codeId) return isRequesting ? CODE_IS_REQUESTED : mistakes[kind].notRequested;
   return code ? null : mistakes[kind].missing;
 }

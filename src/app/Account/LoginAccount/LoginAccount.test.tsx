@@ -46,7 +46,7 @@ beforeEach(async () => {
   await answer('/getEncryptMethod', 'none');
   fireEvent.press(screen.getByText('账户B'));
   expect(screen.getAllByText('账户B')).toHaveLength(2); // the selected account and its row in the list
-  await answer('/order-account/list', [account('A'), account('B')]);
+  await answer('/order-account/list', ['A', 'B', 'C'].map(account));
   fireEvent.changeText(screen.getByPlaceholderText('请输入交易账户密码'), 'Trade1234');
   fireEvent.press(screen.getByText('登录'));
   await pass();
@@ -70,7 +70,7 @@ it('stores nothing when the login is refused, even if the response has a token',
   expect(openPages()).toEqual(['Main', 'LoginTrsAccount']);
 });
 
-it('shows the saved login that it sends', async () => {
+it('shows the saved login that it sends, but keeps its password from other accounts', async () => {
   jest.spyOn(biometrics, 'authenticate').mockResolvedValue({ success: true });
   await saveTrsLoginHistory('trsB', 'Saved1234');
   await answer('/trs_login', { msg: '交易账号或密码错误' });
@@ -79,7 +79,12 @@ it('shows the saved login that it sends', async () => {
   fireEvent.press(screen.getAllByText('登录')[0] as never); // the list's button is rendered before the page's own
   await pass();
   expect(JSON.parse(String(sentTo('/trs_login')[1]?.body))).toEqual({ username: 'trsB', password: 'Saved1234' });
-  expect(screen.getByPlaceholderText('请输入交易账户密码')).toHaveProp('value', 'Saved1234');
+  const password = () => screen.getByPlaceholderText('请输入交易账户密码').props.value;
+  expect(password()).toBe('Saved1234');
+
+  await answer('/trs_login', { msg: '交易账号或密码错误' });
+  fireEvent.press(screen.getByText('账户C'));
+  expect(password()).toBe('');
 });
 
 it('stores nothing when the user has logged out of the app meanwhile', async () => {

@@ -61,7 +61,7 @@ export function ResetTrsPassword({ account: { label, partyName } }: { account: T
 
   return (
     <FormSheet style={styles.page}>
-      <StandStill when={pending || contact.code.isRequesting}>
+      <StandStill when={pending}>
         <ContactHint contact={contact} emailHint="邮箱获取验证码" />
         <SubAccountSelect disabled iconName="user" options={[{ label, value: partyName }]} value={partyName} />
         <ContactCode

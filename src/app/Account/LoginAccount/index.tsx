@@ -9,6 +9,7 @@ import { QuestionLine } from '@/components/QuestionLine';
 import { StandStill } from '@/components/StandStill';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { Toast } from '@/components/Toast';
+import { noPassword, passwordFor } from '@/features/credentials/filledPassword';
 import { LoginHistoryKey } from '@/features/credentials/LoginHistoryKey';
 import { PasswordInput } from '@/features/credentials/PasswordInput';
 import { goToCommonScreen } from '@/navigation/goTo';
@@ -25,21 +26,22 @@ export function LoginAccount() {
   const navigation = useNavigation();
   const { params } = useRoute<'LoginTrsAccount'>();
   const [loginName, setLoginName] = useState((params.option ?? params.accountList?.[0])?.partyName ?? '');
-  const [password, setPassword] = useState('');
+  const [entry, setEntry] = useState(noPassword);
+  const password = passwordFor(loginName, entry);
   const { accounts, logIn } = useTradeLogin(params);
   const { run, pending } = usePendingAction(logIn);
   const isLoadingAccount = useAccountStore((state) => state.tradeAccountDetailLoading);
 
-  const logInWithSaved = async (entry: LoginHistoryEntry) => {
+  const logInWithSaved = async (saved: LoginHistoryEntry) => {
     const check = await authenticateWithBiometric();
     if (!check.success) {
       Toast.fail(getBiometricAuthToastMessage(check.errorCode));
       return;
     }
-    const saved = { loginName: entry.value, password: entry.password ?? '' };
-    setLoginName(saved.loginName);
-    setPassword(saved.password);
-    void run(saved);
+    const login = { loginName: saved.value, password: saved.password ?? '' };
+    setLoginName(login.loginName);
+    setEntry({ password: login.password, savedFor: login.loginName });
+    void run(login);
   };
   const openReset = () => {
     const account = accounts.find(({ partyName }) => partyName === loginName);
@@ -66,13 +68,13 @@ export function LoginAccount() {
           />
           <PasswordInput
             value={password}
-            onChangeText={setPassword}
+            onChangeText={(text) => setEntry({ password: text, savedFor: '' })}
             placeholder="请输入交易账户密码"
             extra={
               <LoginHistoryKey
                 type="trs"
                 loginNames={accounts.map(({ partyName }) => partyName)}
-                onSelect={(entry) => void logInWithSaved(entry)}
+                onSelect={(saved) => void logInWithSaved(saved)}
               />
             }
           />

@@ -10,9 +10,9 @@ import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
-import { noCode } from '@/features/credentials/codeValue';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
 import { SafetyInput } from '@/features/credentials/SafetyInput';
+import { useCodes } from '@/features/credentials/useCodes';
 import { findCodeMistake } from '@/features/credentials/useOwnContact';
 import { resetToAccountList } from '@/navigation/goTo';
 import { emptyPassword, findTradeRuleMistake, findTradeTypingMistake } from '@/services/credentials/newPassword';
@@ -31,7 +31,8 @@ export function ContractEditTradePassword({ accountDetail }: { accountDetail?: T
   const quietColor = useQuietColor();
   const username = useAppStore((state) => state.userInfo.username ?? '');
   const phone = parsePhoneNumber(username) ?? { countryCode: '+86', phoneNumber: username };
-  const [code, changeCode] = useMerged(noCode);
+  const codes = useCodes();
+  const code = codes.codeFor(fullNumber(phone));
   const [passwords, changePasswords] = useMerged(emptyPassword);
 
   const { run: submit, pending } = usePendingAction(() => {
@@ -54,8 +55,8 @@ export function ContractEditTradePassword({ accountDetail }: { accountDetail?: T
     <FormPage title={accountDetail ? '修改交易密码' : '初始化交易密码'}>
       <ScrollForm contentContainerStyle={styles.content}>
         <Text style={[styles.hint, { color: quietColor }]}>请使用 {fullNumber(phone)} 获取手机验证码</Text>
-        <StandStill when={pending || code.isRequesting}>
-          <SafetyInput phone={phone} type="CHANGE_PAY_PASSWORD" value={code} onChange={changeCode} mb={16} />
+        <StandStill when={pending}>
+          <SafetyInput phone={phone} type="CHANGE_PAY_PASSWORD" codes={codes} mb={16} />
           <NewPasswordFields value={passwords} onChange={changePasswords} isTradePassword />
         </StandStill>
         <Button title="确定" onPress={submit} loading={pending} style={styles.submit} />

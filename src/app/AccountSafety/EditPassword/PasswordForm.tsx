@@ -61,7 +61,7 @@ export function PasswordForm({ isTradePassword = false, onSubmit, onEntries, ...
 
   return (
     <ScrollForm contentContainerStyle={styles.content}>
-      <StandStill when={pending || isRequesting}>
+      <StandStill when={pending}>
         <AccountRow title={owner.title} label={owner.label} />
         <ContactHint contact={contact} />
         <ContactCode contact={contact} type={concerned.businessType} />

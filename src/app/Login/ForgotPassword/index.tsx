@@ -9,7 +9,6 @@ import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
-import { emptyEmail, emptyPhone } from '@/features/credentials/codeValue';
 import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
 import { PhoneCodeLogin } from '@/features/credentials/PhoneCodeLogin';
@@ -35,16 +34,17 @@ export function ForgotPasswordScreen() {
   const navigation = useNavigation();
   const { bottom } = useInsets();
   const { countryCode, phoneNumber } = known.phone;
-  const { values, change, isRequestingCode } = useContactValues({
-    phone: { ...emptyPhone, countryCode, phoneNumber },
-    email: { ...emptyEmail, email: known.email },
+  const { values, change, codes, codeOf } = useContactValues({
+    phone: { countryCode, phoneNumber },
+    email: { email: known.email },
   });
-  const { phone, email } = values;
+  const { phone } = values;
+  const { email } = values.email;
   const [passwords, changePasswords] = useMerged(emptyPassword);
   useEffect(prefetchEncryptionPubkey, []);
 
   const { run: submit, pending } = usePendingAction(() => {
-    const form = { kind, phone, email, passwords };
+    const form = { kind, phone, email, sentCode: codeOf(kind), passwords };
     const untyped = findTypingMistake(passwords);
     if (untyped) return Toast.fail(untyped);
     const mistake = findMistake(form);
@@ -61,7 +61,7 @@ export function ForgotPasswordScreen() {
       return;
     }
     Toast.success('修改密码成功', 0.8);
-    const changed = { kind, phone, email: email.email, subInfo: answer.subInfo, password: passwords.newPassword };
+    const changed = { kind, phone, email, subInfo: answer.subInfo, password: passwords.newPassword };
     void afterPause(OFFER_MS, () => offerAppPassword(changed));
     await leaveLater(
       navigation,
@@ -76,12 +76,13 @@ export function ForgotPasswordScreen() {
   return (
     <FormPage title="重置密码">
       <ScrollForm contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}>
-        <StandStill when={pending || isRequestingCode}>
+        <StandStill when={pending}>
           {kind === 'phone' ? (
             <PhoneCodeLogin
               type="OTHER"
               value={phone}
               onChange={(changes) => change('phone', changes)}
+              codes={codes}
               onBlur={() => void checkPhone(phone)}
               onGetSmsCode={(smsCaptchaId) =>
                 getCaptchaSmsCodeByForgotPasswordApi({
@@ -97,9 +98,10 @@ export function ForgotPasswordScreen() {
           ) : (
             <EmailCodeLogin
               type="CHANGE_PASSWORD"
-              value={email}
-              onChange={(changes) => change('email', changes)}
-              onBlur={() => void checkEmail(email.email)}
+              email={email}
+              onChange={(address) => change('email', { email: address })}
+              codes={codes}
+              onBlur={() => void checkEmail(email)}
               showSavedLoginPicker={false}
             />
           )}

@@ -1,8 +1,9 @@
 import { encryptFields } from '@/components/requests/encryptFields';
-import type { EmailCodeValue, PhoneCodeValue } from '@/features/credentials/codeValue';
+import type { CodeValue } from '@/features/credentials/useCodes';
 import { findCodeMistake } from '@/features/credentials/useOwnContact';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { findRuleMistake, type NewPassword } from '@/services/credentials/newPassword';
+import type { PhoneNumber } from '@/services/credentials/phoneNumber';
 import {
   type PasswordAnswer,
   resetCapitalPasswordApi,
@@ -13,16 +14,17 @@ import type { ApiResult } from '@/services/http/types';
 export interface ResetForm {
   /** The contact that receives the verification code. */
   kind: ContactKind;
-  phone: PhoneCodeValue;
-  email: EmailCodeValue;
+  phone: PhoneNumber;
+  email: string;
+  sentCode: CodeValue;
   passwords: NewPassword;
 }
 
 /** The first validation error once both passwords are typed. */
-export function findMistake({ kind, phone, email, passwords }: ResetForm): string | null {
+export function findMistake({ kind, phone, email, sentCode, passwords }: ResetForm): string | null {
   if (kind === 'phone' && !phone.phoneNumber) return '请先输入手机号';
-  if (kind === 'email' && !email.email) return '请先输入邮箱';
-  return findCodeMistake(kind, kind === 'phone' ? phone : email) ?? findRuleMistake(passwords);
+  if (kind === 'email' && !email) return '请先输入邮箱';
+  return findCodeMistake(kind, sentCode) ?? findRuleMistake(passwords);
 }
 
 /** Resolves to null when the password can't be encrypted, after a toast. */
@@ -30,6 +32,7 @@ export async function resetPassword({
   kind,
   phone,
   email,
+  sentCode: { code, codeId },
   passwords,
 }: ResetForm): Promise<ApiResult<PasswordAnswer> | null> {
   const encrypted = await encryptFields({ newPassword: passwords.newPassword });
@@ -39,13 +42,13 @@ export async function resetPassword({
     ? resetCapitalPasswordApi({
         ...shared,
         phone: phone.phoneNumber,
-        smsCaptchaId: phone.codeId,
-        smsCaptchaCode: phone.code,
+        smsCaptchaId: codeId,
+        smsCaptchaCode: code,
       })
     : resetCapitalPasswordByEmailApi({
         ...shared,
-        email: email.email,
-        emailCaptchaId: email.codeId,
-        emailCaptchaCode: email.code,
+        email,
+        emailCaptchaId: codeId,
+        emailCaptchaCode: code,
       });
 }

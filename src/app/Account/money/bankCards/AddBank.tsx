@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
 import { FormCard } from '@/components/FormCard';
@@ -7,24 +7,25 @@ import { useForm } from '@/components/hooks/useForm';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Input, type InputProps } from '@/components/Input';
-import { useScrollToPart } from '@/components/PageScroll';
+import { useShownWhole } from '@/components/PageScroll';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { sendTracked, useIsEarlierUnderWay } from '@/components/requests/underWay';
 import { SelectField } from '@/components/SelectModal/SelectField';
 import { SendingPage } from '@/components/SendingPage';
 import { Spin } from '@/components/Spin';
 import { Toast } from '@/components/Toast';
-import type { Currency } from '@/config/currencies';
+import { type Currency, CurrencyText } from '@/config/currencies';
 import { ProofUpload } from '@/features/upload/ProofUpload';
 import { goToBankSelectorScreen } from '@/navigation/goTo';
 import { useClosePage } from '@/navigation/useReplacePage';
 import { useRoute } from '@/navigation/useRoute';
 import { addAccountBankApi } from '@/services/http/api/bankCards';
 import { sessionNumber } from '@/services/session';
-import { foreignLettersMistake, toLatinName } from '@/utils/latinName';
+import { foreignLettersMistake } from '@/utils/latinName';
 import { digitsIn } from '@/utils/number';
 import { LabelledField } from '../../components/LabelledField';
 import { cardCurrencies } from './cardTexts';
+import { useHolderName } from './useHolderName';
 
 const ID = 'bank.add';
 const FORM = 'bankCard';
@@ -58,8 +59,10 @@ export function AddBank() {
     currencies: values.currencies.length > 0 ? undefined : '请选择币种',
   });
 
-  /** Resolves to undefined when the dictionary can't be loaded. */
-  const latinHolder = async () => (await toLatinName(values.bankAccountName).catch(() => undefined))?.trim();
+  const holder = useHolderName({
+    name: values.bankAccountName,
+    onChange: (bankAccountName) => change({ bankAccountName }),
+  });
   const { run: submit, pending } = usePendingAction(async () => {
     change(values); // shows the validation messages of all fields
     if (firstMistake) return Toast.fail(firstMistake);
@@ -69,9 +72,8 @@ export function AddBank() {
       return Toast.fail('请上传银行账户凭证');
     }
     const session = sessionNumber();
-    const bankAccountName = await latinHolder();
-    if (bankAccountName === undefined) return Toast.fail(FAILED);
-    change({ bankAccountName }); // as it is sent
+    const bankAccountName = await holder.confirm();
+    if (bankAccountName === undefined) return undefined;
     const card = {
       ...values,
       partyId,
@@ -83,17 +85,12 @@ export function AddBank() {
     };
     const result = await sendTracked({ form: FORM, session }, () => addAccountBankApi(card, { session }));
     if (!result.success) return tellFailure(result, FAILED);
-    if (!navigation.isFocused()) Toast.success('银行卡已添加');
+    // the page below may only list the cards of another currency
+    Toast.success(`银行卡已添加，币种：${values.currencies.map((currency) => CurrencyText[currency]).join('、')}`);
     closePage();
     return callback?.();
   });
   const isEarlierUnderWay = useIsEarlierUnderWay(FORM, { pending });
-  const holderEdits = useRef(0);
-  const writeInLatin = async () => {
-    const edits = holderEdits.current;
-    const bankAccountName = await latinHolder();
-    if (bankAccountName !== undefined && edits === holderEdits.current) change({ bankAccountName });
-  };
   const selectBank = () =>
     goToBankSelectorScreen(navigation, {
       onSelect: ({ strBankCode, bankSimplifiedName }) =>
@@ -133,19 +130,17 @@ export function AddBank() {
               onPress={selectBank}
             />
           </LabelledField>
-          <LabelledField label="持有人名称(英文字母)" mistake={mistakeIn('bankAccountName')}>
-            <TextBox
-              name="holder"
-              placeholder="持有人名称(姓氏和名字之间需空格)"
-              value={values.bankAccountName}
-              onChange={(text) => {
-                holderEdits.current += 1;
-                change({ bankAccountName: text });
-              }}
-              // replacing the text on every key would disturb Chinese input methods
-              onBlur={() => void writeInLatin()}
-            />
-          </LabelledField>
+          <ShownWhole occasion={holder.note}>
+            <LabelledField label="持有人名称(英文字母)" mistake={mistakeIn('bankAccountName') ?? holder.note}>
+              <TextBox
+                name="holder"
+                placeholder="持有人名称(姓氏和名字之间需空格)"
+                value={values.bankAccountName}
+                onChange={holder.type}
+                onBlur={holder.finish}
+              />
+            </LabelledField>
+          </ShownWhole>
           <LabelledField label="银行账户所在地区">
             <TextBox name="location" disabled value={LOCATION} />
           </LabelledField>
@@ -167,16 +162,19 @@ export function AddBank() {
             />
           </LabelledField>
         </FormCard>
-        <ProofCard demands={proofDemands}>
-          <ProofUpload
-            testID={`${ID}.proof`}
-            text="添加凭证"
-            isWithPDF
-            value={values.credentialAttachmentId}
-            onChange={({ id }) => change({ credentialAttachmentId: id })}
-            setLoading={setUploading}
-          />
-        </ProofCard>
+        <ShownWhole occasion={proofDemands}>
+          <FormCard title="银行账户凭证">
+            <Text style={[styles.hint, { color: quietColor }]}>需要包含银行账户、姓名、建议使用银行月结单</Text>
+            <ProofUpload
+              testID={`${ID}.proof`}
+              text="添加凭证"
+              isWithPDF
+              value={values.credentialAttachmentId}
+              onChange={({ id }) => change({ credentialAttachmentId: id })}
+              setLoading={setUploading}
+            />
+          </FormCard>
+        </ShownWhole>
       </SendingPage>
     </Spin>
   );
@@ -185,23 +183,10 @@ export function AddBank() {
 const holderMistake = (name: string): string | undefined =>
   foreignLettersMistake(name) ?? (/[a-z\u4E00-\u9FA5]/i.test(name) ? undefined : '持有人名称(英文字母)');
 
-/** Scrolls into view whenever `demands` increases, since it is at the bottom of a long page. */
-function ProofCard({ demands, children }: { demands: number; children: ReactNode }) {
-  const color = useQuietColor();
-  const [part, scroll] = useScrollToPart();
-  const show = useEffectEvent(scroll);
-  useEffect(() => {
-    if (demands > 0) show();
-  }, [demands]);
-  return (
-    <View ref={part}>
-      <FormCard title="银行账户凭证">
-        <Text style={[styles.hint, { color }]}>需要包含银行账户、姓名、建议使用银行月结单</Text>
-        {children}
-      </FormCard>
-    </View>
-  );
-}
+/** Scrolls into view when `occasion` changes to a truthy value. */
+const ShownWhole = ({ occasion, children }: { occasion: unknown; children: ReactNode }) => (
+  <View ref={useShownWhole({ occasion })}>{children}</View>
+);
 
 const TextBox = ({ name, ...input }: InputProps & { name: string }) => (
   <Input isSimple={false} autoCorrect={false} autoComplete="off" testID={`${ID}.input.${name}`} {...input} />
