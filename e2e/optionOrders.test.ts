@@ -53,11 +53,12 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   await page.getByTestId('option.open.modify.field.notional').fill('80');
   await button('确认修改').click();
   await text(page, '修改成功，请等待审核').first().waitFor();
-  await text(page, '下单规模: 60万 CNY').first().waitFor();
+  await text(page, '订单详情').waitFor();
+  await text(page, '60万').waitFor();
+  await button('修改').waitFor({ state: 'detached' });
   await approveAll();
-  await text(page, '下单规模: 80万 CNY').first().waitFor();
+  await text(page, '80万').waitFor(); // the details are kept up to date, too
 
-  await button('详情').first().click();
   await button('撤单').click();
   await button('确认撤单').click();
   await text(page, '已撤单').first().waitFor();

@@ -1,4 +1,3 @@
-import { Banner } from '@/components/Banner';
 import { openingBody } from '@/features/options/rules/orderBodies';
 import {
   isWithdrawn,
@@ -17,12 +16,13 @@ import { NoTerms, quotedSize, Terms } from './Terms';
 export function QuoteOrder({ account, line }: { account: TradeParty; line: EnquiryLine }) {
   const loaded = useBrokerQuote(account, line.quoteId);
   const buyingPower = useBuyingPower(account);
-  const { value: quote } = loaded;
+  const quote = loaded.shown;
   const percent = quote && premiumPercent(quote, line);
   const otherFigure = quote && otherFigureLabel(quote);
   return (
     <OpeningForm
       kind="opening"
+      subject={`option quote ${line.quoteId}`}
       account={account}
       title="询价下单"
       buttonTitle="下单"
@@ -33,17 +33,15 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       maximum={{
         ...loaded,
         reason: undefined,
-        value: quote && (numberIn(quote.quotedNotional) ?? Number.POSITIVE_INFINITY),
+        value: loaded.value && (numberIn(loaded.value.quotedNotional) ?? Number.POSITIVE_INFINITY),
       }}
       percent={percent}
       buyingPower={buyingPower}
+      refusal={quote && isWithdrawn(quote) ? '报价已失效，请重新询价' : undefined}
       request={
-        quote && !isWithdrawn(quote)
-          ? (form, options) => submitOrderApi(openingBody({ quote, line, form, account }), options)
-          : undefined
+        quote ? (form, options) => submitOrderApi(openingBody({ quote, line, form, account }), options) : undefined
       }
     >
-      {quote && isWithdrawn(quote) && <Banner text="报价已失效，请重新询价" />}
       {quote ? (
         <Terms
           account={account}

@@ -9,8 +9,8 @@ import { TwoNumbers } from '@/components/TwoNumbers';
 import { type WideColumn, WideTable } from '@/components/WideTable';
 import { ENQUIRY_STATES } from '@/config/options';
 import type { EnquirySubOrder } from '@/stores/account';
+import { useOptionList } from '@/stores/account/hooks';
 import { orderedSize, quotedPriceText, wanText } from '../rules/enquiries';
-import { useOptionList } from '../useOptionList';
 import { OrderFromQuote } from './OrderFromQuote';
 
 type Column = WideColumn<EnquirySubOrder>;
@@ -30,7 +30,7 @@ const term: Column = {
   render: (headerTitle, { strategyName }) => renderItem({ headerTitle, bottomTitle: strategyName }),
 };
 
-/** The columns for each state. Cancelled lines appear only in the full list. */
+/** The columns for each status. Cancelled lines appear only in the full list. */
 const COLUMNS = {
   CREATED: [
     instrument,
@@ -85,8 +85,8 @@ const COLUMNS = {
     },
   ],
 } as const satisfies Record<string, readonly Column[]>;
-type State = keyof typeof COLUMNS;
-const STATES = Object.keys(COLUMNS) as State[];
+type Status = keyof typeof COLUMNS;
+const STATUSES = Object.keys(COLUMNS) as Status[];
 
 interface TodayEnquiriesProps {
   /** Only enquiries about this underlying. */
@@ -94,27 +94,32 @@ interface TodayEnquiriesProps {
   isShown?: boolean;
 }
 
-/** Today's enquiry lines, filtered by state, on a page that scrolls as a whole. */
+/** Today's enquiry lines, filtered by status, on a page that scrolls as a whole. */
 export function TodayEnquiries({ instrumentId, isShown }: TodayEnquiriesProps) {
-  const { rows, hasFailed = false, load } = useOptionList('enquiries', { instrumentId }, { isShown });
-  const [state, setState] = useState<State>('CREATED');
-  const found = rows?.filter(({ enquiryOrderStatus }) => enquiryOrderStatus === state) ?? [];
+  const { rows, state, reload } = useOptionList('enquiries', { instrumentId }, { isShown });
+  const [status, setStatus] = useState<Status>('CREATED');
+  const found = rows?.filter(({ enquiryOrderStatus }) => enquiryOrderStatus === status) ?? [];
   return (
     <View>
       <View accessibilityRole="tablist" style={styles.states}>
-        {STATES.map((one) => (
+        {STATUSES.map((one) => (
           <Chip
             key={one}
             title={ENQUIRY_STATES[one]?.text ?? one}
-            isSelected={one === state}
-            onPress={() => setState(one)}
+            isSelected={one === status}
+            onPress={() => setStatus(one)}
           />
         ))}
       </View>
       {found.length > 0 ? (
-        <WideTable key={state} columns={COLUMNS[state]} rows={found} idOf={({ subOrderId }) => subOrderId} />
+        <WideTable key={status} columns={COLUMNS[status]} rows={found} idOf={({ subOrderId }) => subOrderId} />
       ) : (
-        <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text="暂无当日询价~" onRetry={load} />
+        <NothingListed
+          isReady={rows !== undefined}
+          isLoading={state === 'loading'}
+          text="暂无当日询价~"
+          onRetry={reload}
+        />
       )}
     </View>
   );

@@ -12,6 +12,9 @@ export function auditOf(order: BrokerOrder): 'modification' | 'confirmation' | u
 }
 export const auditLabel = (order: BrokerOrder) => (auditOf(order) === 'confirmation' ? '确认' : '审核');
 
+/** What a customer sends about an order, to change it or to decide on it. There is one at a time (`sendTracked`). */
+export const changeOf = ({ id }: BrokerOrder): string => `option order ${id}`;
+
 export const isClosing = ({ brokerOrderType }: BrokerOrder) => brokerOrderType === 'UNWIND';
 
 /** "EXITED" means executed: an opening order has entered the market, any other has left it. */
