@@ -62,7 +62,13 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
     failures = isLoaded ? 0 : failures + 1;
     store.setState({ status: { state: isLoaded ? 'loaded' : 'failed', isKnown: isLoaded || status().isKnown } });
     if (viewers > 0) startIn(pauseAfter(mine));
+    else forgetFailure();
     return isLoaded;
+  }
+
+  /** On return it is no longer news. */
+  function forgetFailure() {
+    if (!status().isKnown) store.setState({ status: NOTHING });
   }
 
   function pauseAfter({ isOutdated }: { isOutdated: boolean }): number {
@@ -108,7 +114,7 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
       return () => {
         viewers -= 1;
         if (viewers > 0) return;
-        if (!status().isKnown) store.setState({ status: NOTHING }); // a failure is no longer news on return
+        forgetFailure();
         clearTimeout(timer);
         stopListening?.();
         stopListening = undefined;
