@@ -134,3 +134,30 @@ test("a position of an odd size is closed in two steps, and an unanswered order 
   await position.waitFor({ state: 'detached' });
   await text(page, '砚池文创').first().waitFor();
 });
+
+test("an order that was left while it was being sent doesn't go out again from a new form", async () => {
+  const page = await openList('OptionOutstandingListScreen');
+  const { button } = visible(page);
+  const size = page.getByTestId('option.close.field.notional');
+  const notice = text(page, '您的上一笔订单正在提交，收到结果后才能再次提交');
+  const before = (await sentTo(app, ORDERS)).length;
+  await text(page, '砚池文创').first().click();
+  await button('平仓').click();
+  await size.fill('50');
+  await page.getByRole('radio', { name: '市价' }).click();
+  await app.control('POST', 'rules', { path: ORDERS, times: 1, delayMs: 4000 });
+  const underWay = page.waitForRequest((sent) => sent.url().endsWith(ORDERS));
+  await button('平仓').click();
+  await enterTradePassword(page);
+  await underWay;
+
+  await page.goBack();
+  await button('平仓').click();
+  await notice.waitFor();
+  await size.fill('100');
+  assert.ok(await button('平仓').isDisabled());
+  await notice.waitFor({ state: 'detached' });
+  await text(page, '50.00万元').first().waitFor();
+  assert.equal(await size.inputValue(), '100');
+  assert.equal((await sentTo(app, ORDERS)).length, before + 1);
+});

@@ -16,7 +16,7 @@ interface CardListProps<Row> {
 
 /** A page of cards with pull-to-refresh. */
 export function CardList<Row>({
-  list: { rows, state, reload },
+  list: { rows, hasFailed, reload },
   cards,
   idOf,
   emptyText,
@@ -27,7 +27,7 @@ export function CardList<Row>({
     <PagedList
       list={{
         rows: cards,
-        state: rows ? 'idle' : state === 'failed' ? 'failed' : 'loading',
+        state: rows ? 'idle' : hasFailed ? 'failed' : 'loading',
         hasMore: false,
         idOf,
         loadMore: reload,

@@ -1,7 +1,7 @@
 import { useOrder } from '@/features/options/presentRecords';
 import { changeBody } from '@/features/options/rules/orderBodies';
 import { formOf } from '@/features/options/rules/orderForm';
-import { allows, changeOf, isClosing } from '@/features/options/rules/orders';
+import { allows, isClosing, subjectOf } from '@/features/options/rules/orders';
 import { inWan } from '@/features/options/rules/positions';
 import { expectedFee, orderedPercent, ratioText } from '@/features/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
@@ -21,7 +21,8 @@ interface OrderChangeProps {
 /** Changes an order that the broker has not confirmed yet. */
 export function OrderChange({ account, order: listed }: OrderChangeProps) {
   const order = useOrder(account.partyCode, listed);
-  return isClosing(order) ? <ClosingChange {...{ account, order }} /> : <OpeningChange {...{ account, order }} />;
+  const Form = isClosing(order) ? ClosingChange : OpeningChange;
+  return <Form account={account} order={order} />;
 }
 
 function OpeningChange({ account, order }: OrderChangeProps) {
@@ -76,7 +77,7 @@ function ClosingChange({ account, order }: OrderChangeProps) {
 
 const common = (account: TradeParty, order: BrokerOrder) => ({
   kind: 'change' as const,
-  subject: changeOf(order),
+  subject: subjectOf(order),
   account,
   title: '修改下单信息',
   buttonTitle: '确认修改',

@@ -1,3 +1,5 @@
+import { useEffect, useRef } from 'react';
+import { Toast } from '@/components/Toast';
 import { openingBody } from '@/features/options/rules/orderBodies';
 import {
   isWithdrawn,
@@ -17,6 +19,7 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
   const loaded = useBrokerQuote(account, line.quoteId);
   const buyingPower = useBuyingPower(account);
   const quote = loaded.shown;
+  useNewPriceNotice(quote && quotedFigure(quote));
   const percent = quote && premiumPercent(quote, line);
   const otherFigure = quote && otherFigureLabel(quote);
   return (
@@ -63,4 +66,13 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       )}
     </OpeningForm>
   );
+}
+
+/** The customer may be about to accept the price before this one. */
+function useNewPriceNotice(price: number | null | undefined) {
+  const seen = useRef(price);
+  useEffect(() => {
+    if (price && seen.current && price !== seen.current) Toast.info('报价已更新，请重新确认');
+    seen.current = price ?? seen.current;
+  }, [price]);
 }

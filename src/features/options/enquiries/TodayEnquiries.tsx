@@ -30,7 +30,7 @@ const term: Column = {
   render: (headerTitle, { strategyName }) => renderItem({ headerTitle, bottomTitle: strategyName }),
 };
 
-/** The columns for each status. Cancelled lines appear only in the full list. */
+/** The columns for each state. Cancelled lines appear only in the full list. */
 const COLUMNS = {
   CREATED: [
     instrument,
@@ -85,8 +85,8 @@ const COLUMNS = {
     },
   ],
 } as const satisfies Record<string, readonly Column[]>;
-type Status = keyof typeof COLUMNS;
-const STATUSES = Object.keys(COLUMNS) as Status[];
+type State = keyof typeof COLUMNS;
+const STATES = Object.keys(COLUMNS) as State[];
 
 interface TodayEnquiriesProps {
   /** Only enquiries about this underlying. */
@@ -94,32 +94,27 @@ interface TodayEnquiriesProps {
   isShown?: boolean;
 }
 
-/** Today's enquiry lines, filtered by status, on a page that scrolls as a whole. */
+/** Today's enquiry lines, filtered by state, on a page that scrolls as a whole. */
 export function TodayEnquiries({ instrumentId, isShown }: TodayEnquiriesProps) {
-  const { rows, state, reload } = useOptionList('enquiries', { instrumentId }, { isShown });
-  const [status, setStatus] = useState<Status>('CREATED');
-  const found = rows?.filter(({ enquiryOrderStatus }) => enquiryOrderStatus === status) ?? [];
+  const { rows, hasFailed, reload } = useOptionList('enquiries', { instrumentId }, { isShown });
+  const [state, setState] = useState<State>('CREATED');
+  const found = rows?.filter(({ enquiryOrderStatus }) => enquiryOrderStatus === state) ?? [];
   return (
     <View>
       <View accessibilityRole="tablist" style={styles.states}>
-        {STATUSES.map((one) => (
+        {STATES.map((one) => (
           <Chip
             key={one}
             title={ENQUIRY_STATES[one]?.text ?? one}
-            isSelected={one === status}
-            onPress={() => setStatus(one)}
+            isSelected={one === state}
+            onPress={() => setState(one)}
           />
         ))}
       </View>
       {found.length > 0 ? (
-        <WideTable key={status} columns={COLUMNS[status]} rows={found} idOf={({ subOrderId }) => subOrderId} />
+        <WideTable key={state} columns={COLUMNS[state]} rows={found} idOf={({ subOrderId }) => subOrderId} />
       ) : (
-        <NothingListed
-          isReady={rows !== undefined}
-          isLoading={state === 'loading'}
-          text="暂无当日询价~"
-          onRetry={reload}
-        />
+        <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text="暂无当日询价~" onRetry={reload} />
       )}
     </View>
   );

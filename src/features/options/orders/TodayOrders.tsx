@@ -46,17 +46,10 @@ const columns: WideColumn<BrokerOrder>[] = [
 
 /** Today's option orders, on a page that scrolls as a whole. */
 export function TodayOrders({ isShown }: { isShown?: boolean }) {
-  const { rows, state, reload } = useOptionList('orders', { today: true }, { isShown });
+  const { rows, hasFailed, reload } = useOptionList('orders', { today: true }, { isShown });
   const actionButtons = useTableActions();
   if (!rows?.length) {
-    return (
-      <NothingListed
-        isReady={rows !== undefined}
-        isLoading={state === 'loading'}
-        text="暂无当日下单~"
-        onRetry={reload}
-      />
-    );
+    return <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text="暂无当日下单~" onRetry={reload} />;
   }
   return <WideTable columns={columns} rows={rows} idOf={({ id }) => id} actionButtons={actionButtons} />;
 }

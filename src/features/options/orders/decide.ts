@@ -4,7 +4,7 @@ import type { BrokerOrder } from '@/services/http/api/options';
 import type { OptionAnswer } from '@/services/http/api/records';
 import type { ApiResult } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
-import { changeOf } from '../rules/orders';
+import { subjectOf } from '../rules/orders';
 import { sendOptionRequest } from '../sendOptionRequest';
 
 /**
@@ -22,7 +22,7 @@ export async function decide(
   order: BrokerOrder,
   openDialog: (send: SendDecision) => Promise<void>,
 ): Promise<void> {
-  const form = changeOf(order);
+  const form = subjectOf(order);
   if (isUnderWay(form)) return void Toast.info('该订单的上一次操作正在提交，请稍候');
   let isOpen = true;
   await openDialog(async (request) => {

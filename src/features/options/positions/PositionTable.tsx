@@ -20,14 +20,12 @@ interface PositionTableProps {
 
 /** Option positions on a page that scrolls as a whole. */
 export function PositionTable({ query, emptyText, detailTitle, isShown, pageSize }: PositionTableProps) {
-  const { rows, state, reload } = useOptionList('positions', query, { isShown });
+  const { rows, hasFailed, reload } = useOptionList('positions', query, { isShown });
   const [sort, setSort] = useState<SortChoice | null>(null);
   const columns = useOptionPositionColumns({ choice: sort, onChange: setSort });
   const actionButtons = usePositionActions(detailTitle);
   if (!rows?.length) {
-    return (
-      <NothingListed isReady={rows !== undefined} isLoading={state === 'loading'} text={emptyText} onRetry={reload} />
-    );
+    return <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text={emptyText} onRetry={reload} />;
   }
   return (
     <WideTable

@@ -12,8 +12,8 @@ export function auditOf(order: BrokerOrder): 'modification' | 'confirmation' | u
 }
 export const auditLabel = (order: BrokerOrder) => (auditOf(order) === 'confirmation' ? '确认' : '审核');
 
-/** What a customer sends about an order, to change it or to decide on it. There is one at a time (`sendTracked`). */
-export const changeOf = ({ id }: BrokerOrder): string => `option order ${id}`;
+/** Names all that a customer may send about an order, a change as well as a decision: one at a time (`sendTracked`). */
+export const subjectOf = ({ id }: BrokerOrder): string => `option order ${id}`;
 
 export const isClosing = ({ brokerOrderType }: BrokerOrder) => brokerOrderType === 'UNWIND';
 

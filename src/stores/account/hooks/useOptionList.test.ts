@@ -84,23 +84,23 @@ it('shows the rows of the last run while it loads, and its own ones also after a
   useAccountStore.setState({ optionRows: { [optionListKey('orders', 'A', query)]: [{ id: 'old' }] } });
   const { result } = renderHook(() => useOptionList('orders', query));
   await act(settled);
-  const shown = () => [result.current.state, result.current.rows];
-  expect(shown()).toEqual(['loading', [{ id: 'old' }]]);
+  const shown = () => [result.current.hasFailed, result.current.rows];
+  expect(shown()).toEqual([false, [{ id: 'old' }]]);
   await answer(500);
-  expect(shown()).toEqual(['failed', undefined]);
+  expect(shown()).toEqual([true, undefined]);
   await push('OPTION_ORDER_REFRESH');
   await answer(200, orders({ id: 'new' }));
-  expect(shown()).toEqual(['loaded', [{ id: 'new' }]]);
+  expect(shown()).toEqual([false, [{ id: 'new' }]]);
   await push('OPTION_ORDER_REFRESH');
   await answer(200, '<html>');
-  expect(shown()).toEqual(['failed', [{ id: 'new' }]]);
+  expect(shown()).toEqual([true, [{ id: 'new' }]]);
 });
 
 it('is empty without a selected account, and requests nothing', async () => {
   act(() => useAccountStore.getState().selectTradeAccount(null));
   const { result } = renderHook(() => useOptionList('orders', { today: true }));
   await act(settled);
-  expect([result.current, lists()]).toMatchObject([{ rows: [], state: 'loaded' }, []]);
+  expect([result.current, lists()]).toMatchObject([{ rows: [], hasFailed: false }, []]);
 });
 
 it.each([

@@ -44,9 +44,11 @@ function createListReloads<Kind extends OptionListKind>(kind: Kind, query: Optio
 export const reloadOptionList = <Kind extends OptionListKind>(kind: Kind, query: OptionQuery<Kind>) =>
   reloadsOf(kind, query).reload();
 
-export interface OptionList<Row> extends Pick<UpToDate, 'state' | 'reload'> {
+export interface OptionList<Row> extends Pick<UpToDate, 'reload'> {
   /** Missing until they have been loaded. Those of the last run are only shown while that goes on. */
   rows?: readonly Row[];
+  /** The latest load has failed. Rows that are there are kept. */
+  hasFailed: boolean;
 }
 
 const NOTHING: readonly never[] = [];
@@ -64,6 +66,7 @@ export function useOptionList<Kind extends OptionListKind>(
   const key = useAccountStore((state) => optionListKey(kind, selectedPartyCode(state), query));
   const held = useAccountStore((state) => state.optionRows[key] ?? (selectedPartyCode(state) ? undefined : NOTHING));
   const { state, isKnown, reload } = useShownReloads(reloadsOf(kind, query), { subject: key, isShown });
-  const rows = state === 'failed' && !isKnown ? undefined : held;
-  return { rows: rows as readonly OptionRow<Kind>[] | undefined, state, reload };
+  const hasFailed = state === 'failed';
+  const rows = hasFailed && !isKnown ? undefined : held;
+  return { rows: rows as readonly OptionRow<Kind>[] | undefined, hasFailed, reload };
 }
