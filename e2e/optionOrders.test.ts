@@ -53,11 +53,12 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   await page.getByTestId('option.open.modify.field.notional').fill('80');
   await button('确认修改').click();
   await text(page, '修改成功，请等待审核').first().waitFor();
-  await text(page, '下单规模: 60万 CNY').first().waitFor();
+  await text(page, '订单详情').waitFor();
+  await text(page, '60万').waitFor();
+  await button('修改').waitFor({ state: 'detached' });
   await approveAll();
-  await text(page, '下单规模: 80万 CNY').first().waitFor();
+  await text(page, '80万').waitFor(); // the details are kept up to date, too
 
-  await button('详情').first().click();
   await button('撤单').click();
   await button('确认撤单').click();
   await text(page, '已撤单').first().waitFor();
@@ -132,4 +133,31 @@ test("a position of an odd size is closed in two steps, and an unanswered order 
   await page.getByRole('radio', { name: '存续', exact: true }).click();
   await position.waitFor({ state: 'detached' });
   await text(page, '砚池文创').first().waitFor();
+});
+
+test("an order that was left while it was being sent doesn't go out again from a new form", async () => {
+  const page = await openList('OptionOutstandingListScreen');
+  const { button } = visible(page);
+  const size = page.getByTestId('option.close.field.notional');
+  const notice = text(page, '您的上一笔订单正在提交，收到结果后才能再次提交');
+  const before = (await sentTo(app, ORDERS)).length;
+  await text(page, '砚池文创').first().click();
+  await button('平仓').click();
+  await size.fill('50');
+  await page.getByRole('radio', { name: '市价' }).click();
+  await app.control('POST', 'rules', { path: ORDERS, times: 1, delayMs: 4000 });
+  const underWay = page.waitForRequest((sent) => sent.url().endsWith(ORDERS));
+  await button('平仓').click();
+  await enterTradePassword(page);
+  await underWay;
+
+  await page.goBack();
+  await button('平仓').click();
+  await notice.waitFor();
+  await size.fill('100');
+  assert.ok(await button('平仓').isDisabled());
+  await notice.waitFor({ state: 'detached' });
+  await text(page, '50.00万元').first().waitFor();
+  assert.equal(await size.inputValue(), '100');
+  assert.equal((await sentTo(app, ORDERS)).length, before + 1);
 });

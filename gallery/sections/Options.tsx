@@ -7,8 +7,8 @@ import { OptionHeaderTitle } from '@/features/options/OptionHeaderTitle';
 import { OptionOrderDetail } from '@/features/options/orders/OptionOrderDetail';
 import { PositionDetail } from '@/features/options/positions/PositionDetail';
 import type { BrokerOrder, BrokerOrderEvent, EnquiryStatus, OptionTrade } from '@/services/http/api/options';
-import { type EnquirySubOrder, type OptionListKind, type OptionQuery, useAccountStore } from '@/stores/account';
-import { optionListKey } from '@/stores/account/optionLists';
+import { type EnquirySubOrder, type OptionQuery, useAccountStore } from '@/stores/account';
+import { type OptionListKind, optionListKey } from '@/stores/account/optionLists';
 import { useGlobalStore } from '@/stores/global';
 import { Example } from '../Example';
 
@@ -76,10 +76,10 @@ const lines = states.map((enquiryOrderStatus, index) => ({
 })) as EnquirySubOrder[];
 
 const listed = <Kind extends OptionListKind>(kind: Kind, query: OptionQuery<Kind>, rows: object[]) => ({
-  [optionListKey(kind, '', query)]: { rows },
+  [optionListKey(kind, '', query)]: rows,
 });
 useAccountStore.setState({
-  optionLists: {
+  optionRows: {
     ...listed('positions', { contractStatus: 'LIVE' }, positions),
     ...listed('enquiries', {}, lines),
     ...listed('orders', { today: true }, orders),
@@ -103,7 +103,7 @@ export function Section() {
         <OptionHeaderTitle headerTitle="订单详情" bottomTitle="20260401" align="left" showDivider />
       </Example>
       <Example name="A position">{positions[0] && <PositionDetail listed={positions[0]} />}</Example>
-      <Example name="An order">{orders[2] && <OptionOrderDetail order={orders[2]} />}</Example>
+      <Example name="An order">{orders[2] && <OptionOrderDetail listed={orders[2]} />}</Example>
     </PageScrollView>
   );
 }

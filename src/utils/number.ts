@@ -22,6 +22,10 @@ export function withoutSeparators<Value>(value: Value): Value {
   return Object.fromEntries(Object.entries(value).map(([key, held]) => [key, withoutSeparators(held)])) as Value;
 }
 
+/** The same for a list. Undefined if the server has sent something else. */
+export const listIn = <Row>(sent: Row[] | null | undefined): Row[] | undefined =>
+  Array.isArray(sent) ? withoutSeparators(sent) : undefined;
+
 /** Reads the digits and points of a Chinese keyboard: "１２。５" becomes "12.5". Other characters stay. */
 export const toHalfWidth = (text: string): string =>
   text.replace(/。/g, '.').replace(/[０-９．]/g, (character) => String.fromCharCode(character.charCodeAt(0) - 0xfee0));

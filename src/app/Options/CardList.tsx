@@ -1,13 +1,13 @@
 import type { ReactElement } from 'react';
 import { StyleSheet } from 'react-native';
-import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { useRefresh } from '@/components/hooks/useRefresh';
 import { PagedList } from '@/components/PagedList';
-import type { useOptionList } from '@/features/options/useOptionList';
 import { RefreshControl } from '@/platform/RefreshControl';
+import type { OptionList } from '@/stores/account/hooks';
 
 interface CardListProps<Row> {
   /** The list with the data; all of it is loaded at once. */
-  list: Pick<ReturnType<typeof useOptionList>, 'rows' | 'hasFailed' | 'load'>;
+  list: OptionList<unknown>;
   cards: readonly Row[];
   idOf: (card: Row) => string;
   emptyText: string;
@@ -15,13 +15,24 @@ interface CardListProps<Row> {
 }
 
 /** A page of cards with pull-to-refresh. */
-export function CardList<Row>({ list, cards, idOf, emptyText, renderCard }: CardListProps<Row>) {
-  const { run, pending } = usePendingAction(list.load);
-  const load = () => list.load().then(() => true);
-  const state = list.rows ? 'idle' : list.hasFailed ? 'failed' : 'loading';
+export function CardList<Row>({
+  list: { rows, hasFailed, reload },
+  cards,
+  idOf,
+  emptyText,
+  renderCard,
+}: CardListProps<Row>) {
+  const { run, pending } = useRefresh(reload);
   return (
     <PagedList
-      list={{ rows: cards, state, hasMore: false, idOf, loadMore: load, retry: load }}
+      list={{
+        rows: cards,
+        state: rows ? 'idle' : hasFailed ? 'failed' : 'loading',
+        hasMore: false,
+        idOf,
+        loadMore: reload,
+        retry: reload,
+      }}
       emptyText={emptyText}
       renderItem={({ item }) => renderCard(item)}
       refreshControl={<RefreshControl refreshing={pending} onRefresh={() => void run()} />}

@@ -9,7 +9,7 @@ import {
 } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { ENQUIRY_STATES } from '@/config/options';
 import { type Enquiry, groupEnquiries, overallState } from '@/features/options/rules/enquiries';
-import { useOptionList } from '@/features/options/useOptionList';
+import { useOptionList } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { CardList } from './CardList';
 import { OptionRecordCard } from './OptionRecordCard';

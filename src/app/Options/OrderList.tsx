@@ -15,8 +15,8 @@ import { OPTION_ORDER_STATES } from '@/config/options';
 import { useListedOrderActions } from '@/features/options/orders/useListedOrderActions';
 import type { OrderAction } from '@/features/options/orders/useOptionOrderActions';
 import { dealtPrice, entryWayText, orderState, orderType, statesReadAs } from '@/features/options/rules/orders';
-import { useOptionList } from '@/features/options/useOptionList';
 import type { BrokerOrder } from '@/services/http/api/options';
+import { useOptionList } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { recordTime } from '@/utils/chinaTime';
 import { formatThousandSeparator } from '@/utils/number';
@@ -74,7 +74,7 @@ export function OrderListScreen() {
     status: isFilteredHere ? undefined : states[0],
     instrumentId: instrumentId ?? undefined,
   });
-  const actions = useListedOrderActions({ reload: list.load });
+  const actions = useListedOrderActions();
   return (
     <View style={[styles.page, { backgroundColor }]}>
       <CustomHeader

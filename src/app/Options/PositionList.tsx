@@ -10,10 +10,10 @@ import { NothingListed } from '@/components/NothingListed';
 import { PullToRefresh } from '@/components/PullToRefresh';
 import { CONTRACT_STATES } from '@/config/options';
 import { PositionTable } from '@/features/options/positions/PositionTable';
-import { refreshOptionList } from '@/features/options/refreshOptionList';
 import { dayAfterTradingDays, loadCalendar } from '@/features/options/rules/tradingDays';
 import { createTurns } from '@/services/http/turns';
 import { type OptionQuery, selectedPartyCode, useAccountStore } from '@/stores/account';
+import { reloadOptionList } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { chinaNow } from '@/utils/chinaTime';
 
@@ -34,7 +34,7 @@ export function PositionListScreen() {
   const navigation = useNavigation();
   const colors = useGlobalStore((store) => store.colors);
   const { query, choose } = useChosenQuery();
-  const refresh = () => query && refreshOptionList('positions', query);
+  const refresh = () => query && reloadOptionList('positions', query);
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader

@@ -20,13 +20,13 @@ export async function sendTracked<Answer>(sending: Sending, send: () => Promise<
   }
 }
 
+/** Whether such a form is being sent. */
+export const isUnderWay = (form: string, { underWay } = useSendingStore.getState()): boolean =>
+  underWay.some((one) => one.form === form && isSameCustomer(one.session));
+
 /**
  * Whether the customer left such a form while it was being sent, and there is no response yet. `pending` tells whether
  * this page is sending one itself.
  */
-export function useIsEarlierUnderWay(form: string, { pending }: { pending: boolean }): boolean {
-  const isUnderWay = useSendingStore(({ underWay }) =>
-    underWay.some((one) => one.form === form && isSameCustomer(one.session)),
-  );
-  return isUnderWay && !pending;
-}
+export const useIsEarlierUnderWay = (form: string, { pending }: { pending: boolean }): boolean =>
+  useSendingStore((sending) => isUnderWay(form, sending)) && !pending;

@@ -8,10 +8,10 @@ import {
   goToOptionPlaceOrderListScreen,
 } from '@/navigation/goTo';
 import type { OptionQuery } from '@/stores/account';
+import { reloadOptionList } from '@/stores/account/hooks';
 import { TodayEnquiries } from './enquiries/TodayEnquiries';
 import { TodayOrders } from './orders/TodayOrders';
 import { PositionTable } from './positions/PositionTable';
-import { refreshOptionList } from './refreshOptionList';
 
 const TABS = [
   { key: 'positions', title: '存续持仓' },
@@ -29,7 +29,7 @@ export interface OptionCardHandle {
   show: (tab: Tab) => void;
   getCurrentTab: () => Tab;
   /** Reloads the list of the selected tab. */
-  refresh: () => Promise<void>;
+  refresh: () => Promise<boolean>;
 }
 
 interface OptionCardProps {
@@ -71,10 +71,10 @@ export function OptionCard({ ref, instrumentId, isShown }: OptionCardProps) {
   );
 }
 
-function refresh(tab: Tab, instrumentId?: string): Promise<void> {
-  if (tab === 'enquiries') return refreshOptionList('enquiries', { instrumentId });
-  if (tab === 'orders') return refreshOptionList('orders', { today: true });
-  return refreshOptionList('positions', tab === 'dueToday' ? DUE_TODAY : LIVE);
+function refresh(tab: Tab, instrumentId?: string): Promise<boolean> {
+  if (tab === 'enquiries') return reloadOptionList('enquiries', { instrumentId });
+  if (tab === 'orders') return reloadOptionList('orders', { today: true });
+  return reloadOptionList('positions', tab === 'dueToday' ? DUE_TODAY : LIVE);
 }
 
 const styles = StyleSheet.create({ content: { paddingHorizontal: 12, paddingBottom: 12 } });

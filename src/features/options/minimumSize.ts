@@ -1,6 +1,8 @@
+import { useState } from 'react';
 import { getScaleLimitConfigListApi } from '@/services/http/api/options';
 import { useAppStore } from '@/stores/app';
-import { withoutSeparators } from '@/utils/number';
+import { useReloads } from '@/stores/realtime/useReloads';
+import { listIn } from '@/utils/number';
 
 /** The smallest size of orders for a product, in 万. */
 interface ScaleLimitConfig {
@@ -13,7 +15,7 @@ let limits: Promise<ScaleLimitConfig[] | undefined> | undefined;
 
 async function load(): Promise<ScaleLimitConfig[] | undefined> {
   const { data } = await getScaleLimitConfigListApi({ isQuiet: true });
-  return Array.isArray(data?.payLoad) ? withoutSeparators(data.payLoad) : undefined;
+  return listIn(data?.payLoad);
 }
 
 export function clearScaleLimitConfigCache(): void {
@@ -32,12 +34,6 @@ export async function fetchScaleLimitConfigList(): Promise<ScaleLimitConfig[]> {
 export const buildScaleLimitMap = (list: readonly ScaleLimitConfig[]): ReadonlyMap<string, number> =>
   new Map(list.map(({ productType, minScale }) => [productType, minScale]));
 
-/** Each order form calls this when it opens, since the broker may change the limits. */
-export function reloadSmallestSizes(): void {
-  clearScaleLimitConfigCache();
-  void fetchScaleLimitConfigList();
-}
-
 /** The default when neither the product nor the system has a limit. */
 const FALLBACK = 50;
 
@@ -45,7 +41,14 @@ const FALLBACK = 50;
 export const smallestEnquiry = (): number =>
   useAppStore.getState().systemConfig.systemVariable.OPTION_MIN_EXECUTE_NOTIONAL ?? FALLBACK;
 
-/** The minimum size of orders for a product, in 万; 0 for no limit. */
-export async function smallestSizeOf(productType: string): Promise<number> {
-  return buildScaleLimitMap(await fetchScaleLimitConfigList()).get(productType) ?? smallestEnquiry();
+/** The minimum size of orders for a product, in 万; 0 for no limit. Undefined until the limits have been loaded. */
+export function useSmallestSize(productType: string): number | undefined {
+  const [limits, setLimits] = useState<ReadonlyMap<string, number>>();
+  useReloads(async () => {
+    clearScaleLimitConfigCache();
+    const list = await fetchScaleLimitConfigList();
+    setLimits(buildScaleLimitMap(list));
+    return list.length > 0; // else it may have failed
+  });
+  return limits && (limits.get(productType) ?? smallestEnquiry());
 }

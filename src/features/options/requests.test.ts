@@ -1,13 +1,9 @@
 import { useToastStore } from '@/components/Toast';
-import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import type { OptionAnswer } from '@/services/http/api/records';
 import type { ApiResult } from '@/services/http/types';
-import { startCapitalLogin, startTradeLogin } from '@/services/session';
+import { startCapitalLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
-import { useAccountStore } from '@/stores/account';
-import { useAppStore } from '@/stores/app';
-import { reloadSmallestSizes, smallestSizeOf } from './minimumSize';
-import { refreshOptionList } from './refreshOptionList';
+import { fetchScaleLimitConfigList } from './minimumSize';
 import { sendOptionRequest } from './sendOptionRequest';
 
 beforeEach(() => {
@@ -37,50 +33,19 @@ it.each<[string, ApiResult<OptionAnswer>, string, string | undefined]>([
   expect(useToastStore.getState().toast?.content).toBe(text);
 });
 
-it('requests the minimum sizes once for all callers, and again after a failure', async () => {
+it('the smallest sizes are requested once for all callers, and again after a failure', async () => {
   const requests = fakeTransport();
   await startCapitalLogin({ token: 'token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
   const settled = () => jest.advanceTimersByTimeAsync(0);
-  const variables = useAppStore.getState().systemConfig.systemVariable;
-  useAppStore.setState({ systemConfig: { systemVariable: { ...variables, OPTION_MIN_EXECUTE_NOTIONAL: 80 } } });
-
-  reloadSmallestSizes();
-  const first = Promise.all([smallestSizeOf('VANILLA'), smallestSizeOf('SNOW_BALL')]);
-  await settled();
-  expect(requests).toHaveLength(1);
-  await requests[0]?.answer(500, {});
-  expect(await first).toEqual([80, 80]);
-
-  const second = Promise.all([smallestSizeOf('VANILLA'), smallestSizeOf('SNOW_BALL')]);
-  await settled();
-  await requests[1]?.answer(200, { payLoad: [{ productType: 'VANILLA', minScale: 0 }] });
-  expect(await second).toEqual([0, 80]);
-  expect(await smallestSizeOf('VANILLA')).toBe(0);
+  const ask = async (status: number, body: object) => {
+    const lists = Promise.all([fetchScaleLimitConfigList(), fetchScaleLimitConfigList()]);
+    await settled();
+    await requests.at(-1)?.answer(status, body);
+    return lists;
+  };
+  const limits = [{ productType: 'VANILLA', minScale: 0 }];
+  expect(await ask(500, {})).toEqual([[], []]);
+  expect(await ask(200, { payLoad: limits })).toEqual([limits, limits]);
+  expect(await fetchScaleLimitConfigList()).toEqual(limits);
   expect(requests).toHaveLength(2);
 });
-
-it.each([
-  ['alone', 200, { error: '系统清算中' }, '系统清算中'],
-  ['alone', 200, {}, '刷新失败，请稍后重试'],
-  ['alone', 404, {}, '刷新失败，请稍后重试'],
-  ['alone', 200, { payLoad: { list: [] } }, undefined],
-  ['while the server pushes that it has changed', 404, {}, '刷新失败，请稍后重试'],
-])(
-  'a list refreshed by the customer %s and answered with %s %j tells %s',
-  async (circumstances, status, body, text) => {
-    const requests = fakeTransport();
-    const expiredAt = Math.floor(Date.now() / 1000) + 7200;
-    await startCapitalLogin({ token: 'token', expiredAt });
-    await startTradeLogin('A', { token: 'trade token', expiredAt });
-    useAccountStore.getState().selectTradeAccount({ partyCode: 'A' } as TradeAccountRecord);
-    const refreshed = refreshOptionList('orders', { today: true });
-    await jest.advanceTimersByTimeAsync(0);
-    const { loadOptionListHandle } = useAccountStore.getState();
-    if (circumstances !== 'alone') void loadOptionListHandle('orders', { today: true }, { isQuiet: true });
-    await jest.advanceTimersByTimeAsync(0);
-    expect(requests.filter(({ path }) => path.endsWith('/list'))).toHaveLength(circumstances === 'alone' ? 1 : 2);
-    await requests.findLast(({ path }) => path.endsWith('broker-orders/list'))?.answer(status, body);
-    await refreshed;
-    expect(useToastStore.getState().toast?.content).toBe(text);
-  },
-);

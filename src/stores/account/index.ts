@@ -1,14 +1,7 @@
 export type { CapitalAccountRecord } from './capitalFunds';
 export { firstCapitalAccount } from './firstCapitalAccount';
 export type { HoldingInfo } from './holdings';
-export {
-  type EnquirySubOrder,
-  type OptionListKind,
-  type OptionQuery,
-  type OptionRow,
-  optionListKey,
-} from './optionLists';
-export { type OptionList, optionListOf } from './optionListsSlice';
+export type { EnquirySubOrder, OptionQuery } from './optionLists';
 export { isSameOrder, orderKey, toShownOrders, withShownStatus } from './orders';
 export { clearAccountStoreOnLogout, createFreshAccountState, useAccountStore } from './store';
 export type { SelectedTradeAccount } from './tradeAccount';

@@ -11,7 +11,7 @@ import {
 import type { Amount } from '@/services/http/api/records';
 import type { AccountOptions, ApiResult } from '@/services/http/types';
 import { chinaNow } from '@/utils/chinaTime';
-import { withoutSeparators } from '@/utils/number';
+import { listIn } from '@/utils/number';
 
 /** One line of an enquiry together with the fields of the whole enquiry; "--" where the server sent none. */
 export type EnquirySubOrder = EnquiryLine & {
@@ -31,6 +31,12 @@ export interface OptionLists {
 export type OptionListKind = keyof OptionLists;
 export type OptionRow<Kind extends OptionListKind> = OptionLists[Kind]['row'];
 export type OptionQuery<Kind extends OptionListKind> = OptionLists[Kind]['query'];
+
+export const freshOptionListsState = () => ({
+  /** The rows of each list, by `optionListKey`. */
+  optionRows: {} as Record<string, readonly unknown[]>,
+});
+export type OptionListsState = ReturnType<typeof freshOptionListsState>;
 
 /** A page size that gets the whole list. */
 const EVERYTHING = 100_000_000;
@@ -59,7 +65,7 @@ export const loadOptionRows: {
       },
       options,
     );
-    const enquiries = listOrNothing(result.data?.payLoad?.list);
+    const enquiries = listIn(result.data?.payLoad?.list);
     return { ...result, rows: enquiries && enquiryRows(enquiries), refusal: result.data?.error };
   },
   orders: async ({ today, status, instrumentId }, options) => {
@@ -68,17 +74,15 @@ export const loadOptionRows: {
       { today, pageSize: 100_000, page: 1, datetimeSort: 'desc', status, instrumentCode },
       options,
     );
-    return { ...result, rows: listOrNothing(result.data?.payLoad?.list), refusal: result.data?.error };
+    return { ...result, rows: listIn(result.data?.payLoad?.list), refusal: result.data?.error };
   },
   positions: async ({ isDueToday, ...query }, options) => {
     const today = chinaNow().date;
     const due = isDueToday && { dueDateFrom: today, dueDateTo: today };
     const result = await findTradePagedApi({ page: 0, pageSize: EVERYTHING, ...query, ...due }, options);
-    return { ...result, rows: listOrNothing(result.data?.data?.page) };
+    return { ...result, rows: listIn(result.data?.data?.page) };
   },
 };
-
-const listOrNothing = <Row>(list: Row[] | undefined) => (Array.isArray(list) ? withoutSeparators(list) : undefined);
 
 export const enquiryRows = (enquiries: readonly EnquiryOrder[]): EnquirySubOrder[] =>
   enquiries.flatMap(({ instrumentCode, instrumentName, subOrderList }) =>

@@ -22,7 +22,7 @@ type OwnedField =
   | 'capitalAccountList'
   | 'holdingInfo'
   | 'entrustedList'
-  | 'optionLists';
+  | 'optionRows';
 
 export interface SharedActions {
   /** Sets a field that has no action of its own. */

@@ -13,7 +13,8 @@ import {
   startTradeLogin,
 } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
-import { createFreshAccountState, optionListOf, useAccountStore } from '.';
+import { createFreshAccountState, useAccountStore } from '.';
+import { optionListKey } from './optionLists';
 
 let requests: SentRequest[];
 const store = () => useAccountStore.getState();
@@ -60,9 +61,8 @@ describe('selecting another trade account', () => {
     void store().syncEntrustedListHandle();
     void store().getTradeAccountDetailHandle();
     void store().syncOptionFundsHandle();
-    void store().loadOptionListHandle('orders', { today: true });
     await settled();
-    expect(requests).toHaveLength(5);
+    expect(requests).toHaveLength(4);
     store().selectTradeAccount(account('B'));
     push('ORDER_UPDATE', order('A'));
     for (const request of requests) await request.answer(200, [account('A')]);
@@ -203,13 +203,12 @@ describe('the logins of trade accounts', () => {
   });
 
   it('restore the selected account after a restart, together with its short lists', async () => {
-    void store().loadOptionListHandle('orders', { today: true });
-    void store().loadOptionListHandle('orders', { today: false });
-    void store().loadOptionListHandle('orders', { today: true, status: 'ORDERED' });
+    const key = (query: { today: boolean; status?: string }) => optionListKey('orders', 'A', query);
+    const short = { [key({ today: true })]: [{ id: '1' }] };
+    const filtered = { [key({ today: true, status: 'ORDERED' })]: [{ id: '1' }] };
+    const long = { [key({ today: false })]: Array(1000).fill({ id: '1' }) };
+    useAccountStore.setState({ optionRows: { ...short, ...filtered, ...long } });
     await settled();
-    await requests[0]?.answer(200, { payLoad: { list: [{ id: '1' }] } });
-    await requests[1]?.answer(200, { payLoad: { list: Array(1000).fill({ id: '1' }) } });
-    await requests[2]?.answer(200, { payLoad: { list: [{ id: '1' }] } });
     const kept = (await storage.getItem('account-storage')) ?? '';
     useAccountStore.setState(createFreshAccountState());
     await setCurrentTradeAccount({ partyCode: 'A' });
@@ -217,17 +216,15 @@ describe('the logins of trade accounts', () => {
     await useAccountStore.persist.rehydrate();
     await settled();
     expect(store().trsAccountDetail).toMatchObject(account('A'));
-    expect(optionListOf(store(), 'orders', { today: true }).rows).toEqual([{ id: '1' }]);
-    expect(optionListOf(store(), 'orders', { today: false })).toEqual({});
-    expect(optionListOf(store(), 'orders', { today: true, status: 'ORDERED' })).toEqual({});
+    expect(store().optionRows).toEqual(short);
   });
 });
 
 it('uses empty lists where the stored ones are null', async () => {
-  const state = { capitalAccountList: null, optionLists: null, trsAccountList: [account('A')] };
+  const state = { capitalAccountList: null, optionRows: null, trsAccountList: [account('A')] };
   await storage.setItem('account-storage', JSON.stringify({ state, version: 0 }));
   await useAccountStore.persist.rehydrate();
-  expect(store()).toMatchObject({ capitalAccountList: [], optionLists: {}, trsAccountList: [account('A')] });
+  expect(store()).toMatchObject({ capitalAccountList: [], optionRows: {}, trsAccountList: [account('A')] });
 });
 
 it('keeps the draft of the application for a capital account in memory only', async () => {
@@ -293,33 +290,6 @@ it('applications for trade accounts have amounts that can be multiplied', async 
   await settled();
   await last('/pending/list').answer(200, [{ marginAmount: '200,000.00' }]);
   expect(store().trsPendingApprovalList).toEqual([{ marginAmount: '200000.00' }]);
-});
-
-describe('the lists of options', () => {
-  it('are loaded for the selected account, and each query keeps its own newest response', async () => {
-    for (const status of [undefined, 'CANCELLED', undefined]) {
-      void store().loadOptionListHandle('orders', { today: true, status });
-    }
-    await settled();
-    expect(requests.map(({ headers }) => headers.Authorization)).toEqual(Array(2).fill('Bearer A token'));
-    await requests[1]?.answer(200, { payLoad: { list: [{ id: 'any', orderNotional: '1,000.00' }] } });
-    await requests[0]?.answer(200, { payLoad: { list: [{ id: 'cancelled' }] } });
-    const shown = (status?: string) => optionListOf(store(), 'orders', { today: true, status }).rows;
-    expect([shown(), shown('CANCELLED')]).toEqual([[{ id: 'any', orderNotional: '1000.00' }], [{ id: 'cancelled' }]]);
-  });
-
-  it('show a failure until a load succeeds, and then keep their rows', async () => {
-    const load = async (status: number, body: unknown) => {
-      void store().loadOptionListHandle('positions', {});
-      await settled();
-      await last('/findTradePaged').answer(status, body);
-      return optionListOf(store(), 'positions', {});
-    };
-    expect(await load(500, {})).toEqual({ hasFailed: true });
-    expect(await load(200, '<html>')).toEqual({ hasFailed: true });
-    expect(await load(200, { data: { page: [{ id: '1' }] } })).toEqual({ rows: [{ id: '1' }] });
-    expect(await load(200, '')).toEqual({ rows: [{ id: '1' }] });
-  });
 });
 
 describe('logout', () => {

@@ -7,8 +7,7 @@ import { createCapitalActions, freshCapitalState } from './capitalSlice';
 import { createFundActions } from './fundSlice';
 import { createHoldingsActions, freshHoldingsState } from './holdingsSlice';
 import { abortLoaders } from './loaderSlot';
-import { isWorthKeeping } from './optionLists';
-import { createOptionListsActions, freshOptionListsState } from './optionListsSlice';
+import { freshOptionListsState, isWorthKeeping } from './optionLists';
 import { createOrdersActions, freshOrdersState } from './ordersSlice';
 import { createSharedActions, freshSharedState } from './sharedSlice';
 import { createTradeAccountsActions, freshTradeAccountsState } from './tradeAccountsSlice';
@@ -32,15 +31,15 @@ const keptFields = (state: AccountStoreState) => ({
   capitalPayPasswordEmpty: state.capitalPayPasswordEmpty,
   capitalAccountList: state.capitalAccountList,
   trsAccountList: state.trsAccountList,
-  optionLists: state.optionLists,
+  optionRows: state.optionRows,
 });
 type KeptFields = ReturnType<typeof keptFields>;
 
 /** Android can't read back a value of more than 2 MB, and all other fields would be lost with it. */
 const MAX_KEPT_ROWS = 200;
-const keptLists = (lists: KeptFields['optionLists']) =>
+const keptLists = (lists: KeptFields['optionRows']) =>
   Object.fromEntries(
-    Object.entries(lists).filter(([key, { rows }]) => rows && rows.length <= MAX_KEPT_ROWS && isWorthKeeping(key)),
+    Object.entries(lists).filter(([key, rows]) => rows.length <= MAX_KEPT_ROWS && isWorthKeeping(key)),
   );
 
 let written: KeptFields | undefined;
@@ -56,7 +55,7 @@ const keptFieldsStorage: PersistStorage<KeptFields> = {
     const changed = Object.entries(value.state).some(([field, held]) => held !== written?.[field as keyof KeptFields]);
     if (!changed) return;
     written = value.state;
-    const kept = { ...value, state: { ...value.state, optionLists: keptLists(value.state.optionLists) } };
+    const kept = { ...value, state: { ...value.state, optionRows: keptLists(value.state.optionRows) } };
     await writeJson(key, kept).catch((error) => console.error('[Account Store] The state was not kept:', error));
   },
   removeItem: () => {}, // `clearAccountStoreOnLogout` removes the stored copy itself and awaits that
@@ -71,7 +70,6 @@ export const useAccountStore = create<AccountStore>()(
       ...createTradeAccountsActions(set, get, api),
       ...createHoldingsActions(set, get, api),
       ...createOrdersActions(set, get, api),
-      ...createOptionListsActions(set, get, api),
       ...createFundActions(set, get, api),
       resetAccountState: () => {
         abortLoaders('user');

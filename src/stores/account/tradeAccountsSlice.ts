@@ -115,7 +115,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       const partyCode = account?.partyCode ?? '';
       if (partyCode !== selection()) {
         abortLoaders('selectedAccount');
-        if (selection()) set({ optionLists: {} }); // the last run's lists belong to the first selection
+        if (selection()) set({ optionRows: {} }); // the last run's lists belong to the first selection
         set({
           trsAccountDetail: {},
           tradeAccountDetailLoading: false,

@@ -2,7 +2,7 @@ import type { StateCreator } from 'zustand';
 import type { CapitalActions, CapitalState } from './capitalSlice';
 import type { FundActions } from './fundSlice';
 import type { HoldingsActions, HoldingsState } from './holdingsSlice';
-import type { OptionListsActions, OptionListsState } from './optionListsSlice';
+import type { OptionListsState } from './optionLists';
 import type { OrdersActions, OrdersState } from './ordersSlice';
 import type { SharedActions, SharedState } from './sharedSlice';
 import type { TradeAccountsActions, TradeAccountsState } from './tradeAccountsSlice';
@@ -20,7 +20,6 @@ export type AccountStore = AccountStoreState &
   TradeAccountsActions &
   HoldingsActions &
   OrdersActions &
-  OptionListsActions &
   FundActions & {
     /** Resets all fields. */
     resetAccountState: () => void;

@@ -124,6 +124,17 @@ it('repeats a failed load after growing pauses, and keeps what was loaded', asyn
   hide();
 });
 
+it('shows no failure of a hidden page on return, whenever it came', async () => {
+  const { reloads, answer } = open();
+  const hide = reloads.show('');
+  await answer(false);
+  hide();
+  expect(reloads.statusOf('').state).toBe('loading');
+  reloads.show('')();
+  await answer(false);
+  expect(reloads.statusOf('').state).toBe('loading');
+});
+
 it('polls, more often without the live channel, and not in the background', async () => {
   const { reloads, count, answer } = open();
   const hide = reloads.show('');

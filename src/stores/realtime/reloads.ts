@@ -75,8 +75,13 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
     if (viewers > 0) {
       startIn(pauseAfter(mine));
       setOutdated(store, status().isKnown && failures >= TOLD_FAILURES);
-    }
+    } else forgetFailure();
     return isLoaded;
+  }
+
+  /** On return it is no longer news. */
+  function forgetFailure() {
+    if (!status().isKnown) store.setState({ status: NOTHING });
   }
 
   function pauseAfter({ isOutdated }: { isOutdated: boolean }): number {
@@ -122,7 +127,7 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
       return () => {
         viewers -= 1;
         if (viewers > 0) return;
-        if (!status().isKnown) store.setState({ status: NOTHING }); // a failure is no longer news on return
+        forgetFailure();
         clearTimeout(timer);
         setOutdated(store, false);
         stopListening?.();

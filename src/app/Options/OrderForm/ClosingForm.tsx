@@ -1,15 +1,17 @@
 import { type ReactNode, useState } from 'react';
 import { Banner } from '@/components/Banner';
-import { smallestSizeOf } from '@/features/options/minimumSize';
+import { SendingPage } from '@/components/SendingPage';
+import { useSmallestSize } from '@/features/options/minimumSize';
 import { checkClosing, emptyOptionForm, type OptionOrderForm } from '@/features/options/rules/orderForm';
 import { closableText } from '@/features/options/rules/positions';
 import { closingHint } from '@/features/options/rules/sizes';
 import { SizeField, WayFields } from './fields';
 import { type Loaded, LoadedFigure } from './figures';
-import { OrderPage } from './OrderPage';
 import { type OrderInForm, useOrderSending } from './useOrderSending';
 
 interface ClosingFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneText'> {
+  /** See `useOrderSending`. */
+  subject: string;
   title: string;
   buttonTitle: string;
   testID: string;
@@ -17,7 +19,7 @@ interface ClosingFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneT
   productType: string;
   /** In yuan. */
   closable: Loaded<number>;
-  /** Why the position can't be closed. */
+  /** Why nothing can be sent. */
   refusal?: string;
   longestMinutes?: number;
   /** `closable` is the value on screen when the button was pressed. */
@@ -28,6 +30,7 @@ interface ClosingFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneT
 
 /** The form of an order that closes a position, completely or partly. */
 export function ClosingForm({
+  subject,
   title,
   buttonTitle,
   testID,
@@ -41,25 +44,24 @@ export function ClosingForm({
   ...order
 }: ClosingFormProps) {
   const [form, setForm] = useState(initial);
-  const sending = useOrderSending(() => void closable.reload());
-  const yuan = closable.value;
+  const sending = useOrderSending(subject);
+  const minimum = useSmallestSize(productType);
+  const limits = minimum !== undefined && closable.value !== undefined && { minimum, closable: closable.value };
   const submit = () => {
-    if (yuan === undefined) return;
-    const findMistake = async () =>
-      checkClosing(form, { minimum: await smallestSizeOf(productType), closable: yuan, longestMinutes });
-    sending.submit({ ...order, form, findMistake, request: (...checked) => request(...checked, yuan) });
+    if (!limits) return;
+    const mistake = checkClosing(form, { ...limits, longestMinutes });
+    sending.submit({ ...order, form, mistake, request: (...checked) => request(...checked, limits.closable) });
   };
-  const hintFor = async (size: string) =>
-    yuan === undefined ? undefined : closingHint(size, { minimum: await smallestSizeOf(productType), closable: yuan });
   return (
-    <OrderPage
+    <SendingPage
       title={title}
       buttonTitle={buttonTitle}
-      disabled={refusal !== undefined || yuan === undefined || closable.isLoading}
+      disabled={refusal !== undefined || !limits || closable.isLoading}
       sending={sending}
+      what={order.kind === 'change' ? '操作' : '订单'}
       onSubmit={submit}
     >
-      {refusal && <Banner text={refusal} />}
+      {refusal && !sending.pending && <Banner text={refusal} />}
       {children}
       <SizeField
         testID={testID}
@@ -67,11 +69,11 @@ export function ClosingForm({
         placeholder="输入平仓规模"
         form={form}
         onChange={setForm}
-        hintFor={hintFor}
+        hintFor={(size) => (limits ? closingHint(size, limits) : undefined)}
         limitLabel="可平仓规模"
         limit={<LoadedFigure {...closable} text={closableText} />}
       />
       <WayFields title="出场方式" form={form} onChange={setForm} />
-    </OrderPage>
+    </SendingPage>
   );
 }

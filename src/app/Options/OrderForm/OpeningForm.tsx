@@ -1,9 +1,11 @@
 import type { BigNumber } from 'bignumber.js';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { Banner } from '@/components/Banner';
 import { FormCard } from '@/components/FormCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { smallestSizeOf } from '@/features/options/minimumSize';
+import { SendingPage } from '@/components/SendingPage';
+import { useSmallestSize } from '@/features/options/minimumSize';
 import { checkOpening, emptyOptionForm, type OptionOrderForm } from '@/features/options/rules/orderForm';
 import { expectedFee } from '@/features/options/rules/premium';
 import { openingHint } from '@/features/options/rules/sizes';
@@ -11,10 +13,11 @@ import { useGlobalStore } from '@/stores/global';
 import { formatAmount, readDecimal } from '@/utils/number';
 import { SizeField, WayFields } from './fields';
 import { Figure, type Loaded, LoadedFigure } from './figures';
-import { OrderPage } from './OrderPage';
 import { type OrderInForm, useOrderSending } from './useOrderSending';
 
 interface OpeningFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneText'> {
+  /** See `useOrderSending`. */
+  subject: string;
   title: string;
   buttonTitle: string;
   testID: string;
@@ -26,7 +29,9 @@ interface OpeningFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneT
   percent: number | null | undefined;
   /** In yuan. */
   buyingPower: Loaded<number>;
-  /** Undefined while there is no valid quote. */
+  /** Why nothing can be sent. */
+  refusal?: string;
+  /** Undefined while there is no quote. */
   request: OrderInForm['request'] | undefined;
   /** The terms. */
   children: ReactNode;
@@ -34,6 +39,7 @@ interface OpeningFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneT
 
 /** The form of an order that opens a position, with its estimated cost. */
 export function OpeningForm({
+  subject,
   title,
   buttonTitle,
   testID,
@@ -42,31 +48,31 @@ export function OpeningForm({
   maximum,
   percent,
   buyingPower,
+  refusal,
   request,
   children,
   ...order
 }: OpeningFormProps) {
   const [form, setForm] = useState(initial);
-  const sending = useOrderSending(() => {
-    void maximum.reload();
-    void buyingPower.reload();
-  });
+  const sending = useOrderSending(subject);
+  const minimum = useSmallestSize(productType);
   const [most, funds] = [maximum.value, buyingPower.value];
-  const isKnown = request !== undefined && most !== undefined && funds !== undefined;
+  const isKnown = request !== undefined && minimum !== undefined && most !== undefined && funds !== undefined;
   const submit = () => {
     if (!isKnown) return;
-    const findMistake = async () =>
-      checkOpening(form, { minimum: await smallestSizeOf(productType), maximum: most, percent, buyingPower: funds });
-    sending.submit({ ...order, form, findMistake, request });
+    const mistake = checkOpening(form, { minimum, maximum: most, percent, buyingPower: funds });
+    sending.submit({ ...order, form, mistake, request });
   };
   return (
-    <OrderPage
+    <SendingPage
       title={title}
       buttonTitle={buttonTitle}
-      disabled={!isKnown || maximum.isLoading || buyingPower.isLoading}
+      disabled={refusal !== undefined || !isKnown || maximum.isLoading || buyingPower.isLoading}
       sending={sending}
+      what={order.kind === 'change' ? '操作' : '订单'}
       onSubmit={submit}
     >
+      {refusal && !sending.pending && <Banner text={refusal} />}
       {children}
       <SizeField
         testID={testID}
@@ -74,13 +80,13 @@ export function OpeningForm({
         placeholder="请输入规模"
         form={form}
         onChange={setForm}
-        hintFor={async (size) => openingHint(size, await smallestSizeOf(productType))}
+        hintFor={(size) => openingHint(size, minimum ?? 0)}
         limitLabel="最大可买"
         limit={<LoadedFigure {...maximum} text={(size) => `${formatAmount(size)}万CNY`} />}
       />
       <WayFields title="进场方式" form={form} onChange={setForm} />
       <Cost fee={readDecimal(percent) && expectedFee(form.size, percent)} buyingPower={buyingPower} />
-    </OrderPage>
+    </SendingPage>
   );
 }
 

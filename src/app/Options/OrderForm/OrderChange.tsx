@@ -1,6 +1,7 @@
+import { useOrder } from '@/features/options/presentRecords';
 import { changeBody } from '@/features/options/rules/orderBodies';
 import { formOf } from '@/features/options/rules/orderForm';
-import { isClosing } from '@/features/options/rules/orders';
+import { allows, isClosing, subjectOf } from '@/features/options/rules/orders';
 import { inWan } from '@/features/options/rules/positions';
 import { expectedFee, orderedPercent, ratioText } from '@/features/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
@@ -18,15 +19,18 @@ interface OrderChangeProps {
 }
 
 /** Changes an order that the broker has not confirmed yet. */
-export const OrderChange = (props: OrderChangeProps) =>
-  isClosing(props.order) ? <ClosingChange {...props} /> : <OpeningChange {...props} />;
+export function OrderChange({ account, order: listed }: OrderChangeProps) {
+  const order = useOrder(account.partyCode, listed);
+  const Form = isClosing(order) ? ClosingChange : OpeningChange;
+  return <Form account={account} order={order} />;
+}
 
 function OpeningChange({ account, order }: OrderChangeProps) {
   const { quoteId, orderNotional } = order;
   const quote = useBrokerQuote(account, quoteId);
   const closable = useClosable(account, quoteId ? undefined : positionOf(order));
   const buyingPower = useBuyingPower(account);
-  const percent = orderedPercent(order, quote.value);
+  const percent = orderedPercent(order, quote.shown);
   // The size and cost of the order itself are available again for its change.
   const withOwn = (value: number | undefined, own: unknown) =>
     value === undefined ? undefined : Number(preciseAdditionWithBigNumber(value, own));
@@ -34,7 +38,7 @@ function OpeningChange({ account, order }: OrderChangeProps) {
     <OpeningForm
       {...common(account, order)}
       testID="option.open.modify"
-      productType={order.productType || quote.value?.productType || 'VANILLA'}
+      productType={order.productType || quote.shown?.productType || 'VANILLA'}
       maximum={
         quoteId
           ? { ...quote, value: quote.value && withOwn(quote.value.quotedNotional ?? 0, orderNotional) }
@@ -46,7 +50,7 @@ function OpeningChange({ account, order }: OrderChangeProps) {
       <Terms
         account={account}
         {...underlying(order)}
-        size={quotedSize(quote.value?.totalNotional ?? quote.value?.quotedNotional, quote.value?.enquiryNotional)}
+        size={quotedSize(quote.shown?.totalNotional ?? quote.shown?.quotedNotional, quote.shown?.enquiryNotional)}
         rows={[...structure(order), ['到期日', order.expiryDate], ['期权费率', ratioText(percent)]]}
       />
     </OpeningForm>
@@ -73,11 +77,13 @@ function ClosingChange({ account, order }: OrderChangeProps) {
 
 const common = (account: TradeParty, order: BrokerOrder) => ({
   kind: 'change' as const,
+  subject: subjectOf(order),
   account,
   title: '修改下单信息',
   buttonTitle: '确认修改',
   doneText: '修改成功，请等待审核',
   initial: formOf(order),
+  refusal: allows(order, 'INFO_MODIFICATION') ? undefined : '该订单当前不支持修改',
   request: (...[form, options]: Parameters<OrderInForm['request']>) =>
     modifySubmitOrderApi(changeBody({ order, form, account }), options),
 });

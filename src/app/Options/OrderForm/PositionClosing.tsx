@@ -1,4 +1,5 @@
 import { percentText } from '@/features/options/positions/profit';
+import { usePosition } from '@/features/options/presentRecords';
 import { wanText } from '@/features/options/rules/enquiries';
 import { closingBody } from '@/features/options/rules/orderBodies';
 import { closeRefusal, inWan, underlyingOf } from '@/features/options/rules/positions';
@@ -10,7 +11,8 @@ import { Terms } from './Terms';
 
 /** Closes a position, completely or partly. */
 export function PositionClosingScreen() {
-  const { account, position } = useRoute<'OutstandingSubmitOrderScreen'>().params;
+  const { account, position: listed } = useRoute<'OutstandingSubmitOrderScreen'>().params;
+  const position = usePosition(account.partyCode, listed.tradeId) ?? listed;
   const { tradeId, counterpartyId = '', orderId = '', strategyName, term, initialDate, dueDate } = position;
   const { instrumentId, instrumentName, ...underlying } = underlyingOf(position);
   const rate = position.initialPremiumRate ?? underlying.initialPremiumRate;
@@ -22,6 +24,7 @@ export function PositionClosingScreen() {
   return (
     <ClosingForm
       kind="closing"
+      subject={`option position ${tradeId}`}
       account={account}
       title="平仓下单"
       buttonTitle="平仓"

@@ -1,4 +1,5 @@
-import { Banner } from '@/components/Banner';
+import { useEffect, useRef } from 'react';
+import { Toast } from '@/components/Toast';
 import { openingBody } from '@/features/options/rules/orderBodies';
 import {
   isWithdrawn,
@@ -17,12 +18,14 @@ import { NoTerms, quotedSize, Terms } from './Terms';
 export function QuoteOrder({ account, line }: { account: TradeParty; line: EnquiryLine }) {
   const loaded = useBrokerQuote(account, line.quoteId);
   const buyingPower = useBuyingPower(account);
-  const { value: quote } = loaded;
+  const quote = loaded.shown;
+  useNewPriceNotice(quote && quotedFigure(quote));
   const percent = quote && premiumPercent(quote, line);
   const otherFigure = quote && otherFigureLabel(quote);
   return (
     <OpeningForm
       kind="opening"
+      subject={`option quote ${line.quoteId}`}
       account={account}
       title="询价下单"
       buttonTitle="下单"
@@ -33,17 +36,15 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       maximum={{
         ...loaded,
         reason: undefined,
-        value: quote && (numberIn(quote.quotedNotional) ?? Number.POSITIVE_INFINITY),
+        value: loaded.value && (numberIn(loaded.value.quotedNotional) ?? Number.POSITIVE_INFINITY),
       }}
       percent={percent}
       buyingPower={buyingPower}
+      refusal={quote && isWithdrawn(quote) ? '报价已失效，请重新询价' : undefined}
       request={
-        quote && !isWithdrawn(quote)
-          ? (form, options) => submitOrderApi(openingBody({ quote, line, form, account }), options)
-          : undefined
+        quote ? (form, options) => submitOrderApi(openingBody({ quote, line, form, account }), options) : undefined
       }
     >
-      {quote && isWithdrawn(quote) && <Banner text="报价已失效，请重新询价" />}
       {quote ? (
         <Terms
           account={account}
@@ -65,4 +66,13 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       )}
     </OpeningForm>
   );
+}
+
+/** The customer may be about to accept the price before this one. */
+function useNewPriceNotice(price: number | null | undefined) {
+  const seen = useRef(price);
+  useEffect(() => {
+    if (price && seen.current && price !== seen.current) Toast.info('报价已更新，请重新确认');
+    seen.current = price ?? seen.current;
+  }, [price]);
 }

@@ -21,8 +21,8 @@ interface SizeFieldProps extends FieldsProps {
   testID: string;
   label: string;
   placeholder: string;
-  /** Called on blur. Resolves to a hint if the size breaks a rule that customers can't know. */
-  hintFor: (size: string) => Promise<string | undefined>;
+  /** Why a size breaks a rule that customers can't know. Shown once they have typed it. */
+  hintFor: (size: string) => string | undefined;
   /** The maximum size. */
   limitLabel: string;
   limit: ReactNode;
@@ -32,8 +32,8 @@ export function SizeField({ form, onChange, testID, label, placeholder, hintFor,
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const { size } = form;
-  const [hint, setHint] = useState<{ about: string; text?: string }>();
-  const mistake = hint?.about === size ? hint.text : undefined;
+  const [typed, setTyped] = useState<string>();
+  const mistake = typed === size ? hintFor(size) : undefined;
   return (
     <FormCard>
       <FormRow label={label}>
@@ -44,8 +44,8 @@ export function SizeField({ form, onChange, testID, label, placeholder, hintFor,
           unit="万"
           value={size}
           hasMistake={mistake !== undefined}
-          onChange={(typed) => onChange({ ...form, size: typed })}
-          onBlur={() => void hintFor(size).then((text) => setHint({ about: size, text }))}
+          onChange={(text) => onChange({ ...form, size: text })}
+          onBlur={() => setTyped(size)}
         />
       </FormRow>
       {/* always takes up space: a hint that appears on blur must not move the button that is being pressed */}

@@ -1,5 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { sendTracked, useIsEarlierUnderWay } from '@/components/requests/underWay';
 import { Toast } from '@/components/Toast';
 import type { CheckedForm } from '@/features/options/rules/orderBodies';
 import type { OptionOrderForm } from '@/features/options/rules/orderForm';
@@ -18,40 +19,43 @@ export interface OrderInForm {
   kind: 'opening' | 'closing' | 'change';
   form: OptionOrderForm;
   account: TradeParty;
-  findMistake: () => Promise<string | undefined>;
+  /** The form's first validation message: then nothing is sent. */
+  mistake?: string;
   request: (form: CheckedForm, options: AccountOptions) => Promise<ApiResult<OptionAnswer>>;
   /** The toast after the server has accepted it. */
   doneText: string;
 }
 
 /**
- * Sends one order at a time, then returns to the previous page. `onFailed` is called if the order was not accepted or
- * its outcome is unknown: the figures on the page may be outdated.
+ * Sends one order at a time, then returns to the previous page. `subject` names the quote, position or order that it is
+ * about: while one is being sent, from the press to the response, there is no second.
  */
-export function useOrderSending(onFailed: () => void) {
+export function useOrderSending(subject: string) {
   const navigation = useNavigation();
   // After the customer has left the page, the dialog must not open over another one.
   const askForPassword = async (account: TradeParty) => navigation.isFocused() && askOrderPassword(account);
 
-  const { run, pending } = usePendingAction(async (order: OrderInForm): Promise<void> => {
-    const { kind, form, account, findMistake, request, doneText } = order;
+  const send = async ({ kind, form, account, request }: OrderInForm, session: number): Promise<boolean> => {
     const { way } = form;
-    const options = { account: account.partyCode, session: sessionNumber() };
     const findObstacle = watchTradeStatus(account.partyCode);
-    const refusal =
-      (await findMistake()) ??
-      (kind === 'change'
-        ? undefined
-        : await missingProof(account.partyCode, { ...orderProof, askForPassword: () => askForPassword(account) })) ??
-      findObstacle();
-    if (refusal) return void (isSameCustomer(options.session) && Toast.fail(refusal));
-    if (!way) return undefined; // the form's check has found that
-    const outcome = await sendOptionRequest(kind, request({ ...form, way }, options));
-    if (outcome !== 'accepted') return onFailed();
-    Toast.success(doneText);
+    const proof = { ...orderProof, askForPassword: () => askForPassword(account) };
+    const refusal = (kind === 'change' ? undefined : await missingProof(account.partyCode, proof)) ?? findObstacle();
+    if (refusal && isSameCustomer(session)) Toast.fail(refusal);
+    if (refusal || !way) return false; // the form's check has found a missing way
+    const outcome = await sendOptionRequest(kind, request({ ...form, way }, { account: account.partyCode, session }));
+    return outcome === 'accepted';
+  };
+
+  const { run, pending } = usePendingAction(async (order: OrderInForm): Promise<void> => {
+    if (order.mistake) return void Toast.fail(order.mistake);
+    const session = sessionNumber();
+    if (!(await sendTracked({ form: subject, session }, () => send(order, session)))) return undefined;
+    Toast.success(order.doneText);
     return leaveLater(navigation, navigation.goBack, 1000);
   });
-  return { submit: (order: OrderInForm) => void run(order), pending };
+  return {
+    submit: (order: OrderInForm) => void run(order),
+    pending,
+    isEarlierUnderWay: useIsEarlierUnderWay(subject, { pending }),
+  };
 }
-
-export type OrderSending = ReturnType<typeof useOrderSending>;

@@ -9,8 +9,8 @@ import { TwoNumbers } from '@/components/TwoNumbers';
 import { type WideColumn, WideTable } from '@/components/WideTable';
 import { ENQUIRY_STATES } from '@/config/options';
 import type { EnquirySubOrder } from '@/stores/account';
+import { useOptionList } from '@/stores/account/hooks';
 import { orderedSize, quotedPriceText, wanText } from '../rules/enquiries';
-import { useOptionList } from '../useOptionList';
 import { OrderFromQuote } from './OrderFromQuote';
 
 type Column = WideColumn<EnquirySubOrder>;
@@ -96,7 +96,7 @@ interface TodayEnquiriesProps {
 
 /** Today's enquiry lines, filtered by state, on a page that scrolls as a whole. */
 export function TodayEnquiries({ instrumentId, isShown }: TodayEnquiriesProps) {
-  const { rows, hasFailed = false, load } = useOptionList('enquiries', { instrumentId }, { isShown });
+  const { rows, hasFailed, reload } = useOptionList('enquiries', { instrumentId }, { isShown });
   const [state, setState] = useState<State>('CREATED');
   const found = rows?.filter(({ enquiryOrderStatus }) => enquiryOrderStatus === state) ?? [];
   return (
@@ -114,7 +114,7 @@ export function TodayEnquiries({ instrumentId, isShown }: TodayEnquiriesProps) {
       {found.length > 0 ? (
         <WideTable key={state} columns={COLUMNS[state]} rows={found} idOf={({ subOrderId }) => subOrderId} />
       ) : (
-        <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text="暂无当日询价~" onRetry={load} />
+        <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text="暂无当日询价~" onRetry={reload} />
       )}
     </View>
   );

@@ -1,35 +1,33 @@
-import { useNavigation } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BottomBtnContainer } from '@/components/BottomBtn';
 import { Button } from '@/components/Button';
 import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
 import { GroupTitle } from '@/components/GroupTitle';
-import { Toast } from '@/components/Toast';
-import { type BrokerOrder, findTradePagedApi } from '@/services/http/api/options';
+import type { BrokerOrder } from '@/services/http/api/options';
 import { selectedParty, useAccountStore } from '@/stores/account';
 import { formatThousandSeparator } from '@/utils/number';
+import { useOrder, usePosition } from '../presentRecords';
 import { wanText } from '../rules/enquiries';
 import { dealtPrice, entryWayText, isClosing, orderState, orderType } from '../rules/orders';
 import { useOptionOrderActions } from './useOptionOrderActions';
 
-/**
- * The details of an order, for `CommonPage`. Changing the order closes the page; the list below shows its new status.
- */
-export function OptionOrderDetail({ order }: { order: BrokerOrder }) {
-  const navigation = useNavigation();
+/** The details of an order, for `CommonPage`. `listed` is its record in the list from which the page was opened. */
+export function OptionOrderDetail({ listed }: { listed: BrokerOrder }) {
+  // The record's account, even if another one is selected later.
   const [account] = useState(() => selectedParty(useAccountStore.getState()));
-  const contractId = useContractId(order, account.partyCode);
-  const leave = () => {
-    if (navigation.isFocused()) navigation.goBack();
-  };
-  const actions = useOptionOrderActions({ account, onChanged: leave, isReplaced: true });
-  const allowed = actions.filter(({ isAllowed }) => isAllowed(order));
+  const order = useOrder(account.partyCode, listed);
+  // A closing order only has the server's key of its position, and customers know the contract's number.
+  const position = usePosition(account.partyCode, isClosing(order) ? order.tradeId : undefined);
+  const allowed = useOptionOrderActions(account).filter(({ isAllowed }) => isAllowed(order));
   const traded = HAS_TRADED.includes(order.currentState) ? tradedFields(order) : undefined;
   return (
     <View style={styles.page}>
       <ScrollView contentContainerStyle={styles.content}>
-        <FieldsCard title={<GroupTitle title="结构信息" />} list={structureFields(order, contractId)} />
+        <FieldsCard
+          title={<GroupTitle title="结构信息" />}
+          list={structureFields(order, position?.tradeConfirmationId)}
+        />
         <FieldsCard title={<GroupTitle title="下单信息" />} list={orderFields(order)} />
         {traded && <FieldsCard title={<GroupTitle title="成交信息" />} list={traded} />}
       </ScrollView>
@@ -51,28 +49,6 @@ export function OptionOrderDetail({ order }: { order: BrokerOrder }) {
       )}
     </View>
   );
-}
-
-/**
- * A closing order has only the server's key of its position, so the contract number, which customers know, is looked
- * up.
- */
-function useContractId(order: BrokerOrder, account: string): string | undefined {
-  const [contractId, setContractId] = useState<string>();
-  const tradeId = isClosing(order) ? order.tradeId : undefined;
-  useEffect(() => {
-    if (!tradeId) return undefined;
-    const controller = new AbortController();
-    const { signal } = controller;
-    void findTradePagedApi({ page: 0, pageSize: 20, tradeIds: [tradeId] }, { account, signal }).then(({ data }) => {
-      if (signal.aborted) return;
-      const trades = data?.data?.page;
-      if (Array.isArray(trades)) setContractId(trades[0]?.tradeConfirmationId);
-      else Toast.fail('获取合约ID失败');
-    });
-    return () => controller.abort();
-  }, [tradeId, account]);
-  return contractId;
 }
 
 /** Only orders in these states can have trade data. */

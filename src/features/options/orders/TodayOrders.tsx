@@ -8,9 +8,9 @@ import { Toast } from '@/components/Toast';
 import { TwoNumbers } from '@/components/TwoNumbers';
 import { type WideColumn, WideTable } from '@/components/WideTable';
 import type { BrokerOrder } from '@/services/http/api/options';
+import { useOptionList } from '@/stores/account/hooks';
 import { wanText } from '../rules/enquiries';
 import { orderState, orderType } from '../rules/orders';
-import { useOptionList } from '../useOptionList';
 import { useListedOrderActions } from './useListedOrderActions';
 
 const columns: WideColumn<BrokerOrder>[] = [
@@ -46,18 +46,18 @@ const columns: WideColumn<BrokerOrder>[] = [
 
 /** Today's option orders, on a page that scrolls as a whole. */
 export function TodayOrders({ isShown }: { isShown?: boolean }) {
-  const { rows, hasFailed = false, load } = useOptionList('orders', { today: true }, { isShown });
-  const actionButtons = useTableActions(load);
-  if (!rows || rows.length === 0) {
-    return <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text="暂无当日下单~" onRetry={load} />;
+  const { rows, hasFailed, reload } = useOptionList('orders', { today: true }, { isShown });
+  const actionButtons = useTableActions();
+  if (!rows?.length) {
+    return <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text="暂无当日下单~" onRetry={reload} />;
   }
   return <WideTable columns={columns} rows={rows} idOf={({ id }) => id} actionButtons={actionButtons} />;
 }
 
 /** Shows all actions for each order; those that it doesn't allow are dimmed. */
-function useTableActions(reload: () => unknown): TableActionButton<BrokerOrder>[] {
+function useTableActions(): TableActionButton<BrokerOrder>[] {
   const color = useQuietColor();
-  return useListedOrderActions({ reload, numberPrefix: 'ID:' }).map(({ icon, label, isAllowed, run }) => ({
+  return useListedOrderActions('ID:').map(({ icon, label, isAllowed, run }) => ({
     label,
     icon: <Icon name={icon} size={16} color={color} />,
     actionStyle: (order) => !isAllowed(order) && { opacity: 0.4 },

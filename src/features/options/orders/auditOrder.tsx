@@ -27,12 +27,9 @@ import { auditOf } from '../rules/orders';
 import { decide, type SendDecision } from './decide';
 import { OrderName } from './OrderName';
 
-/**
- * Asks the customer to decide on what the broker wants to do with an order. Resolves to whether the order may have
- * changed.
- */
-export const askToAudit = (order: BrokerOrder, account: string): Promise<boolean> =>
-  decide('audit', (send) => {
+/** Asks the customer to decide on what the broker wants to do with an order. */
+export const askToAudit = (order: BrokerOrder, account: string): Promise<void> =>
+  decide('audit', order, (send) => {
     const options = { account, session: sessionNumber() };
     return auditOf(order) === 'modification'
       ? customAlert({

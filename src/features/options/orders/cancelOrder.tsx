@@ -8,12 +8,9 @@ import { decisionBody } from '../rules/orderBodies';
 import { decide } from './decide';
 import { OrderName } from './OrderName';
 
-/**
- * Asks the customer to confirm the cancellation of an order of this trade account. Resolves to whether it may have been
- * cancelled.
- */
-export const askToCancel = (order: BrokerOrder, account: string): Promise<boolean> =>
-  decide('cancellation', (send) => {
+/** Asks the customer to confirm the cancellation of an order of this trade account. */
+export const askToCancel = (order: BrokerOrder, account: string): Promise<void> =>
+  decide('cancellation', order, (send) => {
     const options = { account, session: sessionNumber() };
     let reason = '';
     return customAlert({

@@ -1,6 +1,10 @@
+import { isUnderWay, sendTracked } from '@/components/requests/underWay';
 import { Toast } from '@/components/Toast';
+import type { BrokerOrder } from '@/services/http/api/options';
 import type { OptionAnswer } from '@/services/http/api/records';
 import type { ApiResult } from '@/services/http/types';
+import { sessionNumber } from '@/services/session';
+import { subjectOf } from '../rules/orders';
 import { sendOptionRequest } from '../sendOptionRequest';
 
 /**
@@ -10,22 +14,22 @@ import { sendOptionRequest } from '../sendOptionRequest';
 export type SendDecision = (request: () => Promise<ApiResult<OptionAnswer>>) => Promise<void>;
 
 /**
- * Opens a dialog that sends the customer's decision about an order. Resolves to whether the order may have changed,
- * even if the dialog was closed before the response.
+ * Opens a dialog that sends the customer's decision about an order, unless the last one is still being sent: the back key
+ * closes the dialog before the response.
  */
 export async function decide(
   kind: 'cancellation' | 'audit',
+  order: BrokerOrder,
   openDialog: (send: SendDecision) => Promise<void>,
-): Promise<boolean> {
-  let answer: ReturnType<typeof sendOptionRequest> | undefined;
+): Promise<void> {
+  const form = subjectOf(order);
+  if (isUnderWay(form)) return void Toast.info('该订单的上一次操作正在提交，请稍候');
   let isOpen = true;
   await openDialog(async (request) => {
     if (!isOpen) return;
-    answer = sendOptionRequest(kind, request());
-    if ((await answer) === 'refused') throw new Error(`The server refuses the ${kind}`);
+    const outcome = await sendTracked({ form, session: sessionNumber() }, () => sendOptionRequest(kind, request()));
+    if (outcome === 'refused') throw new Error(`The server refuses the ${kind}`);
+    if (outcome === 'accepted' && kind === 'audit') Toast.success('操作成功');
   });
   isOpen = false;
-  const outcome = await answer;
-  if (outcome === 'accepted' && kind === 'audit') Toast.success('操作成功');
-  return outcome !== undefined && outcome !== 'refused';
 }

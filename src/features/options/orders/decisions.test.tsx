@@ -35,11 +35,8 @@ describe('a change that the broker wants', () => {
   const changeTo = (size: number) => ({
     payLoad: [{ modifyAttribute: 'ORDER_NOTIONAL', initialValue: 100, modifiedValue: size }],
   });
-  let isChanged: Promise<boolean>;
   beforeEach(async () => {
-    act(() => {
-      isChanged = askToAudit(order, 'A');
-    });
+    act(() => void askToAudit(order, 'A'));
     await answer('/getModifyInfos/7', changeTo(200));
     await press('通过');
   });
@@ -53,7 +50,7 @@ describe('a change that the broker wants', () => {
     await press('通过');
     await answer('/getModifyInfos/7', changeTo(900));
     await answer('/auditPassModifyInfo', {});
-    expect(await isChanged).toBe(true);
+    expect(useToastStore.getState().toast?.content).toBe('操作成功');
     expect(screen.queryByText('900')).toBeNull();
   });
 
@@ -61,14 +58,13 @@ describe('a change that the broker wants', () => {
     act(dismissCustomAlert);
     await answer('/getModifyInfos/7', changeTo(200));
     expect([sentTo('/auditPassModifyInfo').length, useToastStore.getState().toast]).toEqual([0, null]);
-    expect(await isChanged).toBe(false);
   });
 });
 
 it('a decision is not sent once its dialog has begun to close', async () => {
   const request = jest.fn();
   let sendLate = () => Promise.resolve();
-  await decide('audit', async (send) => {
+  await decide('audit', order, async (send) => {
     sendLate = () => send(request);
   });
   await sendLate();
@@ -92,4 +88,16 @@ it('a cancellation keeps its reason while it is being sent, and can be sent agai
     '方向有误',
   ]);
   expect(screen.queryByText('撤单确认')).toBeNull();
+});
+
+it('no second decision is sent while the first is under way, though the back key has closed its dialog', async () => {
+  act(() => void askToCancel(order, 'A'));
+  await press('确认撤单');
+  act(dismissCustomAlert);
+  act(() => void askToAudit(order, 'A'));
+  expect(useToastStore.getState().toast?.content).toBe('该订单的上一次操作正在提交，请稍候');
+  expect(screen.queryByText('审核')).toBeNull();
+  await answer('/broker-orders/cancel', {});
+  act(() => void askToAudit(order, 'A'));
+  expect(screen.getByText('审核')).toBeTruthy();
 });

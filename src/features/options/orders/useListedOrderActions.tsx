@@ -7,17 +7,13 @@ import { allows } from '../rules/orders';
 import { OptionOrderDetail } from './OptionOrderDetail';
 import { type OrderAction, useOptionOrderActions } from './useOptionOrderActions';
 
-interface ListedActionOptions {
-  reload: () => unknown;
-  /** Before the order's number in the title of its details. */
-  numberPrefix?: string;
-}
-
-/** The actions for orders in a list of the selected trade account. Reloads the list after a decision. */
-export function useListedOrderActions({ reload, numberPrefix = '' }: ListedActionOptions): OrderAction[] {
+/**
+ * The actions for orders in a list of the selected trade account. `numberPrefix` is shown before the order's number in
+ * the title of its details.
+ */
+export function useListedOrderActions(numberPrefix = ''): OrderAction[] {
   const navigation = useNavigation();
-  const account = useAccountStore(useShallow(selectedParty));
-  const actions = useOptionOrderActions({ account, onChanged: reload });
+  const actions = useOptionOrderActions(useAccountStore(useShallow(selectedParty)));
   const view: OrderAction = {
     icon: 'bars',
     label: () => '详情',
@@ -25,7 +21,7 @@ export function useListedOrderActions({ reload, numberPrefix = '' }: ListedActio
     run: (order) =>
       goToCommonScreen(navigation, {
         title: <OptionHeaderTitle headerTitle="订单详情" bottomTitle={`${numberPrefix}${order.orderId || '--'}`} />,
-        content: <OptionOrderDetail order={order} />,
+        content: <OptionOrderDetail listed={order} />,
         useScrollView: false,
       }),
   };

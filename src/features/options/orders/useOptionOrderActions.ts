@@ -15,40 +15,27 @@ export interface OrderAction {
   run: (order: BrokerOrder) => unknown;
 }
 
-interface ActionOptions {
-  /** The trade account of the orders. */
-  account: TradeParty;
-  /** Called when an order may have been cancelled or changed. */
-  onChanged: () => unknown;
-  /** The page for changing the order replaces the present one. */
-  isReplaced?: boolean;
-}
-
-/** The customer's actions for an option order, for all pages that show one. */
-export function useOptionOrderActions({ account, onChanged, isReplaced }: ActionOptions): OrderAction[] {
+/** The customer's actions for option orders of this trade account, for all pages that show one. */
+export function useOptionOrderActions(account: TradeParty): OrderAction[] {
   const navigation = useNavigation();
   return [
     {
       icon: 'edit',
       label: () => '修改',
       isAllowed: (order) => allows(order, 'INFO_MODIFICATION'),
-      run: (order) => goToOptionSubmitOrderScreen(navigation, { account, order }, isReplaced),
+      run: (order) => goToOptionSubmitOrderScreen(navigation, { account, order }),
     },
     {
       icon: 'rollback',
       label: () => '撤单',
       isAllowed: (order) => allows(order, 'CANCEL'),
-      run: async (order) => {
-        if (await askToCancel(order, account.partyCode)) await onChanged();
-      },
+      run: (order) => askToCancel(order, account.partyCode),
     },
     {
       icon: 'check',
       label: auditLabel,
       isAllowed: (order) => auditOf(order) !== undefined,
-      run: async (order) => {
-        if (await askToAudit(order, account.partyCode)) await onChanged();
-      },
+      run: (order) => askToAudit(order, account.partyCode),
     },
   ];
 }

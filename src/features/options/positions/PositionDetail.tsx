@@ -6,42 +6,40 @@ import { ExplainButton } from '@/components/ExplainButton';
 import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
 import { FittedText } from '@/components/FittedText';
 import { GroupTitle } from '@/components/GroupTitle';
-import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import { CONTRACT_STATES } from '@/config/options';
 import { goToOutstandingSubmitOrderScreen } from '@/navigation/goTo';
-import { findTradePagedApi, type OptionTrade } from '@/services/http/api/options';
-import type { CallOptions } from '@/services/http/types';
+import type { OptionTrade } from '@/services/http/api/options';
 import { selectedParty, useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { QuotePause, useLiveQuotes } from '@/stores/market/useQuotes';
-import { formatAmount, formatThousandSeparator, readDecimal, withoutSeparators } from '@/utils/number';
+import { formatAmount, formatThousandSeparator, readDecimal } from '@/utils/number';
 import { InstrumentLine } from '../InstrumentLine';
 import { LivePrice } from '../LivePrice';
+import { usePosition } from '../presentRecords';
 import { wanText } from '../rules/enquiries';
 import { closeRefusal, inWan, netProfitOf, underlyingOf } from '../rules/positions';
 import { explanations } from './explanations';
 import { PositionEvents } from './PositionEvents';
 import { percentText, useProfitColor } from './profit';
-import { usePositionHistory } from './usePositionHistory';
+import { useRemainingDays } from './useRemainingDays';
 
 /** The details of a position, for `CommonPage`. `listed` is its record in the list from which the page was opened. */
 export function PositionDetail({ listed }: { listed: OptionTrade }) {
   const navigation = useNavigation();
   // The record's account, even if another one is selected later.
   const [account] = useState(() => selectedParty(useAccountStore.getState()));
-  const position = usePresentPosition(listed, account.partyCode);
+  const position = usePosition(account.partyCode, listed.tradeId) ?? listed;
   const { instrumentId } = underlyingOf(position);
   useLiveQuotes(instrumentId ? [instrumentId] : [], QuotePause.CARDS);
-  const history = usePositionHistory(position, account.partyCode);
   return (
     <View style={styles.page}>
       <ScrollView contentContainerStyle={styles.content}>
         <Headline position={position} />
-        <Terms position={position} remaining={history.remaining} />
-        <PositionEvents position={position} {...history} />
+        <Terms position={position} account={account.partyCode} />
+        <PositionEvents position={position} account={account.partyCode} />
       </ScrollView>
       <BottomBtn
         title="平仓"
@@ -50,16 +48,6 @@ export function PositionDetail({ listed }: { listed: OptionTrade }) {
       />
     </View>
   );
-}
-
-const askPosition = ({ account, tradeId }: { account: string; tradeId: string }, options?: CallOptions) =>
-  findTradePagedApi({ page: 0, pageSize: 20, tradeIds: [tradeId] }, { ...options, account, isQuiet: true });
-
-/** The latest record: the value changes with the market, and a part of the position may be closed meanwhile. */
-function usePresentPosition(listed: OptionTrade, account: string): OptionTrade {
-  const { tradeId } = listed;
-  const { data } = useAnswer(askPosition, { account, tradeId }, { topics: ['OPTION_ORDER_REFRESH'], pollMs: 10_000 });
-  return withoutSeparators(data?.data?.page?.find((position) => position.tradeId === tradeId)) ?? listed;
 }
 
 /** The contract, and what it has brought so far. */
@@ -94,16 +82,12 @@ function Headline({ position }: { position: OptionTrade }) {
   );
 }
 
-interface TermsProps {
-  position: OptionTrade;
-  remaining: ReturnType<typeof usePositionHistory>['remaining'];
-}
-
-function Terms({ position, remaining }: TermsProps) {
+function Terms({ position, account }: { position: OptionTrade; account: string }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const { currentPrice = 0, exercisePrice = 0, breakEvenPoint = 0 } = position;
   const { instrumentId, instrumentName, dueDate, initialPremiumRate, underlyingSecurities } = underlyingOf(position);
+  const remaining = useRemainingDays(position, account);
   const knownName = useAppStore((state) => state.instrumentMap[instrumentId]);
   const sizes = [position.notional, position.initialNotional].map((yuan) => wanText(inWan(yuan)));
 
@@ -152,7 +136,7 @@ function Terms({ position, remaining }: TermsProps) {
 /** The server sends 0 for a missing price. */
 const priceText = (price: number | undefined) => formatAmount(price || null, 4);
 
-function remainingText(remaining: TermsProps['remaining']): string {
+function remainingText(remaining: ReturnType<typeof useRemainingDays>): string {
   if (!remaining) return '';
   const { natural, trading } = remaining;
   return trading === undefined ? `(剩余${natural}天自然日)` : `(剩余${trading}天交易日, ${natural}天自然日)`;

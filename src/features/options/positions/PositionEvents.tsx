@@ -1,23 +1,30 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
 import { GroupTitle } from '@/components/GroupTitle';
+import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
 import { globalFont } from '@/components/styles';
-import type { OptionTrade } from '@/services/http/api/options';
+import { type OptionTrade, unwindTradeEventApi } from '@/services/http/api/options';
+import type { CallOptions } from '@/services/http/types';
 import { useGlobalStore } from '@/stores/global';
-import { formatThousandSeparator } from '@/utils/number';
+import { formatThousandSeparator, listIn } from '@/utils/number';
+import { POSITION_UPDATES } from '../presentRecords';
 import { wanText } from '../rules/enquiries';
 import { inWan, underlyingOf } from '../rules/positions';
 import { percentText } from './profit';
-import type { usePositionHistory } from './usePositionHistory';
 
-type PositionEventsProps = { position: OptionTrade } & Omit<ReturnType<typeof usePositionHistory>, 'remaining'>;
+type Closed = Parameters<typeof unwindTradeEventApi>[0] & { account: string };
+const askClosings = ({ account, ...position }: Closed, options?: CallOptions) =>
+  unwindTradeEventApi(position, { ...options, account });
 
 /** How the position was opened, and closed in one or more parts. */
-export function PositionEvents({ position, events, hasFailed, reload }: PositionEventsProps) {
+export function PositionEvents({ position, account }: { position: OptionTrade; account: string }) {
   const colors = useGlobalStore((state) => state.colors);
-  const { initialDate, initialNotional, initialPremium } = position;
+  const { tradeId, counterpartyId = '', initialDate, initialNotional, initialPremium } = position;
+  const question = { account, tradeIds: [tradeId], counterpartyIds: [counterpartyId] };
+  const { data, isLoading, reload } = useAnswer(askClosings, question, POSITION_UPDATES);
+  const events = listIn(data?.data);
   return (
     <View style={[styles.card, { backgroundColor: colors.background }]}>
       <View style={styles.title}>
@@ -44,8 +51,8 @@ export function PositionEvents({ position, events, hasFailed, reload }: Position
           ]}
         />
       ))}
-      {hasFailed && <LoadFailed text="平仓记录加载失败" size={0} onRetry={reload} />}
-      {!events && !hasFailed && (
+      {!events && !isLoading && <LoadFailed text="平仓记录加载失败" size={0} onRetry={reload} />}
+      {!events && isLoading && (
         <View style={styles.loading}>
           <ActivityIndicator size="small" color={colors.primary} />
           <Text style={{ color: colors.textTertiary }}>加载平仓记录中...</Text>

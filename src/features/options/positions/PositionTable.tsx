@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { NothingListed } from '@/components/NothingListed';
 import { WideTable } from '@/components/WideTable';
 import type { OptionQuery } from '@/stores/account';
+import { useOptionList } from '@/stores/account/hooks';
 import type { SortChoice } from '@/utils/rowSorting';
 import { sortPositions } from '../rules/positions';
-import { useOptionList } from '../useOptionList';
 import { useOptionPositionColumns } from './useOptionPositionColumns';
 import { usePositionActions } from './usePositionActions';
 
@@ -20,15 +20,12 @@ interface PositionTableProps {
 
 /** Option positions on a page that scrolls as a whole. */
 export function PositionTable({ query, emptyText, detailTitle, isShown, pageSize }: PositionTableProps) {
-  const list = useOptionList('positions', query, { isShown });
+  const { rows, hasFailed, reload } = useOptionList('positions', query, { isShown });
   const [sort, setSort] = useState<SortChoice | null>(null);
   const columns = useOptionPositionColumns({ choice: sort, onChange: setSort });
   const actionButtons = usePositionActions(detailTitle);
-  const { rows = [], hasFailed = false } = list;
-  if (rows.length === 0) {
-    return (
-      <NothingListed isReady={list.rows !== undefined} isLoading={!hasFailed} text={emptyText} onRetry={list.load} />
-    );
+  if (!rows?.length) {
+    return <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text={emptyText} onRetry={reload} />;
   }
   return (
     <WideTable

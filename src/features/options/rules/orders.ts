@@ -12,6 +12,9 @@ export function auditOf(order: BrokerOrder): 'modification' | 'confirmation' | u
 }
 export const auditLabel = (order: BrokerOrder) => (auditOf(order) === 'confirmation' ? '确认' : '审核');
 
+/** Names all that a customer may send about an order, a change as well as a decision: one at a time (`sendTracked`). */
+export const subjectOf = ({ id }: BrokerOrder): string => `option order ${id}`;
+
 export const isClosing = ({ brokerOrderType }: BrokerOrder) => brokerOrderType === 'UNWIND';
 
 /** "EXITED" means executed: an opening order has entered the market, any other has left it. */

@@ -1,1 +1,2 @@
+export { type OptionList, reloadOptionList, useOptionList } from './useOptionList';
 export { useUpToDate } from './useUpToDate';
