@@ -15,8 +15,8 @@ export interface Login {
    */
   readonly earlierTokens: Set<string>;
   refreshing?: Promise<RefreshOutcome>;
-  /** `renewTradeLogins` is refreshing it, pauses between two attempts included. */
-  isInUpkeep?: boolean;
+  /** How many runs of `renewTradeLogins` are refreshing it, pauses between two attempts included. */
+  upkeeps: number;
 }
 
 /**
@@ -70,7 +70,7 @@ async function load(): Promise<void> {
   logins.capitalSecondFactor = secrets.defaultTfaToken;
 }
 
-const newLogin = (owner: LoginOwner, info: TokenInfo): Login => ({ owner, info, earlierTokens: new Set() });
+const newLogin = (owner: LoginOwner, info: TokenInfo): Login => ({ owner, info, earlierTokens: new Set(), upkeeps: 0 });
 
 export const findLogin = (owner: LoginOwner): Login | undefined =>
   owner === 'capital' ? logins.capital : logins.trade.get(owner.partyCode);

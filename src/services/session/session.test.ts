@@ -275,6 +275,24 @@ describe('the periodic refresh of the trade accounts', () => {
     expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new A token', 'B token']);
   });
 
+  it('starts anew when the customer returns while an earlier run waits for its next attempt', async () => {
+    await startTradeLogin('A', tokens('A', inMinutes(4)));
+    void renewTradeLogins();
+    await settled();
+    await requests[0]?.answer(503);
+    jest.setSystemTime(inMinutes(300) * 1000); // timers stand still in the background
+    void renewTradeLogins();
+    await settled();
+    expect(requests.map(({ headers }) => headers.Authorization?.split(' ')[1])).toEqual(['A', 'A', 'B']);
+    for (const delay of [1000, 2000]) {
+      for (const request of requests) await request.fail();
+      await jest.advanceTimersByTimeAsync(delay);
+      expect([await tradeAccountHasLogin('A'), await tradeAccountHasLogin('B')]).toEqual([true, true]);
+    }
+    for (const request of requests) await request.answer(200, tokens('new'));
+    expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new token', 'new token']);
+  });
+
   it('asks no second time when a slow server has sent new tokens between two attempts', async () => {
     await startTradeLogin('A', tokens('A', inMinutes(4)));
     const upkeep = renewTradeLogins();
