@@ -90,7 +90,13 @@ it('keeps the connection for the next screen, and closes it without subscribers'
 it.each([
   ['refused', () => {}],
   ['accepted and dropped', () => last().open()],
-  ['dropped after a frame', () => (last().open(), last().receive('PONG'))],
+  [
+    'dropped after a frame',
+    () => {
+      last().open();
+      last().receive('PONG');
+    },
+  ],
 ])('reconnects with growing delays after connections were %s, until one holds', async (_, meet) => {
   manager.subscribe('quotes', quotes('A'), jest.fn());
   await pass();
