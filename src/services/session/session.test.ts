@@ -395,19 +395,58 @@ it('removes a single login for the debug console', async () => {
   ]);
 });
 
-it('keeps a new login although the store could not be read before', async () => {
-  const secureStore = jest.requireMock('expo-secure-store');
-  const read = secureStore.getItemAsync;
-  const damaged = jest.spyOn(secureStore, 'getItemAsync').mockImplementation(async (key) => {
-    if (key === 'trsTfaTokenMap') throw new Error('Could not decrypt');
-    return read(key);
+describe("while the secure store can't be read", () => {
+  let isFailing: (key: string) => boolean;
+  let app: typeof import('.');
+  beforeEach(() => {
+    const store = jest.requireMock('expo-secure-store');
+    const read = store.getItemAsync;
+    isFailing = () => false;
+    jest.spyOn(store, 'getItemAsync').mockImplementation(async (key) => {
+      if (isFailing(key as string)) throw new Error('Could not decrypt');
+      return read(key);
+    });
+    app = nextStart();
   });
-  const restarted = nextStart();
-  expect(await restarted.hasCapitalLogin()).toBe(false);
-  await restarted.startCapitalLogin(tokens('next user'));
-  damaged.mockRestore();
-  const after = nextStart();
-  expect([await after.getCapitalToken(), await after.getTrsToken('A')]).toEqual(['next user token', '']);
+  /** Lets the time of all retries pass. */
+  const inTheEnd = async <Result>(work: Promise<Result>) => {
+    await jest.advanceTimersByTimeAsync(5000);
+    return work;
+  };
+
+  it('starts logged in once it can be', async () => {
+    let failures = 3;
+    isFailing = () => failures-- > 0;
+    expect(await inTheEnd(app.hasCapitalLogin())).toBe(true);
+  });
+
+  it('leaves nothing on the phone after a logout', async () => {
+    await app.setTrsTfaToken('factor of A', 'A');
+    isFailing = () => true;
+    await inTheEnd(app.clearStorage());
+    expect(await storedKeys()).toEqual([]);
+  });
+
+  it('keeps a new login', async () => {
+    isFailing = (key) => key === 'trsTfaTokenMap';
+    expect(await inTheEnd(app.hasCapitalLogin())).toBe(false);
+    await inTheEnd(app.startCapitalLogin(tokens('next user')));
+    isFailing = () => false;
+    const after = nextStart();
+    expect([await after.getCapitalToken(), await after.getTrsToken('A')]).toEqual(['next user token', '']);
+  });
+});
+
+it('deletes at the next start what a logout could not delete', async () => {
+  const remove = SecureStore.deleteItemAsync;
+  const failing = jest.spyOn(SecureStore, 'deleteItemAsync').mockImplementation(async (key) => {
+    if (key === 'trsTokenConfig.A') throw new Error('The store is locked');
+    return remove(key);
+  });
+  await expect(clearStorage()).rejects.toThrow();
+  failing.mockRestore();
+  expect(await nextStart().hasCapitalLogin()).toBe(false);
+  expect(await storedKeys()).toEqual([]);
 });
 
 it('keeps a login that began while reading the stored ones was failing', async () => {
@@ -427,6 +466,7 @@ it('keeps a login that began while reading the stored ones was failing', async (
   const refreshing = restarted.refresh('capital');
   await settled();
   fail();
+  await jest.advanceTimersByTimeAsync(1000); // reads again
   await Promise.all([lookedUp, started]);
   await restarted.getCapitalToken();
   await requests[0]?.answer(200, tokens('renewed'));
@@ -509,6 +549,12 @@ describe('two tabs of one browser', () => {
     expect(await nextStart().getTrsToken('C')).toBe('');
   });
 });
+
+async function storedKeys() {
+  const keys = ['capitalTokenInfo', 'trsTokenConfig', 'trsTokenConfig.A', 'trsTokenConfig.B', 'trsTfaTokenMap'];
+  const texts = await Promise.all(keys.map((key) => SecureStore.getItemAsync(key)));
+  return keys.filter((_, index) => texts[index]);
+}
 
 async function logoutOf(partyCode: string) {
   await setCurrentTradeAccount({ partyCode });
