@@ -24,6 +24,13 @@ import {
 } from '.';
 import type { LoginOwner } from './types';
 
+/** What the tabs of a browser call when another one has written a value, by key. */
+const mockListeners = new Map<string, (text: string | null, previous: string | null) => void>();
+jest.mock('@/platform/tabs', () => ({
+  ...jest.requireActual('@/platform/tabs'),
+  onOtherTabWrite: (key: string, listener: () => void) => mockListeners.set(key, listener),
+}));
+
 let requests: SentRequest[];
 const inMinutes = (minutes: number) => Math.floor(Date.now() / 1000) + minutes * 60;
 const tokens = (name: string, expiredAt = inMinutes(120)) => ({
@@ -538,6 +545,42 @@ describe('two tabs of one browser', () => {
     expect(await SecureStore.getItemAsync('trsTokenConfig.B')).toBeNull(); // no logout would find and delete it
     await otherTab.logoutTrs('A');
     expect(await nextStart().getTrsToken('A')).toBe('');
+  });
+
+  describe('after a logout from a trade account in one of them', () => {
+    let otherTab: typeof import('.');
+    let tellOtherTab: () => Promise<void>;
+    beforeEach(async () => {
+      otherTab = nextStart();
+      await otherTab.getCapitalToken();
+      otherTab.followOtherTabs();
+      otherTab.onTradeLoginsChanged(() => void otherTab.tradeAccountHasLogin('B'));
+      const previous = await SecureStore.getItemAsync('trsTokenConfig');
+      tellOtherTab = () => {
+        mockListeners.get('trsTokenConfig')?.(null, previous);
+        return settled();
+      };
+    });
+
+    it('end its login, but none that one has renewed while the other was hidden', async () => {
+      jest.setSystemTime(inMinutes(300) * 1000);
+      void renewTradeLogins();
+      await settled();
+      for (const request of requests) await request.answer(200, tokens('new'));
+      await logoutTrs('A');
+      await tellOtherTab();
+      expect([await otherTab.getTrsToken('A'), await otherTab.getTrsToken('B')]).toEqual(['', 'new token']);
+    });
+
+    it('keep a new login', async () => {
+      await logoutTrs('A');
+      await otherTab.startTradeLogin('A', tokens('A again'));
+      await tellOtherTab();
+      expect([await otherTab.getTrsToken('A'), await nextStart().getTrsToken('A')]).toEqual([
+        'A again token',
+        'A again token',
+      ]);
+    });
   });
 
   it('leave no trade login of one user to the next', async () => {
