@@ -64,6 +64,7 @@ test('after a return to the app, refused reloads show no toast, while a refresh 
 });
 
 test('two tabs share a login until it ends in one of them', async () => {
+  await app.reset(); // the page of an earlier test would refresh its own login
   const first = await app.open({ loggedIn: true });
   const second = await first.context().newPage();
   await second.goto(first.url());

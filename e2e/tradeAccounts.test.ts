@@ -78,6 +78,25 @@ test('the data of two accounts never mixes, even with late responses', async () 
   await picture(page, 'trade-account-none');
 });
 
+test('a logout reaches the other tabs, which keep what was entered there', async () => {
+  const page = await openWith(['trs800101', 'trs800103']);
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  await openTradeAccounts(other);
+  await selected(other).click();
+  await other.getByRole('radio', { name: '800105-01' }).click();
+  const password = visible(other).field('请输入交易账户密码');
+  await password.fill('Trade1234');
+  await logOut(page);
+  await selected(page).filter({ hasText: '800103-01' }).waitFor();
+  assert.equal(await password.inputValue(), 'Trade1234');
+  await visible(other).button('登录').click();
+  await selected(other).filter({ hasText: '800105-01' }).waitFor();
+  await selected(other).click();
+  await other.getByRole('radio', { name: '800101-01' }).click();
+  await password.waitFor(); // this account has to log in again
+});
+
 test('an account in settlement, or without a trade password, can be viewed but not used', async () => {
   const page = await openWith(['trs800103', 'trs800102']);
   const { button } = visible(page);

@@ -7,6 +7,8 @@ import { globalTaskScheduler } from './taskScheduler';
 const MAX_RECONNECT_ATTEMPTS = 20;
 const FIRST_RECONNECT_DELAY_MS = 1000;
 const LONGEST_RECONNECT_DELAY_MS = 30_000;
+/** A connection that holds this long is stable. */
+const STABLE_AFTER_MS = 5000;
 const PING_INTERVAL_MS = 5000;
 /** Timeout for a PONG, and for opening a connection. */
 const TIMEOUT_MS = 20_000;
@@ -44,10 +46,13 @@ export class ChannelWebSocketService {
   private isConnecting = false;
   /** Incremented by every release, so that an attempt still waiting for storage stops. */
   private attempt = 0;
+  /** Reconnects since the last frame; after too many it gives up. */
   private reconnectAttempts = 0;
+  /** Reconnects since the last stable connection; the delay grows with each. */
+  private unstableReconnects = 0;
   /** In a row. Connections that were lost or refused don't count. */
   private setUpFailures = 0;
-  /** Delay before the next reconnection, or timeout of the present attempt. */
+  /** Delay before the next reconnection, timeout of the present attempt, or time until the connection is stable. */
   private timer: ReturnType<typeof setTimeout> | undefined;
   private stopHeartbeat: Remover | undefined;
   private readonly taskId: string;
@@ -68,7 +73,7 @@ export class ChannelWebSocketService {
   /** Closes the connection and stops reconnecting. */
   close(): void {
     this.isWanted = false;
-    this.reconnectAttempts = 0;
+    this.unstableReconnects = 0;
     this.release();
     this.stateChanged();
   }
@@ -77,6 +82,7 @@ export class ChannelWebSocketService {
   forceReconnect(evenIfConnected = false): void {
     if (!this.isWanted || (this.isConnected() && !evenIfConnected)) return;
     this.release();
+    this.unstableReconnects = 0;
     this.connect();
   }
 
@@ -133,6 +139,9 @@ export class ChannelWebSocketService {
         return;
       }
       clearTimeout(this.timer);
+      this.timer = setTimeout(() => {
+        this.unstableReconnects = 0;
+      }, STABLE_AFTER_MS);
       this.isConnecting = false;
       this.startHeartbeat();
       this.options.onOpen();
@@ -172,7 +181,8 @@ export class ChannelWebSocketService {
 
   private scheduleReconnect(): void {
     this.reconnectAttempts += 1;
-    const delay = reconnectDelay(this.reconnectAttempts);
+    this.unstableReconnects += 1;
+    const delay = reconnectDelay(this.unstableReconnects);
     this.addBreadcrumb('ws_reconnect_scheduled', 'info', { attempt: this.reconnectAttempts, delay_ms: delay });
     this.timer = setTimeout(() => void this.tryToConnect(), delay);
   }

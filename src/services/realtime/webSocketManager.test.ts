@@ -90,26 +90,31 @@ it('keeps the connection for the next screen, and closes it without subscribers'
 it.each([
   ['refused', () => {}],
   ['accepted and dropped', () => last().open()],
-])('reconnects with growing delays after connections were %s', async (_, meet) => {
-  const onQuotes = jest.fn();
-  manager.subscribe('quotes', quotes('A'), onQuotes);
+  [
+    'dropped after a frame',
+    () => {
+      last().open();
+      last().receive('PONG');
+    },
+  ],
+])('reconnects with growing delays after connections were %s, until one holds', async (_, meet) => {
+  manager.subscribe('quotes', quotes('A'), jest.fn());
   await pass();
-  for (const seconds of [1, 2, 4, 8, 16, 30, 30]) {
+  const reconnectsAfter = async (seconds: number) => {
     const count = sockets.length;
-    meet();
     last().fail();
     await pass(seconds * 1000 - 1);
     expect(sockets).toHaveLength(count);
     await pass(1);
     expect(sockets).toHaveLength(count + 1);
+  };
+  for (const seconds of [1, 2, 4, 8, 16, 30, 30]) {
+    meet();
+    await reconnectsAfter(seconds);
   }
   last().open();
-  await pass();
-  last().receive(quoteFrame('A'));
-  expect(onQuotes).toHaveBeenCalledTimes(1);
-  last().fail();
-  await pass(1000);
-  expect(last().readyState).toBe(0);
+  await pass(5000);
+  await reconnectsAfter(1);
 });
 
 it.each([
@@ -147,18 +152,23 @@ it('reports the fifth notification connection in a row that could not be attempt
   expect(reporter.captureException).toHaveBeenCalledTimes(1);
 });
 
-it('gives up after 20 failed reconnects, until a reconnect is forced', async () => {
+it('gives up after 20 reconnects without a frame, until a reconnect is forced', async () => {
   manager.subscribe('quotes', quotes('A'), jest.fn());
-  await pass();
-  for (let failure = 0; failure < 30; failure += 1) {
-    if (last().readyState === 0) last().fail();
-    await pass(30_000);
+  for (let frames = 25, step = 0; step < 200; step += 1) {
+    await pass(10_000);
+    if (last().readyState !== 0) continue;
+    if (frames > 0) {
+      last().open();
+      last().receive('PONG');
+      frames -= 1;
+    }
+    last().fail();
   }
-  expect(sockets).toHaveLength(21);
+  expect(sockets).toHaveLength(45);
   expect(reporter.captureAbandonMaxRetries.mock.calls).toEqual([['quotes']]);
   manager.forceReconnect('quotes');
   await pass();
-  expect(sockets).toHaveLength(22);
+  expect(sockets).toHaveLength(46);
 });
 
 it('calls onGap after each connect and token refresh', async () => {
@@ -222,6 +232,16 @@ it('closes a socket that opens after its release, as happens on Android', async 
   reportAppState('background');
   last().open();
   expect(last().readyState).toBe(3);
+});
+
+it('reconnects when it starts in the foreground after a pause, as after Android has recreated the window', async () => {
+  reportAppState('background');
+  stop();
+  reportAppState('active');
+  manager.subscribe('quotes', quotes('A'), jest.fn());
+  stop = manager.initialize();
+  await pass();
+  expect(sockets).toHaveLength(1);
 });
 
 it('times out a connection attempt without a response, and retries', async () => {

@@ -1,4 +1,4 @@
-import { onAppStateChange } from '@/platform/appState';
+import { currentAppState, onAppStateChange } from '@/platform/appState';
 import { onSessionEnded, onTokenRenewed } from '@/services/session';
 import { onServerChange } from '@/services/transport/chosenServer';
 import { createEvent } from '@/utils/event';
@@ -31,6 +31,8 @@ export class WebSocketManager {
 
   /** Call it once at start-up. The remover closes everything. */
   initialize(): Remover {
+    // After Android has recreated the window, the app may have returned before anything listened.
+    if (currentAppState() === 'active') this.resumeAllConnections();
     let moving: ReturnType<typeof setTimeout> | undefined;
     const removers = [
       onAppStateChange((next, previous) => {

@@ -17,4 +17,4 @@ export const isDue = (login: Login, marginMs: number): boolean => !(Date.now() <
 
 /** Whether the account counts as logged in. It does while its token is being refreshed. */
 export const isAlive = (login: Login): boolean =>
-  Boolean(login.refreshing || login.isInUpkeep) || Date.now() <= tokenEnd(login);
+  Boolean(login.refreshing) || login.upkeeps > 0 || Date.now() <= tokenEnd(login);

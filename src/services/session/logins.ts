@@ -1,7 +1,7 @@
 import { generateUUID } from '@/utils/random';
 import { checkedEnd } from './checkedEnd';
 import type { LoginOwner, RefreshOutcome, TokenInfo } from './types';
-import { forgetStored, readSecrets, removeSecret, type Secrets, writeSecrets } from './vault';
+import { distrustCache, readSecrets, removeSecret, type Secrets, writeSecrets } from './vault';
 
 /**
  * One login. The next login of the same owner is a new object, so a late response can tell that its login has ended.
@@ -15,8 +15,8 @@ export interface Login {
    */
   readonly earlierTokens: Set<string>;
   refreshing?: Promise<RefreshOutcome>;
-  /** `renewTradeLogins` is refreshing it, pauses between two attempts included. */
-  isInUpkeep?: boolean;
+  /** How many runs of `renewTradeLogins` are refreshing it, pauses between two attempts included. */
+  upkeeps: number;
 }
 
 /**
@@ -61,8 +61,9 @@ async function load(): Promise<void> {
   const before = session;
   const secrets = await readSecrets();
   if (before !== session) return; // logged in or out meanwhile
-  if (secrets.capital) logins.capital = newLogin('capital', secrets.capital);
-  customer.name = secrets.capital?.loginName;
+  if (!secrets.capital) return saveLoginsQuietly(); // deletes what an interrupted logout has left
+  logins.capital = newLogin('capital', secrets.capital);
+  customer.name = secrets.capital.loginName;
   for (const [partyCode, info] of Object.entries(secrets.trade)) {
     logins.trade.set(partyCode, newLogin({ partyCode }, info));
   }
@@ -70,7 +71,7 @@ async function load(): Promise<void> {
   logins.capitalSecondFactor = secrets.defaultTfaToken;
 }
 
-const newLogin = (owner: LoginOwner, info: TokenInfo): Login => ({ owner, info, earlierTokens: new Set() });
+const newLogin = (owner: LoginOwner, info: TokenInfo): Login => ({ owner, info, earlierTokens: new Set(), upkeeps: 0 });
 
 export const findLogin = (owner: LoginOwner): Login | undefined =>
   owner === 'capital' ? logins.capital : logins.trade.get(owner.partyCode);
@@ -84,7 +85,7 @@ export const isStored = (login: Login): boolean => findLogin(login.owner) === lo
 export function forgetLogins(): void {
   session += 1;
   loading = Promise.resolve();
-  forgetStored();
+  distrustCache();
   logins.capital = undefined;
   logins.trade.clear();
   logins.secondFactors.clear();

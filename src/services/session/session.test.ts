@@ -24,6 +24,13 @@ import {
 } from '.';
 import type { LoginOwner } from './types';
 
+/** What the tabs of a browser call when another one has written a value, by key. */
+const mockListeners = new Map<string, (text: string | null, previous: string | null) => void>();
+jest.mock('@/platform/tabs', () => ({
+  ...jest.requireActual('@/platform/tabs'),
+  onOtherTabWrite: (key: string, listener: () => void) => mockListeners.set(key, listener),
+}));
+
 let requests: SentRequest[];
 const inMinutes = (minutes: number) => Math.floor(Date.now() / 1000) + minutes * 60;
 const tokens = (name: string, expiredAt = inMinutes(120)) => ({
@@ -275,6 +282,24 @@ describe('the periodic refresh of the trade accounts', () => {
     expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new A token', 'B token']);
   });
 
+  it('starts anew when the customer returns while an earlier run waits for its next attempt', async () => {
+    await startTradeLogin('A', tokens('A', inMinutes(4)));
+    void renewTradeLogins();
+    await settled();
+    await requests[0]?.answer(503);
+    jest.setSystemTime(inMinutes(300) * 1000); // timers stand still in the background
+    void renewTradeLogins();
+    await settled();
+    expect(requests.map(({ headers }) => headers.Authorization?.split(' ')[1])).toEqual(['A', 'A', 'B']);
+    for (const delay of [1000, 2000]) {
+      for (const request of requests) await request.fail();
+      await jest.advanceTimersByTimeAsync(delay);
+      expect([await tradeAccountHasLogin('A'), await tradeAccountHasLogin('B')]).toEqual([true, true]);
+    }
+    for (const request of requests) await request.answer(200, tokens('new'));
+    expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new token', 'new token']);
+  });
+
   it('asks no second time when a slow server has sent new tokens between two attempts', async () => {
     await startTradeLogin('A', tokens('A', inMinutes(4)));
     const upkeep = renewTradeLogins();
@@ -377,19 +402,58 @@ it('removes a single login for the debug console', async () => {
   ]);
 });
 
-it('keeps a new login although the store could not be read before', async () => {
-  const secureStore = jest.requireMock('expo-secure-store');
-  const read = secureStore.getItemAsync;
-  const damaged = jest.spyOn(secureStore, 'getItemAsync').mockImplementation(async (key) => {
-    if (key === 'trsTfaTokenMap') throw new Error('Could not decrypt');
-    return read(key);
+describe("while the secure store can't be read", () => {
+  let isFailing: (key: string) => boolean;
+  let app: typeof import('.');
+  beforeEach(() => {
+    const store = jest.requireMock('expo-secure-store');
+    const read = store.getItemAsync;
+    isFailing = () => false;
+    jest.spyOn(store, 'getItemAsync').mockImplementation(async (key) => {
+      if (isFailing(key as string)) throw new Error('Could not decrypt');
+      return read(key);
+    });
+    app = nextStart();
   });
-  const restarted = nextStart();
-  expect(await restarted.hasCapitalLogin()).toBe(false);
-  await restarted.startCapitalLogin(tokens('next user'));
-  damaged.mockRestore();
-  const after = nextStart();
-  expect([await after.getCapitalToken(), await after.getTrsToken('A')]).toEqual(['next user token', '']);
+  /** Lets the time of all retries pass. */
+  const inTheEnd = async <Result>(work: Promise<Result>) => {
+    await jest.advanceTimersByTimeAsync(5000);
+    return work;
+  };
+
+  it('starts logged in once it can be', async () => {
+    let failures = 3;
+    isFailing = () => failures-- > 0;
+    expect(await inTheEnd(app.hasCapitalLogin())).toBe(true);
+  });
+
+  it('leaves nothing on the phone after a logout', async () => {
+    await app.setTrsTfaToken('factor of A', 'A');
+    isFailing = () => true;
+    await inTheEnd(app.clearStorage());
+    expect(await storedKeys()).toEqual([]);
+  });
+
+  it('keeps a new login', async () => {
+    isFailing = (key) => key === 'trsTfaTokenMap';
+    expect(await inTheEnd(app.hasCapitalLogin())).toBe(false);
+    await inTheEnd(app.startCapitalLogin(tokens('next user')));
+    isFailing = () => false;
+    const after = nextStart();
+    expect([await after.getCapitalToken(), await after.getTrsToken('A')]).toEqual(['next user token', '']);
+  });
+});
+
+it('deletes at the next start what a logout could not delete', async () => {
+  const remove = SecureStore.deleteItemAsync;
+  const failing = jest.spyOn(SecureStore, 'deleteItemAsync').mockImplementation(async (key) => {
+    if (key === 'trsTokenConfig.A') throw new Error('The store is locked');
+    return remove(key);
+  });
+  await expect(clearStorage()).rejects.toThrow();
+  failing.mockRestore();
+  expect(await nextStart().hasCapitalLogin()).toBe(false);
+  expect(await storedKeys()).toEqual([]);
 });
 
 it('keeps a login that began while reading the stored ones was failing', async () => {
@@ -409,6 +473,7 @@ it('keeps a login that began while reading the stored ones was failing', async (
   const refreshing = restarted.refresh('capital');
   await settled();
   fail();
+  await jest.advanceTimersByTimeAsync(1000); // reads again
   await Promise.all([lookedUp, started]);
   await restarted.getCapitalToken();
   await requests[0]?.answer(200, tokens('renewed'));
@@ -482,6 +547,42 @@ describe('two tabs of one browser', () => {
     expect(await nextStart().getTrsToken('A')).toBe('');
   });
 
+  describe('after a logout from a trade account in one of them', () => {
+    let otherTab: typeof import('.');
+    let tellOtherTab: () => Promise<void>;
+    beforeEach(async () => {
+      otherTab = nextStart();
+      await otherTab.getCapitalToken();
+      otherTab.followOtherTabs();
+      otherTab.onTradeLoginsChanged(() => void otherTab.tradeAccountHasLogin('B'));
+      const previous = await SecureStore.getItemAsync('trsTokenConfig');
+      tellOtherTab = () => {
+        mockListeners.get('trsTokenConfig')?.(null, previous);
+        return settled();
+      };
+    });
+
+    it('end its login, but none that one has renewed while the other was hidden', async () => {
+      jest.setSystemTime(inMinutes(300) * 1000);
+      void renewTradeLogins();
+      await settled();
+      for (const request of requests) await request.answer(200, tokens('new'));
+      await logoutTrs('A');
+      await tellOtherTab();
+      expect([await otherTab.getTrsToken('A'), await otherTab.getTrsToken('B')]).toEqual(['', 'new token']);
+    });
+
+    it('keep a new login', async () => {
+      await logoutTrs('A');
+      await otherTab.startTradeLogin('A', tokens('A again'));
+      await tellOtherTab();
+      expect([await otherTab.getTrsToken('A'), await nextStart().getTrsToken('A')]).toEqual([
+        'A again token',
+        'A again token',
+      ]);
+    });
+  });
+
   it('leave no trade login of one user to the next', async () => {
     await startCapitalLogin(tokens('user'));
     const otherTab = nextStart();
@@ -491,6 +592,12 @@ describe('two tabs of one browser', () => {
     expect(await nextStart().getTrsToken('C')).toBe('');
   });
 });
+
+async function storedKeys() {
+  const keys = ['capitalTokenInfo', 'trsTokenConfig', 'trsTokenConfig.A', 'trsTokenConfig.B', 'trsTfaTokenMap'];
+  const texts = await Promise.all(keys.map((key) => SecureStore.getItemAsync(key)));
+  return keys.filter((_, index) => texts[index]);
+}
 
 async function logoutOf(partyCode: string) {
   await setCurrentTradeAccount({ partyCode });

@@ -56,7 +56,7 @@ export async function endTradeLogin(partyCode: string): Promise<boolean> {
  * when the login can't be deleted from the store: the next start of the app would restore it.
  */
 export async function logoutTrs(partyCode?: string): Promise<void> {
-  await loginsLookedUp();
+  await loginsLoaded();
   const account = partyCode ?? (await getTrsPartyCode());
   const restore = suspendTradeLogin(account);
   try {

@@ -9,17 +9,12 @@ const MARGIN_MS = 5 * 60_000;
 const MAX_RETRIES = 2;
 const TASK = '调度器-检测已登录交易账号';
 
-let upkeep: Promise<void> | undefined;
-
-/** Renews the tokens of all trade accounts before they end. Called every few seconds; never rejects. */
-export function renewTradeLogins(): Promise<void> {
-  upkeep ??= renewDueLogins()
-    .catch((error) => console.error(`${TASK}：执行失败:`, error))
-    .finally(() => {
-      upkeep = undefined;
-    });
-  return upkeep;
-}
+/**
+ * Renews the tokens of all trade accounts before they end. Called every few seconds, and at each return to the app: an
+ * earlier run may then have used up its attempts. Runs share their requests. Never rejects.
+ */
+export const renewTradeLogins = (): Promise<void> =>
+  renewDueLogins().catch((error) => console.error(`${TASK}：执行失败:`, error));
 
 async function renewDueLogins(): Promise<void> {
   await loginsLoaded();
@@ -36,9 +31,9 @@ async function renewDueLogins(): Promise<void> {
  * that needs the login says so itself.
  */
 async function renew(login: Login): Promise<void> {
-  login.isInUpkeep = true;
+  login.upkeeps += 1;
   const outcome = await refreshPatiently(login).finally(() => {
-    login.isInUpkeep = false;
+    login.upkeeps -= 1;
   });
   const isRefused = !outcome.success && outcome.reason === 'expired';
   if (isRefused && login.owner !== 'capital' && isStored(login)) await endTradeLogin(login.owner.partyCode);

@@ -1,5 +1,6 @@
 import { createKeyQueue } from '@/platform/keyQueue';
 import { secureStore } from '@/platform/secureStore';
+import { sleepMs } from '@/utils/sleep';
 import { parseSecret } from './parseSecret';
 import type { LoginOwner, TokenInfo } from './types';
 
@@ -19,15 +20,20 @@ const FIXED_KEYS = [LOGIN_LIST, 'trsTfaTokenMap', 'defaultTfaToken', 'capitalTok
 /** Maps by party code. */
 const MAPS: readonly string[] = [LOGIN_LIST, 'trsTfaTokenMap'];
 
+/** Android's secure store fails now and then, and works again a moment later. */
+const READ_RETRIES = 3;
+const READ_RETRY_MS = 300;
+
 const queue = createKeyQueue();
 /** Cache of the stored values by key; undefined until they have been read. */
 let stored: Map<string, string> | undefined;
+let isOutdated = false;
 /** Marks a value that could not be read and is to be replaced whole. */
 const UNREADABLE = '';
 
-/** Clears the cache: in a browser another tab may have stored values that must be deleted with the old login. */
-export const forgetStored = (): void => {
-  stored = undefined;
+/** Has everything read again: in a browser another tab may have stored values that must be deleted with the old login. */
+export const distrustCache = (): void => {
+  isOutdated = true;
 };
 
 export const readSecrets = (): Promise<Secrets> =>
@@ -53,14 +59,15 @@ export const readStoredLogin = async (owner: LoginOwner): Promise<TokenInfo | nu
   parseSecret(await secureStore.getItem(owner === 'capital' ? 'capitalTokenInfo' : tradeKey(owner.partyCode)), null);
 
 /**
- * Writes only the values that have changed. If the store can't be read, all are written: otherwise one damaged value
- * would prevent every later login from being stored.
+ * Writes only the values that have changed. While the store can't be read, the cache counts: without the list of trade
+ * accounts nothing would find their logins again. If nothing has ever been read, all values are written: otherwise one
+ * that is damaged for good would prevent every later login from being stored.
  */
 export const writeSecrets = (secrets: Secrets): Promise<void> => {
   const wanted = textsOf(secrets);
   return queue.alone(async () => {
     const texts = await storedTexts().catch(() => {
-      stored = new Map(FIXED_KEYS.map((key) => [key, UNREADABLE]));
+      stored ??= new Map(FIXED_KEYS.map((key) => [key, UNREADABLE]));
       return stored;
     });
     const failures: unknown[] = [];
@@ -89,7 +96,8 @@ export const writeSecrets = (secrets: Secrets): Promise<void> => {
 async function replace(key: string, known: string | undefined, text: string | undefined): Promise<void> {
   let next = text;
   if (MAPS.includes(key) && known !== UNREADABLE) {
-    const present = parseSecret<Record<string, unknown>>(await secureStore.getItem(key), {});
+    const presentText = await secureStore.getItem(key).catch((error) => known ?? Promise.reject(error));
+    const present = parseSecret<Record<string, unknown>>(presentText, {});
     const [before, after] = [known, text].map((each) => parseSecret<Record<string, unknown>>(each, {}));
     for (const partyCode of Object.keys({ ...before, ...after })) {
       const isReplaced = key === LOGIN_LIST && !after?.[partyCode] && present[partyCode] !== before?.[partyCode];
@@ -127,8 +135,20 @@ function textsOf({ capital, trade, trsTfaTokenMap, defaultTfaToken }: Secrets): 
   return texts;
 }
 
-async function storedTexts(): Promise<Map<string, string>> {
-  if (stored) return stored;
+async function storedTexts(retries = READ_RETRIES): Promise<Map<string, string>> {
+  if (stored && !isOutdated) return stored;
+  try {
+    stored = await readTexts();
+    isOutdated = false;
+    return stored;
+  } catch (error) {
+    if (retries === 0) throw error;
+    await sleepMs(READ_RETRY_MS);
+    return storedTexts(retries - 1);
+  }
+}
+
+async function readTexts(): Promise<Map<string, string>> {
   const texts = new Map<string, string>();
   const take = async (key: string) => {
     const text = await secureStore.getItem(key);
@@ -140,7 +160,6 @@ async function storedTexts(): Promise<Map<string, string>> {
   await take('trsTfaTokenMap');
   await take('defaultTfaToken');
   await take('capitalTokenInfo');
-  stored = texts;
   return texts;
 }
 

@@ -3,7 +3,10 @@ import { startCapitalLogin, startTradeLogin, tradeAccountHasLogin } from '@/serv
 import { fakeTransport } from '@/services/transport/fakeTransport';
 import { followAppState } from './foreground';
 
-it('keeps a trade account logged in whose token has expired in the background', async () => {
+it.each([
+  ['same window', false],
+  ['window recreated by Android', true],
+])('keeps a trade account logged in whose token has expired in the background: %s', async (_, isRecreated) => {
   jest.useFakeTimers();
   const changeTo = fakeAppState();
   const requests = fakeTransport();
@@ -14,10 +17,12 @@ it('keeps a trade account logged in whose token has expired in the background', 
   });
   await startCapitalLogin(tokens('user', 24));
   await startTradeLogin('A', tokens('A', 2));
-  const stop = followAppState();
+  let stop = followAppState();
   changeTo('background');
   jest.setSystemTime(Date.now() + 3 * 3_600_000);
+  if (isRecreated) stop();
   changeTo('active');
+  if (isRecreated) stop = followAppState();
   await jest.advanceTimersByTimeAsync(2000);
   await requests.find(({ path }) => path.endsWith('refreshToken'))?.answer(200, tokens('new A', 2));
   expect(await tradeAccountHasLogin('A')).toBe(true);

@@ -1,4 +1,4 @@
-import { currentAppState, onAppStateChange } from '@/platform/appState';
+import { type AppStateStatus, currentAppState, onAppStateChange } from '@/platform/appState';
 import { reportForegroundApi } from '@/services/http/api/system';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { getCapitalToken, renewTradeLogins, sessionNumber } from '@/services/session';
@@ -11,11 +11,15 @@ import type { Remover } from '@/utils/types';
 const ACCOUNT_TEST_DELAY_MS = 1000;
 
 export function followAppState(): Remover {
-  globalTaskScheduler.setAppState(currentAppState() === 'active');
+  const follow = (state: AppStateStatus) => {
+    globalTaskScheduler.setAppState(state === 'active');
+    // Before anything tests them: an expired login is ended, unless it is being renewed.
+    if (state === 'active') void renewTradeLogins();
+  };
+  follow(currentAppState()); // Android may have recreated the window, and reported the return before this one listened
   return onAppStateChange((next) => {
-    globalTaskScheduler.setAppState(next === 'active');
+    follow(next);
     if (next !== 'active') return;
-    void renewTradeLogins(); // before anything tests them: an expired login is ended, unless it is being renewed
     returnToForeground().catch((error) => console.error('Foreground request failed:', error));
   });
 }
