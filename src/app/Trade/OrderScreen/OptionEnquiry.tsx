@@ -12,12 +12,12 @@ import { EnquiryBar } from '@/features/options/EnquiryForm/EnquiryBar';
 import { useEnquiry } from '@/features/options/EnquiryForm/useEnquiry';
 import { OptionCard, type OptionCardHandle } from '@/features/options/OptionCard';
 import { AccountPicker } from '@/features/tradingAccount/AccountPicker';
+import { enquiryPermission, isCurrencyAllowed } from '@/features/tradingAccount/permission';
 import { type LoadState, useTradingAccount } from '@/features/tradingAccount/useTradingAccount';
 import { allowSwipeBack } from '@/navigation/leaving';
 import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
 import { FieldRow } from './FieldRow';
-import { enquiryPermission, isCurrencyAllowed } from './permission';
 import { QuoteBlock } from './QuoteBlock';
 
 interface OptionEnquiryProps {

@@ -1,8 +1,8 @@
 import { InstrumentType } from '@/config/instrumentTypes';
-import type { LoadState } from '@/features/tradingAccount/useTradingAccount';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import type { SelectedTradeAccount } from '@/stores/account';
 import type { Instrument } from '@/utils/instrument';
+import type { LoadState } from './useTradingAccount';
 
 interface Situation {
   /** The account for the order; undefined without one. */
@@ -51,21 +51,25 @@ export function orderPermission({
   return { label: '下单', action: 'order' };
 }
 
-/** Whether the account may send an enquiry about options on the instrument. */
+type EnquirySituation = Pick<Situation, 'account' | 'accountsState' | 'accountDetail'> &
+  Partial<Pick<Situation, 'instrument' | 'instrumentState'>>;
+
+/** Whether the account may send an enquiry about options: on this instrument, or on those that the form offers. */
 export function enquiryPermission({
   account,
+  accountsState,
   accountDetail,
-  instrument,
-  ...states
-}: Omit<Situation, 'accountDetailState'>): OrderPermission {
+  instrument = { instrumentId: '', enableOption: true },
+  instrumentState = 'loaded',
+}: EnquirySituation): OrderPermission {
   const isAccountClosed = account && !{ ...account, ...accountDetail }.enableOption;
-  const isInstrumentClosed = obstacleOf(instrument.enableOption, states.instrumentState) === closedInstrument;
+  const isInstrumentClosed = obstacleOf(instrument.enableOption, instrumentState) === closedInstrument;
   const warnings = [
     isAccountClosed && '当前登录交易账号暂未开通期权服务，无法进行下单操作',
     isInstrumentClosed && closedInstrument.label,
   ];
   const warning = warnings.filter(Boolean).join('\n') || undefined;
-  const obstacle = obstacleTo(instrument.enableOption, { account, ...states });
+  const obstacle = obstacleTo(instrument.enableOption, { account, accountsState, instrumentState });
   return { label: '发起询价', action: isAccountClosed ? 'none' : 'order', ...obstacle, warning };
 }
 
