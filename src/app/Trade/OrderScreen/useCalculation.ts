@@ -16,7 +16,7 @@ export function useCalculation(order: OrderCalcBody | undefined): { result: Orde
   const typed: OrderCalcBody = JSON.parse(useSettled(JSON.stringify(order ?? {}), TYPING_MS));
   const asked = order && isSameSubject(order, typed) ? typed : order; // at once for another account or instrument
   const { latest, isLoading } = useAnswer(calculate, asked, {
-    topics: ['ORDER_UPDATE', 'POSITION_UPDATE'],
+    topics: ['ORDER_UPDATE', 'POSITION_UPDATE', 'ORDER_FUND_UPDATE'],
     pollMs: PRICES_MS,
   });
   const [held, setHeld] = useState<HeldResult>();

@@ -1,1 +1,1 @@
-export { useUpToDate } from './useUpToDate';
+export { reloadPart, useUpToDate } from './useUpToDate';
