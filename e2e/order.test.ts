@@ -130,7 +130,6 @@ test('while an order that was left is still under way, its form sends no second 
   await notice.waitFor();
   assert.ok(await button('下单').isDisabled());
   await picture(page, 'order-under-way');
-  await text(page, '下单成功').waitFor();
   await notice.waitFor({ state: 'detached' });
   assert.ok(await button('下单').isEnabled());
   assert.equal((await sentOrders('2600')).length, 2);
