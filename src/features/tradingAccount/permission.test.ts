@@ -62,6 +62,9 @@ it('allows an enquiry if both the account and the instrument support options', (
   const instrument = { ...stock, enableOption: true };
   const situation = { ...usual, account: options, instrument, accountDetail: {} };
   expect(enquiryPermission(situation)).toEqual({ label: '发起询价', action: 'order', warning: undefined });
+  const ofAccount = { accountsState: 'loaded', accountDetail: {} } as const; // the instruments are chosen in the form
+  expect(enquiryPermission({ ...ofAccount, account: options })).toMatchObject({ action: 'order', warning: undefined });
+  expect(enquiryPermission({ ...ofAccount, account })).toMatchObject({ action: 'none' });
   expect(enquiryPermission({ ...situation, instrument: stock, instrumentState: 'failed' })).toMatchObject({
     action: 'reload',
   });
