@@ -18,15 +18,14 @@ export function QuickEnquiryScreen() {
   const colors = useGlobalStore((state) => state.colors);
   const enquiry = useEnquiry();
   const trading = useTradingAccount({ suits: (one) => one.enableOption, isSending: enquiry.pending });
-  const { account, accountsState, detail: accountDetail } = trading;
-  const permission = enquiryPermission({ account, accountsState, accountDetail });
+  const permission = enquiryPermission(trading);
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader isBack leftComponent="快捷询价" />
       <ScrollForm>
         <StandStill when={enquiry.pending} style={styles.content}>
           <View style={[styles.account, { backgroundColor: colors.background }]}>
-            <FormRow label="交易账户" value={account ? accountTitle(account) : '--'} />
+            <FormRow label="交易账户" value={trading.account ? accountTitle(trading.account) : '--'} />
           </View>
           {trading.notice && <Banner text={trading.notice} onClose={trading.closeNotice} />}
           {permission.warning && <Banner text={permission.warning} />}
@@ -42,7 +41,7 @@ export function QuickEnquiryScreen() {
       <EnquiryBar
         title={permission.label}
         disabled={permission.action === 'none'}
-        onPress={() => (permission.action === 'reload' ? trading.reload() : enquiry.submit(account))}
+        onPress={() => (permission.action === 'reload' ? trading.reload() : enquiry.submit(trading.account))}
       />
     </View>
   );

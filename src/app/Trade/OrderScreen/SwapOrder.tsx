@@ -56,21 +56,14 @@ export function SwapOrder({
     isSending: isOrdering,
     onReplaced: form.startAnew, // price and quantity were meant for the other account
   });
-  const { account, detail: accountDetail, accountsState, detailState: accountDetailState } = trading;
+  const { account } = trading;
   const { instrumentId } = instrument;
   const calculation = useCalculation(account && calculationBody({ ...form, instrumentId, account }));
   useSwipeBackOff(useStore(flow.store, (state) => state.question !== undefined));
   const showsFees = useShowsFees();
   const isEarlierUnderWay = useIsEarlierUnderWay(formOf(instrumentId, account?.partyCode), { pending: isOrdering });
 
-  const permission = orderPermission({
-    account,
-    accountsState,
-    accountDetail,
-    accountDetailState,
-    instrument,
-    instrumentState,
-  });
+  const permission = orderPermission({ ...trading, instrument, instrumentState });
   const press = () => {
     if (permission.action === 'reload') {
       return Promise.all([instrumentState === 'failed' && reloadInstrument(), trading.reload()]);
@@ -102,7 +95,7 @@ export function SwapOrder({
             />
           </View>
         </StandStill>
-        {accountDetail.partyCode && (
+        {trading.detail.partyCode && (
           <PositionsAndOrders onTrade={(other, side) => !isOrdering && onTrade(other, side)} />
         )}
       </ScrollForm>
