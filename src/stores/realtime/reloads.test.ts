@@ -110,6 +110,13 @@ it('repeats a failed load after growing pauses, and keeps what was loaded', asyn
     for (pauses.push(0); loads.length === before; pauses.push((pauses.pop() ?? 0) + 1)) await pass(1);
   }
   expect(pauses).toEqual([3, 6, 12, 24, 48, 60, 60]);
+  const hideOther = reloads.show('another account');
+  await answer(false);
+  const before = loads.length;
+  await pass(3);
+  expect(loads.length).toBe(before + 1);
+  hideOther();
+  reloads.show('')();
   await answer();
   await pass(30);
   await answer(false);

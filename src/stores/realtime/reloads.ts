@@ -111,7 +111,10 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
     show(subject: string): Remover {
       const owner = ownerOf(subject);
       const isOther = owner !== store.getState().owner;
-      if (isOther) store.setState({ owner, status: NOTHING });
+      if (isOther) {
+        store.setState({ owner, status: NOTHING });
+        failures = 0;
+      }
       if (isOther || viewers === 0) void start({ isQuiet: status().isKnown });
       viewers += 1;
       stopListening ??= news.on(hear);
