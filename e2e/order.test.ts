@@ -110,6 +110,31 @@ test('a double tap sends one order, and a refused one says why and can be sent a
   assert.equal((await sentOrders('2300')).length, 2);
 });
 
+test('while an order that was left is still under way, its form sends no second one', async () => {
+  const page = await app.open({ tradeAccount: ACCOUNT.loginName });
+  const { button } = visible(page);
+  await openOrder(page);
+  await type(page, '数量', '2600');
+  await button('下单').click();
+  await button('确认').click();
+  await confirm(page);
+  await text(page, '下单成功').waitFor();
+
+  const path = '/api/qel-auth-service/qelauth/v1/payPassword/checkTfaValid';
+  await app.control('POST', 'rules', { path, delayMs: 4000 });
+  await button('下单').click();
+  await button('确认').click();
+  await button('返回上一页').click();
+  await button('买入').click();
+  const notice = text(page, '该标的的上一笔委托正在提交，收到结果后才能再次下单');
+  await notice.waitFor();
+  assert.ok(await button('下单').isDisabled());
+  await picture(page, 'order-under-way');
+  await notice.waitFor({ state: 'detached' });
+  assert.ok(await button('下单').isEnabled());
+  assert.equal((await sentOrders('2600')).length, 2);
+});
+
 test('an order whose account goes into settlement is not sent, and the form starts anew with another account', async () => {
   const page = await app.open({ tradeAccount: [ACCOUNT.loginName, 'trs800102'] });
   const { button } = visible(page);

@@ -71,6 +71,8 @@ useAccountStore.setState({
   },
 });
 
+const load = { state: 'loaded', isKnown: true, reload: async () => true } as const;
+
 export function Section() {
   const colors = useGlobalStore((state) => state.colors);
   const [page] = useState(() => new PageScroll());
@@ -79,13 +81,13 @@ export function Section() {
     <PageScrollView page={page} style={{ flex: 1, backgroundColor: colors.secondBackground }}>
       <Example name="Positions">
         <View style={card}>
-          <PositionList onTrade={() => undefined} />
+          <PositionList load={load} onTrade={() => undefined} />
         </View>
       </Example>
       <Example name="Order, of which a part has traded">{orders[1] && <OrderDetail order={orders[1]} />}</Example>
       <Example name="40 orders">
         <View style={card}>
-          <WorkingOrders />
+          <WorkingOrders load={load} />
         </View>
       </Example>
     </PageScrollView>

@@ -8,6 +8,7 @@ import { EnquiryForm } from '@/features/options/EnquiryForm';
 import { EnquiryBar } from '@/features/options/EnquiryForm/EnquiryBar';
 import { InstrumentChoice } from '@/features/options/EnquiryForm/InstrumentChoice';
 import { useEnquiry } from '@/features/options/EnquiryForm/useEnquiry';
+import { enquiryPermission } from '@/features/tradingAccount/permission';
 import { useTradingAccount } from '@/features/tradingAccount/useTradingAccount';
 import { accountTitle } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
@@ -17,6 +18,7 @@ export function QuickEnquiryScreen() {
   const colors = useGlobalStore((state) => state.colors);
   const enquiry = useEnquiry();
   const trading = useTradingAccount({ suits: (one) => one.enableOption, isSending: enquiry.pending });
+  const permission = enquiryPermission(trading);
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader isBack leftComponent="快捷询价" />
@@ -26,6 +28,7 @@ export function QuickEnquiryScreen() {
             <FormRow label="交易账户" value={trading.account ? accountTitle(trading.account) : '--'} />
           </View>
           {trading.notice && <Banner text={trading.notice} onClose={trading.closeNotice} />}
+          {permission.warning && <Banner text={permission.warning} />}
           <View style={[styles.card, { backgroundColor: colors.background }]}>
             <InstrumentChoice
               chosen={enquiry.entries.instruments}
@@ -35,7 +38,11 @@ export function QuickEnquiryScreen() {
           <EnquiryForm enquiry={enquiry} />
         </StandStill>
       </ScrollForm>
-      <EnquiryBar onPress={() => enquiry.submit(trading.account)} />
+      <EnquiryBar
+        title={permission.label}
+        disabled={permission.action === 'none'}
+        onPress={() => (permission.action === 'reload' ? trading.reload() : enquiry.submit(trading.account))}
+      />
     </View>
   );
 }

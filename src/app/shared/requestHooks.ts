@@ -1,8 +1,7 @@
 // Hooks that send requests, for new pages: none uses them so far.
 
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useStore } from 'zustand';
-import { createOrderCalculator, resultAbout } from '@/app/Trade/OrderScreen/orderCalculator';
+import { calculate, resultAbout } from '@/app/Trade/OrderScreen/calculation';
 import {
   buildScaleLimitMap,
   clearScaleLimitConfigCache,
@@ -11,7 +10,8 @@ import {
 import { checkSecondFactor, checkTradePassword } from '@/services/credentials/tradePassword';
 import { getTradeAccountListApi } from '@/services/http/api/accounts';
 import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/services/http/api/applications';
-import { getOrderCalcApi, type OrderCalcBody, type OrderCalcResult } from '@/services/http/api/orders';
+import type { OrderCalcBody, OrderCalcResult } from '@/services/http/api/orders';
+import { latestOnly } from '@/services/http/latestOnly';
 import { getTrsPartyCode, getTrsToken, type LoginOwner } from '@/services/session';
 
 /**
@@ -99,18 +99,20 @@ export function useListWithExpired() {
 
 /** What the account can buy or sell with an order. Await `currentCalcFetch` before sending one. */
 export function useOrderCalc() {
-  const [calculator] = useState(() => createOrderCalculator(getOrderCalcApi));
-  const [current, setCurrent] = useState<{ body: OrderCalcBody; fetch: Promise<OrderCalcResult> }>();
-  const { held, isLoading } = useStore(calculator.store);
-  useEffect(() => calculator.stop, [calculator]);
-  const fetchOrderCalcHandle = (body: OrderCalcBody): Promise<OrderCalcResult> => {
-    calculator.follow(body);
-    const fetch = calculator.settled(body);
-    setCurrent({ body, fetch });
+  const [ask] = useState(() => latestOnly(calculate));
+  useEffect(() => ask.abort, [ask]);
+  const [current, setCurrent] = useState<{ order: OrderCalcBody; fetch: Promise<OrderCalcResult | undefined> }>();
+  const { result, isLoading, start } = useRequest(async (order: OrderCalcBody) => {
+    const data = (await ask(order))?.data;
+    return data ? { order, result: data } : null;
+  });
+  const fetchOrderCalcHandle = (order: OrderCalcBody) => {
+    const fetch = start(order).then((answer) => answer?.result);
+    setCurrent({ order, fetch });
     return fetch;
   };
   return {
-    calcContent: resultAbout(current?.body, held),
+    calcContent: resultAbout(current?.order, result),
     calcLoading: isLoading,
     currentCalcFetch: current?.fetch,
     fetchOrderCalcHandle,

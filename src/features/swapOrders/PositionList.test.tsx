@@ -13,10 +13,12 @@ const position = (name: string, fields: Partial<OmsPosition>): OmsPosition => ({
   ...fields,
 });
 
+const load = { state: 'failed', isKnown: true, reload: jest.fn() } as const;
+
 function show(positions: OmsPosition[], onTrade = jest.fn()) {
   const holdingInfo = { HKD: { multiMarketOmsPosition: positions } };
-  useAccountStore.setState({ holdingInfo, holdingLoading: false, holdingApiReady: true });
-  render(<PositionList onTrade={onTrade} />);
+  useAccountStore.setState({ holdingInfo, holdingApiReady: true });
+  render(<PositionList load={load} onTrade={onTrade} />);
   const measured = screen.UNSAFE_queryAllByType(View).find(({ props }) => props.onLayout);
   if (measured) fireEvent(measured, 'layout', { nativeEvent: { layout: { width: 600 } } });
 }

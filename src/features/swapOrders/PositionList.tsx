@@ -16,14 +16,19 @@ import { goToBuyOrSellScreen } from '@/navigation/goTo';
 import type { OmsPosition, OmsPositionGroup, OrderSide } from '@/services/http/api/orders';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
+import type { UpToDate } from '@/stores/realtime/useReloads';
 import type { Instrument } from '@/utils/instrument';
 import { formatAmount } from '@/utils/number';
 import { sortRows } from '@/utils/rowSorting';
 import { usePositionColumns } from './usePositionColumns';
 
-interface PositionListProps {
+interface TradeProps {
   /** Replaces opening the order screen; for use on that screen itself. */
   onTrade?: (instrument: Instrument, side: OrderSide) => void;
+}
+
+interface PositionListProps extends TradeProps {
+  load: UpToDate;
 }
 
 const MARKETS = [
@@ -35,14 +40,14 @@ const MARKETS = [
 const rowsOf = (group?: OmsPositionGroup) => group?.multiMarketOmsPosition ?? [];
 
 /** The selected trade account's positions, market by market. */
-export function PositionList({ onTrade }: PositionListProps) {
+export function PositionList({ load, onTrade }: PositionListProps) {
   const held = useAccountStore((state) => state.holdingInfo);
-  const isLoading = useAccountStore((state) => state.holdingLoading);
   const isReady = useAccountStore((state) => state.holdingApiReady);
-  const load = useAccountStore((state) => state.syncHoldingListHandle);
   const groups = MARKETS.filter(({ key }) => rowsOf(held[key]).length > 0);
   if (groups.length === 0 && rowsOf(held.extra).length === 0) {
-    return <NothingListed isLoading={isLoading} isReady={isReady} text="暂无持仓~" onRetry={load} />;
+    return (
+      <NothingListed isLoading={load.state !== 'failed'} isReady={isReady} text="暂无持仓~" onRetry={load.reload} />
+    );
   }
   return (
     <View style={styles.groups}>
@@ -54,7 +59,7 @@ export function PositionList({ onTrade }: PositionListProps) {
   );
 }
 
-interface GroupProps extends PositionListProps {
+interface GroupProps extends TradeProps {
   title: string;
   /** The market's currency; the other markets have none in common. */
   currency?: Currency;

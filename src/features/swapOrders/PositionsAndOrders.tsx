@@ -25,8 +25,8 @@ export function PositionsAndOrders({ onTrade, isShown = true }: PositionsAndOrde
   const backgroundColor = useGlobalStore((state) => state.colors.background);
   const [tab, setTab] = useState<'positions' | 'orders'>('positions');
   const orders = useAccountStore((state) => state.entrustedList);
-  useUpToDate('positions', { isShown: isShown && tab === 'positions' });
-  useUpToDate('orders', { isShown }); // also for their number on the other tab
+  const positionsLoad = useUpToDate('positions', { isShown: isShown && tab === 'positions' });
+  const ordersLoad = useUpToDate('orders', { isShown }); // also for their number on the other tab
 
   const inProgress = orders.filter(({ orderStatus }) => IN_PROGRESS_STATUSES.includes(orderStatus));
   const count = orders.length > 0 ? `(${inProgress.length}/${orders.length})` : undefined;
@@ -43,9 +43,9 @@ export function PositionsAndOrders({ onTrade, isShown = true }: PositionsAndOrde
       />
       {/* keeps its open groups and its scroll position */}
       <View style={tab !== 'positions' && styles.hidden}>
-        <PositionList onTrade={onTrade} />
+        <PositionList load={positionsLoad} onTrade={onTrade} />
       </View>
-      {tab === 'orders' && <WorkingOrders />}
+      {tab === 'orders' && <WorkingOrders load={ordersLoad} />}
     </View>
   );
 }

@@ -8,6 +8,7 @@ import { type WideColumn, WideTable } from '@/components/WideTable';
 import { IN_PROGRESS_STATUSES } from '@/config/orderTypes';
 import type { OmsOrder } from '@/services/http/api/orders';
 import { orderKey, useAccountStore } from '@/stores/account';
+import type { UpToDate } from '@/stores/realtime/useReloads';
 import { formatPriceByMarket } from '@/utils/instrumentPrice';
 import { formatThousandSeparator } from '@/utils/number';
 import { sortRows } from '@/utils/rowSorting';
@@ -27,12 +28,10 @@ const select = (orders: readonly OmsOrder[], { statuses }: (typeof FILTERS)[numb
   statuses ? orders.filter(({ orderStatus }) => statuses.includes(orderStatus)) : orders;
 
 /** Today's orders of the selected trade account, on a page that scrolls as a whole. */
-export function WorkingOrders() {
+export function WorkingOrders({ load }: { load: UpToDate }) {
   const orders = useAccountStore((state) => state.entrustedList);
   const sort = useAccountStore((state) => state.entrustedSortState);
-  const isLoading = useAccountStore((state) => state.entrustedLoading);
   const isReady = useAccountStore((state) => state.entrustedApiReady);
-  const load = useAccountStore((state) => state.syncEntrustedListHandle);
   const [filter, setFilter] = useState(FILTERS[0]);
   const found = filter ? select(orders, filter) : orders;
   return (
@@ -52,7 +51,12 @@ export function WorkingOrders() {
       {found.length > 0 ? (
         <OrderTable key={filter?.key} orders={sortRows(found, sort)} />
       ) : (
-        <NothingListed isLoading={isLoading} isReady={isReady} text="暂无当前委托~" onRetry={load} />
+        <NothingListed
+          isLoading={load.state !== 'failed'}
+          isReady={isReady}
+          text="暂无当前委托~"
+          onRetry={load.reload}
+        />
       )}
     </View>
   );

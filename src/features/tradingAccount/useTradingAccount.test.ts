@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
-import { getTrsPartyCode, startCapitalLogin, startTradeLogin } from '@/services/session';
+import { getTrsPartyCode, logoutTrs, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { selectedPartyCode, useAccountStore } from '@/stores/account';
 import { news } from '@/stores/realtime/news';
@@ -87,4 +87,11 @@ it('trades with the selected account; when that is in settlement and nothing is 
   act(() => result.current.pick('C'));
   expect(result.current).toMatchObject({ account: { partyCode: 'C' }, detailState: 'loading', notice: undefined });
   expect(onReplaced).toHaveBeenCalledTimes(2);
+
+  await settle();
+  rerender({ ...form, suits: ({ partyCode }: TradeAccountRecord) => partyCode === 'B', isSending: false });
+  await act(() => logoutTrs('C')); // the store then selects the first account
+  await act(settled);
+  expect(result.current).toMatchObject({ account: { partyCode: 'B' }, notice: '原账户暂不可用，已切换为B' });
+  expect(onReplaced).toHaveBeenCalledTimes(3);
 });

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { accountTitle, type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
@@ -37,8 +37,8 @@ const isDetailed = ({ swapTradeOrderVariety, capitalAccounts }: SelectedTradeAcc
 
 /**
  * The trade account of a page with a form that sends orders or enquiries. If the selected account can't trade, for
- * example during its settlement, another one is selected instead, with a notice. So everything on the page concerns the
- * same account.
+ * example during its settlement or after its login has ended, the form gets another one that suits it, with a notice.
+ * That one is selected, so everything on the page concerns the same account.
  */
 export function useTradingAccount({ suits, isSending, onReplaced }: Form): TradingAccount {
   const list = useAccountStore((state) => state.trsAccountList);
@@ -47,24 +47,32 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
   const detail = useAccountStore((state) => state.trsAccountDetail);
   const accountsLoad = useUpToDate('tradeAccounts');
   const detailLoad = useUpToDate('accountDetail');
-  /** The account for which the form is being sent. */
-  const [sending, setSending] = useState<string>();
+  /** The form's account as the customer knows it, and whether the app has put it in place of another. */
+  const [known, setKnown] = useState<{ partyCode?: string; isReplacement: boolean }>({ isReplacement: false });
+  const sending = isSending ? known.partyCode : undefined;
 
   const offered = list.filter(({ partyCode, accountStatus }) => {
     const canTrade = accountStatus === 'NORMAL' && loggedIn.some((account) => account.partyCode === partyCode);
     return canTrade || partyCode === sending;
   });
   const account = offered.find(({ partyCode }) => partyCode === (sending ?? selected));
-  const stillSending = isSending ? (sending ?? account?.partyCode) : undefined;
-  if (stillSending !== sending) setSending(stillSending);
-  // A page above this one may show the selected account, which must not change there without a notice.
-  const isInFront = useIsFocused();
-  const substitute = account || !isInFront ? undefined : (offered.find(suits) ?? offered[0])?.partyCode;
 
+  // After the end of a login the store selects any other account: it doesn't know what the form needs.
+  const isKnown = account && (known.partyCode ?? account.partyCode) === account.partyCode;
+  const fitting = isKnown || (account && suits(account)) ? account : (offered.find(suits) ?? account ?? offered[0]);
+  const isSettled = fitting === account && fitting?.partyCode === known.partyCode;
+  // A page above this one may show the selected account, which must not change there without a notice.
+  const next = useIsFocused() && !isSettled ? fitting?.partyCode : undefined;
+  const take = useEffectEvent((partyCode: string) => {
+    const isReplacement = known.partyCode !== undefined && known.partyCode !== partyCode;
+    setKnown({ partyCode, isReplacement });
+    if (partyCode !== selected) select(partyCode);
+    if (isReplacement) onReplaced?.();
+  });
   useEffect(() => {
-    if (substitute) select(substitute);
-  }, [substitute]);
-  const { isReplaced, acknowledge } = useReplacement(account?.partyCode, onReplaced);
+    if (next) take(next);
+  }, [next]);
+
   const detailState = isDetailed(detail) ? 'loaded' : detailLoad.state === 'loading' ? 'loading' : 'failed';
   return {
     offered,
@@ -73,37 +81,15 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
     detail,
     detailState,
     pick: (partyCode) => {
-      acknowledge(partyCode);
+      setKnown({ partyCode, isReplacement: false });
       select(partyCode);
     },
     reload: async () => {
       await Promise.all([!account && accountsLoad.reload(), detailState === 'failed' && detailLoad.reload()]);
     },
-    notice: isReplaced && account ? `原账户暂不可用，已切换为${accountTitle(account)}` : undefined,
-    closeNotice: () => acknowledge(account?.partyCode),
+    notice: known.isReplacement && account ? `原账户暂不可用，已切换为${accountTitle(account)}` : undefined,
+    closeNotice: () => setKnown({ ...known, isReplacement: false }),
   };
-}
-
-/** Whether the page's account has changed without the customer's doing. */
-function useReplacement(partyCode: string | undefined, onReplaced?: () => void) {
-  const [isReplaced, setReplaced] = useState(false);
-  /** The account that the customer knows to be the page's. */
-  const known = useRef<string>(undefined);
-  const follow = useEffectEvent((present: string) => {
-    const isOther = known.current !== undefined && known.current !== present;
-    known.current = present;
-    if (!isOther) return;
-    setReplaced(true);
-    onReplaced?.();
-  });
-  useEffect(() => {
-    if (partyCode) follow(partyCode);
-  }, [partyCode]);
-  const acknowledge = (present: string | undefined) => {
-    known.current = present;
-    setReplaced(false);
-  };
-  return { isReplaced, acknowledge };
 }
 
 function select(partyCode: string): void {

@@ -11,11 +11,7 @@ import type { SliceActions } from './types';
 /** The state that belongs to the selected trade account and is reset when another is selected. */
 export const freshHoldings = () => ({
   holdingInfo: { CNY: {}, USD: {}, HKD: {}, extra: {} } as HoldingInfo,
-  /** True from the start, since every page that shows the list loads it. */
-  holdingLoading: true,
-  /**
-   * A list has been loaded, so an empty one means "no positions". Neither loading nor ready means that loading failed.
-   */
+  /** A list has been loaded, so an empty one means "no positions". */
   holdingApiReady: false,
 });
 
@@ -38,16 +34,14 @@ export const createHoldingsActions: SliceActions<HoldingsActions> = (set, get) =
       const turn = takeTurn();
       const partyCode = selectedPartyCode(get());
       if (!partyCode) {
-        set({ holdingApiReady: true, holdingLoading: false });
+        set({ holdingApiReady: true });
         return true;
       }
 
-      if (!isQuiet) set({ holdingLoading: true });
       const body = { options: { includeQuote: true as const }, partyCodes: [partyCode] };
       const [{ data }, newer] = await pushed.positions.during(
         getHoldingListApi(body, { isQuiet, signal: turn.signal }),
       );
-      if (turn.isNewest()) set({ holdingLoading: false });
       if (!turn.isCurrent() || !Array.isArray(data)) return false;
       set({ holdingApiReady: true, holdingInfo: withPushedPositions(toHoldingInfo(data), newer) });
       return true;

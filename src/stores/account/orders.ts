@@ -19,11 +19,13 @@ export const isSameOrder = (one: OmsOrder, other: OmsOrder): boolean =>
     ? one.orderId === other.orderId
     : Boolean(one.clOrderId) && one.clOrderId === other.clOrderId;
 
-/** Merges pushed orders into a list: known ones are replaced in their place, new ones are put in front. */
+/**
+ * Merges pushed orders into a list: known ones are replaced in their place, new ones are put in front. What lacks the
+ * `orderId` of an order is older than what has it.
+ */
 export function withPushedOrders(held: readonly OmsOrder[], pushed: readonly OmsOrder[]): OmsOrder[] {
-  const numbered = held.map((order) => {
-    const update = !order.orderId && pushed.find((one) => isSameOrder(one, order));
-    return update ? { ...order, orderId: update.orderId } : order;
-  });
-  return mergeByKey(numbered, pushed.map(withShownStatus), orderKey);
+  const numbered = [...held, ...pushed].filter(({ orderId }) => orderId);
+  const numberOf = (order: OmsOrder) => order.orderId || numbered.find((one) => isSameOrder(one, order))?.orderId;
+  const newer = pushed.filter((order) => order.orderId || !numberOf(order));
+  return mergeByKey(held, newer.map(withShownStatus), (order) => numberOf(order) ?? orderKey(order));
 }

@@ -11,8 +11,7 @@ import type { SliceActions } from './types';
 export const freshOrders = () => ({
   /** Today's swap orders. */
   entrustedList: [] as OmsOrder[],
-  /** Like `holdingLoading` and `holdingApiReady`. */
-  entrustedLoading: true,
+  /** Like `holdingApiReady`. */
   entrustedApiReady: false,
 });
 
@@ -32,14 +31,12 @@ export const createOrdersActions: SliceActions<OrdersActions> = (set, get) => {
       const turn = takeTurn();
       const partyCode = selectedPartyCode(get());
       if (!partyCode) {
-        set({ entrustedApiReady: true, entrustedLoading: false });
+        set({ entrustedApiReady: true });
         return true;
       }
 
-      if (!isQuiet) set({ entrustedLoading: true });
       const body = { partyCodes: [partyCode], fetchCurrentOrder: true as const };
       const [{ data }, newer] = await pushed.orders.during(getOrderListApi(body, { isQuiet, signal: turn.signal }));
-      if (turn.isNewest()) set({ entrustedLoading: false });
       if (!turn.isCurrent() || !Array.isArray(data)) return false;
       set({ entrustedApiReady: true, entrustedList: withPushedOrders(toShownOrders(data), newer) });
       return true;

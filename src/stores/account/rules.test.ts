@@ -62,8 +62,14 @@ describe('pushed orders', () => {
 
   it('replace known orders in their place, also before the exchange has numbered them', () => {
     const unnumbered = (clOrderId: string, fields: Partial<OmsOrder> = {}) => order('', { clOrderId, ...fields });
-    const held = [order('1'), unnumbered('a'), unnumbered('b'), order('2', { orderStatus: 'New' })];
+    const held = [
+      order('1', { clOrderId: 'late' }),
+      unnumbered('a'),
+      unnumbered('b'),
+      order('2', { orderStatus: 'New' }),
+    ];
     const pushed = [
+      unnumbered('late', { orderStatus: 'PendingNew' }),
       order('2', { orderStatus: 'Canceled', cumQty: 100 }),
       unnumbered('b', { orderStatus: 'New' }),
       order('3', { clOrderId: 'a', orderStatus: 'New' }),

@@ -42,20 +42,23 @@ beforeEach(() => {
     .mockImplementation(() => ({ isConnected, readyState: 1, subscriptionCount: 1 }));
 });
 
-it('completes each load in a busy market, and one more follows after a pause', async () => {
-  const { reloads, count, answer } = open();
+it('completes each load in a busy market, and one more follows after a growing pause', async () => {
+  const { reloads, loads, count, answer } = open();
   const hide = reloads.show('');
-  let completed = 0;
-  for (let second = 0; second < 20; second += 1) {
+  const pauses: number[] = [];
+  while (pauses.length < 12) {
+    await pass(1.5);
     push('FUND_UPDATE');
-    push('POSITION_UPDATE');
-    await pass(1);
-    if (second % 2 === 0) continue;
-    completed += 1;
+    const before = loads.length;
     await answer();
+    for (pauses.push(0); loads.length === before; pauses.push((pauses.pop() ?? 0) + 1)) {
+      push('FUND_UPDATE');
+      await pass(0.1);
+    }
   }
-  expect([count(), completed]).toEqual([5, 10]); // the answers in between find nothing to answer
+  expect(pauses).toEqual([3, 6, 9, 12, 15, 18, 21, 24, 27, 30, 30, 30]); // in tenths of a second
   hide();
+  count();
   push('FUND_UPDATE');
   await pass(100);
   expect(count()).toBe(0);
@@ -87,9 +90,9 @@ it('replaces a running load for the customer and for the first gap, but not for 
   expect(count()).toBe(2);
   await answer();
   news.emit({ topic: 'GAP' });
-  await pass(2);
+  await pass(0.2);
   expect(count()).toBe(0);
-  await pass(1);
+  await pass(0.1);
   expect(count()).toBe(1);
   hide();
 });
@@ -107,6 +110,13 @@ it('repeats a failed load after growing pauses, and keeps what was loaded', asyn
     for (pauses.push(0); loads.length === before; pauses.push((pauses.pop() ?? 0) + 1)) await pass(1);
   }
   expect(pauses).toEqual([3, 6, 12, 24, 48, 60, 60]);
+  const hideOther = reloads.show('another account');
+  await answer(false);
+  const before = loads.length;
+  await pass(3);
+  expect(loads.length).toBe(before + 1);
+  hideOther();
+  reloads.show('')();
   await answer();
   await pass(30);
   const isTold = () => outdated.getState().size > 0;

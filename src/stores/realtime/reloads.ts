@@ -8,8 +8,13 @@ import { monotonicNow } from '@/utils/monotonicTime';
 import type { Remover } from '@/utils/types';
 import { type News, news } from './news';
 
-/** Between two loads for news: in a busy market there is some every second. */
+/**
+ * Between two loads for news: in a busy market there is some every second. The pause grows with each load, so that the few
+ * pushes about one order or payment show at once.
+ */
 const NEWS_MS = 3000;
+const NEWS_STEP_MS = 300;
+const QUIET_MS = 4000;
 /** Not everything is pushed, such as the approval of an application. */
 const POLL_MS = 30_000;
 /** Some networks block WebSockets. */
@@ -57,12 +62,15 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
   let viewers = 0;
   let running: { isAfterGap: boolean; isOutdated: boolean } | undefined;
   let endedAt = Number.NEGATIVE_INFINITY;
+  /** The number of loads since a quiet time. */
+  let inARow = 0;
   let failures = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let stopListening: Remover | undefined;
 
   async function start({ isQuiet = false, isAfterGap = false } = {}): Promise<boolean> {
     clearTimeout(timer);
+    inARow = monotonicNow() - endedAt < QUIET_MS ? inARow + 1 : 1;
     const mine = { isAfterGap, isOutdated: false };
     running = mine;
     if (!isQuiet) store.setState({ status: { ...status(), state: 'loading' } });
@@ -86,10 +94,12 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
 
   function pauseAfter({ isOutdated }: { isOutdated: boolean }): number {
     if (failures > 0) return Math.min(NEWS_MS * 2 ** (failures - 1), LONGEST_RETRY_MS);
-    if (isOutdated) return NEWS_MS;
+    if (isOutdated) return newsPause();
     const { isConnected } = webSocketManager.getConnectionStatus('fund');
     return isConnected ? pollMs : Math.min(pollMs, POLL_WITHOUT_CHANNEL_MS);
   }
+
+  const newsPause = () => Math.max(endedAt + Math.min(inARow * NEWS_STEP_MS, NEWS_MS) - monotonicNow(), 0);
 
   /** Loads nothing in the background: the return to the app is a reason of its own. */
   function startIn(pauseMs: number) {
@@ -107,7 +117,7 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
     else if ('data' in one && !topics.includes(one.topic)) return;
     else if (running) running.isOutdated = true;
     // a failed load is repeated anyway; after a gap at once, since the network is back
-    else if (failures === 0 || isGap) startIn(Math.max(endedAt + NEWS_MS - monotonicNow(), 0));
+    else if (failures === 0 || isGap) startIn(newsPause());
   }
 
   return {
@@ -120,7 +130,10 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
     show(subject: string): Remover {
       const owner = ownerOf(subject);
       const isOther = owner !== store.getState().owner;
-      if (isOther) store.setState({ owner, status: NOTHING });
+      if (isOther) {
+        store.setState({ owner, status: NOTHING });
+        failures = 0;
+      }
       if (isOther || viewers === 0) void start({ isQuiet: status().isKnown });
       viewers += 1;
       stopListening ??= news.on(hear);

@@ -6,6 +6,7 @@ import { OptionCard, type OptionCardHandle } from '@/features/options/OptionCard
 import { PositionsAndOrders } from '@/features/swapOrders/PositionsAndOrders';
 import { transitionMark } from '@/navigation/transitionMark';
 import { selectedPartyCode, useAccountStore } from '@/stores/account';
+import { reloadPart } from '@/stores/account/hooks';
 import { useReloads } from '@/stores/realtime/useReloads';
 import { withTimeout } from '@/utils/withTimeout';
 import { FunctionButtons } from '../components/FunctionButtons';
@@ -51,10 +52,7 @@ export function SelectedAccount({ notice, onRefresh }: SelectedAccountProps) {
   );
 }
 
-function refreshSwapLists() {
-  const { syncHoldingListHandle, syncEntrustedListHandle } = useAccountStore.getState();
-  return Promise.all([syncHoldingListHandle(), syncEntrustedListHandle()]);
-}
+const refreshSwapLists = () => Promise.all([reloadPart('positions'), reloadPart('orders')]);
 
 /** The buttons for the selected business. */
 function Actions() {

@@ -12,12 +12,12 @@ import { EnquiryBar } from '@/features/options/EnquiryForm/EnquiryBar';
 import { useEnquiry } from '@/features/options/EnquiryForm/useEnquiry';
 import { OptionCard, type OptionCardHandle } from '@/features/options/OptionCard';
 import { AccountPicker } from '@/features/tradingAccount/AccountPicker';
+import { enquiryPermission, isCurrencyAllowed } from '@/features/tradingAccount/permission';
 import { type LoadState, useTradingAccount } from '@/features/tradingAccount/useTradingAccount';
 import { allowSwipeBack } from '@/navigation/leaving';
 import { useGlobalStore } from '@/stores/global';
 import type { Instrument } from '@/utils/instrument';
 import { FieldRow } from './FieldRow';
-import { enquiryPermission, isCurrencyAllowed } from './permission';
 import { QuoteBlock } from './QuoteBlock';
 
 interface OptionEnquiryProps {
@@ -32,8 +32,7 @@ export function OptionEnquiry({ instrument, instrumentState, reloadInstrument }:
   const navigation = useNavigation();
   const enquiry = useEnquiry(instrument);
   const trading = useTradingAccount({ suits: (one) => one.enableOption, isSending: enquiry.pending });
-  const { account, accountsState, detail: accountDetail } = trading;
-  const permission = enquiryPermission({ account, accountsState, accountDetail, instrument, instrumentState });
+  const permission = enquiryPermission({ ...trading, instrument, instrumentState });
 
   // Swiping the tags or tables could trigger the back gesture, and the entries would be lost.
   useEffect(() => allowSwipeBack(navigation, false), [navigation]);
@@ -42,7 +41,7 @@ export function OptionEnquiry({ instrument, instrumentState, reloadInstrument }:
     if (permission.action === 'reload') {
       return Promise.all([instrumentState === 'failed' && reloadInstrument(), trading.reload()]);
     }
-    return instrument.instrumentName ? enquiry.submit(account) : Toast.fail('标的参数错误，请重新进入页面');
+    return instrument.instrumentName ? enquiry.submit(trading.account) : Toast.fail('标的参数错误，请重新进入页面');
   };
 
   return (

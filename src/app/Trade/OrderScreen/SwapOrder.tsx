@@ -6,25 +6,23 @@ import { Banner } from '@/components/Banner';
 import { BottomBtn } from '@/components/BottomBtn';
 import { FiveLevelQuotes } from '@/components/FiveLevelQuotes';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { useIsEarlierUnderWay } from '@/components/requests/underWay';
 import { StandStill } from '@/components/StandStill';
 import { PositionsAndOrders } from '@/features/swapOrders/PositionsAndOrders';
 import { AccountPicker } from '@/features/tradingAccount/AccountPicker';
+import { isCurrencyAllowed, orderPermission } from '@/features/tradingAccount/permission';
 import { type LoadState, type TradingAccount, useTradingAccount } from '@/features/tradingAccount/useTradingAccount';
 import { allowSwipeBack } from '@/navigation/leaving';
-import { getHideCumFeesApi, getOrderCalcApi, type OrderSide } from '@/services/http/api/orders';
+import { getHideCumFeesApi, type OrderSide } from '@/services/http/api/orders';
 import { useGlobalStore } from '@/stores/global';
-import { news } from '@/stores/realtime/news';
-import { useReloads } from '@/stores/realtime/useReloads';
 import type { Instrument } from '@/utils/instrument';
+import { calculationBody } from './calculation';
 import { FieldRow } from './FieldRow';
-import { createFundNews } from './fundNews';
 import { OrderFields } from './OrderFields';
 import { OrderQuestions } from './OrderQuestions';
-import { createOrderCalculator, type OrderCalculator, resultAbout } from './orderCalculator';
-import type { OrderDraft } from './orderFlow';
-import { calculationBody } from './orderForm';
-import { isCurrencyAllowed, orderPermission } from './permission';
+import { formOf, type OrderDraft } from './orderFlow';
 import { QuoteBlock } from './QuoteBlock';
+import { useCalculation } from './useCalculation';
 import { useOrderFlow } from './useOrderFlow';
 import { type OrderFormState, useOrderForm } from './useOrderForm';
 
@@ -50,8 +48,7 @@ export function SwapOrder({
 }: SwapOrderProps) {
   const colors = useGlobalStore((state) => state.colors);
   const isTyping = useKeyboardFrame() !== null;
-  const [calculator] = useState(() => createOrderCalculator(getOrderCalcApi));
-  const flow = useOrderFlow(calculator);
+  const flow = useOrderFlow();
   const isOrdering = useStore(flow.store, (state) => state.isRunning);
   const form = useOpenedForm({ instrument, opening, isOrdering });
   const trading = useTradingAccount({
@@ -59,19 +56,14 @@ export function SwapOrder({
     isSending: isOrdering,
     onReplaced: form.startAnew, // price and quantity were meant for the other account
   });
-  const { account, detail: accountDetail, accountsState, detailState: accountDetailState } = trading;
-  const { calculation, isCalculating } = useCalculation(calculator, { form, instrument, account });
+  const { account } = trading;
+  const { instrumentId } = instrument;
+  const calculation = useCalculation(account && calculationBody({ ...form, instrumentId, account }));
   useSwipeBackOff(useStore(flow.store, (state) => state.question !== undefined));
   const showsFees = useShowsFees();
+  const isEarlierUnderWay = useIsEarlierUnderWay(formOf(instrumentId, account?.partyCode), { pending: isOrdering });
 
-  const permission = orderPermission({
-    account,
-    accountsState,
-    accountDetail,
-    accountDetailState,
-    instrument,
-    instrumentState,
-  });
+  const permission = orderPermission({ ...trading, instrument, instrumentState });
   const press = () => {
     if (permission.action === 'reload') {
       return Promise.all([instrumentState === 'failed' && reloadInstrument(), trading.reload()]);
@@ -95,17 +87,22 @@ export function SwapOrder({
             </FieldRow>
             {trading.notice && <Banner text={`${trading.notice}，价格和数量已重置`} onClose={trading.closeNotice} />}
             {permission.warning && <Banner text={permission.warning} />}
-            <OrderFields {...{ instrument, form, calculation, isCalculating, showsFees }} />
+            {isEarlierUnderWay && <Banner text="该标的的上一笔委托正在提交，收到结果后才能再次下单" />}
+            <OrderFields
+              {...{ instrument, form, showsFees }}
+              calculation={calculation.result}
+              isCalculating={calculation.isLoading}
+            />
           </View>
         </StandStill>
-        {accountDetail.partyCode && (
+        {trading.detail.partyCode && (
           <PositionsAndOrders onTrade={(other, side) => !isOrdering && onTrade(other, side)} />
         )}
       </ScrollForm>
       {!isTyping && (
         <BottomBtn
           title={permission.label}
-          disabled={permission.action === 'none'}
+          disabled={permission.action === 'none' || isEarlierUnderWay}
           loading={isOrdering}
           onPress={press}
         />
@@ -131,30 +128,6 @@ function useOpenedForm({ instrument, opening, isOrdering }: OpenedFormOptions): 
 }
 
 type Account = NonNullable<TradingAccount['account']>;
-
-interface CalculatedForm {
-  form: OrderFormState;
-  instrument: Instrument;
-  account: Account | undefined;
-}
-
-/** The maximum that the account can buy or sell. Recalculated when the form, orders or funds change. */
-function useCalculation(calculator: OrderCalculator, { form, instrument, account }: CalculatedForm) {
-  const body = account && calculationBody({ ...form, instrument, account });
-  const wanted = JSON.stringify(body); // compared as text, since each render creates a new object
-  useEffect(() => calculator.follow(wanted ? JSON.parse(wanted) : undefined), [calculator, wanted]);
-  useEffect(() => calculator.stop, [calculator]);
-
-  useReloads(calculator.load, { isShown: body !== undefined });
-  useEffect(() => {
-    const isFundNews = createFundNews();
-    return news.on((one) => isFundNews(one) && calculator.refresh());
-  }, [calculator]);
-
-  const isCalculating = useStore(calculator.store, (state) => state.isLoading);
-  const held = useStore(calculator.store, (state) => state.held);
-  return { calculation: resultAbout(body, held), isCalculating };
-}
 
 const draftOf = (form: OrderFormState, instrument: Instrument, account: Account): OrderDraft => {
   const { instrumentId, instrumentName, instrumentType, tradingCurrency, currency, lotSize = 1 } = instrument;

@@ -1,4 +1,5 @@
 import { createStore } from 'zustand/vanilla';
+import { sendTracked } from '@/components/requests/underWay';
 import type { Currency } from '@/config/currencies';
 import type { OrderType } from '@/config/orderTypes';
 import { missingProof, type TradePasswordCheck } from '@/services/credentials/tradePassword';
@@ -153,22 +154,27 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
 
   const currency = calculation?.tradingCurrency ?? draft.currency;
   if ((await port.ask({ kind: 'confirmation', draft: { ...draft, currency } })) === 'no') return undefined;
-  const proof = { ...port, askForPassword: () => port.askForPassword(account) };
-  const refusal = findObstacle() ?? (await missingProof(account.partyCode, proof)) ?? findObstacle();
-  if (refusal) return port.tell(refusal);
-  const order = {
-    accountName: account.accountName,
-    partyCode: account.partyCode,
-    orderType,
-    price: price || undefined,
-    quantity,
-    instrumentId: draft.instrumentId,
-    side: draft.side,
-    predictiveFees: calculation?.predictiveFees,
-    partyId: account.partyId,
-  };
-  await port.send(order, { session: port.session });
+  return sendTracked({ form: formOf(draft.instrumentId, account.partyCode), session: port.session }, async () => {
+    const proof = { ...port, askForPassword: () => port.askForPassword(account) };
+    const refusal = findObstacle() ?? (await missingProof(account.partyCode, proof)) ?? findObstacle();
+    if (refusal) return port.tell(refusal);
+    const order = {
+      accountName: account.accountName,
+      partyCode: account.partyCode,
+      orderType,
+      price: price || undefined,
+      quantity,
+      instrumentId: draft.instrumentId,
+      side: draft.side,
+      predictiveFees: calculation?.predictiveFees,
+      partyId: account.partyId,
+    };
+    await port.send(order, { session: port.session });
+  });
 }
+
+/** For `useIsEarlierUnderWay`: a confirmed order is under way until the response, even if its page is closed. */
+export const formOf = (instrumentId: string, partyCode = '') => `order of ${instrumentId} for ${partyCode}`;
 
 /** Warns about a price that isn't a multiple of the tick size: the exchange will refuse it. */
 async function isTickAccepted(draft: OrderDraft, port: AskingPort): Promise<boolean> {

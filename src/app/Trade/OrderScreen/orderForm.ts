@@ -1,6 +1,6 @@
 import type { OrderType } from '@/config/orderTypes';
 import type { TickSizes } from '@/services/http/api/market';
-import type { OrderCalcBody, OrderCalcResult, OrderSide } from '@/services/http/api/orders';
+import type { OrderCalcResult, OrderSide } from '@/services/http/api/orders';
 import { type Instrument, type Quote, splitInstrumentId } from '@/utils/instrument';
 import { formatPriceWithPadding, priceDecimals } from '@/utils/instrumentPrice';
 import { type DecimalValue, isPositive, preciseTimesWithBigNumber, readDecimal } from '@/utils/number';
@@ -178,37 +178,6 @@ interface PricedOrder {
 export function estimatedAmount({ orderType, price, quantity, latestPrice }: PricedOrder): string | null {
   const value = readDecimal(orderType === 'Market' ? latestPrice : price);
   return value?.gt(0) ? preciseTimesWithBigNumber(readDecimal(quantity) ?? 0, value) : null;
-}
-
-interface CalculatedOrder extends Omit<PricedOrder, 'latestPrice'> {
-  instrument: Instrument;
-  account: { partyCode: string; partyId?: string; accountName?: string };
-  side: OrderSide;
-  quote?: Quote;
-  tick: string;
-}
-
-/** The request for the calculation of maximum and fees. */
-export function calculationBody({ instrument, account, quote, tick, ...order }: CalculatedOrder): OrderCalcBody {
-  const { instrumentId } = instrument;
-  const numberOrNull = (value: DecimalValue) => readDecimal(value)?.toNumber() ?? null;
-  return {
-    instrumentId,
-    price: order.price || 0,
-    partyCode: account.partyCode,
-    side: order.side,
-    quantity: order.quantity || 0,
-    accountName: account.accountName,
-    partyId: account.partyId,
-    orderType: order.orderType,
-    ...(order.orderType === 'Market' && {
-      upperLimitPrice: numberOrNull(quote?.highLimited),
-      lastPrice: numberOrNull(quote?.latestPrice),
-      yesterdayClosePrice: numberOrNull(quote?.yesterdayClosePrice),
-      tickSize: numberOrNull(tick),
-    }),
-    businessUnit: splitInstrumentId(instrumentId).market || null,
-  };
 }
 
 /** A price with trailing zeros, as it is shown and sent. */

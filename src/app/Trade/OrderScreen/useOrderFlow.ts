@@ -12,21 +12,21 @@ import { outcomeOf } from '@/services/http/outcome';
 import { expiriesTold } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import { withTimeout } from '@/utils/withTimeout';
-import type { OrderCalculator } from './orderCalculator';
+import { calculate, calculationBody } from './calculation';
 import { createOrderFlow, type OrderFlow, type OrderPort } from './orderFlow';
 
 /** After this timeout the order continues without the calculated maximum, and the customer is asked about that. */
 const CALCULATION_MS = 5000;
 
 /** The order flow of one screen. */
-export function useOrderFlow(calculator: OrderCalculator): OrderFlow {
+export function useOrderFlow(): OrderFlow {
   const navigation = useNavigation();
-  const [flow] = useState(() => createOrderFlow(createPort(calculator, navigation.isFocused)));
+  const [flow] = useState(() => createOrderFlow(createPort(navigation.isFocused)));
   useEffect(() => flow.leave, [flow]);
   return flow;
 }
 
-const createPort = (calculator: OrderCalculator, isInFront: OrderPort['isInFront']): OrderPort => ({
+const createPort = (isInFront: OrderPort['isInFront']): OrderPort => ({
   isInFront,
   now: Date.now,
   read: (key) => storage.getItem(key).catch(() => null),
@@ -36,12 +36,10 @@ const createPort = (calculator: OrderCalculator, isInFront: OrderPort['isInFront
       useAppStore.getState().systemConfig.systemVariable;
     return { tickSize: Number(tick) || 0, lotSize: Number(lot ?? 7) || 0 };
   },
-  calculation: ({ account: { partyCode }, price, ...order }) =>
-    withTimeout(
-      calculator.settled({ ...order, partyCode, price: price || 0 }),
-      CALCULATION_MS,
-      'The calculation takes too long',
-    ).catch(() => undefined),
+  calculation: (draft) => {
+    const result = calculate(calculationBody(draft), { isQuiet: true }).then(({ data }) => data ?? undefined);
+    return withTimeout(result, CALCULATION_MS, 'The calculation takes too long').catch(() => undefined);
+  },
   watchAccount: watchTradeStatus,
   ...orderProof,
   askForPassword: askOrderPassword,

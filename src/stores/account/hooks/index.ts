@@ -1,2 +1,2 @@
 export { type OptionList, reloadOptionList, useOptionList } from './useOptionList';
-export { useUpToDate } from './useUpToDate';
+export { reloadPart, useUpToDate } from './useUpToDate';

@@ -38,16 +38,18 @@ const ofAccount = {
   orders: createReloads((request) => store().syncEntrustedListHandle(request)),
 } satisfies Record<string, Reloads>;
 
+type Part = keyof typeof ofCustomer | keyof typeof ofAccount;
+
+const reloadsOf = (part: Part): Reloads => ({ ...ofCustomer, ...ofAccount })[part];
+
+/** For a refresh of the page by the customer. */
+export const reloadPart = (part: Part): Promise<boolean> => reloadsOf(part).reload();
+
 /**
  * Keeps a part of the account store up to date while the page shows it. Several components of a page may ask for the same
  * part: it is loaded once.
  */
-export function useUpToDate(
-  part: keyof typeof ofCustomer | keyof typeof ofAccount,
-  { isShown = true }: { isShown?: boolean } = {},
-): UpToDate {
+export function useUpToDate(part: Part, { isShown = true }: { isShown?: boolean } = {}): UpToDate {
   const account = useAccountStore(selectedPartyCode);
-  const isOfAccount = part in ofAccount;
-  const reloads = isOfAccount ? ofAccount[part as keyof typeof ofAccount] : ofCustomer[part as keyof typeof ofCustomer];
-  return useShownReloads(reloads, { subject: isOfAccount ? account : '', isShown });
+  return useShownReloads(reloadsOf(part), { subject: part in ofAccount ? account : '', isShown });
 }

@@ -1,16 +1,10 @@
 import { InstrumentType } from '@/config/instrumentTypes';
-import type { LoadState } from '@/features/tradingAccount/useTradingAccount';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import type { SelectedTradeAccount } from '@/stores/account';
 import type { Instrument } from '@/utils/instrument';
+import type { LoadState, TradingAccount } from './useTradingAccount';
 
-interface Situation {
-  /** The account for the order; undefined without one. */
-  account: TradeAccountRecord | undefined;
-  /** The state of the account list. */
-  accountsState: LoadState;
-  accountDetail: SelectedTradeAccount;
-  accountDetailState: LoadState;
+interface Situation extends Pick<TradingAccount, 'account' | 'accountsState' | 'detail' | 'detailState'> {
   instrument: Instrument;
   instrumentState: LoadState;
 }
@@ -31,41 +25,45 @@ export const RELOAD_LABEL = '加载失败，点击重试';
 export function orderPermission({
   account,
   accountsState,
-  accountDetail,
-  accountDetailState,
+  detail,
+  detailState,
   instrument,
   instrumentState,
 }: Situation): OrderPermission {
-  const warning = account && warningOf({ ...account, ...accountDetail }, instrument);
+  const warning = account && warningOf({ ...account, ...detail }, instrument);
   const refused = (label: string): OrderPermission => ({ label, action: 'none', warning });
 
   const obstacle = obstacleTo(instrument.enableSwap, { account, accountsState, instrumentState });
   if (obstacle) return { ...obstacle, warning };
   if (warning) return refused('下单');
-  if (accountDetailState !== 'loaded') return { ...untilLoaded(accountDetailState), warning };
+  if (detailState !== 'loaded') return { ...untilLoaded(detailState), warning };
   const market = MARKET_TYPES[instrument.securityExchange ?? ''];
-  const varieties = accountDetail.swapTradeOrderVariety?.find(({ marketType }) => marketType === market);
+  const varieties = detail.swapTradeOrderVariety?.find(({ marketType }) => marketType === market);
   if (!varieties?.orderVarieties) return refused('暂无当前市场交易权限');
   const names = [instrument.instrumentType, OTHER_NAMES[instrument.instrumentType ?? '']];
   if (!varieties.orderVarieties.some((variety) => names.includes(variety))) return refused('暂无当前品种交易权限');
   return { label: '下单', action: 'order' };
 }
 
-/** Whether the account may send an enquiry about options on the instrument. */
+type EnquirySituation = Omit<Situation, 'detailState' | 'instrument' | 'instrumentState'> &
+  Partial<Pick<Situation, 'instrument' | 'instrumentState'>>;
+
+/** Whether the account may send an enquiry about options: on this instrument, or on those that the form offers. */
 export function enquiryPermission({
   account,
-  accountDetail,
-  instrument,
-  ...states
-}: Omit<Situation, 'accountDetailState'>): OrderPermission {
-  const isAccountClosed = account && !{ ...account, ...accountDetail }.enableOption;
-  const isInstrumentClosed = obstacleOf(instrument.enableOption, states.instrumentState) === closedInstrument;
+  accountsState,
+  detail,
+  instrument = { instrumentId: '', enableOption: true },
+  instrumentState = 'loaded',
+}: EnquirySituation): OrderPermission {
+  const isAccountClosed = account && !{ ...account, ...detail }.enableOption;
+  const isInstrumentClosed = obstacleOf(instrument.enableOption, instrumentState) === closedInstrument;
   const warnings = [
     isAccountClosed && '当前登录交易账号暂未开通期权服务，无法进行下单操作',
     isInstrumentClosed && closedInstrument.label,
   ];
   const warning = warnings.filter(Boolean).join('\n') || undefined;
-  const obstacle = obstacleTo(instrument.enableOption, { account, ...states });
+  const obstacle = obstacleTo(instrument.enableOption, { account, accountsState, instrumentState });
   return { label: '发起询价', action: isAccountClosed ? 'none' : 'order', ...obstacle, warning };
 }
 

@@ -10,12 +10,12 @@ const stock = {
   enableSwap: true,
 } as const;
 const varieties = (...orderVarieties: string[]) => ({
-  accountDetail: { swapTradeOrderVariety: [{ marketType: 'A_SHARE', orderVarieties }] },
+  detail: { swapTradeOrderVariety: [{ marketType: 'A_SHARE', orderVarieties }] },
 });
 const usual = {
   account,
   accountsState: 'loaded',
-  accountDetailState: 'loaded',
+  detailState: 'loaded',
   instrument: stock,
   instrumentState: 'loaded',
   ...varieties('STOCK', 'ETF', 'INDEX'),
@@ -26,7 +26,7 @@ it.each<[string, Partial<Parameters<typeof orderPermission>[0]>, string, string]
   ['funds count as ETF', { instrument: { ...stock, instrumentType: 'PUBLIC_FUND' } }, '下单', 'order'],
   ['index futures count as INDEX', { instrument: { ...stock, instrumentType: 'INDEX_FUTURES' } }, '下单', 'order'],
   ['the variety is missing', varieties('ETF'), '暂无当前品种交易权限', 'none'],
-  ['the account has no such market', { accountDetail: {} }, '暂无当前市场交易权限', 'none'],
+  ['the account has no such market', { detail: {} }, '暂无当前市场交易权限', 'none'],
   ['US has no market', { instrument: { ...stock, securityExchange: 'US' } }, '暂无当前市场交易权限', 'none'],
   [
     "the instrument can't be traded as a swap",
@@ -37,8 +37,8 @@ it.each<[string, Partial<Parameters<typeof orderPermission>[0]>, string, string]
   ['there is no account', { account: undefined }, '暂无适用的交易账户', 'none'],
   ['the accounts are loading', { account: undefined, accountsState: 'loading' }, LOADING_LABEL, 'none'],
   ['the accounts failed to load', { account: undefined, accountsState: 'failed' }, RELOAD_LABEL, 'reload'],
-  ['the permissions are loading', { accountDetail: {}, accountDetailState: 'loading' }, LOADING_LABEL, 'none'],
-  ['the permissions failed to load', { accountDetail: {}, accountDetailState: 'failed' }, RELOAD_LABEL, 'reload'],
+  ['the permissions are loading', { detail: {}, detailState: 'loading' }, LOADING_LABEL, 'none'],
+  ['the permissions failed to load', { detail: {}, detailState: 'failed' }, RELOAD_LABEL, 'reload'],
   ['the instrument failed to load, but is known to allow swaps', { instrumentState: 'failed' }, '下单', 'order'],
   [
     'the instrument failed to load, and may not allow swaps',
@@ -60,8 +60,11 @@ it("warns if the account doesn't support swaps or the currency", () => {
 it('allows an enquiry if both the account and the instrument support options', () => {
   const options = { ...account, enableOption: true };
   const instrument = { ...stock, enableOption: true };
-  const situation = { ...usual, account: options, instrument, accountDetail: {} };
+  const situation = { ...usual, account: options, instrument, detail: {} };
   expect(enquiryPermission(situation)).toEqual({ label: '发起询价', action: 'order', warning: undefined });
+  const ofAccount = { accountsState: 'loaded', detail: {} } as const; // the instruments are chosen in the form
+  expect(enquiryPermission({ ...ofAccount, account: options })).toMatchObject({ action: 'order', warning: undefined });
+  expect(enquiryPermission({ ...ofAccount, account })).toMatchObject({ action: 'none' });
   expect(enquiryPermission({ ...situation, instrument: stock, instrumentState: 'failed' })).toMatchObject({
     action: 'reload',
   });
