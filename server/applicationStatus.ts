@@ -1,13 +1,15 @@
 import type { CapitalAccountStatusInfo, PendingTradeAccount } from '@/services/http/api/accounts';
+import { addAttachment } from './attachments';
 import { areaState, type Context } from './context';
 import type { User } from './directory';
+import { drawCodePicture } from './pictures';
 
 /** The status of each customer's application for a capital account, updated by the application forms. */
 const capitalStatuses = areaState(
-  () =>
+  (context) =>
     new Map<string, CapitalAccountStatusInfo>([
       ['U1', { approvalStatus: 'PASSED' }],
-      ['U3', { approvalStatus: 'STAGING', formData: HALF_FILLED }],
+      ['U3', { approvalStatus: 'STAGING', formData: { ...HALF_FILLED, passportId: passportPicture(context) } }],
     ]),
 );
 
@@ -41,3 +43,8 @@ const HALF_FILLED = {
   idCardNumber: 'E12345678',
   identityConfirmed: true,
 };
+
+function passportPicture(context: Context): string {
+  const [, data = ''] = drawCodePicture('1234', context.random('passport')).split(',');
+  return addAttachment(context, { name: '护照.png', type: 'image/png', content: Buffer.from(data, 'base64') }).id;
+}

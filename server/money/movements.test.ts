@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { type Context, createContext } from '../context';
+import { messageFeeds } from '../messages';
 import { tradeAccountsOf } from '../trading/tradeAccounts';
 import { capitalFundsOf } from './capitalFunds';
 import { depositsOf } from './deposits';
@@ -30,6 +31,8 @@ const decide = (decision: 'approve' | 'reject') => {
   return waiting?.id ?? '';
 };
 
+const newestMessage = () => messageFeeds(context).of(owner(), 'APP_SYSTEM')[0]?.message;
+
 const withdrawal = (paymentAmount: string) =>
   depositsOf(context).request(party('P1'), {
     paymentDirection: 'OUT',
@@ -46,10 +49,12 @@ it('freezes the amount of a withdrawal, and then pays or releases it exactly', (
   expect(funds('HKD')).toEqual([200_000.129, 0]);
   expect(depositsOf(context).of(party('P1'))[0]).toMatchObject({ businessId: id, checked: '废弃' });
   expect(refusalReasons(context).get(id)).toBe('资料不全');
+  expect(newestMessage()).toBe('您的出金申请未通过审核：资料不全');
 
   withdrawal('100.1');
   decide('approve');
   expect(funds('HKD')).toEqual([199_900.029, 0]);
+  expect(newestMessage()).toBe('您的出金申请已处理完成，预计 1 至 3 个工作日到账。');
   expect(flowsOf(context).find({ partyId: 'P1' })[0]).toMatchObject({ displayName: '资金提取', amount: -100.1 });
   expect(() => withdrawal('199900.03')).toThrow('余额不足');
   expect(depositsOf(context).of(party('P1'))[0]?.paymentAmount).toBe(100.1);

@@ -110,7 +110,7 @@ class Transfers {
   }
 
   private request(
-    kind: string,
+    kind: 'exchange' | 'transfer',
     row: TransferRow,
     move: { from: Purse; to: Purse; sent: BigNumber; received: BigNumber },
   ) {
