@@ -2,7 +2,7 @@ import type { CapitalAccountStatusInfo, PendingTradeAccount } from '@/services/h
 import { addAttachment } from './attachments';
 import { areaState, type Context } from './context';
 import type { User } from './directory';
-import { drawCodePicture } from './pictures';
+import { drawPassport } from './pictures';
 
 /** The status of each customer's application for a capital account, updated by the application forms. */
 const capitalStatuses = areaState(
@@ -44,7 +44,5 @@ const HALF_FILLED = {
   identityConfirmed: true,
 };
 
-function passportPicture(context: Context): string {
-  const [, data = ''] = drawCodePicture('1234', context.random('passport')).split(',');
-  return addAttachment(context, { name: '护照.png', type: 'image/png', content: Buffer.from(data, 'base64') }).id;
-}
+const passportPicture = (context: Context) =>
+  addAttachment(context, { name: '护照.png', type: 'image/png', content: drawPassport() }).id;
