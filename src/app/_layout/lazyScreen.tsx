@@ -53,12 +53,13 @@ function PageWithoutCode({ usualTitle, retry }: { usualTitle?: string; retry?: (
   const navigation = useNavigation();
   const { name, params } = useRoute();
   const { title = usualTitle, fromPage } = params as { title?: ReactNode; fromPage?: PageToReturnTo };
+  const list = isTab(name) ? fromPage : undefined; // the stock page is a tab without a button
   const { secondBackground: backgroundColor, textSecondary: color } = useGlobalStore((state) => state.colors);
   return (
     <View style={[styles.page, { backgroundColor }]}>
       <CustomHeader
-        isBack={navigation.canGoBack() && (!isTab(name) || fromPage !== undefined)}
-        onGoBack={fromPage && (() => returnTo(navigation, fromPage))}
+        isBack={isTab(name) ? list !== undefined : navigation.canGoBack()}
+        onGoBack={list && (() => returnTo(navigation, list))}
         leftComponent={title}
       />
       <View style={styles.content}>
