@@ -51,6 +51,8 @@ test('a page whose script fails to load offers a retry, and the pages below stay
   await button('设置').click();
   await page.getByText('页面未能加载，请检查网络后重试').waitFor();
   await picture(page, 'page-not-loaded');
+  await button('返回上一页').click();
+  await button('设置').click();
   await page.unroute(/\.js$/);
   await button('重试').click();
   await button('关于我们').waitFor();

@@ -81,7 +81,11 @@ test('an instrument is found by its name, starred, and there after the next sear
   await button('取消自选').first().click();
   await button('删除').click();
   await button('取消自选').nth(1).waitFor({ state: 'detached' });
-  await button('取消').first().click(); // the open dialog fades out with a button of the same name
+  await button('删除').waitFor({ state: 'detached' }); // the dialog fades out
+  await button('清空').click();
+  await page.keyboard.type('609');
+  await page.getByText('霁澜软件').waitFor();
+  await button('取消').click();
   await row(page, '鲸屿智能').waitFor({ state: 'detached' });
 });
 

@@ -22,9 +22,19 @@ async function search(page: Page, code: string) {
 
 test('quotes for several underlyings arrive without a refresh, and each opens its order form', async () => {
   const page = await openOptions();
+  const tag = (name: string) => page.getByRole('checkbox', { name, exact: true });
+  await app.control('POST', 'rules', {
+    path: '/api/qel-option-config/protect/v2/strategies/strategy-details',
+    delayMs: 1000,
+  });
   await page.getByText('快捷询价', { exact: true }).click();
+  const place = await tag('1M').boundingBox();
+  assert.equal(await tag('100C').count(), 0);
+  await tag('100C').waitFor();
+  assert.deepEqual(await tag('1M').boundingBox(), place); // a tap must not land on what has just loaded
+
   for (const code of ['609001', '609002']) await search(page, code);
-  for (const choice of ['100C', '105C', '1M']) await page.getByRole('checkbox', { name: choice, exact: true }).click();
+  for (const choice of ['100C', '105C', '1M']) await tag(choice).click();
   await page.getByRole('radio', { name: '200万' }).click();
   await picture(page, 'option-enquiry');
 

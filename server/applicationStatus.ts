@@ -1,13 +1,15 @@
 import type { CapitalAccountStatusInfo, PendingTradeAccount } from '@/services/http/api/accounts';
+import { addAttachment } from './attachments';
 import { areaState, type Context } from './context';
 import type { User } from './directory';
+import { drawPassport } from './pictures';
 
 /** The status of each customer's application for a capital account, updated by the application forms. */
 const capitalStatuses = areaState(
-  () =>
+  (context) =>
     new Map<string, CapitalAccountStatusInfo>([
       ['U1', { approvalStatus: 'PASSED' }],
-      ['U3', { approvalStatus: 'STAGING', formData: HALF_FILLED }],
+      ['U3', { approvalStatus: 'STAGING', formData: { ...HALF_FILLED, passportId: passportPicture(context) } }],
     ]),
 );
 
@@ -41,3 +43,6 @@ const HALF_FILLED = {
   idCardNumber: 'E12345678',
   identityConfirmed: true,
 };
+
+const passportPicture = (context: Context) =>
+  addAttachment(context, { name: '护照.png', type: 'image/png', content: drawPassport() }).id;

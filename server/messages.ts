@@ -14,19 +14,27 @@ interface Message {
 const CATEGORIES: NotificationCategory[] = ['APP_SYSTEM', 'INFO', 'STOCK'];
 const HOUR_MS = 3600_000;
 
+/** What customers hear when the back office has approved something. */
+export const APPROVED = {
+  deposit: '您有一笔入金申请已审核通过，资金已到账，请在资金流水中查看。',
+  withdrawal: '您的出金申请已处理完成，预计 1 至 3 个工作日到账。',
+  exchange: '您的换汇申请已完成，请在资金流水中查看。',
+  bankCard: '您绑定的银行卡已通过审核，可用于出入金。',
+};
+
 /** Newest first; the first three are unread. */
 const SEEDED: [hoursAgo: number, category: NotificationCategory, message: string][] = [
   [1, 'APP_SYSTEM', '您的交易账户 trs800103 合约即将到期，系统正在进行结算，结算期间暂停交易。'],
   [3, 'STOCK', '您自选的标的今日振幅较大，请注意控制风险。'],
-  [5, 'APP_SYSTEM', '您有一笔入金申请已审核通过，资金已到账，请在资金流水中查看。'],
+  [5, 'APP_SYSTEM', APPROVED.deposit],
   [20, 'INFO', '沪深市场将于下周一恢复正常交易，请提前做好资金安排。'],
   [26, 'APP_SYSTEM', '您的账号于昨日在新设备上登录。如非本人操作，请立即修改密码。'],
   [50, 'APP_SYSTEM', '系统将于本周六 02:00 至 06:00 进行维护，期间部分功能暂停使用。'],
-  [75, 'APP_SYSTEM', '您的换汇申请已完成，请在资金流水中查看。'],
-  [98, 'APP_SYSTEM', '您的出金申请已处理完成，预计 1 至 3 个工作日到账。'],
+  [75, 'APP_SYSTEM', APPROVED.exchange],
+  [98, 'APP_SYSTEM', APPROVED.withdrawal],
   [146, 'APP_SYSTEM', '您的期权合约将于近期到期，请关注到期结算安排。'],
   [170, 'APP_SYSTEM', '您提交的额度调整申请已审核通过。'],
-  [220, 'APP_SYSTEM', '您绑定的银行卡已通过审核，可用于出入金。'],
+  [220, 'APP_SYSTEM', APPROVED.bankCard],
   [300, 'APP_SYSTEM', '您的风险测评结果为 C4（积极型），有效期一年。'],
   [420, 'APP_SYSTEM', '您的交易账户已开通，欢迎使用收益互换与场外期权服务。'],
   [430, 'APP_SYSTEM', '您的资金账号已开立成功。'],

@@ -43,6 +43,19 @@ export function drawCodePicture(code: string, random: Random): string {
   return `data:image/png;base64,${encodePng(width, height, pixels).toString('base64')}`;
 }
 
+/** A passport's page with the portrait, as a PNG. */
+export function drawPassport(): Buffer {
+  const [width, height] = [300, 200];
+  const pixels = Buffer.alloc(width * height * 3, 228);
+  const paint = (left: number, top: number, right: number, bottom: number) => {
+    for (let y = top; y < bottom; y++) pixels.fill(160, (y * width + left) * 3, (y * width + right) * 3);
+  };
+  paint(20, 30, 100, 135);
+  for (const y of [40, 65, 90, 115]) paint(120, y, 260, y + 8);
+  for (const y of [155, 173]) paint(20, y, 280, y + 8);
+  return encodePng(width, height, pixels);
+}
+
 function encodePng(width: number, height: number, pixels: Buffer): Buffer {
   const header = Buffer.alloc(13);
   header.writeUInt32BE(width, 0);

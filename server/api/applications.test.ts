@@ -65,6 +65,14 @@ it('opens a capital account after a rejection', async () => {
   expect(await post('qelTrsManager/v1/omsgateway/fund/list')).toHaveLength(3);
 });
 
+it('accepts the application that the third customer has left half-way', async () => {
+  token = (await client.logIn('+8613800138002')).token;
+  const { formData: draft } = await capitalStatus();
+  const data = { ...(await fillIn('open-account-request')), ...draft };
+  expect(await post('open-account-request/save', data)).toEqual({ dynamicAttributes: [] });
+  expect((await client.get(`${MANAGER}/attachment/download?id=${draft.passportId}`)).status).toBe(200);
+});
+
 it('opens a trade account for a customer who proved a code', async () => {
   token = (await client.logIn()).token;
   const data = await fillIn('trs-account-request');

@@ -1,5 +1,6 @@
 import type { Currency } from '@/config/currencies';
 import type { BankAccountRecord, NewBankAccountBody } from '@/services/http/api/bankCards';
+import { APPROVED, messageFeeds } from '../messages';
 import { BANKS, bankCardsOf, RECEIVING_ACCOUNTS } from '../money/bankCards';
 import { BACK_OFFICE, MANAGER, MANAGER_V1 } from '../paths';
 import { type Area, get, post } from '../route';
@@ -21,6 +22,7 @@ export const bankCards: Area = {
     post<NewBankAccountBody>('capital', `${CARDS}/add`, ({ context, user, body }) => {
       const party = context.directory.ownParty(user, body.partyId);
       bankCardsOf(context).add(party, body);
+      messageFeeds(context).add(user, APPROVED.bankCard);
       return bankCardsOf(context).of(party);
     }),
     setEnabled('enable'),

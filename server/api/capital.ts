@@ -9,6 +9,7 @@ import type {
 } from '@/services/http/api/capital';
 import { readDecimal } from '@/utils/number';
 import type { Context } from '../context';
+import type { Party } from '../directory';
 import { ZERO } from '../money/decimal';
 import { depositsOf } from '../money/deposits';
 import { flowsOf } from '../money/flows';
@@ -43,23 +44,22 @@ function transfer({ context, user, party, tfaToken, body }: Call<CapitalTransfer
   if (from !== party) refuse(403, from.kind === 'trade' ? '请先登录交易账户' : '请使用资金账户登录');
   const proved = context.sessions.secondFactor(tfaToken)?.party;
   if (proved !== from && (from.kind === 'trade' || proved !== to)) refuse(403, '交易密码校验已失效，请重新验证');
-  transfersOf(context).transfer({ from, to, body });
 
-  if (to.kind === 'capital' || !body.syncFinancingQuota) return {};
-  const { swap, terms } = tradeAccountsOf(context).of(to);
-  const { referenceFinancingAmount } = financingQuota(context, { ...body, party: to });
-  const lent = new BigNumber(swap.funds().financingAmount?.[terms.currency] ?? 0).plus(referenceFinancingAmount);
-  if (lent.lte(LARGEST_FINANCING)) return {};
-  return { financingQuotaError: '划转申请已提交，但融资额度超过上限，未能同步调整，请联系客户经理' };
+  const isTooMuch = to.kind === 'trade' && body.syncFinancingQuota && exceedsFinancing(context, to, body);
+  transfersOf(context).transfer({ from, to, body: isTooMuch ? { ...body, syncFinancingQuota: false } : body });
+  return isTooMuch ? { financingQuotaError: '划转申请已提交，但融资额度超过上限，未能同步调整，请联系客户经理' } : {};
+}
+
+function exceedsFinancing(context: Context, party: Party, body: CapitalTransferBody) {
+  const { swap, terms } = tradeAccountsOf(context).of(party);
+  const { referenceFinancingAmount } = financingQuota(context, { ...body, party });
+  const lent = new BigNumber(swap.funds().financingAmount?.[terms.currency] ?? 0);
+  return lent.plus(referenceFinancingAmount).gt(LARGEST_FINANCING);
 }
 
 function financingQuota(
   context: Context,
-  {
-    party,
-    currency,
-    amount,
-  }: { party: ReturnType<Context['directory']['ownParty']>; currency: Currency; amount: unknown },
+  { party, currency, amount }: { party: Party; currency: Currency; amount: unknown },
 ) {
   const { terms } = tradeAccountsOf(context).of(party);
   const fxRate = ratesOf(context).published(currency, terms.currency);

@@ -1,12 +1,14 @@
 import type { BigNumber } from 'bignumber.js';
 import { areaState, type Context } from '../context';
+import { APPROVED, messageFeeds } from '../messages';
 import { refuse } from '../refusal';
 import { type FlowType, flowsOf } from './flows';
 import type { Purse } from './purse';
 
+const NAMES = { deposit: '入金', withdrawal: '出金', exchange: '换汇' };
+
 interface Movement {
-  /** "deposit", "withdrawal", "exchange" or "transfer". */
-  kind: string;
+  kind: keyof typeof NAMES | 'transfer';
   id: string;
   /** Absent when the money comes from a bank. */
   from?: Purse;
@@ -38,13 +40,23 @@ export function requestMovement(context: Context, movement: Movement) {
       noteFlows(context, { from, to, sent, received, flow, remark });
       from?.pay(sent);
       to?.receive(received);
+      tellCustomer(context, movement);
     },
     reject: (reason) => {
       refusalReasons(context).set(id, reason);
       decided('rejected');
       from?.release(sent);
+      tellCustomer(context, movement, reason);
     },
   });
+}
+
+/** Sends no message about a transfer between the customer's own accounts. */
+function tellCustomer(context: Context, { kind, from, to }: Movement, refusal?: string) {
+  const party = (from ?? to)?.party;
+  if (!party || kind === 'transfer') return;
+  const text = refusal === undefined ? APPROVED[kind] : `您的${NAMES[kind]}申请未通过审核：${refusal}`;
+  messageFeeds(context).add(context.directory.userOf(party), text);
 }
 
 interface Moved {

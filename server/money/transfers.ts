@@ -70,12 +70,12 @@ class Transfers {
   transfer({ from, to, body }: { from: Party; to: Party; body: CapitalTransferBody }) {
     const into = to.kind === 'trade';
     if (into === (from.kind === 'trade')) refuse(400, '仅支持资金账户与交易账户之间划转');
-    const { currency, businessType: business } = body;
+    const { currency, businessType: business, syncFinancingQuota: isFinanced } = body;
     const nature = into ? body.transferInCapitalNature : body.transferOutCapitalNature;
     const accounts = tradeAccountsOf(this.context);
     const tradeParty = into ? to : from;
     if (accounts.of(tradeParty).status !== 'NORMAL') refuse(400, '账户状态异常，暂不可划转');
-    const tradePurse = accounts.purse(tradeParty, { business, nature, currency });
+    const tradePurse = accounts.purse(tradeParty, { business, nature, currency, isFinanced });
     const capitalPurse = capitalFundsOf(this.context).purse(into ? from : to, currency);
     const sent = positive(body.amount);
     const row = this.row({
@@ -110,7 +110,7 @@ class Transfers {
   }
 
   private request(
-    kind: string,
+    kind: 'exchange' | 'transfer',
     row: TransferRow,
     move: { from: Purse; to: Purse; sent: BigNumber; received: BigNumber },
   ) {

@@ -16,6 +16,7 @@ export interface SwapTerms {
   currency: Currency;
   /** The currency of the margin. */
   marginCurrency: Currency;
+  /** By which the financing rises with the margin, if the customer wants it to. */
   leverage: number;
   /**
    * Which side of the risk lines is dangerous. "above": too much of the buying power is used; "below": the net assets
@@ -72,6 +73,8 @@ export class SwapAccount {
   private readonly holdings = new Map<string, Holding>();
   private readonly settled: Record<Currency, BigNumber> = { CNY: ZERO, USD: ZERO, HKD: ZERO };
   private margin = ZERO;
+  /** The buying power per margin: the contract's leverage, unless margin and financing were changed separately. */
+  private leverage: number;
   private realized = ZERO;
 
   constructor(
@@ -80,7 +83,9 @@ export class SwapAccount {
     private readonly market: Market,
     private readonly rates: Rates,
     private readonly addFlow: (type: FlowType, amount: BigNumber, currency: Currency, order: Order) => void,
-  ) {}
+  ) {
+    this.leverage = terms.leverage;
+  }
 
   /** Books a partial or complete fill. Fees are calculated for the whole order, so partial fills don't cost more. */
   fill(order: Order, quantity: number, price: BigNumber) {
@@ -130,9 +135,15 @@ export class SwapAccount {
     if (settled) this.settle(settled.minus(this.settledTotal()));
   }
 
-  /** Changes the leverage to match a new financing quota; the margin stays the same. */
+  /** Changes the financing quota; the margin stays the same. */
   setFinancing(amount: BigNumber) {
-    if (this.margin.gt(0)) this.terms.leverage = amount.div(this.margin).plus(1).dp(12).toNumber();
+    if (this.margin.gt(0)) this.leverage = amount.div(this.margin).plus(1).dp(12).toNumber();
+  }
+
+  private receiveMargin(amount: BigNumber, isFinanced: boolean) {
+    const financing = this.margin.times(this.leverage - 1);
+    this.margin = this.margin.plus(amount);
+    this.setFinancing(isFinanced ? financing.plus(amount.times(this.terms.leverage - 1)) : financing);
   }
 
   /** The free buying power, in the account's currency. */
@@ -176,17 +187,20 @@ export class SwapAccount {
 
   heldListings = () => [...this.holdings.values()].filter(({ quantity }) => quantity > 0).map(({ listing }) => listing);
 
-  /** The margin, the settled cash in one currency, or both together, as a purse for transfers. */
-  purse(nature: 'margin' | 'settled' | 'either', currency: Currency, onChange: () => void): Purse {
+  /**
+   * The margin, the settled cash in one currency, or both together, as a purse for transfers. `isFinanced`: what the
+   * margin receives raises the financing, too.
+   */
+  purse(nature: 'margin' | 'settled' | 'either', currency: Currency, onChange: () => void, isFinanced = true): Purse {
     const marginPart = () => this.marginIn(currency, this.figures().marginWithdraw);
     const settledPart = () => this.withdrawableSettled(currency);
     const fromSettled = (amount: BigNumber) => {
       if (nature === 'margin') return ZERO;
       return nature === 'settled' ? amount : BigNumber.min(amount, settledPart());
     };
-    const receive = (amount: BigNumber) => {
+    const add = (amount: BigNumber, addMargin: (own: BigNumber) => void) => {
       if (nature === 'settled') this.settled[currency] = this.settled[currency].plus(amount);
-      else this.margin = this.margin.plus(this.own(amount, currency));
+      else addMargin(this.own(amount, currency));
       onChange();
     };
     return {
@@ -203,9 +217,12 @@ export class SwapAccount {
         this.margin = this.margin.minus(this.own(amount.minus(settled), currency));
         onChange();
       },
-      release: receive,
+      release: (amount) =>
+        add(amount, (own) => {
+          this.margin = this.margin.plus(own);
+        }),
       pay: () => {}, // deducted when it was held
-      receive,
+      receive: (amount) => add(amount, (own) => this.receiveMargin(own, isFinanced)),
     };
   }
 
@@ -233,7 +250,8 @@ export class SwapAccount {
 
   funds(): SwapFundDetail {
     const { margin, authorized, frozen, costs, marketValue, settled, marginWithdraw } = this.figures();
-    const { currency, leverage } = this.terms;
+    const { leverage } = this;
+    const { currency } = this.terms;
     const gain = marketValue.minus(costs);
     const only = (amount: BigNumber): AmountByCurrency => ({ [currency]: amount.dp(2).toNumber() });
     const eachOwn = (amount: (own: Currency) => BigNumber) =>
@@ -279,7 +297,7 @@ export class SwapAccount {
         this.own(new BigNumber(this.market.latestPrice(listing)).times(quantity), listing.record.currency),
       ),
     );
-    const { leverage } = this.terms;
+    const { leverage } = this;
     return {
       margin: this.margin,
       authorized: this.margin.times(leverage),

@@ -64,7 +64,7 @@ class TradeAccounts {
   ofUser = (user: User) => this.all.filter(({ party }) => party.userId === user.id);
 
   /** The purse for a transfer. Margin and settled cash are separate only in accounts with a fixed leverage. */
-  purse(party: Party, { business, nature, currency }: PurseName): Purse {
+  purse(party: Party, { business, nature, currency, isFinanced }: PurseName): Purse {
     const { swap, options, businesses, marginMode } = this.of(party);
     const changed = () => this.context.channels.sendToParty(party, 'ORDER_FUND_UPDATE');
     if (!businesses.includes(business)) refuse(400, '该账户未开通此业务');
@@ -73,7 +73,7 @@ class TradeAccounts {
       return options.purse(changed);
     }
     if (marginMode === 'VARIABLE_LEVERAGE' || !nature) return swap.purse('either', currency, changed);
-    return swap.purse(nature === 'MARGIN_ACCOUNT' ? 'margin' : 'settled', currency, changed);
+    return swap.purse(nature === 'MARGIN_ACCOUNT' ? 'margin' : 'settled', currency, changed, isFinanced);
   }
 
   /** Tells the app about holdings whose price has moved since the last call. */
@@ -142,6 +142,8 @@ interface PurseName {
   business: AccountBusinessType;
   nature?: 'MARGIN_ACCOUNT' | 'SETTLEMENT_ACCOUNT';
   currency: Currency;
+  /** Whether the financing rises with the margin. */
+  isFinanced?: boolean;
 }
 
 export const tradeAccountsOf = areaState((context) => new TradeAccounts(context));

@@ -164,6 +164,15 @@ it('starts background work with each login, and stops it at the logout', async (
   expect(useToastStore.getState().toast).toBeNull();
 });
 
+it('opens a tab at once, since its code is loaded in advance', async () => {
+  await openAppLoggedIn();
+  act(() => navigationRef.goBack());
+  await pass(1000);
+  fireEvent.press(screen.getByLabelText('我的'));
+  expect(screen.getByText('帮助中心')).toBeTruthy();
+  await pass(0);
+});
+
 it("shows the first page even if the phone's storage doesn't respond", async () => {
   jest.spyOn(console, 'warn').mockReturnValue();
   const read = jest.spyOn(AsyncStorage, 'getItem').mockReturnValue(new Promise(() => {}));

@@ -14,7 +14,7 @@ LogBox.ignoreAllLogs(); // warnings stay in the console; the box would cover the
 
 const RETRY_MS = 3000;
 
-const Companions = lazyWidget(async () => (await import('./Companions')).Companions, { Failure: AskAgain });
+const Companions = lazyWidget(async () => (await import('./Companions')).Companions, AskAgain);
 
 export function RootLayout() {
   useEffect(startThemeListener, []);
@@ -36,8 +36,9 @@ export function RootLayout() {
 }
 
 /** Retries silently: the pages work without `Companions`. */
-function AskAgain({ retry }: { retry: () => void }) {
+function AskAgain({ retry }: { retry?: () => void }) {
   useEffect(() => {
+    if (!retry) return undefined;
     const timer = setTimeout(retry, RETRY_MS);
     return () => clearTimeout(timer);
   }, [retry]);

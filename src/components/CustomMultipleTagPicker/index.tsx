@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/components/Icon';
-import { type Option, OptionGrid } from '@/components/OptionGrid';
+import { heightOfRows, type Option, OptionGrid } from '@/components/OptionGrid';
 import { useGlobalStore } from '@/stores/global';
 
 interface CustomMultipleTagPickerProps<Value> {
@@ -12,8 +12,10 @@ interface CustomMultipleTagPickerProps<Value> {
   /** The style of unselected tags. */
   itemStyle?: StyleProp<ViewStyle>;
   lineCount?: number;
-  /** Visible rows while collapsed; 0 shows all. */
+  /** Visible rows while collapsed, whose space is always kept free; 0 shows all. */
   maxLineCount?: number;
+  /** Shown while there are no tags. */
+  placeholder?: ReactNode;
   /** A heading above the grid, with a button that expands it. */
   outerExpandNode?: ReactNode;
   outerExpandStyle?: StyleProp<ViewStyle>;
@@ -28,6 +30,7 @@ export function CustomMultipleTagPicker<Value>({
   itemStyle,
   lineCount = 4,
   maxLineCount = 0,
+  placeholder,
   outerExpandNode,
   outerExpandStyle,
   hasBadge = true,
@@ -50,16 +53,19 @@ export function CustomMultipleTagPicker<Value>({
           {foldable && <HeadingSwitch {...foldSwitch} />}
         </View>
       )}
-      <OptionGrid
-        options={foldable && !unfolded ? options.slice(0, foldedCount) : options}
-        isChosen={(tag) => value.includes(tag)}
-        onPress={press}
-        multiple
-        columns={lineCount}
-        fontSize={14}
-        hasBadge={hasBadge}
-        itemStyle={itemStyle}
-      />
+      <View style={maxLineCount > 0 && { minHeight: heightOfRows(maxLineCount) }}>
+        <OptionGrid
+          options={foldable && !unfolded ? options.slice(0, foldedCount) : options}
+          isChosen={(tag) => value.includes(tag)}
+          onPress={press}
+          multiple
+          columns={lineCount}
+          fontSize={14}
+          hasBadge={hasBadge}
+          itemStyle={itemStyle}
+        />
+        {options.length === 0 && <View style={styles.placeholder}>{placeholder}</View>}
+      </View>
       {!outerExpandNode && foldable && <BottomSwitch {...foldSwitch} />}
     </View>
   );
@@ -107,6 +113,7 @@ function BottomSwitch({ unfolded, onPress }: FoldSwitchProps) {
 const styles = StyleSheet.create({
   heading: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   headingSwitch: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  placeholder: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
   bottomSwitch: {
     alignItems: 'center',
     justifyContent: 'center',

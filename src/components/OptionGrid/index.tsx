@@ -41,6 +41,12 @@ export interface OptionGridProps<Value> {
   testID?: string;
 }
 
+const ROW_HEIGHT = 32;
+const GAP = 10;
+
+/** The height of a grid with this many rows. */
+export const heightOfRows = (rows: number): number => rows * (ROW_HEIGHT + GAP) - GAP;
+
 /** A grid of short options. The parent decides what a press does. */
 export function OptionGrid<Value>({
   options,
@@ -50,7 +56,7 @@ export function OptionGrid<Value>({
   look = 'soft',
   columns = 3,
   itemWidth,
-  gap = 10,
+  gap = GAP,
   fontSize = 12,
   hasBadge = false,
   itemStyle,
@@ -114,7 +120,7 @@ function Badge({ color }: { color: string }) {
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap' },
   option: {
-    minHeight: 32,
+    minHeight: ROW_HEIGHT,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 6,

@@ -40,6 +40,10 @@ export function SearchInput({
     setText(next);
     onSearch(toHalfWidth(next));
   };
+  const clear = () => {
+    change('');
+    input.current?.focus(); // to type the next search
+  };
   return (
     <View style={styles.row}>
       <TextField
@@ -55,7 +59,7 @@ export function SearchInput({
         prefix={<Icon name="search" size={16} color={colors.textTertiary} />}
         suffix={
           text !== '' && (
-            <Pressable accessibilityRole="button" accessibilityLabel="清空" hitSlop={12} onPress={() => change('')}>
+            <Pressable accessibilityRole="button" accessibilityLabel="清空" hitSlop={12} onPress={clear}>
               <Icon name="close-circle" size={16} color={colors.textTertiary} />
             </Pressable>
           )

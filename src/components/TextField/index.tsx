@@ -31,6 +31,13 @@ const placeholderColors = { light: '#B2B7BD', dark: '#74797D' };
 /** The colour of placeholders, also for the icon before the text and for fields that open a list. */
 export const usePlaceholderColor = (): string => placeholderColors[useGlobalStore((state) => state.theme)];
 
+/** In a browser, a press on a button beside the text would take the focus from the field. On the phone it doesn't. */
+const keepFocus = {
+  onMouseDown(event: MouseEvent) {
+    if (!(event.target as HTMLElement).matches('input, textarea')) event.preventDefault();
+  },
+};
+
 /** The basic text input, used by all themed inputs. */
 export function TextField({
   prefix,
@@ -46,7 +53,7 @@ export function TextField({
   const colors = useGlobalStore((state) => state.colors);
   const isLocked = useStandsStill();
   return (
-    <View style={[styles.box, style]}>
+    <View {...keepFocus} style={[styles.box, style]}>
       {prefix}
       <TextInput
         accessibilityLabel={placeholder}

@@ -8,6 +8,7 @@ import { showConnectionStatus } from './connectionStatus';
 import { followAppState } from './foreground';
 import { followLogin } from './login';
 import { describeTrackedUser, followDebugSwitch } from './observability';
+import { loadPagesInAdvance } from './pages';
 import { followRecovery } from './recovery';
 import { followServers } from './servers';
 
@@ -25,6 +26,7 @@ const companions: readonly (() => Remover)[] = [
   keepUploadingLogs,
   describeTrackedUser,
   followDebugSwitch,
+  loadPagesInAdvance,
 ];
 
 /** Starts all background work. A part that throws doesn't stop the others. */

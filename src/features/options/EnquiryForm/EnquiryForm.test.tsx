@@ -7,7 +7,7 @@ import type { EnquiryInForm } from './useEnquiry';
 
 function Form() {
   const [entries, change] = useMerged(emptyEnquiry);
-  const strategies = { options: [], hasFailed: false, reload: async () => {} };
+  const strategies = { options: [], state: 'loaded', reload: async () => {} };
   return <EnquiryForm enquiry={{ entries, change, strategies } as unknown as EnquiryInForm} />;
 }
 

@@ -1,8 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { Keyboard, StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/components/Button';
 import { CustomMultipleTagPicker } from '@/components/CustomMultipleTagPicker';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
-import { LoadFailed } from '@/components/LoadFailed';
+import { Loading } from '@/components/Loading';
 import { NumberStepper } from '@/components/NumberStepper';
 import { OptionGrid } from '@/components/OptionGrid';
 import { SegmentedControl } from '@/components/SegmentedControl';
@@ -38,10 +39,10 @@ export function EnquiryForm({ enquiry }: { enquiry: EnquiryInForm }) {
           else onChange({ strategies: chosen });
         }}
         maxLineCount={2}
+        placeholder={<StrategiesState {...strategies} />}
         outerExpandNode={<Heading title="结构" hint={`最多可选择${MAX_STRATEGIES}个结构`} />}
         outerExpandStyle={styles.heading}
       />
-      {strategies.hasFailed && <LoadFailed size={0} onRetry={strategies.reload} />}
       <View style={styles.section}>
         <Heading title="期限" />
         <CustomMultipleTagPicker
@@ -109,6 +110,12 @@ export function EnquiryForm({ enquiry }: { enquiry: EnquiryInForm }) {
       )}
     </View>
   );
+}
+
+/** Fits into the space of the structures, so that the fields below never move. */
+function StrategiesState({ state, reload }: EnquiryInForm['strategies']) {
+  if (state === 'loading') return <Loading />;
+  return state === 'failed' && <Button title="加载失败，点击重试" type="text" size="small" onPress={reload} />;
 }
 
 function Heading({ title, hint }: { title: string; hint?: string }) {

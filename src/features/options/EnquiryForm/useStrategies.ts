@@ -8,13 +8,13 @@ import { sortStrategies } from './enquiry';
 export function useStrategies() {
   const options = useGlobalStore((state) => state.optionStrategyList);
   const [ask] = useState(() => latestOnly(getOptionStrategyListApi));
-  const [hasFailed, setHasFailed] = useState(false);
+  const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
   const load = async () => {
-    setHasFailed(false);
+    setState('loading');
     const result = await ask({ productType: 'VANILLA' });
     if (!result) return;
     const strategies = result.data?.payLoad;
-    setHasFailed(!Array.isArray(strategies));
+    setState(Array.isArray(strategies) ? 'loaded' : 'failed');
     if (!Array.isArray(strategies) || strategies.length === 0) return;
     const named = strategies.filter(({ strategyName }) => strategyName); // can't be chosen without a name
     const loaded = named.map(({ id, strategyName }) => ({ value: id, label: strategyName }));
@@ -25,5 +25,5 @@ export function useStrategies() {
     void load();
     return ask.abort;
   }, []);
-  return { options, hasFailed: hasFailed && options.length === 0, reload: load };
+  return { options, state, reload: load };
 }
