@@ -1,98 +1,52 @@
 import type { LocalFile } from '@/platform/localFile';
 import type { FormField, FormValues } from '@/services/http/api/applications';
-import { fieldsOf, isReady, isSameEntry, isSameText, isTyped, type PageRecord } from './fieldValues';
-import type { PageContent } from './pageContent';
-import { createPictures, type PictureRequests } from './pictures';
+import { isEmpty, isSameText, isTyped, isVerification, type PageRecord } from './fieldValues';
+import type { Form } from './form';
+import { createPictures } from './pictures';
 import { createRecalculations } from './recalculations';
 import { createTypedTexts } from './typedTexts';
 
-export interface Recalculation {
-  code: string;
-  page: PageRecord;
-  /**
-   * Of the whole form: the response replaces all of them, and the server may not know yet what was entered on a later
-   * page, from which the customer has come back.
-   */
-  values: FormValues;
-}
-
 interface EntriesOptions {
-  content: PageContent;
-  /** Resolves to the recalculated page, or to null after a failure. */
-  recalculate: (change: Recalculation, signal: AbortSignal) => Promise<PageRecord | null>;
-  pictureRequests: PictureRequests;
-  /** The `sessionNumber()` under which the customer fills in the form. */
-  session: number;
+  form: Form;
+  /** The page as it is now. */
+  page: () => PageRecord;
+  recalculate: (code: string, signal: AbortSignal) => Promise<void>;
+  onPictures: (countUnderWay: number) => void;
   isClosed: () => boolean;
-  saveDraftSoon: (lastCode: string) => void;
 }
 
 /** Handles the customer's entries on a page, and reports every change to the server. */
-export function createEntries({
-  content,
-  recalculate,
-  pictureRequests,
-  session,
-  isClosed,
-  saveDraftSoon,
-}: EntriesOptions) {
-  const { fieldOf, wholeForm, write } = content;
-  const { getState: state, setState } = content.store;
+export function createEntries({ form, page, recalculate, onPictures, isClosed }: EntriesOptions) {
+  const { flow, session, values, enter, replace, drafts } = form;
+  const fieldOf = (code: string) => page().attributes?.find((field) => field.code === code);
 
-  /** The fields whose entries the app itself has changed since the last press: the customer hasn't checked them. */
-  const unchecked = new Set<string>();
-
-  /** Makes a change that doesn't come from the customer. `isExpected` tells the fields in which they expect it. */
-  function changeByApp(change: () => void, isExpected: (field: FormField) => boolean = () => false) {
-    const before = state().values;
-    change();
-    const { record, values } = state();
-    for (const field of fieldsOf(record)) {
-      const { code } = field;
-      const isSame = !Object.hasOwn(before, code) || isSameEntry(field, before[code], values[code]);
-      if (!isSame && !isExpected(field)) unchecked.add(code);
-    }
-  }
-
-  const recalculations = createRecalculations(async (code, signal) => {
-    const askedAt = content.changes();
-    const answer = await recalculate({ code, page: state().record, values: wholeForm() }, signal);
-    if (!answer || signal.aborted || isClosed()) return;
-    changeByApp(
-      () => content.takeRecalculated(answer, { code, askedAt }),
-      // the server may tidy the text that it was asked about, but another amount isn't what the customer entered
-      (field) => field.readonly === true || (field.code === code && field.showType !== 'numberInputWithSuffix'),
-    );
-  });
+  const recalculations = createRecalculations(recalculate);
 
   const typedTexts = createTypedTexts({
     fieldOf,
-    textOf: (code) => state().values[code],
+    textOf: (code) => values()[code],
     onFinished({ code, doGenerate }, text) {
-      if (!isSameText(text, state().values[code])) write({ [code]: text });
-      if (doGenerate && !isSameText(text, state().record.data?.[code])) recalculations.now(code);
+      if (!isSameText(text, values()[code])) enter({ [code]: text });
+      if (doGenerate && !isClosed() && !isSameText(text, page().data?.[code])) recalculations.now(code);
     },
   });
 
   const pictures = createPictures({
-    requests: pictureRequests,
+    requests: flow,
     options: { session },
-    documentOf: (code) => ({ code, showType: fieldOf(code)?.showType ?? '', values: wholeForm() }),
-    write: (code, values) =>
-      changeByApp(
-        () => write(values),
-        (field) => field.code === code,
-      ),
-    onUnderWay: (count) => setState({ picturesUnderWay: count }),
+    documentOf: (code) => ({ code, showType: fieldOf(code)?.showType ?? '', values: values() }),
+    onRead: replace,
+    onStored: (code, id) => enter({ [code]: id }),
+    onUnderWay: onPictures,
   });
 
   /** Reports a change to the server: debounced or, for text fields, on blur. */
   function followUp(code: string) {
     const field = fieldOf(code);
-    if (field?.showType === 'smsVerification') return;
+    if (field && isVerification(field)) return;
     if (field && isTyped(field)) typedTexts.typed(code);
     else if (field?.doGenerate) recalculations.soon(code);
-    saveDraftSoon(code);
+    drafts.saveSoon(code);
   }
 
   async function takePicture(...[code, picture, side]: Parameters<typeof pictures.take>) {
@@ -116,29 +70,18 @@ export function createEntries({
     if (isClosed()) return;
     if (!options) return void hasOptions.set(code, hasOptions.get(code) ?? false);
     hasOptions.set(code, true);
-    const value = String(state().values[code] ?? '');
+    const value = values()[code];
     const [first = ''] = options;
-    const isOffered = value === first || options.includes(value);
-    if (!isOffered) {
-      changeByApp(
-        () => write({ [code]: first }),
-        () => !value,
-      );
-      followUp(code);
-    }
-    setState({ errors: { ...state().errors, [code]: isOffered || !value ? '' : CHANGED_BY_APP } });
-  }
-
-  /** Why a field can't be sent yet. */
-  function obstacleIn(field: FormField): string | undefined {
-    if (hasOptions.get(field.code) === false) return '选项加载失败，请重试';
-    return typedTexts.mistakeIn(field) ?? (unchecked.has(field.code) ? CHANGED_BY_APP : undefined);
+    if (isSameText(value, first) || options.includes(String(value))) return;
+    if (isEmpty(value)) enter({ [code]: first });
+    else replace({ [code]: first });
+    followUp(code);
   }
 
   return {
     /** `others` are further values that change with it, by their own codes. */
     change(code: string, value: unknown, others: FormValues = {}) {
-      write({ ...others, [code]: value });
+      enter({ ...others, [code]: value });
       followUp(code);
     },
     leaveField: (code: string) => waitFor(typedTexts.finish(code)),
@@ -147,23 +90,15 @@ export function createEntries({
     waitFor,
     takeOptions: (code: string, options: Promise<string[] | undefined>) => waitFor(takeOptions(code, options)),
 
-    /**
-     * Waits for pending uploads, options and recalculations. Resolves to whether the page can be sent: not if it has got
-     * a new field or other entries meanwhile, which the customer has to see first.
-     */
-    async settle(): Promise<boolean> {
-      const codes = codesOf(state().record);
-      unchecked.clear();
+    /** Resolves when all uploads, options and recalculations have ended. */
+    async settle() {
       waitFor(typedTexts.finishAll());
       while (underWay.size > 0) await Promise.all(underWay);
       await recalculations.settle();
-      if (content.showObstacles(obstacleIn)) return false;
-      const { record, values } = state();
-      const added = codesOf(record).find((code) => !codes.includes(code));
-      if (added) setState({ pointedAt: { code: added } });
-      return !added && isReady(record, values);
     },
-
+    /** Why a field can't be sent yet. */
+    mistakeIn: (field: FormField): string | undefined =>
+      hasOptions.get(field.code) === false ? '选项加载失败，请重试' : typedTexts.mistakeIn(field),
     /** When the page is closed. */
     stop() {
       pictures.stop();
@@ -171,7 +106,3 @@ export function createEntries({
     },
   };
 }
-
-export const CHANGED_BY_APP = '此项已自动更新，请核对后再次点击下方按钮';
-
-const codesOf = (record: PageRecord) => fieldsOf(record).map(({ code }) => code);

@@ -1,6 +1,7 @@
 import type { LocalFile } from '@/platform/localFile';
 import type { FormValues } from '@/services/http/api/applications';
 import type { CallOptions } from '@/services/http/types';
+import { storedId } from './storedId';
 
 /** A field that takes a picture, with the values of the whole form. */
 export interface PicturedDocument {
@@ -24,14 +25,16 @@ interface PicturesOptions {
   requests: PictureRequests;
   options: CallOptions;
   documentOf: (code: string) => PicturedDocument;
-  /** Writes the values that come from a picture of the field `code` into the form. */
-  write: (code: string, values: FormValues) => void;
+  /** Called with the values recognized on a picture. */
+  onRead: (values: FormValues) => void;
+  /** Called with the new value of the field `code`. */
+  onStored: (code: string, value: unknown) => void;
   /** Called with the number of pictures that are being processed. */
   onUnderWay: (count: number) => void;
 }
 
 /** Turns the customer's pictures into form values: those recognized by OCR, or the id of the uploaded file. */
-export function createPictures({ requests, options, documentOf, write, onUnderWay }: PicturesOptions) {
+export function createPictures({ requests, options, documentOf, onRead, onStored, onUnderWay }: PicturesOptions) {
   /** The latest picture by field and side; results for earlier ones are ignored. */
   const latest = new Map<string, LocalFile>();
   let underWay = 0;
@@ -49,13 +52,12 @@ export function createPictures({ requests, options, documentOf, write, onUnderWa
       const isOutdated = () => latest.get(place) !== picture;
       count(1);
       try {
-        const found = await requests.readPicture?.(picture, documentOf(code), options);
+        const { [code]: known, ...read } = (await requests.readPicture?.(picture, documentOf(code), options)) ?? {};
         if (isOutdated()) return;
-        if (found) write(code, found);
-        if (found && Object.hasOwn(found, code)) return;
-        const id = await requests.storePicture(picture, options);
+        onRead(read);
+        const id = storedId(known) ?? (await requests.storePicture(picture, options));
         if (!id || isOutdated()) return;
-        write(code, { [code]: side === undefined ? id : withSide(documentOf(code).values[code], side, id) });
+        onStored(code, side === undefined ? id : withSide(documentOf(code).values[code], side, id));
       } finally {
         count(-1);
       }

@@ -9,28 +9,26 @@ export const isGivenForTerms = (field: FormField) => isTickBox(field) || GIVEN_F
 /** They prove who the customer is, whatever the terms are. */
 const PROOFS_OF_IDENTITY = ['faceVerify', 'smsVerification', 'signature'];
 
-/** The fields of a page whose entries are terms for the pages after it. */
-export const termsOn = (page: PageRecord): FormField[] =>
-  fieldsOf(page).filter(({ showType }) => !PROOFS_OF_IDENTITY.includes(showType));
-
-/**
- * Clears signature, consents and recordings on a page whose terms differ from those in `seen`, the form for which they
- * were given. Without it nobody knows the terms, as in a draft that was left on an earlier page.
- */
-export function withValidSignature(page: PageRecord, terms: FormField[], seen?: FormValues) {
-  const { data = {}, attributes = [] } = page;
-  const isValid = seen && terms.every((field) => isSameEntry(field, seen[field.code], data[field.code]));
-  const outdated = isValid ? [] : attributes.filter((field) => isGivenForTerms(field) && !isEmpty(data[field.code]));
-  return {
-    page: { ...page, data: { ...data, ...Object.fromEntries(outdated.map(({ code }) => [code, null])) } },
-    /** Whether the customer has to be told. They see by themselves that a box isn't ticked. */
-    isSurprising: outdated.some(({ showType }) => showType === 'signature' || showType === 'audio'),
-  };
+interface Agreement {
+  page: PageRecord;
+  /** The pages before it, with the terms. */
+  earlier: PageRecord[];
+  values: FormValues;
 }
 
-/** What the customer has signed on the page. The response to it may have changed that, but then they haven't seen it. */
-export function signedTerms(page: PageRecord, terms: FormField[], form: FormValues): FormValues {
-  const isSigned = fieldsOf(page).some(({ showType }) => showType === 'signature');
-  const codes = isSigned ? terms.map(({ code }) => code) : [];
-  return Object.fromEntries(codes.filter((code) => Object.hasOwn(form, code)).map((code) => [code, form[code]]));
+/** Remembers for which terms the signature, consents and recordings on each page were given. */
+export function createAgreements(saved: FormValues) {
+  /** The whole form, by the number of the page. After the page on which a draft was left, nobody knows the terms. */
+  const seen = new Map<number, FormValues>();
+  for (let number = 1; number <= Number(saved.currentPageNum); number += 1) seen.set(number, saved);
+
+  /** Call it whenever a page is shown. Returns the fields that were signed, ticked or heard for other terms. */
+  return function outdatedOn(number: number, { page, earlier, values }: Agreement): FormField[] {
+    const before = seen.get(number);
+    seen.set(number, values);
+    const isSame = (field: FormField) => before && isSameEntry(field, before[field.code], values[field.code]);
+    const terms = earlier.flatMap(fieldsOf).filter(({ showType }) => !PROOFS_OF_IDENTITY.includes(showType));
+    if (terms.every(isSame)) return [];
+    return page.attributes?.filter((field) => isGivenForTerms(field) && !isEmpty(values[field.code])) ?? [];
+  };
 }

@@ -11,7 +11,7 @@ import { goToCommonScreen } from '@/navigation/goTo';
 import { useGlobalStore } from '@/stores/global';
 import { chinaNow } from '@/utils/chinaTime';
 import type { FieldProps } from '../types';
-import { endTimes, startTimes, windowOf } from './appointmentSlots';
+import { appointment, endTimes, startTimes, windowOf } from './appointmentSlots';
 
 /** Both as "YYYY-MM-DD HH:mm:00". */
 interface Span {
@@ -45,23 +45,13 @@ export function Appointment({
   const end = String(values.onSiteVerificationEndDate ?? '');
   const confirm = (span: Span) => {
     navigation.goBack();
-    // the server reads the range under either pair of names
-    onChange(span.start, {
-      startTime: span.start,
-      endTime: span.end,
-      onSiteVerificationStartDate: span.start,
-      onSiteVerificationEndDate: span.end,
-    });
+    onChange(span.start, appointment(span.start, span.end));
   };
-  const open = () => {
-    const now = chinaNow();
-    const isOver = start <= `${now.date} ${now.time}`; // chosen earlier, in a draft from another day
-    const span = isOver ? { start: '', end: '' } : { start, end };
+  const open = () =>
     goToCommonScreen(navigation, {
       title: '预约时间',
-      content: <AppointmentPage settings={field.additionalInfo} span={span} onConfirm={confirm} />,
+      content: <AppointmentPage settings={field.additionalInfo} span={{ start, end }} onConfirm={confirm} />,
     });
-  };
   const isChosen = Boolean(start && end);
   if (children) return children;
   return (

@@ -1,0 +1,206 @@
+import { createStore } from 'zustand/vanilla';
+import type { FormField, FormValues } from '@/services/http/api/applications';
+import { sessionNumber } from '@/services/session';
+import { changedEntries } from '@/utils/diff';
+import { createDrafts } from './drafts';
+import { withoutPassedAppointment } from './fields/appointmentSlots';
+import {
+  confirmationOf,
+  entriesOf,
+  fieldsOf,
+  filterValues,
+  isEmpty,
+  isEntry,
+  isOfDocument,
+  isSameEntry,
+  isVerification,
+  type PageRecord,
+  readFormPage,
+} from './fieldValues';
+import type { FormFlow } from './formFlow';
+import { createAgreements } from './signature';
+
+export interface FormStart {
+  flow: FormFlow;
+  /** The first page that is shown, with all values so far. */
+  page: PageRecord;
+  /** Its number, from 1. */
+  number?: number;
+  /** What the customer entered earlier, in a draft or a rejected application. */
+  saved?: FormValues;
+}
+
+interface NumberedPage {
+  record: PageRecord;
+  number: number;
+}
+
+export type Form = ReturnType<typeof createForm>;
+
+/**
+ * A form from its opening to its end. Its pages share the values, and what is known of each: whether the customer has
+ * entered it, and whether they have seen what the app made of it.
+ */
+export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: FormStart) {
+  const session = sessionNumber();
+  const store = createStore<FormValues>(() => ({ ...page.data }));
+  const values = store.getState;
+
+  /** Entries as the customer made or last saw them. If the present one differs, they have to check it. */
+  const seen = filterValues(saved, (code) => !isEmpty(saved[code]));
+  /** The codes of what the customer has entered since the form was opened. */
+  const entered = new Set<string>();
+  /** Pictures and numbers of identity documents, by the kind of customer for whom they were entered. */
+  const documents: Record<string, FormValues> = {};
+  const outdatedOn = createAgreements(saved);
+
+  let present: NumberedPage = { record: readFormPage(page), number: firstNumber };
+  /** The pages before the present one. */
+  let earlier: NumberedPage[] = [];
+
+  function write(written: FormValues) {
+    const changes = changedEntries(values(), written);
+    if (Object.keys(changes).length > 0) store.setState(changes);
+  }
+
+  /** Writes what the customer enters, or sees change. */
+  function enter(entry: FormValues) {
+    const written = { ...documentsFor(entry.idCardType), ...entry };
+    for (const code of Object.keys(written)) entered.add(code);
+    Object.assign(seen, written);
+    write(written);
+  }
+
+  /** Another kind of customer has other documents. Those of the former kind come back with it. */
+  function documentsFor(kind: unknown): FormValues {
+    const { idCardType: formerKind } = values();
+    if (kind === undefined || kind === formerKind) return {};
+    const former = filterValues(values(), isOfDocument);
+    documents[String(formerKind)] = former;
+    return { ...withAll(Object.keys(former), null), ...documents[String(kind)] };
+  }
+
+  /** Whether a field has another entry than in `before`. */
+  const isChangedSince = (before: FormValues) => (field: FormField) =>
+    isEntry(field) && !isSameEntry(field, before[field.code], values()[field.code]);
+
+  /** Writes a change by the app. The box that confirms the whole page was ticked for the page as it was. */
+  function change(written: FormValues, expected?: string) {
+    const before = values();
+    write(written);
+    const confirmation = confirmationOf(present.record);
+    const changed = fieldsOf(present.record).filter(isChangedSince(before));
+    if (confirmation && changed.some(({ code }) => code !== expected)) enter({ [confirmation.code]: false });
+  }
+
+  /** Leaves out what is newer than the response: what has changed since its request, which had the values `sent`. */
+  const newsIn = (answer: FormValues, sent: FormValues): FormValues =>
+    filterValues(answer, (code) => Object.is(values()[code], sent[code]));
+
+  /** Makes a page the present one, and fits the values to it. Returns what the customer has to be told. */
+  function show({ record, number }: NumberedPage): string[] {
+    earlier = [...earlier, present].filter((one) => one.number < number);
+    present = { record, number };
+    // the server sends back the token of an earlier verification code, which doesn't prove the present user's identity
+    const token = (code: string) => (entered.has(code) ? seen[code] : '');
+    const tokens = record.attributes?.filter(isVerification).map(({ code }) => [code, token(code)]) ?? [];
+    write({ ...entriesOf(record, values()), ...withoutPassedAppointment(values()), ...Object.fromEntries(tokens) });
+    const outdated = outdatedOn(number, {
+      page: record,
+      earlier: earlier.map((one) => one.record),
+      values: values(),
+    });
+    enter(
+      withAll(
+        outdated.map(({ code }) => code),
+        null,
+      ),
+    );
+    // they see by themselves that a box isn't ticked any more
+    return outdated.some(({ showType }) => showType === 'signature' || showType === 'audio') ? [SIGN_ANEW] : [];
+  }
+
+  show(present);
+
+  return {
+    flow,
+    /** Part of every request, so that the client refuses to continue under the next customer's login. */
+    session,
+    drafts: createDrafts({
+      save: flow.saveDraft,
+      session,
+      draft: (lastCode) => ({
+        values: values(),
+        pageName: present.record.nextPageName ?? '',
+        pageNumber: present.number,
+        lastCode,
+      }),
+    }),
+    store,
+    values,
+    presentPage: () => present,
+    show,
+    enter,
+    isChangedSince,
+    /** The values that the customer knows if they saw the page when the form was as in `before`. */
+    knownSince: (before: FormValues): FormValues => ({ ...before, ...seen }),
+    /** Call it when the customer is told that the app has changed an entry. */
+    markSeen(code: string) {
+      seen[code] = values()[code];
+    },
+
+    /**
+     * Writes what the app has found out, such as the text on a picture. Where it replaces an entry, the customer has to
+     * check it. On other pages it replaces nothing that they have entered, except about their documents.
+     */
+    replace(found: FormValues) {
+      const isTheirs = (code: string) => entered.has(code) || !isEmpty(saved[code]);
+      const isHere = (code: string) => present.record.attributes?.some((field) => field.code === code);
+      const written = filterValues(found, (code) => isHere(code) || isOfDocument(code) || !isTheirs(code));
+      for (const code of Object.keys(written)) {
+        if (isEmpty(values()[code])) delete seen[code];
+        else seen[code] ??= values()[code];
+      }
+      change(written);
+    },
+
+    /** Takes over the present page, recalculated for a change of the field `code` in the values `sent`. */
+    recalculate(record: PageRecord, { code, sent }: { code: string; sent: FormValues }): string[] {
+      change(newsIn({ ...entriesOf(present.record, {}), ...record.data }, sent), code);
+      // the server may tidy the text that it was asked about, but another amount isn't what the customer entered
+      const isAmount = fieldsOf(record).some(
+        (field) => field.code === code && field.showType === 'numberInputWithSuffix',
+      );
+      if (!isAmount) seen[code] = values()[code];
+      return show({ record, number: present.number });
+    },
+
+    /** Takes over another page, which came in response to the values `sent`. */
+    turnTo({ record, number }: NumberedPage, sent: FormValues): string[] {
+      const known = [...earlier, present].flatMap((page) => page.record.attributes ?? []);
+      // the way back changes no entry, and a signature is valid for what the customer has seen
+      const isFixed =
+        number < present.number || fieldsOf(present.record).some(({ showType }) => showType === 'signature');
+      const isKept = (code: string) => isFixed && known.some((field) => field.code === code);
+      write(filterValues(newsIn(record.data ?? {}, sent), (code) => !isKept(code)));
+      return show({ record, number });
+    },
+  };
+}
+
+/** Each page is a screen of its own, and finds the form here. */
+let openedForm: Form | undefined;
+
+/** Call it before the first page is rendered. */
+export function openForm(start: FormStart): void {
+  openedForm = createForm(start);
+}
+
+export function presentForm(): Form {
+  if (!openedForm) throw new Error('No form is open');
+  return openedForm;
+}
+
+const SIGN_ANEW = '本页的确认和签名仅对当时的申请内容有效，请核对后重新完成';
+
+const withAll = (codes: string[], value: unknown): FormValues => Object.fromEntries(codes.map((code) => [code, value]));
