@@ -7,16 +7,22 @@ import { Toast } from '@/components/Toast';
 import { KindSwitch } from '@/features/credentials/OwnContact';
 import { type OwnContact, useOwnContact } from '@/features/credentials/useOwnContact';
 import { typeInto } from '@/platform/keyboard';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import type { TfaPurpose } from '@/services/http/api/verification';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { useIdentityCheck } from './useIdentityCheck';
+
+/** How each token was earned: a page that is opened again goes on with the same contact. */
+const kindOfToken = new Map<string, ContactKind>();
 
 interface SmsVerificationProps {
   /** The operation that needs the second factor. */
   type: TfaPurpose;
   /** Party code of the trade account concerned. While it is logged in, the code is requested with its login. */
   account?: string;
+  /** The token of a verification that has already succeeded: this page may have been closed meanwhile. */
+  token?: string;
   /** Without card and title. */
   simple?: boolean;
   /** Called with the second-factor token, and with '' when an earlier one is no longer valid. */
@@ -24,10 +30,14 @@ interface SmsVerificationProps {
 }
 
 /** Verifies the user's identity with a code by SMS or e-mail, and reports the second-factor token for the operation. */
-export function SmsVerification({ type, account, simple = false, onChange }: SmsVerificationProps) {
+export function SmsVerification({ type, account, token, simple = false, onChange }: SmsVerificationProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const contact = useOwnContact();
+  const contact = useOwnContact(token ? kindOfToken.get(token) : undefined);
   const { kind, switchKind } = contact;
+  const report = (earned: string) => {
+    kindOfToken.set(earned, kind);
+    onChange(earned);
+  };
   const changeKind = () => {
     onChange('');
     switchKind();
@@ -40,13 +50,14 @@ export function SmsVerification({ type, account, simple = false, onChange }: Sms
         </Text>
       )}
       <Instruction contact={contact} />
-      {/* the key resets code, token and countdown when the user switches between SMS and e-mail */}
+      {/* the key resets code and countdown with the contact to which they belong */}
       <CodeEntry
-        key={kind}
+        key={contact.recipient}
         type={type}
         account={account}
+        token={token}
         contact={contact}
-        onChange={onChange}
+        onChange={report}
         onKindChange={changeKind}
       />
     </View>
@@ -67,7 +78,7 @@ function Instruction({ contact: { kinds, kind, phone, email, noWay } }: { contac
   return <Text style={[styles.instruction, { color }]}>{kinds.length > 0 ? texts[kind] : obstacle}</Text>;
 }
 
-interface CodeEntryProps extends Pick<SmsVerificationProps, 'type' | 'account' | 'onChange'> {
+interface CodeEntryProps extends Pick<SmsVerificationProps, 'type' | 'account' | 'token' | 'onChange'> {
   contact: OwnContact;
   onKindChange: () => void;
 }

@@ -26,6 +26,8 @@ interface IdentityCheckOptions {
   /** Party code of the trade account concerned. */
   account?: string;
   contact: OwnContact;
+  /** Of a verification that has already succeeded. */
+  token?: string;
   onChange: (token: string) => void;
 }
 
@@ -38,13 +40,13 @@ const channels = {
  * Sends a code, and exchanges the typed one for a second-factor token. The id of the sent code stays in the account
  * store until the page has used the token.
  */
-export function useIdentityCheck({ type: purpose, account, contact, onChange }: IdentityCheckOptions) {
+export function useIdentityCheck({ type: purpose, account, contact, token = '', onChange }: IdentityCheckOptions) {
   const { kind, phone, email } = contact;
   const { length, idName, notRequested } = channels[kind];
   const codeId = useAccountStore((state) => state[idName]);
   const keep = useAccountStore((state) => state.accountStoreUpdateState);
-  const [code, setCode] = useState('');
-  const [isVerified, setIsVerified] = useState(false);
+  const [code, setCode] = useState(token && '•'.repeat(length));
+  const [isVerified, setIsVerified] = useState(token !== '');
 
   const send = async (): Promise<CodeOutcome> => {
     const { data } =
@@ -62,6 +64,7 @@ export function useIdentityCheck({ type: purpose, account, contact, onChange }: 
     contact: contact.recipient,
     mistake: kind === 'email' && !validateEmail(email) ? '请输入正确的邮箱格式' : null,
     onChange: (changes) => changes.codeId && keep(idName, changes.codeId),
+    countdown: `${purpose} ${contact.recipient}`,
   });
 
   const { run: exchange, pending } = usePendingAction(async (typed: string) => {

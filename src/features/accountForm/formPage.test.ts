@@ -1,10 +1,12 @@
 import type { CalcForwardStep, FormField, FormMessage, FormValues } from '@/services/http/api/applications';
 import type { ApiResult } from '@/services/http/types';
 import { type Draft, settleEarlierForm } from './drafts';
+import { appointment } from './fields/appointmentSlots';
 import { filterValues, type PageRecord } from './fieldValues';
 import { createForm, type Form, type FormStart } from './form';
 import type { FormFlow } from './formFlow';
 import { createFormPage } from './formPage';
+import type { SaveOutcome } from './saveOutcome';
 
 const field = (code: string, more: Partial<FormField> = {}): FormField => ({
   code,
@@ -296,21 +298,25 @@ it.each(['next', 'previous', 'submit'] as const)(
   },
 );
 
-it.each([
-  ['refused', 1],
-  ['unknown', 0], // a draft would revoke a submission that was accepted
-] as const)('after a submission whose outcome is "%s", the number of drafts saved is %d', async (outcome, count) => {
-  const ends: ((end: typeof outcome) => void)[] = [];
-  const save = () => new Promise<typeof outcome>((resolve) => void ends.push(resolve));
+it.each<[SaveOutcome[], number]>([
+  [['refused'], 1],
+  [['unknown'], 0], // a draft would revoke a submission that was accepted
+  [['unknown', 'refused'], 0], // the refusal may just say that it was accepted
+  [['unknown', [error('job')]], 1],
+])('after submissions with the outcomes %j, the number of drafts saved is %d', async (outcomes, count) => {
+  const ends: ((end: SaveOutcome) => void)[] = [];
+  const save = () => new Promise<SaveOutcome>((resolve) => void ends.push(resolve));
   const { change, submit, drafts, close } = openPage(page([field('job')]), { checksLastPage: false, save });
   change('job', 'OWNER');
-  const accepted = submit();
-  await pass();
-  change('job', 'RETIRED'); // like a widget that reports late
-  await pass(5000);
-  expect(drafts).toHaveLength(0);
-  ends[0]?.(outcome);
-  expect(await accepted).toBe(false);
+  for (const outcome of outcomes) {
+    const accepted = submit();
+    await pass();
+    change('job', 'RETIRED'); // like a widget that reports late
+    await pass(5000);
+    expect(drafts).toHaveLength(0);
+    ends.at(-1)?.(outcome);
+    expect(await accepted).toBe(false);
+  }
   close();
   await pass(5000);
   expect(drafts.map(({ values }) => values.job)).toEqual(Array(count).fill('RETIRED'));
@@ -687,4 +693,125 @@ it('submits the form after a confirmed warning, and stays on the page if the ser
   expect(save).toHaveBeenCalledTimes(1);
   expect(screen.tell).toHaveBeenCalledWith(['job请注意']);
   expect(state().errors).toEqual({ name: 'name有误' });
+});
+
+describe('what the customer has entered', () => {
+  const CHECK = '此项已自动更新，请核对后再次点击下方按钮';
+  const identity = page(
+    ['name', 'idCardNumber'].map((code) => field(code)).concat(field('sure', { showType: 'nextRadio' })),
+  );
+  const contact = { ...page([field('address', { showType: 'textarea' })]), nextPageName: '联系方式与银行账户' };
+  const photographing = (...answers: FormValues[]) => ({
+    saveDraft: undefined,
+    storePicture: async () => 'picture',
+    readPicture: async () => answers.shift(),
+  });
+  const photograph = ({ takePicture }: ReturnType<typeof openPage>) => {
+    takePicture('passportId', { uri: 'passport', name: '1.jpg' });
+    return pass();
+  };
+
+  it('is theirs on other pages than that of a picture, which changes its own page with a note', async () => {
+    const flow = photographing(
+      { name: '王五', address: '证件地址' },
+      { name: '王伍', address: '新证件地址' },
+      { name: '王武', address: '最新证件地址' },
+    );
+    const start = openPage(identity, flow);
+    await photograph(start);
+    start.change('sure', true);
+    await photograph(start);
+    expect(start.values()).toMatchObject({ name: '王伍', sure: false });
+    start.change('sure', true);
+    expect(await start.next()).toBeUndefined();
+    expect([start.sent.length, start.state().errors]).toEqual([0, { name: CHECK }]);
+    const second = await goOn(start, contact);
+    expect(second.values()).toEqual({ address: '新证件地址' });
+
+    second.change('address', '家');
+    second.close();
+    start.comeBack();
+    await photograph(start);
+    start.change('sure', true);
+    start.change('name', '王武'); // as on the picture
+    expect((await goOn(start, contact)).values()).toEqual({ address: '家' });
+  });
+
+  it('counts as theirs too when it comes from a rejected application', async () => {
+    const saved = { name: '王五', idCardNumber: 'E1', address: '家', currentPageNum: 5 };
+    const start = openPage({ ...identity, data: saved }, photographing({ idCardNumber: 'E2', address: '证件地址' }), {
+      saved,
+    });
+    await photograph(start);
+    start.change('sure', true);
+    expect(await start.next()).toBeUndefined();
+    expect(start.state().errors).toEqual({ idCardNumber: CHECK });
+    expect((await goOn(start, contact)).values()).toEqual({ address: '家' });
+  });
+
+  it('about a document belongs to the kind of customer for whom it was entered', async () => {
+    const mainland = {
+      idCardType: 'MAINLAND USERS',
+      idCardBackId: 'back',
+      idCardNumber: '3101',
+      name: '王五',
+      bankCode: '9',
+    };
+    const { change, form } = openPage(page([field('idCardType')]), {}, { page: page([field('idCardType')], mainland) });
+    change('idCardType', 'HONG KONG USERS');
+    expect(form.values()).toEqual({
+      ...mainland,
+      idCardType: 'HONG KONG USERS',
+      idCardBackId: null,
+      idCardNumber: null,
+    });
+    change('idCardNumber', 'R1');
+    change('idCardType', 'MAINLAND USERS');
+    expect(form.values()).toEqual(mainland);
+    change('idCardType', 'HONG KONG USERS');
+    expect(form.values().idCardNumber).toBe('R1');
+  });
+
+  it('and can no longer be chosen is empty, and sent only after the customer has seen that', async () => {
+    jest.setSystemTime(new Date('2026-05-07T10:20:00+08:00'));
+    const visit = field('onSiteVerificationStartDate', { name: '预约时间', showType: 'intradayTimePeriod' });
+    const options = { allowableValueMap: { 2: '2倍' } };
+    const fields = [
+      field('ratio', { name: '杠杆', ...options }),
+      visit,
+      field('funds', { showType: 'checkbox', ...options }),
+    ];
+    const saved = { ratio: '4', funds: ['4', '2'], ...appointment('2026-05-07 10:15:00', '2026-05-07 11:00:00') };
+    const { next, sent, state, values } = openPage(page(fields, saved), {}, { saved });
+    expect(values()).toEqual({ ratio: null, onSiteVerificationStartDate: null, funds: ['2'] });
+    expect(await next()).toBeUndefined();
+    expect(state().errors).toEqual({
+      ratio: '请选择杠杆',
+      onSiteVerificationStartDate: '请选择预约时间',
+      funds: CHECK,
+    });
+    void next();
+    await pass();
+    expect(sent[0]?.data).toMatchObject({ ratio: null, startTime: null, endTime: null });
+  });
+
+  it('may be written by the server in its own way: the customer confirms that once', async () => {
+    const start = openPage(page([field('phone', { showType: 'input' })]), { saveDraft: undefined });
+    start.change('phone', '13800138000');
+    const second = await goOn(start, contact, { phone: '138 0013 8000' });
+    second.close();
+    start.comeBack();
+    expect(await start.next()).toBeUndefined();
+    expect(start.state().errors).toEqual({ phone: CHECK });
+    expect((await goOn(start, contact)).state().record.nextPageName).toBe(contact.nextPageName);
+  });
+});
+
+it('keeps the signature of a draft only up to the page on which that was left', async () => {
+  const saved = { currency: 'CNY', heard: '已完整播放', signature: 'S', currentPageNum: 4 };
+  const start = openPage({ ...page([field('currency')]), data: saved }, { saveDraft: undefined }, { saved });
+  const heard = await goOn(start, { ...page([field('heard', { showType: 'audio' })]), nextPageName: '风险揭示' });
+  expect(heard.values()).toEqual({ heard: '已完整播放' });
+  const signing = await goOn(heard, { ...page([field('signature', { showType: 'signature' })]), nextPageName: '签署' });
+  expect(signing.values()).toEqual({ signature: null });
 });

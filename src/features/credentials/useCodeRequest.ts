@@ -16,14 +16,16 @@ interface CodeRequestOptions {
   mistake: string | null;
   onChange: (changes: Partial<CodeValue>) => void;
   onNotRegistered?: () => void;
+  /** The name of the countdown, if that outlives its page. */
+  countdown?: string;
 }
 
 /** Requests verification codes: one request at a time, and the next code after a minute at the earliest. */
 export function useCodeRequest(
   ask: () => Promise<CodeOutcome>,
-  { contact, mistake, onChange, onNotRegistered }: CodeRequestOptions,
+  { contact, mistake, onChange, onNotRegistered, countdown }: CodeRequestOptions,
 ) {
-  const { secondsLeft, start } = useCountdown();
+  const { secondsLeft, start } = useCountdown(countdown);
   const { run, pending } = usePendingAction(async () => {
     onChange({ isRequesting: true });
     const outcome = await ask().finally(() => onChange({ isRequesting: false }));

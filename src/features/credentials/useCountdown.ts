@@ -1,12 +1,15 @@
 import { useEffect, useState } from 'react';
 
+/** The ends of the countdowns that have a name. */
+const ends = new Map<string, number>();
+
 /**
  * A countdown in seconds. Stores the end time, so that its length is right even when timers stop in the background or
- * slow down in a hidden browser tab.
+ * slow down in a hidden browser tab. With a name it goes on when the page is closed and opened again.
  */
-export function useCountdown() {
-  const [end, setEnd] = useState(0);
-  const [now, setNow] = useState(0);
+export function useCountdown(name = '') {
+  const [end, setEnd] = useState(() => ends.get(name) ?? 0);
+  const [now, setNow] = useState(Date.now);
   const msLeft = Math.max(0, end - now);
 
   useEffect(() => {
@@ -19,6 +22,7 @@ export function useCountdown() {
     const start = Date.now(); // read once: a tick between two readings would show one second more
     setNow(start);
     setEnd(start + seconds * 1000);
+    if (name) ends.set(name, start + seconds * 1000);
   };
   return { secondsLeft: Math.ceil(msLeft / 1000), start };
 }

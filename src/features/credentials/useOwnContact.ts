@@ -11,7 +11,7 @@ const noCodes: Record<ContactKind, CodeValue> = { phone: noCode, email: noCode }
  * How the logged-in user can verify their identity: with a code to the phone number or login address of their profile,
  * if the server's configuration allows that kind.
  */
-export function useOwnContact() {
+export function useOwnContact(preferred: ContactKind = 'phone') {
   const { username, fullMobilePhone, phoneNumber, email = '' } = useAppStore((state) => state.userInfo);
   const getSystemConfig = useAppStore((state) => state.getSystemConfigHandle);
   useEffect(() => void getSystemConfig(), [getSystemConfig]);
@@ -19,7 +19,7 @@ export function useOwnContact() {
   const phone = parsePhoneNumber(fullMobilePhone || phoneNumber);
   const allowed = useOfferedKinds();
   const kinds = (['phone', 'email'] as const).filter((item) => allowed.includes(item) && { phone, email }[item]);
-  const [kind, choose] = useContactKind(kinds, 'phone');
+  const [kind, choose] = useContactKind(kinds, preferred);
 
   const [codes, setCodes] = useState(noCodes);
   /** Switches to the other kind and resets the codes. */

@@ -55,13 +55,16 @@ export function Appointment({
   const isChosen = Boolean(start && end);
   if (children) return children;
   return (
-    <SelectField
-      {...{ testID, disabled, loading, textSize, selectorStyle }}
-      isSimple={false}
-      value={isChosen}
-      extra={isChosen ? `${start} ~ ${end}` : extra}
-      onPress={open}
-    />
+    <View style={styles.field}>
+      <SelectField
+        {...{ testID, disabled, loading, textSize, selectorStyle }}
+        isSimple={false}
+        value={isChosen}
+        extra={isChosen ? `${start} ~ ${end}` : extra}
+        onPress={open}
+      />
+      <Label text="时间均为北京时间" />
+    </View>
   );
 }
 
@@ -100,7 +103,7 @@ function AppointmentPage({ settings, span, onConfirm }: AppointmentPageProps) {
     <View style={[styles.card, { backgroundColor: colors.background }]}>
       <Label text="预约日期" />
       <Box text={date} placeholder="请选择日期" onPress={() => setOpen('date')} />
-      <Label text="预约时间段" />
+      <Label text="预约时间段（北京时间）" />
       <View style={styles.span}>
         <Box text={start} placeholder="开始时间" onPress={openStart} />
         <Text style={{ color: colors.textSecondary }}>~</Text>
@@ -177,6 +180,7 @@ function TimeList({ isOpen, times, chosen, onChoose, onClose }: TimeListProps) {
 }
 
 const styles = StyleSheet.create({
+  field: { gap: 4 },
   card: { gap: 12, margin: 16, padding: 16, borderRadius: 8 },
   label: { fontSize: 14, lineHeight: 20 },
   span: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 12 },
