@@ -1,69 +1,82 @@
 import type { LocalFile } from '@/platform/localFile';
 import type { FormField, FormValues } from '@/services/http/api/applications';
-import { isEmpty, isSameText, isTyped, isVerification, type PageRecord } from './fieldValues';
+import { foreignLettersMistake } from '@/utils/latinName';
+import { fieldOf, isEmpty, isSameText, isTyped, isVerification, type PageRecord, tidied } from './fieldValues';
 import type { Form } from './form';
-import { createPictures } from './pictures';
 import { createRecalculations } from './recalculations';
-import { createTypedTexts } from './typedTexts';
+import { storedId } from './storedId';
 
 interface EntriesOptions {
-  form: Form;
   /** The page as it is now. */
   page: () => PageRecord;
   recalculate: (code: string, signal: AbortSignal) => Promise<void>;
-  onPictures: (countUnderWay: number) => void;
+  /** Called when the processing of a picture begins (1) and ends (-1). */
+  countPictures: (change: 1 | -1) => void;
   isClosed: () => boolean;
 }
 
 /** Handles the customer's entries on a page, and reports every change to the server. */
-export function createEntries({ form, page, recalculate, onPictures, isClosed }: EntriesOptions) {
+export function createEntries(form: Form, { page, recalculate, countPictures, isClosed }: EntriesOptions) {
   const { flow, session, values, enter, replace, drafts } = form;
-  const fieldOf = (code: string) => page().attributes?.find((field) => field.code === code);
-
   const recalculations = createRecalculations(recalculate);
 
-  const typedTexts = createTypedTexts({
-    fieldOf,
-    textOf: (code) => values()[code],
-    onFinished({ code, doGenerate }, text) {
-      if (!isSameText(text, values()[code])) enter({ [code]: text });
-      if (doGenerate && !isClosed() && !isSameText(text, page().data?.[code])) recalculations.now(code);
-    },
-  });
-
-  const pictures = createPictures({
-    requests: flow,
-    options: { session },
-    documentOf: (code) => ({ code, showType: fieldOf(code)?.showType ?? '', values: values() }),
-    onRead: replace,
-    onStored: (code, id) => enter({ [code]: id }),
-    onUnderWay: onPictures,
-  });
-
-  /** Reports a change to the server: debounced or, for text fields, on blur. */
-  function followUp(code: string) {
-    const field = fieldOf(code);
-    if (field && isVerification(field)) return;
-    if (field && isTyped(field)) typedTexts.typed(code);
-    else if (field?.doGenerate) recalculations.soon(code);
-    drafts.saveSoon(code);
-  }
-
-  async function takePicture(...[code, picture, side]: Parameters<typeof pictures.take>) {
-    await pictures.take(code, picture, side);
-    if (!isClosed()) followUp(code);
-  }
-
-  /** Pending uploads and conversions, which the next step has to wait for. */
+  /** Uploads, conversions and lists, for which the next step has to wait. */
   const underWay = new Set<Promise<unknown>>();
+  /** Typed texts that haven't been normalized since their last change. */
+  const unfinished = new Set<string>();
+  /** The latest picture by field and side; results for earlier ones are ignored. */
+  const pictures = new Map<string, LocalFile>();
+  /** Whether the options of a field have ever been loaded, for widgets that load them. */
+  const hasOptions = new Map<string, boolean>();
 
   function waitFor(work: Promise<unknown>) {
     const settled = work.catch(() => {}).finally(() => underWay.delete(settled));
     underWay.add(settled);
   }
 
-  /** Whether the options of a field have ever been loaded, for widgets that load them. */
-  const hasOptions = new Map<string, boolean>();
+  /** Reports a change to the server: debounced or, for text fields, on blur. */
+  function followUp(code: string) {
+    const field = fieldOf(page(), code);
+    if (field && isVerification(field)) return;
+    if (field && isTyped(field)) unfinished.add(code);
+    else if (field?.doGenerate) recalculations.soon(code);
+    drafts.saveSoon(code);
+  }
+
+  /** `others` are further values that change with it, by their own codes. */
+  function change(code: string, value: unknown, others: FormValues = {}) {
+    enter({ ...others, [code]: value });
+    followUp(code);
+  }
+
+  /** Normalizes a typed text. */
+  async function finish(code: string) {
+    unfinished.delete(code);
+    const field = fieldOf(page(), code);
+    if (!field) return;
+    const typed = values()[code];
+    try {
+      const text = await tidied(field, typed);
+      if (!isSameText(values()[code], typed)) return; // it was edited again
+      if (!isSameText(text, typed)) enter({ [code]: text });
+      if (field.doGenerate && !isClosed() && !isSameText(text, page().data?.[code])) recalculations.now(code);
+    } catch {
+      unfinished.add(code); // the dictionary of names couldn't be loaded
+    }
+  }
+
+  /** Writes what is recognized on a picture, and the id of the stored one. */
+  async function takePicture(code: string, picture: LocalFile, side?: 0 | 1) {
+    const place = `${code} ${side}`;
+    pictures.set(place, picture);
+    const isOutdated = () => pictures.get(place) !== picture;
+    const document = { code, showType: fieldOf(page(), code)?.showType ?? '', values: values() };
+    const { [code]: known, ...read } = (await flow.readPicture?.(picture, document, { session })) ?? {};
+    if (isOutdated()) return;
+    replace(read);
+    const id = storedId(known) ?? (await flow.storePicture(picture, { session }));
+    if (id && !isOutdated()) change(code, side === undefined ? id : withSide(values()[code], side, id));
+  }
 
   async function takeOptions(code: string, loading: Promise<string[] | undefined>) {
     const options = await loading;
@@ -79,30 +92,40 @@ export function createEntries({ form, page, recalculate, onPictures, isClosed }:
   }
 
   return {
-    /** `others` are further values that change with it, by their own codes. */
-    change(code: string, value: unknown, others: FormValues = {}) {
-      enter({ ...others, [code]: value });
-      followUp(code);
-    },
-    leaveField: (code: string) => waitFor(typedTexts.finish(code)),
+    change,
+    leaveField: (code: string) => waitFor(finish(code)),
     /** `side` is for a field that holds two pictures. */
-    takePicture: (code: string, picture: LocalFile, side?: 0 | 1) => waitFor(takePicture(code, picture, side)),
+    takePicture(code: string, picture: LocalFile, side?: 0 | 1) {
+      countPictures(1);
+      waitFor(takePicture(code, picture, side).finally(() => countPictures(-1)));
+    },
     waitFor,
     takeOptions: (code: string, options: Promise<string[] | undefined>) => waitFor(takeOptions(code, options)),
 
-    /** Resolves when all uploads, options and recalculations have ended. */
+    /** Resolves when everything that is under way has ended. */
     async settle() {
-      waitFor(typedTexts.finishAll());
+      waitFor(Promise.all(Array.from(unfinished, finish)));
       while (underWay.size > 0) await Promise.all(underWay);
       await recalculations.settle();
     },
+
     /** Why a field can't be sent yet. */
-    mistakeIn: (field: FormField): string | undefined =>
-      hasOptions.get(field.code) === false ? '选项加载失败，请重试' : typedTexts.mistakeIn(field),
-    /** When the page is closed. */
+    mistakeIn({ code, showType, readonly }: FormField): string | undefined {
+      if (hasOptions.get(code) === false) return '选项加载失败，请重试';
+      if (showType !== 'englishInput' || readonly) return undefined;
+      if (unfinished.has(code)) return '网络异常，未能转换为拼音，请重试';
+      return foreignLettersMistake(String(values()[code] ?? ''));
+    },
+
+    /** When the page is closed: ignores all pending results. */
     stop() {
-      pictures.stop();
+      pictures.clear();
       recalculations.stop();
     },
   };
+}
+
+function withSide(value: unknown, side: 0 | 1, id: string) {
+  const [front = '', back = ''] = Array.isArray(value) ? value : [];
+  return side === 0 ? [id, back] : [front, id];
 }

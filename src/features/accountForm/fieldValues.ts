@@ -43,6 +43,9 @@ export const isOfDocument = (code: string): boolean => /idCard|passport|permit/i
 /** The field for a verification code. Its value is the second-factor token. */
 export const isVerification = ({ showType }: FormField): boolean => showType === 'smsVerification';
 
+export const fieldOf = ({ attributes }: PageRecord, code: string): FormField | undefined =>
+  attributes?.find((field) => field.code === code);
+
 /** A single checkbox, not a list of them. */
 export const isTickBox = ({ showType, allowableValueMap }: FormField): boolean =>
   showType === 'singleCheckbox' || (showType === 'checkbox' && !allowableValueMap);

@@ -7,6 +7,7 @@ import { withoutPassedAppointment } from './fields/appointmentSlots';
 import {
   confirmationOf,
   entriesOf,
+  fieldOf,
   fieldsOf,
   filterValues,
   isEmpty,
@@ -18,7 +19,7 @@ import {
   readFormPage,
 } from './fieldValues';
 import type { FormFlow } from './formFlow';
-import { createAgreements } from './signature';
+import { createAgreements, type NumberedPage } from './signature';
 
 export interface FormStart {
   flow: FormFlow;
@@ -28,11 +29,6 @@ export interface FormStart {
   number?: number;
   /** What the customer entered earlier, in a draft or a rejected application. */
   saved?: FormValues;
-}
-
-interface NumberedPage {
-  record: PageRecord;
-  number: number;
 }
 
 export type Form = ReturnType<typeof createForm>;
@@ -77,7 +73,12 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     if (kind === undefined || kind === formerKind) return {};
     const former = filterValues(values(), isOfDocument);
     documents[String(formerKind)] = former;
-    return { ...withAll(Object.keys(former), null), ...documents[String(kind)] };
+    return { ...withNull(Object.keys(former)), ...documents[String(kind)] };
+  }
+
+  /** Call it when the customer has seen the present entry. */
+  function markSeen(code: string) {
+    seen[code] = values()[code];
   }
 
   /** Whether a field has another entry than in `before`. */
@@ -98,26 +99,16 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     filterValues(answer, (code) => Object.is(values()[code], sent[code]));
 
   /** Makes a page the present one, and fits the values to it. Returns what the customer has to be told. */
-  function show({ record, number }: NumberedPage): string[] {
-    earlier = [...earlier, present].filter((one) => one.number < number);
-    present = { record, number };
+  function show(page: NumberedPage): string[] {
+    earlier = [...earlier, present].filter(({ number }) => number < page.number);
+    present = page;
+    write({ ...entriesOf(page.record, values()), ...withoutPassedAppointment(values()) });
     // the server sends back the token of an earlier verification code, which doesn't prove the present user's identity
-    const token = (code: string) => (entered.has(code) ? seen[code] : '');
-    const tokens = record.attributes?.filter(isVerification).map(({ code }) => [code, token(code)]) ?? [];
-    write({ ...entriesOf(record, values()), ...withoutPassedAppointment(values()), ...Object.fromEntries(tokens) });
-    const outdated = outdatedOn(number, {
-      page: record,
-      earlier: earlier.map((one) => one.record),
-      values: values(),
-    });
-    enter(
-      withAll(
-        outdated.map(({ code }) => code),
-        null,
-      ),
-    );
-    // they see by themselves that a box isn't ticked any more
-    return outdated.some(({ showType }) => showType === 'signature' || showType === 'audio') ? [SIGN_ANEW] : [];
+    const token = page.record.attributes?.find(isVerification)?.code;
+    if (token) write({ [token]: entered.has(token) ? seen[token] : '' });
+    const { codes, messages } = outdatedOn(page, { earlier, values: values() });
+    enter(withNull(codes));
+    return messages;
   }
 
   show(present);
@@ -144,10 +135,7 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     isChangedSince,
     /** The values that the customer knows if they saw the page when the form was as in `before`. */
     knownSince: (before: FormValues): FormValues => ({ ...before, ...seen }),
-    /** Call it when the customer is told that the app has changed an entry. */
-    markSeen(code: string) {
-      seen[code] = values()[code];
-    },
+    markSeen,
 
     /**
      * Writes what the app has found out, such as the text on a picture. Where it replaces an entry, the customer has to
@@ -155,7 +143,7 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
      */
     replace(found: FormValues) {
       const isTheirs = (code: string) => entered.has(code) || !isEmpty(saved[code]);
-      const isHere = (code: string) => present.record.attributes?.some((field) => field.code === code);
+      const isHere = (code: string) => fieldOf(present.record, code) !== undefined;
       const written = filterValues(found, (code) => isHere(code) || isOfDocument(code) || !isTheirs(code));
       for (const code of Object.keys(written)) {
         if (isEmpty(values()[code])) delete seen[code];
@@ -168,22 +156,17 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     recalculate(record: PageRecord, { code, sent }: { code: string; sent: FormValues }): string[] {
       change(newsIn({ ...entriesOf(present.record, {}), ...record.data }, sent), code);
       // the server may tidy the text that it was asked about, but another amount isn't what the customer entered
-      const isAmount = fieldsOf(record).some(
-        (field) => field.code === code && field.showType === 'numberInputWithSuffix',
-      );
-      if (!isAmount) seen[code] = values()[code];
+      if (fieldOf(record, code)?.showType !== 'numberInputWithSuffix') markSeen(code);
       return show({ record, number: present.number });
     },
 
     /** Takes over another page, which came in response to the values `sent`. */
-    turnTo({ record, number }: NumberedPage, sent: FormValues): string[] {
-      const known = [...earlier, present].flatMap((page) => page.record.attributes ?? []);
-      // the way back changes no entry, and a signature is valid for what the customer has seen
-      const isFixed =
-        number < present.number || fieldsOf(present.record).some(({ showType }) => showType === 'signature');
-      const isKept = (code: string) => isFixed && known.some((field) => field.code === code);
-      write(filterValues(newsIn(record.data ?? {}, sent), (code) => !isKept(code)));
-      return show({ record, number });
+    turnTo(page: NumberedPage, sent: FormValues): string[] {
+      // a signature is for what the customer has seen, so the response to it changes nothing of that
+      const isSigned = present.record.attributes?.some(({ showType }) => showType === 'signature');
+      const isFixed = (code: string) => isSigned && [...earlier, present].some(({ record }) => fieldOf(record, code));
+      write(filterValues(newsIn(page.record.data ?? {}, sent), (code) => !isFixed(code)));
+      return show(page);
     },
   };
 }
@@ -201,6 +184,4 @@ export function presentForm(): Form {
   return openedForm;
 }
 
-const SIGN_ANEW = '本页的确认和签名仅对当时的申请内容有效，请核对后重新完成';
-
-const withAll = (codes: string[], value: unknown): FormValues => Object.fromEntries(codes.map((code) => [code, value]));
+const withNull = (codes: string[]): FormValues => Object.fromEntries(codes.map((code) => [code, null]));

@@ -51,19 +51,16 @@ export function createFormPage(form: Form, screen: FormScreen) {
     if (texts.length > 0) screen.tell(texts);
   };
 
-  const isUnderField = ({ code }: FormMessage) => fieldsOf(state().record).some((field) => field.code === code);
-
-  const showErrors = (messages: FormMessage[]) =>
-    setState({
-      errors: Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message])),
-      checked: values(),
-    });
-
-  /** Scrolls to the first error. Only after a step: during a recalculation the customer may be typing elsewhere. */
-  function pointAtError() {
-    const { record, errors } = state();
-    const wrong = fieldsOf(record).find(({ code }) => errors[code]);
-    if (wrong) setState({ pointedAt: { code: wrong.code } });
+  /**
+   * Shows errors under their fields, and messages without a field in a dialog. `isStep`: also scrolls to the first error.
+   * During a recalculation the customer may be typing elsewhere.
+   */
+  function report(messages: FormMessage[], { isStep }: { isStep: boolean }) {
+    const fields = fieldsOf(state().record);
+    const errors = Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message]));
+    const wrong = fields.find(({ code }) => errors[code]);
+    setState({ errors, checked: values(), ...(wrong && isStep && { pointedAt: { code: wrong.code } }) });
+    tell(textsOf(messages.filter(({ code }) => fields.every((field) => field.code !== code))));
   }
 
   /** Makes this the form's present page, possibly in a newer version of the server's. */
@@ -73,10 +70,9 @@ export function createFormPage(form: Form, screen: FormScreen) {
   }
 
   /** Keeps the customer on the page, with the entries. The response may still add fields. */
-  function stay(answer: PageRecord, messages: FormMessage[]) {
+  function stay(answer: PageRecord, messages: FormMessage[], options: { isStep: boolean }) {
     if (answer.attributes && answer.nextPageName === state().record.nextPageName) show(answer);
-    showErrors(messages);
-    tell(textsOf(messages.filter((message) => !isUnderField(message))));
+    report(messages, options);
   }
 
   async function recalculate(code: string, signal: AbortSignal) {
@@ -86,16 +82,15 @@ export function createFormPage(form: Form, screen: FormScreen) {
     const errors = errorsIn(data);
     // When the margin changes, the server sends new terms, and its errors are about the old ones.
     const hasNewMargin = !isSameAmount(data.data?.marginAmount, values().marginAmount);
-    if (errors.length > 0 && !hasNewMargin) return stay(data, errors);
+    if (errors.length > 0 && !hasNewMargin) return stay(data, errors, { isStep: false });
     tell(form.recalculate(data, { code, sent }));
     setState({ record: data });
   }
 
-  const { settle, mistakeIn, stop, ...entries } = createEntries({
-    form,
+  const { settle, mistakeIn, stop, ...entries } = createEntries(form, {
     page: () => state().record,
     recalculate,
-    onPictures: (picturesUnderWay) => setState({ picturesUnderWay }),
+    countPictures: (change) => setState({ picturesUnderWay: state().picturesUnderWay + change }),
     isClosed: () => isClosed,
   });
 
@@ -113,8 +108,7 @@ export function createFormPage(form: Form, screen: FormScreen) {
     });
     if (obstacles.length === 0) return false;
     for (const { code } of obstacles) form.markSeen(code);
-    showErrors(obstacles);
-    pointAtError();
+    report(obstacles, { isStep: true });
     return true;
   }
 
@@ -142,11 +136,10 @@ export function createFormPage(form: Form, screen: FormScreen) {
       return undefined;
     }
     if (errorsIn(data).length > 0) {
-      stay(data, data.dynamicAttributes ?? []);
-      pointAtError();
+      stay(data, data.dynamicAttributes ?? [], { isStep: true });
       return undefined;
     }
-    showErrors([]);
+    setState({ errors: {} });
     return data;
   }
 
@@ -195,21 +188,20 @@ export function createFormPage(form: Form, screen: FormScreen) {
     return canGo && isThere && !showObstacles(sent) ? sent : undefined;
   }
 
-  function showObjections(objections: FormMessage[]) {
-    showErrors(objections);
-    pointAtError();
-    if (isClosed) screen.tellNotSent();
-    else tell(textsOf(objections.filter((message) => !isError(message) || !isUnderField(message))));
-  }
-
   /** Resolves to whether the form has been accepted. */
   async function submit(): Promise<boolean> {
     const sent = await prepareToSubmit();
     if (!sent) return false;
     const outcome = await drafts.submit(() => flow.save(sent, state().record, { session }));
-    if (outcome === 'unknown' || session !== sessionNumber()) return false;
+    if (outcome === 'unknown' || outcome === 'refused' || session !== sessionNumber()) return false;
     if (outcome === 'accepted') return true;
-    if (outcome !== 'refused') showObjections(outcome);
+    if (isClosed) screen.tellNotSent();
+    // only errors are shown under their fields
+    else
+      report(
+        outcome.map((message) => (isError(message) ? message : { ...message, code: '' })),
+        { isStep: true },
+      );
     return false;
   }
 

@@ -1,6 +1,12 @@
 import type { FormField, FormValues } from '@/services/http/api/applications';
 import { fieldsOf, isEmpty, isSameEntry, isTickBox, type PageRecord } from './fieldValues';
 
+export interface NumberedPage {
+  record: PageRecord;
+  /** From 1. */
+  number: number;
+}
+
 const GIVEN_FOR_TERMS = ['signature', 'audio', 'agreeControl', 'nextRadio'];
 
 /** Signatures, consents and recordings that were heard: they apply only to the terms that the customer saw. */
@@ -9,26 +15,30 @@ export const isGivenForTerms = (field: FormField) => isTickBox(field) || GIVEN_F
 /** They prove who the customer is, whatever the terms are. */
 const PROOFS_OF_IDENTITY = ['faceVerify', 'smsVerification', 'signature'];
 
-interface Agreement {
-  page: PageRecord;
-  /** The pages before it, with the terms. */
-  earlier: PageRecord[];
-  values: FormValues;
-}
+const SIGN_ANEW = '本页的确认和签名仅对当时的申请内容有效，请核对后重新完成';
 
 /** Remembers for which terms the signature, consents and recordings on each page were given. */
 export function createAgreements(saved: FormValues) {
-  /** The whole form, by the number of the page. After the page on which a draft was left, nobody knows the terms. */
-  const seen = new Map<number, FormValues>();
-  for (let number = 1; number <= Number(saved.currentPageNum); number += 1) seen.set(number, saved);
+  /** The form as it was then, by the page's number. Nobody knows it for pages after the one on which a draft was left. */
+  const agreedTo = new Map<number, FormValues>();
+  for (let number = 1; number <= Number(saved.currentPageNum); number += 1) agreedTo.set(number, saved);
 
-  /** Call it whenever a page is shown. Returns the fields that were signed, ticked or heard for other terms. */
-  return function outdatedOn(number: number, { page, earlier, values }: Agreement): FormField[] {
-    const before = seen.get(number);
-    seen.set(number, values);
-    const isSame = (field: FormField) => before && isSameEntry(field, before[field.code], values[field.code]);
-    const terms = earlier.flatMap(fieldsOf).filter(({ showType }) => !PROOFS_OF_IDENTITY.includes(showType));
-    if (terms.every(isSame)) return [];
-    return page.attributes?.filter((field) => isGivenForTerms(field) && !isEmpty(values[field.code])) ?? [];
+  /**
+   * Call it whenever a page is shown. Returns what was given there for other terms than those now on the pages before,
+   * and the message about it, if there is more than ticks, which the customer sees go.
+   */
+  return function outdatedOn(
+    { record, number }: NumberedPage,
+    { earlier, values }: { earlier: NumberedPage[]; values: FormValues },
+  ) {
+    const agreed = agreedTo.get(number);
+    agreedTo.set(number, values);
+    const isSame = (field: FormField) => agreed && isSameEntry(field, agreed[field.code], values[field.code]);
+    const terms = earlier.flatMap((page) => fieldsOf(page.record));
+    const isValid = terms.every((field) => PROOFS_OF_IDENTITY.includes(field.showType) || isSame(field));
+    const given = record.attributes?.filter((field) => isGivenForTerms(field) && !isEmpty(values[field.code])) ?? [];
+    const outdated = isValid ? [] : given;
+    const isSurprising = outdated.some(({ showType }) => showType === 'signature' || showType === 'audio');
+    return { codes: outdated.map(({ code }) => code), messages: isSurprising ? [SIGN_ANEW] : [] };
   };
 }
