@@ -13,15 +13,15 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { useIdentityCheck } from './useIdentityCheck';
 
-/** How each token was earned: a page that is opened again goes on with the same contact. */
-const kindOfToken = new Map<string, ContactKind>();
+/** The latest choice for each operation: a page that is opened again goes on with the same contact. */
+const chosenKinds = new Map<TfaPurpose, ContactKind>();
 
 interface SmsVerificationProps {
   /** The operation that needs the second factor. */
   type: TfaPurpose;
   /** Party code of the trade account concerned. While it is logged in, the code is requested with its login. */
   account?: string;
-  /** The token of a verification that has already succeeded: this page may have been closed meanwhile. */
+  /** The token that was reported before the page was closed and opened again. */
   token?: string;
   /** Without card and title. */
   simple?: boolean;
@@ -32,14 +32,11 @@ interface SmsVerificationProps {
 /** Verifies the user's identity with a code by SMS or e-mail, and reports the second-factor token for the operation. */
 export function SmsVerification({ type, account, token, simple = false, onChange }: SmsVerificationProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const contact = useOwnContact(token ? kindOfToken.get(token) : undefined);
+  const contact = useOwnContact(chosenKinds.get(type));
   const { kind, switchKind } = contact;
-  const report = (earned: string) => {
-    kindOfToken.set(earned, kind);
-    onChange(earned);
-  };
   const changeKind = () => {
     onChange('');
+    chosenKinds.set(type, kind === 'phone' ? 'email' : 'phone');
     switchKind();
   };
   return (
@@ -57,7 +54,7 @@ export function SmsVerification({ type, account, token, simple = false, onChange
         account={account}
         token={token}
         contact={contact}
-        onChange={report}
+        onChange={onChange}
         onKindChange={changeKind}
       />
     </View>

@@ -26,7 +26,7 @@ interface IdentityCheckOptions {
   /** Party code of the trade account concerned. */
   account?: string;
   contact: OwnContact;
-  /** Of a verification that has already succeeded. */
+  /** Of a check that has already succeeded. */
   token?: string;
   onChange: (token: string) => void;
 }

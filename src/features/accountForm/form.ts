@@ -70,7 +70,7 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
   /** Another kind of customer has other documents. Those of the former kind come back with it. */
   function documentsFor(kind: unknown): FormValues {
     const { idCardType: formerKind } = values();
-    if (kind === undefined || kind === formerKind) return {};
+    if (!kind || !formerKind || kind === formerKind) return {};
     const former = filterValues(values(), isOfDocument);
     documents[String(formerKind)] = former;
     return { ...withNull(Object.keys(former)), ...documents[String(kind)] };

@@ -525,6 +525,7 @@ it('stays if a recalculation for the last entry replaces an entry, but not if it
     field('ratio'),
     field('power', { readonly: true }),
     field('margin', amount),
+    field('name', { ...recalculating, showType: 'input' }),
     field('agreed', { showType: 'singleCheckbox' }),
   ];
   const { change, next, sent, state } = openPage(page(fields, { ratio: '4', power: '400', margin: '100' }));
@@ -538,6 +539,8 @@ it('stays if a recalculation for the last entry replaces an entry, but not if it
   };
   expect(await press({ market: 'HK' }, { ratio: '2', power: '200' })).toBe('ratio');
   expect(await press({ margin: '605000' }, { margin: '610000' })).toBe('margin');
+  expect(await press({ name: 'wang' }, { name: 'WANG' })).toBe('FORMAL');
+  await sent.at(-1)?.answer(null);
   expect(await press({ margin: '600000' }, { margin: '600000.00', power: '300', agreed: false })).toBe('FORMAL');
 });
 
@@ -757,7 +760,9 @@ describe('what the customer has entered', () => {
       name: '王五',
       bankCode: '9',
     };
-    const { change, form } = openPage(page([field('idCardType')]), {}, { page: page([field('idCardType')], mainland) });
+    const documentPage = page([field('idCardType'), field('idCardNumber')], mainland);
+    const start = openPage(documentPage, photographing({ idCardNumber: 'R1' }));
+    const { change, form } = start;
     change('idCardType', 'HONG KONG USERS');
     expect(form.values()).toEqual({
       ...mainland,
@@ -765,9 +770,12 @@ describe('what the customer has entered', () => {
       idCardBackId: null,
       idCardNumber: null,
     });
-    change('idCardNumber', 'R1');
+    await photograph(start);
+    void start.next();
+    await pass();
+    expect(start.sent[0]?.data).toMatchObject({ idCardNumber: 'R1' }); // nothing stood there before
     change('idCardType', 'MAINLAND USERS');
-    expect(form.values()).toEqual(mainland);
+    expect(form.values()).toMatchObject(mainland);
     change('idCardType', 'HONG KONG USERS');
     expect(form.values().idCardNumber).toBe('R1');
   });
