@@ -7,6 +7,12 @@ import { withoutNulls } from '@/utils/withoutNulls';
 /** A page from the server. */
 export type PageRecord = Partial<CalcForwardResult>;
 
+export interface NumberedPage {
+  record: PageRecord;
+  /** From 1. */
+  number: number;
+}
+
 /** Parses a page from the server. Null means "missing" there, except among the values. */
 export const readFormPage = (page: PageRecord): PageRecord => ({
   ...withoutNulls(page),

@@ -15,11 +15,12 @@ import {
   isOfDocument,
   isSameEntry,
   isVerification,
+  type NumberedPage,
   type PageRecord,
   readFormPage,
 } from './fieldValues';
 import type { FormFlow } from './formFlow';
-import { createAgreements, type NumberedPage } from './signature';
+import { createAgreements } from './signature';
 
 export interface FormStart {
   flow: FormFlow;

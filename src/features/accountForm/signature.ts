@@ -1,11 +1,5 @@
 import type { FormField, FormValues } from '@/services/http/api/applications';
-import { fieldsOf, isEmpty, isSameEntry, isTickBox, type PageRecord } from './fieldValues';
-
-export interface NumberedPage {
-  record: PageRecord;
-  /** From 1. */
-  number: number;
-}
+import { fieldsOf, isEmpty, isSameEntry, isTickBox, type NumberedPage } from './fieldValues';
 
 const GIVEN_FOR_TERMS = ['signature', 'audio', 'agreeControl', 'nextRadio'];
 
