@@ -89,7 +89,7 @@ async function identify(page: Page) {
 
 test('a newcomer opens a capital account, and continues the form after a restart', async () => {
   const page = await app.open();
-  const { button, shown, item, choose, title, next } = form(page);
+  const { button, shown, item, choose, title, next, photograph } = form(page);
   await toAccounts(page);
   await button('开始资金账户开户').click();
   await identify(page);
@@ -116,11 +116,28 @@ test('a newcomer opens a capital account, and continues the form after a restart
     '6',
   ]);
 
-  // going back replaces this page by the one before
+  // going back replaces this page by the one before; another picture doesn't replace the address that was corrected here
+  await item('address').fill('深圳市福田区 8 号');
   await button('返回上一页').click();
   await title('身份认证');
+  const confirmation = page.getByRole('checkbox', { name: '本人确认以上身份信息真实、完整、有效' });
+  await app.control('POST', 'rules', {
+    path: '/api/qel-trs-manager/open-account-request/mainLandIdcardOCR/front',
+    times: 1,
+    body: { info: { idCardFaceId: 'sharper', name: '林若桐', address: '上海市黄浦区中山东一路 18 号' } },
+  });
+  await photograph('拍摄正面，已上传，点击更换');
+  await page.waitForFunction(
+    (name) => name instanceof HTMLInputElement && name.value === '林若桐',
+    await item('name').elementHandle(),
+  );
+  assert.equal(await confirmation.isChecked(), false);
+  await confirmation.click();
+  await next();
+  await shown('此项已自动更新，请核对后再次点击下方按钮').waitFor();
   await next();
   await title('联系方式与银行账户');
+  assert.equal(await item('address').inputValue(), '深圳市福田区 8 号');
 
   await page.getByRole('checkbox', { name: '工资收入' }).click();
   await button('请选择开户银行').click();
@@ -158,8 +175,9 @@ test('a newcomer opens a capital account, and continues the form after a restart
   await page.getByText('您的开户申请审核中，请耐心等候').waitFor();
 
   const [saved] = await sentTo(app, '/open-account-request/save');
-  const { name, bankCode, businessName, isBeneficialOwner, caVerificationResultId } = saved ?? {};
-  assert.deepEqual([name, bankCode, businessName, isBeneficialOwner], ['林若彤', '903', '彤彤贸易行', true]);
+  const { name, address, bankCode, businessName, isBeneficialOwner, caVerificationResultId } = saved ?? {};
+  assert.deepEqual([name, address, bankCode], ['林若桐', '深圳市福田区 8 号', '903']);
+  assert.deepEqual([businessName, isBeneficialOwner], ['彤彤贸易行', true]);
   assert.ok(caVerificationResultId);
   assert.doesNotMatch(JSON.stringify(await sentTo(app, '')), /blob:|file:/);
 });
@@ -293,6 +311,15 @@ test('a customer applies for a trade account: one request, with a verification c
   await button('点击获取验证码').click();
   await page.getByText(/后重试/).waitFor();
   await page.getByTestId('auth.sms.verification.input.hidden').fill(await codeOf(app, 'sms'));
+  await page.waitForFunction(
+    (submit) => submit?.getAttribute('aria-disabled') !== 'true',
+    await button('提交开户申请').elementHandle(),
+  );
+  await button('返回上一页').click();
+  await title('风险揭示与签署');
+  await next();
+  await title('验证身份');
+  await page.getByText(/后重试/).waitFor();
   await button('提交开户申请').click();
   const save = '/api/qel-trs-manager/trs-account-request/save';
   await app.control('POST', 'rules', { path: save, method: 'POST', times: 1, delayMs: 800 });

@@ -4,7 +4,8 @@ import { readDocument, storeDocument } from '@/features/accountForm/documents';
 import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
 import { FormProgress } from '@/features/accountForm/FormProgress';
 import { fieldsOf, isEmpty, type PageRecord } from '@/features/accountForm/fieldValues';
-import type { FormFlow } from '@/features/accountForm/formPage';
+import { openForm } from '@/features/accountForm/form';
+import type { FormFlow } from '@/features/accountForm/formFlow';
 import type { FormField } from '@/services/http/api/applications';
 
 export const field = (showType: string, name: string, more: Partial<FormField> = {}): FormField => ({
@@ -17,20 +18,9 @@ export const field = (showType: string, name: string, more: Partial<FormField> =
 
 /** Renders a form page from a record like the server's. "下一步" shows the validation messages. */
 export function FieldsPage({ record }: { record: PageRecord }) {
-  const [latest] = useState(() => {
-    let newest = record;
-    return {
-      get: () => newest,
-      set: (newer: PageRecord) => {
-        newest = newer;
-      },
-    };
-  });
+  useState(() => openForm({ flow: flowOf(record), page: record }));
   return (
     <FormPageScreen
-      flow={flowOf(record)}
-      latest={latest}
-      number={1}
       words={{ goOn: '继续', quit: '退出', close: '关闭' }}
       onNext={() => Toast.success('全部完成')}
       onSubmitted={() => {}}

@@ -1,5 +1,7 @@
 import { useToastStore } from '@/components/Toast';
-import { createFormPage, type FormFlow } from '@/features/accountForm/formPage';
+import { createForm } from '@/features/accountForm/form';
+import type { FormFlow } from '@/features/accountForm/formFlow';
+import { createFormPage } from '@/features/accountForm/formPage';
 import { sessionNumber, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
@@ -20,8 +22,7 @@ let requests: SentRequest[];
 function openLastPage(flow: FormFlow, data = {}) {
   const told = { tell: jest.fn(), tellFailure: jest.fn(), tellNotSent: jest.fn(), tellPictureLost: jest.fn() };
   const screen = { ...told, isInFront: () => true, confirm: jest.fn() };
-  const latest = { get: () => ({ ...record, data }), set: jest.fn() };
-  const page = createFormPage({ flow, latest, screen, record, number: 1 });
+  const page = createFormPage(createForm({ flow, page: { ...record, data } }), screen);
   page.open();
   return page;
 }

@@ -1,7 +1,7 @@
 import { Toast } from '@/components/Toast';
 import { readDocument, storeDocument } from '@/features/accountForm/documents';
 import type { PageRecord } from '@/features/accountForm/fieldValues';
-import type { FormFlow } from '@/features/accountForm/formPage';
+import type { FormFlow } from '@/features/accountForm/formFlow';
 import { saveOutcome } from '@/features/accountForm/saveOutcome';
 import {
   type FormValues,

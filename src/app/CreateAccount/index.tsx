@@ -6,8 +6,8 @@ import { settleEarlierForm } from '@/features/accountForm/drafts';
 import { FirstPage } from '@/features/accountForm/FirstPage';
 import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
 import { FormProgress } from '@/features/accountForm/FormProgress';
-import { type PageRecord, readFormPage } from '@/features/accountForm/fieldValues';
-import type { LatestRecord } from '@/features/accountForm/pageContent';
+import { readFormPage } from '@/features/accountForm/fieldValues';
+import type { FormStart } from '@/features/accountForm/form';
 import { goToAccountOpeningScreen, resetToAccountList } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { trsAccountRequestCalcForwardApi } from '@/services/http/api/applications';
@@ -16,28 +16,24 @@ import { useGlobalStore } from '@/stores/global';
 import { capitalFlow, tradeAccountFlow } from './flows';
 import { withKnownValues, withSavedApplication } from './restored';
 
-const latest: LatestRecord = {
-  get: () => useAccountStore.getState().accountData,
-  set: (record) => useAccountStore.getState().accountStoreUpdateState('accountData', record),
-};
-
 /** The application form for a capital or trade account: each of its pages is a screen of its own. */
 export function AccountOpeningScreen() {
   const { type = 'Account', step = 1, isNoFetch = false, fromAccountStepPush } = useRoute<'Account'>().params;
   if (fromAccountStepPush) return <OpeningPage />;
 
-  const load = async (): Promise<PageRecord | undefined> => {
+  const load = async (): Promise<FormStart | undefined> => {
     const { accountData, latestAccountRequestDetail, capitalAccountStatusInfo } = useAccountStore.getState();
     const saved = latestAccountRequestDetail ?? {};
     if (type === 'Account') {
-      return step === 1 ? withSavedApplication(accountData, saved, capitalAccountStatusInfo ?? {}) : accountData;
+      const page = step === 1 ? withSavedApplication(accountData, saved, capitalAccountStatusInfo ?? {}) : accountData;
+      return { flow: capitalFlow, page, number: step, saved };
     }
     await settleEarlierForm();
     const page = isNoFetch ? accountData : (await trsAccountRequestCalcForwardApi({ currentPageName: 'start' })).data;
-    return page ? withKnownValues(readFormPage(page), saved) : undefined;
+    return page ? { flow: tradeAccountFlow, page: withKnownValues(readFormPage(page), saved) } : undefined;
   };
   return (
-    <FirstPage title={type === 'Account' ? '开户' : '申请交易账户'} load={load} latest={latest}>
+    <FirstPage title={type === 'Account' ? '开户' : '申请交易账户'} load={load}>
       {/* going back replaces the page: the key resets the state */}
       <OpeningPage key={step} />
     </FirstPage>
@@ -68,9 +64,6 @@ function OpeningPage() {
 
   return (
     <FormPageScreen
-      flow={isCapital ? capitalFlow : tradeAccountFlow}
-      latest={latest}
-      number={step}
       words={WORDS}
       onNext={() => goToAccountOpeningScreen(navigation, { type, step: step + 1, fromAccountStepPush: true })}
       onSubmitted={onSubmitted}

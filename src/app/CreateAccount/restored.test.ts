@@ -28,11 +28,6 @@ it.each([
   expect(withSavedApplication({}, saved, status).data).toEqual(data);
 });
 
-it('knows the terms of signatures and consents up to the page on which the draft was left', () => {
-  const saved = { currentPageNum: 2, signatureId: 'S', idCardType: 'OVERSEAS USERS' };
-  expect(withSavedApplication({}, saved, {}).formerForms).toEqual({ 1: saved, 2: saved });
-});
-
 it('prefills the form for a trade account, but no signature or consent, and overwrites none of its values', () => {
   const kinds = { currency: 'select', email: 'input', signatureId: 'signature', agreed: 'singleCheckbox' };
   const attributes = Object.entries(kinds).map(([code, showType]) => ({ code, showType, name: code }));

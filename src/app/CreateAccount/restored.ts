@@ -19,16 +19,7 @@ export function withSavedApplication(
     data.idCardType ??= 'MAINLAND USERS';
   }
   if (!earlierVideoCounts(status)) data.faceVideoId = null;
-  return { ...page, data, formerForms: formerForms(saved) };
-}
-
-/**
- * What the customer has signed and confirmed up to the page where they left belongs to the saved entries. Later pages
- * may have a signature from before the last change.
- */
-function formerForms(saved: FormValues): PageRecord['formerForms'] {
-  const pages = Array.from({ length: Number(saved.currentPageNum) || 0 }, (_, index) => index + 1);
-  return Object.fromEntries(pages.map((number) => [number, saved]));
+  return { ...page, data };
 }
 
 /** Signatures, recordings and consents apply to one contract only, so they aren't copied to another. */

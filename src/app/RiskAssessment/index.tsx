@@ -4,21 +4,16 @@ import { settleEarlierForm } from '@/features/accountForm/drafts';
 import { FirstPage } from '@/features/accountForm/FirstPage';
 import { FormPageScreen } from '@/features/accountForm/FormPageScreen';
 import { FormProgress } from '@/features/accountForm/FormProgress';
-import type { LatestRecord } from '@/features/accountForm/pageContent';
+import type { FormStart } from '@/features/accountForm/form';
 import { goToRiskAssessmentScreen, resetToAccountList } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { calcRiskAssessmentForwardApi } from '@/services/http/api/applications';
-import { useAccountStore } from '@/stores/account';
 import { riskFlow } from './riskFlow';
 
-const latest: LatestRecord = {
-  get: () => useAccountStore.getState().riskAssessmentData,
-  set: (record) => useAccountStore.getState().accountStoreUpdateState('riskAssessmentData', record),
-};
-
-async function loadFirstPage() {
+async function load(): Promise<FormStart | undefined> {
   await settleEarlierForm();
-  return (await calcRiskAssessmentForwardApi({ currentPageName: 'start', currentPageNum: 0 })).data ?? undefined;
+  const { data: page } = await calcRiskAssessmentForwardApi({ currentPageName: 'start', currentPageNum: 0 });
+  return page ? { flow: riskFlow, page } : undefined;
 }
 
 /** The questionnaire about the customer's risk tolerance: each of its pages is a screen of its own. */
@@ -29,9 +24,6 @@ export function RiskAssessmentScreen() {
   const page = (
     <FormPageScreen
       title="风险测评"
-      flow={riskFlow}
-      latest={latest}
-      number={step}
       words={{ goOn: '继续评测', quit: '取消评测', close: '关闭评测并返回账户列表' }}
       onNext={({ nextProgress }) =>
         goToRiskAssessmentScreen(navigation, { step: step + 1, progress: nextProgress, type })
@@ -51,7 +43,7 @@ export function RiskAssessmentScreen() {
   );
   if (step > 1) return page;
   return (
-    <FirstPage title="风险测评" load={loadFirstPage} latest={latest}>
+    <FirstPage title="风险测评" load={load}>
       {page}
     </FirstPage>
   );

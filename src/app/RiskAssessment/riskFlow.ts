@@ -1,6 +1,6 @@
 import { tellUnprepared } from '@/components/requests/tellFailure';
 import { storeDocument } from '@/features/accountForm/documents';
-import type { FormFlow } from '@/features/accountForm/formPage';
+import type { FormFlow } from '@/features/accountForm/formFlow';
 import { saveOutcome } from '@/features/accountForm/saveOutcome';
 import {
   calcRiskAssessmentForwardApi,

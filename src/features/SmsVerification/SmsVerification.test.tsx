@@ -59,3 +59,29 @@ it('reports the token of a right code, and clears it when another code is sent',
   await answer('/sms/captcha/sms', { errorCode: 1002, msg: '请求过于频繁' });
   expect(onChange).toHaveBeenLastCalledWith('');
 });
+
+it.each([
+  ['phone', '1234', 'smsCaptchaId', '/sms/captcha/sms', '/getTfaTokenBySms'],
+  ['email', '123456', 'emailCaptchaId', '/email/send', '/getTfaTokenByEmail'],
+])('goes on with a code by %s when its page is closed and opened again', async (kind, code, idName, send, exchange) => {
+  const open = (token?: string) =>
+    render(<SmsVerification type="TRS_CREATE_ACCOUNT" token={token} onChange={onChange} />);
+  const { systemConfig } = useAppStore.getState();
+  const systemVariable = { ...systemConfig.systemVariable, ENABLE_EMAIL_LOGIN: true };
+  useAppStore.setState({ systemConfig: { ...systemConfig, systemVariable } });
+  open();
+  await pass();
+  if (kind === 'email') fireEvent.press(screen.getByText('邮箱验证'));
+  await requestCode();
+  await answer(send, { errorCode: 0, [idName]: 'id' });
+  await type(code);
+  await answer(exchange, { errorCode: 0, token: `by ${kind}` });
+  screen.unmount();
+  await pass(20_000);
+
+  open(`by ${kind}`);
+  await pass();
+  expect(screen.getByText('40s 后重试')).toBeVisible();
+  fireEvent.press(screen.getByTestId('auth.sms.verification.input.pin'));
+  expect(toast()).toBe('验证码已验证成功');
+});

@@ -7,16 +7,22 @@ import { Toast } from '@/components/Toast';
 import { KindSwitch } from '@/features/credentials/OwnContact';
 import { type OwnContact, useOwnContact } from '@/features/credentials/useOwnContact';
 import { typeInto } from '@/platform/keyboard';
+import type { ContactKind } from '@/services/credentials/contactKind';
 import type { TfaPurpose } from '@/services/http/api/verification';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { useIdentityCheck } from './useIdentityCheck';
+
+/** The latest choice for each operation: a page that is opened again goes on with the same contact. */
+const chosenKinds = new Map<TfaPurpose, ContactKind>();
 
 interface SmsVerificationProps {
   /** The operation that needs the second factor. */
   type: TfaPurpose;
   /** Party code of the trade account concerned. While it is logged in, the code is requested with its login. */
   account?: string;
+  /** The token that was reported before the page was closed and opened again. */
+  token?: string;
   /** Without card and title. */
   simple?: boolean;
   /** Called with the second-factor token, and with '' when an earlier one is no longer valid. */
@@ -24,12 +30,13 @@ interface SmsVerificationProps {
 }
 
 /** Verifies the user's identity with a code by SMS or e-mail, and reports the second-factor token for the operation. */
-export function SmsVerification({ type, account, simple = false, onChange }: SmsVerificationProps) {
+export function SmsVerification({ type, account, token, simple = false, onChange }: SmsVerificationProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const contact = useOwnContact();
+  const contact = useOwnContact({ preferred: chosenKinds.get(type), operation: type });
   const { kind, switchKind } = contact;
   const changeKind = () => {
     onChange('');
+    chosenKinds.set(type, kind === 'phone' ? 'email' : 'phone');
     switchKind();
   };
   return (
@@ -40,11 +47,12 @@ export function SmsVerification({ type, account, simple = false, onChange }: Sms
         </Text>
       )}
       <Instruction contact={contact} />
-      {/* the key resets code, token and countdown when the user switches between SMS and e-mail */}
+      {/* the key resets code and countdown with the contact to which they belong */}
       <CodeEntry
-        key={kind}
+        key={contact.recipient}
         type={type}
         account={account}
+        token={token}
         contact={contact}
         onChange={onChange}
         onKindChange={changeKind}
@@ -67,7 +75,7 @@ function Instruction({ contact: { kinds, kind, phone, email, noWay } }: { contac
   return <Text style={[styles.instruction, { color }]}>{kinds.length > 0 ? texts[kind] : obstacle}</Text>;
 }
 
-interface CodeEntryProps extends Pick<SmsVerificationProps, 'type' | 'account' | 'onChange'> {
+interface CodeEntryProps extends Pick<SmsVerificationProps, 'type' | 'account' | 'token' | 'onChange'> {
   contact: OwnContact;
   onKindChange: () => void;
 }

@@ -26,6 +26,8 @@ interface IdentityCheckOptions {
   /** Party code of the trade account concerned. */
   account?: string;
   contact: OwnContact;
+  /** Of a check that has already succeeded. */
+  token?: string;
   onChange: (token: string) => void;
 }
 
@@ -38,13 +40,13 @@ const channels = {
  * Sends a code, and exchanges the typed one for a second-factor token. The id of the sent code stays in the account
  * store until the page has used the token.
  */
-export function useIdentityCheck({ type: purpose, account, contact, onChange }: IdentityCheckOptions) {
+export function useIdentityCheck({ type: purpose, account, contact, token = '', onChange }: IdentityCheckOptions) {
   const { kind, phone, email } = contact;
   const { length, idName, notRequested } = channels[kind];
   const codeId = useAccountStore((state) => state[idName]);
   const keep = useAccountStore((state) => state.accountStoreUpdateState);
-  const [code, setCode] = useState('');
-  const [isVerified, setIsVerified] = useState(false);
+  const [code, setCode] = useState(token && '•'.repeat(length));
+  const [isVerified, setIsVerified] = useState(token !== '');
 
   const send = async (): Promise<CodeOutcome> => {
     const { data } =

@@ -5,28 +5,26 @@ import { FormSheet } from '@/components/FormPage';
 import { LoadFailed } from '@/components/LoadFailed';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { useGlobalStore } from '@/stores/global';
-import type { PageRecord } from './fieldValues';
-import type { LatestRecord } from './pageContent';
+import { type FormStart, openForm } from './form';
 
 interface FirstPageProps {
   /** The title while the page is loading. */
   title: string;
   /** Resolves to undefined when loading fails. */
-  load: () => Promise<PageRecord | undefined>;
-  latest: LatestRecord;
+  load: () => Promise<FormStart | undefined>;
   children: ReactNode;
 }
 
-/** Loads the first page of a form before it renders the form, so that the last page of an earlier run never appears. */
-export function FirstPage({ title, load, latest, children }: FirstPageProps) {
+/** Loads the first page of a form, and opens the form with it. */
+export function FirstPage({ title, load, children }: FirstPageProps) {
   const backgroundColor = useGlobalStore((store) => store.colors.secondBackground);
   const [state, setState] = useState<'loading' | 'failed' | 'there'>('loading');
 
   const start = useEffectEvent(async (isOpen: () => boolean) => {
-    const page = await load();
+    const form = await load();
     if (!isOpen()) return;
-    if (page) latest.set(page);
-    setState(page ? 'there' : 'failed');
+    if (form) openForm(form);
+    setState(form ? 'there' : 'failed');
   });
   const isLoading = state === 'loading';
   useEffect(() => {

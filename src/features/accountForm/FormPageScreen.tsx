@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { useIsFocused } from '@react-navigation/native';
+import { type ReactNode, useSyncExternalStore } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { BottomBtnContainer } from '@/components/BottomBtn';
@@ -11,10 +12,11 @@ import { StandStill } from '@/components/StandStill';
 import { TagText } from '@/components/TagText';
 import { Tick } from '@/components/Tick';
 import { useOwnWayBack } from '@/navigation/useOwnWayBack';
-import type { FormField } from '@/services/http/api/applications';
+import type { FormField, FormValues } from '@/services/http/api/applications';
 import { useGlobalStore } from '@/stores/global';
 import { FormFieldItem } from './FormFieldItem';
 import { confirmationOf, fieldsOf, isReady, type PageRecord } from './fieldValues';
+import type { Form } from './form';
 import { type FormPageOptions, useFormPage } from './useFormPage';
 
 interface FormPageScreenProps extends FormPageOptions {
@@ -47,15 +49,15 @@ export function FormPageScreen({
   ...options
 }: FormPageScreenProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const { page, goOn, goBack, isBusy } = useFormPage(options);
-  const { record, values, errors, pointedAt, picturesUnderWay } = useStore(page.store);
+  const { page, form, goOn, goBack, isBusy } = useFormPage(options);
+  const { record, errors, checked, pointedAt, picturesUnderWay } = useStore(page.store);
+  const values = useValues(form);
   const confirmation = confirmationOf(record);
   const pageName = record.nextPageName || title;
 
   useOwnWayBack((leave) => {
     if (isBusy) return;
     if (onBack) return onBack(() => void goBack());
-    page.keepForReturn();
     leave();
   });
 
@@ -82,9 +84,9 @@ export function FormPageScreen({
                   key={field.code}
                   field={field}
                   value={values[field.code]}
-                  values={{ ...record.data, ...values }}
+                  values={values}
                   attributes={record.attributes ?? []}
-                  error={errors[field.code]}
+                  error={checked[field.code] === values[field.code] ? errors[field.code] : undefined}
                   comesIntoView={field.code === pointedAt?.code && pointedAt}
                   note={renderNote?.(field)}
                   onChange={(value, others) => page.change(field.code, value, others)}
@@ -127,6 +129,14 @@ export function FormPageScreen({
     </View>
   );
 }
+
+/** The form's values. Pages below the present one don't follow them, so that typing stays fast on a later page. */
+function useValues({ store }: Form): FormValues {
+  const isPresent = useIsFocused();
+  return useSyncExternalStore(isPresent ? store.subscribe : neverChanges, store.getState);
+}
+
+const neverChanges = () => () => {};
 
 interface ConfirmationProps {
   field: FormField;

@@ -12,7 +12,7 @@ import {
 } from '@/services/http/api/attachments';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { isEmpty } from './fieldValues';
-import type { PicturedDocument } from './pictures';
+import type { PicturedDocument } from './formFlow';
 
 type Recognition = (formData: FormData, options: CallOptions) => Promise<ApiResult<OcrAnswer>>;
 

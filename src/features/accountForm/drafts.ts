@@ -20,106 +20,68 @@ interface DraftsOptions {
   save?: SaveDraft;
   /** The `sessionNumber()` under which the customer fills in the form. */
   session: number;
-  /** The number of changes so far. */
-  changes: () => number;
+  /** A draft of the form as it is now. Its values are another object after each change. */
   draft: (lastCode?: string) => Draft;
 }
 
 const ARRIVAL_MS = 800;
 const EDITING_PAUSE_MS = 1200;
 const FRESH_MS = 2000;
-/** On a slow network a page waits no longer than this for the drafts of earlier ones. */
+/** On a slow network a page waits no longer than this for earlier drafts. */
 const LONGEST_WAIT_MS = 3000;
 
-/**
- * One queue for the drafts of all pages: one request at a time, and only the newest waiting draft is sent, since each
- * contains the whole form.
- */
-interface Queue {
-  session: number;
-  /** How often the form was opened. Pages from an earlier time save no more drafts. */
-  opening: number;
-  running?: Promise<void>;
-  next?: () => Promise<void>;
-  /** The newest draft, as long as the server may lack it. */
-  unsaved?: Draft;
-  /** The request that submits the form. */
-  submission?: Promise<SaveOutcome>;
-  /** The form is submitted, or may be: a draft that reaches the server now would turn the application into a draft. */
-  isSubmitted?: boolean;
-}
-let newestQueue: Queue = { session: -1, opening: 0 };
-
-function queueOf(session: number): Queue {
-  if (newestQueue.session !== session) newestQueue = { session, opening: 0 };
-  return newestQueue;
-}
-
-async function sendAll(queue: Queue) {
-  while (queue.next) {
-    const send = queue.next;
-    queue.next = undefined;
-    await send();
-  }
-  queue.running = undefined;
-}
+/** One request at a time, also when the form is closed and opened again: the newest draft has to arrive last. */
+let requests = Promise.resolve();
+let latestForm: { session: number; settle: () => Promise<Draft | undefined> } | undefined;
 
 /**
  * Call it before you load the first page of a form. One that was just closed may still be on its way: waits for the
  * outcome of its submission, and a few seconds for its last draft. Resolves to that draft if the server may lack it.
  */
-export async function settleEarlierForm(): Promise<Draft | undefined> {
-  const queue = queueOf(sessionNumber());
-  queue.opening += 1;
-  await queue.submission;
-  await Promise.race([queue.running, sleepMs(LONGEST_WAIT_MS)]);
-  queue.isSubmitted = false;
-  return queue.unsaved;
-}
+export const settleEarlierForm = async (): Promise<Draft | undefined> =>
+  latestForm?.session === sessionNumber() ? latestForm.settle() : undefined;
 
-/** The latest draft of this page that was sent or is queued. */
-interface Copy {
-  /** The number of changes that it contains. */
-  changes: number;
-  storedAt?: number;
-}
-const NO_COPY: Copy = { changes: -1 };
-
-/** Saves drafts on the server while the customer fills in a page, so that they can continue another day. */
-export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
-  const queue = queueOf(session);
-  const { opening } = queue;
+/** Saves drafts on the server while the customer fills in a form, so that they can continue another day. */
+export function createDrafts({ save, session, draft }: DraftsOptions) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** There are changes that no draft contains yet. */
   let isDue = false;
-  let copy = NO_COPY;
-  let latest: Draft | undefined;
+  /** The latest draft that is stored or on its way. */
+  let copy: { draft: Draft; storedAt?: number } | undefined;
+  /** The newest draft, as long as the server may lack it. */
+  let unsaved: Draft | undefined;
+  let submission: Promise<SaveOutcome> | undefined;
+  /** The form is submitted, or may be: a draft that reaches the server now would turn the application into a draft. */
+  let isSubmitted = false;
+  /** The form was opened anew, and that one saves the drafts. */
+  let isOver = false;
 
-  const isCopied = () => copy.changes === changes();
+  function isCopied() {
+    const { values, pageNumber } = draft();
+    return copy?.draft.values === values && copy.draft.pageNumber === pageNumber;
+  }
 
   /** A failure is retried only when the page is closed: before that, the next draft contains the same changes. */
   function saveNow(lastCode?: string) {
     clearTimeout(timer);
     isDue = false;
-    if (!save || opening !== queue.opening) return;
-    const snapshot = draft(lastCode);
-    latest = snapshot;
-    queue.unsaved = snapshot;
-    if (queue.isSubmitted) return;
-    const mine: Copy = { changes: changes() };
+    if (!save || isOver) return;
+    unsaved = draft(lastCode);
+    if (isSubmitted) return;
+    const mine: typeof copy = { draft: unsaved };
     copy = mine;
-    queue.next = async () => {
-      const { success } = await save(snapshot, { session });
-      if (success && queue.unsaved === snapshot) queue.unsaved = undefined;
+    requests = requests.then(async () => {
+      if (copy !== mine) return; // a newer one follows, and contains the whole form too
+      const { success } = await save(mine.draft, { session });
+      if (success && unsaved === mine.draft) unsaved = undefined;
       if (success) mine.storedAt = Date.now();
-      else if (copy === mine) copy = NO_COPY;
-    };
-    queue.running ??= sendAll(queue);
+      else if (copy === mine) copy = undefined;
+    });
   }
 
   function saveIn(milliseconds: number, lastCode?: string) {
     clearTimeout(timer);
-    if (save) timer = setTimeout(() => saveNow(lastCode), milliseconds);
+    timer = setTimeout(() => saveNow(lastCode), milliseconds);
   }
 
   function saveSoon(lastCode?: string) {
@@ -127,14 +89,16 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
     saveIn(EDITING_PAUSE_MS, lastCode);
   }
 
-  /** Removes the queued draft. One that was already sent can't be cancelled. */
-  function dropWaiting() {
-    clearTimeout(timer);
-    if (!queue.next) return;
-    queue.next = undefined;
-    copy = NO_COPY;
-    isDue = true;
-  }
+  if (latestForm?.session !== session) requests = Promise.resolve(); // those of another customer don't matter
+  latestForm = {
+    session,
+    async settle() {
+      isOver = true;
+      await submission;
+      await Promise.race([requests, sleepMs(LONGEST_WAIT_MS)]);
+      return unsaved;
+    },
+  };
 
   return {
     saveArrival: () => saveIn(ARRIVAL_MS),
@@ -146,34 +110,35 @@ export function createDrafts({ save, session, changes, draft }: DraftsOptions) {
       if (!result && !isCopied()) saveSoon();
       return result;
     },
-    /**
-     * When the page is closed: saves the latest changes at once, or they would be missing when the customer resumes.
-     */
+    /** When a page is closed: saves the latest changes at once, or they would be missing when the customer resumes. */
     leave() {
       clearTimeout(timer);
-      const isUnsaved = latest !== undefined && latest === queue.unsaved;
-      if ((isDue || isUnsaved) && !isCopied()) saveNow();
+      if ((isDue || unsaved) && !isCopied()) saveNow();
     },
     async saveBeforeLeaving() {
-      const { storedAt = Date.now() } = copy;
+      const { storedAt = Date.now() } = copy ?? {};
       if (!isCopied() || Date.now() - storedAt >= FRESH_MS) saveNow();
-      await Promise.race([queue.running, sleepMs(LONGEST_WAIT_MS)]);
+      await Promise.race([requests, sleepMs(LONGEST_WAIT_MS)]);
     },
     /** Call it before submitting the form, so that no draft arrives later. */
     async letRunningEnd() {
-      dropWaiting();
-      await queue.running;
+      clearTimeout(timer);
+      isDue = true;
+      copy = undefined;
+      await requests;
     },
     /** Submits the form. Unless it is refused, drafts are then only kept for the case that the form is reopened. */
     async submit(send: () => Promise<SaveOutcome>): Promise<SaveOutcome> {
-      dropWaiting();
-      queue.unsaved = undefined;
+      clearTimeout(timer);
       isDue = false;
-      queue.isSubmitted = true;
-      queue.submission = send();
-      const outcome = await queue.submission;
-      queue.isSubmitted = outcome === 'accepted' || outcome === 'unknown';
-      if (save && outcome !== 'accepted') queue.unsaved = draft();
+      unsaved = undefined;
+      const mayBeAccepted = isSubmitted;
+      isSubmitted = true;
+      submission = send();
+      const outcome = await submission;
+      // a refusal may only say that an earlier submission, whose outcome is unknown, has been accepted
+      isSubmitted = outcome === 'accepted' || outcome === 'unknown' || (outcome === 'refused' && mayBeAccepted);
+      if (save && outcome !== 'accepted') unsaved = draft();
       return outcome;
     },
   };

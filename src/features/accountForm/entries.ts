@@ -1,177 +1,131 @@
 import type { LocalFile } from '@/platform/localFile';
 import type { FormField, FormValues } from '@/services/http/api/applications';
-import { fieldsOf, isReady, isSameEntry, isSameText, isTyped, type PageRecord } from './fieldValues';
-import type { PageContent } from './pageContent';
-import { createPictures, type PictureRequests } from './pictures';
+import { foreignLettersMistake } from '@/utils/latinName';
+import { fieldOf, isEmpty, isSameText, isTyped, isVerification, type PageRecord, tidied } from './fieldValues';
+import type { Form } from './form';
 import { createRecalculations } from './recalculations';
-import { createTypedTexts } from './typedTexts';
-
-export interface Recalculation {
-  code: string;
-  page: PageRecord;
-  /**
-   * Of the whole form: the response replaces all of them, and the server may not know yet what was entered on a later
-   * page, from which the customer has come back.
-   */
-  values: FormValues;
-}
+import { storedId } from './storedId';
 
 interface EntriesOptions {
-  content: PageContent;
-  /** Resolves to the recalculated page, or to null after a failure. */
-  recalculate: (change: Recalculation, signal: AbortSignal) => Promise<PageRecord | null>;
-  pictureRequests: PictureRequests;
-  /** The `sessionNumber()` under which the customer fills in the form. */
-  session: number;
+  /** The page as it is now. */
+  page: () => PageRecord;
+  recalculate: (code: string, signal: AbortSignal) => Promise<void>;
+  /** Called when the processing of a picture begins (1) and ends (-1). */
+  countPictures: (change: 1 | -1) => void;
   isClosed: () => boolean;
-  saveDraftSoon: (lastCode: string) => void;
 }
 
 /** Handles the customer's entries on a page, and reports every change to the server. */
-export function createEntries({
-  content,
-  recalculate,
-  pictureRequests,
-  session,
-  isClosed,
-  saveDraftSoon,
-}: EntriesOptions) {
-  const { fieldOf, wholeForm, write } = content;
-  const { getState: state, setState } = content.store;
+export function createEntries(form: Form, { page, recalculate, countPictures, isClosed }: EntriesOptions) {
+  const { flow, session, values, enter, replace, drafts } = form;
+  const recalculations = createRecalculations(recalculate);
 
-  /** The fields whose entries the app itself has changed since the last press: the customer hasn't checked them. */
-  const unchecked = new Set<string>();
-
-  /** Makes a change that doesn't come from the customer. `isExpected` tells the fields in which they expect it. */
-  function changeByApp(change: () => void, isExpected: (field: FormField) => boolean = () => false) {
-    const before = state().values;
-    change();
-    const { record, values } = state();
-    for (const field of fieldsOf(record)) {
-      const { code } = field;
-      const isSame = !Object.hasOwn(before, code) || isSameEntry(field, before[code], values[code]);
-      if (!isSame && !isExpected(field)) unchecked.add(code);
-    }
-  }
-
-  const recalculations = createRecalculations(async (code, signal) => {
-    const askedAt = content.changes();
-    const answer = await recalculate({ code, page: state().record, values: wholeForm() }, signal);
-    if (!answer || signal.aborted || isClosed()) return;
-    changeByApp(
-      () => content.takeRecalculated(answer, { code, askedAt }),
-      // the server may tidy the text that it was asked about, but another amount isn't what the customer entered
-      (field) => field.readonly === true || (field.code === code && field.showType !== 'numberInputWithSuffix'),
-    );
-  });
-
-  const typedTexts = createTypedTexts({
-    fieldOf,
-    textOf: (code) => state().values[code],
-    onFinished({ code, doGenerate }, text) {
-      if (!isSameText(text, state().values[code])) write({ [code]: text });
-      if (doGenerate && !isSameText(text, state().record.data?.[code])) recalculations.now(code);
-    },
-  });
-
-  const pictures = createPictures({
-    requests: pictureRequests,
-    options: { session },
-    documentOf: (code) => ({ code, showType: fieldOf(code)?.showType ?? '', values: wholeForm() }),
-    write: (code, values) =>
-      changeByApp(
-        () => write(values),
-        (field) => field.code === code,
-      ),
-    onUnderWay: (count) => setState({ picturesUnderWay: count }),
-  });
-
-  /** Reports a change to the server: debounced or, for text fields, on blur. */
-  function followUp(code: string) {
-    const field = fieldOf(code);
-    if (field?.showType === 'smsVerification') return;
-    if (field && isTyped(field)) typedTexts.typed(code);
-    else if (field?.doGenerate) recalculations.soon(code);
-    saveDraftSoon(code);
-  }
-
-  async function takePicture(...[code, picture, side]: Parameters<typeof pictures.take>) {
-    await pictures.take(code, picture, side);
-    if (!isClosed()) followUp(code);
-  }
-
-  /** Pending uploads and conversions, which the next step has to wait for. */
+  /** Uploads, conversions and lists, for which the next step has to wait. */
   const underWay = new Set<Promise<unknown>>();
+  /** Typed texts that haven't been normalized since their last change. */
+  const unfinished = new Set<string>();
+  /** The latest picture by field and side; results for earlier ones are ignored. */
+  const pictures = new Map<string, LocalFile>();
+  /** Whether the options of a field have ever been loaded, for widgets that load them. */
+  const hasOptions = new Map<string, boolean>();
 
   function waitFor(work: Promise<unknown>) {
     const settled = work.catch(() => {}).finally(() => underWay.delete(settled));
     underWay.add(settled);
   }
 
-  /** Whether the options of a field have ever been loaded, for widgets that load them. */
-  const hasOptions = new Map<string, boolean>();
+  /** Reports a change to the server: debounced or, for text fields, on blur. */
+  function followUp(code: string) {
+    const field = fieldOf(page(), code);
+    if (field && isVerification(field)) return;
+    if (field && isTyped(field)) unfinished.add(code);
+    else if (field?.doGenerate) recalculations.soon(code);
+    drafts.saveSoon(code);
+  }
+
+  /** `others` are further values that change with it, by their own codes. */
+  function change(code: string, value: unknown, others: FormValues = {}) {
+    enter({ ...others, [code]: value });
+    followUp(code);
+  }
+
+  /** Normalizes a typed text. */
+  async function finish(code: string) {
+    unfinished.delete(code);
+    const field = fieldOf(page(), code);
+    if (!field) return;
+    const typed = values()[code];
+    try {
+      const text = await tidied(field, typed);
+      if (!isSameText(values()[code], typed)) return; // it was edited again
+      if (!isSameText(text, typed)) enter({ [code]: text });
+      if (field.doGenerate && !isClosed() && !isSameText(text, page().data?.[code])) recalculations.now(code);
+    } catch {
+      unfinished.add(code); // the dictionary of names couldn't be loaded
+    }
+  }
+
+  /** Writes what is recognized on a picture, and the id of the stored one. */
+  async function takePicture(code: string, picture: LocalFile, side?: 0 | 1) {
+    const place = `${code} ${side}`;
+    pictures.set(place, picture);
+    const isOutdated = () => pictures.get(place) !== picture;
+    const document = { code, showType: fieldOf(page(), code)?.showType ?? '', values: values() };
+    const { [code]: known, ...read } = (await flow.readPicture?.(picture, document, { session })) ?? {};
+    if (isOutdated()) return;
+    replace(read);
+    const id = storedId(known) ?? (await flow.storePicture(picture, { session }));
+    if (id && !isOutdated()) change(code, side === undefined ? id : withSide(values()[code], side, id));
+  }
 
   async function takeOptions(code: string, loading: Promise<string[] | undefined>) {
     const options = await loading;
     if (isClosed()) return;
     if (!options) return void hasOptions.set(code, hasOptions.get(code) ?? false);
     hasOptions.set(code, true);
-    const value = String(state().values[code] ?? '');
+    const value = values()[code];
     const [first = ''] = options;
-    const isOffered = value === first || options.includes(value);
-    if (!isOffered) {
-      changeByApp(
-        () => write({ [code]: first }),
-        () => !value,
-      );
-      followUp(code);
-    }
-    setState({ errors: { ...state().errors, [code]: isOffered || !value ? '' : CHANGED_BY_APP } });
-  }
-
-  /** Why a field can't be sent yet. */
-  function obstacleIn(field: FormField): string | undefined {
-    if (hasOptions.get(field.code) === false) return '选项加载失败，请重试';
-    return typedTexts.mistakeIn(field) ?? (unchecked.has(field.code) ? CHANGED_BY_APP : undefined);
+    if (isSameText(value, first) || options.includes(String(value))) return;
+    if (isEmpty(value)) enter({ [code]: first });
+    else replace({ [code]: first });
+    followUp(code);
   }
 
   return {
-    /** `others` are further values that change with it, by their own codes. */
-    change(code: string, value: unknown, others: FormValues = {}) {
-      write({ ...others, [code]: value });
-      followUp(code);
-    },
-    leaveField: (code: string) => waitFor(typedTexts.finish(code)),
+    change,
+    leaveField: (code: string) => waitFor(finish(code)),
     /** `side` is for a field that holds two pictures. */
-    takePicture: (code: string, picture: LocalFile, side?: 0 | 1) => waitFor(takePicture(code, picture, side)),
+    takePicture(code: string, picture: LocalFile, side?: 0 | 1) {
+      countPictures(1);
+      waitFor(takePicture(code, picture, side).finally(() => countPictures(-1)));
+    },
     waitFor,
     takeOptions: (code: string, options: Promise<string[] | undefined>) => waitFor(takeOptions(code, options)),
 
-    /**
-     * Waits for pending uploads, options and recalculations. Resolves to whether the page can be sent: not if it has got
-     * a new field or other entries meanwhile, which the customer has to see first.
-     */
-    async settle(): Promise<boolean> {
-      const codes = codesOf(state().record);
-      unchecked.clear();
-      waitFor(typedTexts.finishAll());
+    /** Resolves when everything that is under way has ended. */
+    async settle() {
+      waitFor(Promise.all(Array.from(unfinished, finish)));
       while (underWay.size > 0) await Promise.all(underWay);
       await recalculations.settle();
-      if (content.showObstacles(obstacleIn)) return false;
-      const { record, values } = state();
-      const added = codesOf(record).find((code) => !codes.includes(code));
-      if (added) setState({ pointedAt: { code: added } });
-      return !added && isReady(record, values);
     },
 
-    /** When the page is closed. */
+    /** Why a field can't be sent yet. */
+    mistakeIn({ code, showType, readonly }: FormField): string | undefined {
+      if (hasOptions.get(code) === false) return '选项加载失败，请重试';
+      if (showType !== 'englishInput' || readonly) return undefined;
+      if (unfinished.has(code)) return '网络异常，未能转换为拼音，请重试';
+      return foreignLettersMistake(String(values()[code] ?? ''));
+    },
+
+    /** When the page is closed: ignores all pending results. */
     stop() {
-      pictures.stop();
+      pictures.clear();
       recalculations.stop();
     },
   };
 }
 
-export const CHANGED_BY_APP = '此项已自动更新，请核对后再次点击下方按钮';
-
-const codesOf = (record: PageRecord) => fieldsOf(record).map(({ code }) => code);
+function withSide(value: unknown, side: 0 | 1, id: string) {
+  const [front = '', back = ''] = Array.isArray(value) ? value : [];
+  return side === 0 ? [id, back] : [front, id];
+}

@@ -19,6 +19,8 @@ it.each([
   ['tagPicker', null, false, false],
   ['singleCheckbox', null, false, true],
   ['checkbox', ['SALARY'], ['SALARY', 'OTHER'], false],
+  ['tagPicker', ['SALARY', 'OTHER'], ['OTHER', 'SALARY'], true],
+  ['idCards', ['front', 'back'], ['back', 'front'], false],
 ])('in a field of the kind "%s", %j and %j are the same entry: %s', (showType, one, other, isSame) => {
   expect(isSameEntry({ code: 'x', name: '', showType }, one, other)).toBe(isSame);
 });

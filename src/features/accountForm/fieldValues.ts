@@ -4,12 +4,13 @@ import { readDecimal } from '@/utils/number';
 import { parseBoolean } from '@/utils/options';
 import { withoutNulls } from '@/utils/withoutNulls';
 
-/** A page from the server, with what the app adds. */
-export interface PageRecord extends Partial<CalcForwardResult> {
-  /** The entries on the pages before it. */
-  terms?: FormField[];
-  /** The whole form as it was when the customer went back from each page, by the page's number. */
-  formerForms?: Readonly<Record<number, FormValues>>;
+/** A page from the server. */
+export type PageRecord = Partial<CalcForwardResult>;
+
+export interface NumberedPage {
+  record: PageRecord;
+  /** From 1. */
+  number: number;
 }
 
 /** Parses a page from the server. Null means "missing" there, except among the values. */
@@ -17,6 +18,9 @@ export const readFormPage = (page: PageRecord): PageRecord => ({
   ...withoutNulls(page),
   attributes: page.attributes?.map((field) => ({ ...withoutNulls(field), name: field.name ?? '' })),
 });
+
+export const filterValues = (values: FormValues, isKept: (code: string) => boolean): FormValues =>
+  Object.fromEntries(Object.entries(values).filter(([code]) => isKept(code)));
 
 /** Display-only kinds. The server's values for their codes are sent back unchanged. */
 const SHOWN_ONLY = ['text', 'linkedText', 'titleText', 'fieldShow', 'fieldsShow', 'remittanceOperationGuide'];
@@ -36,35 +40,44 @@ const NOT_AMONG_FIELDS = ['nextRadio', 'hiddenTag'];
 export const fieldsOf = ({ attributes = [] }: PageRecord): FormField[] =>
   attributes.filter(({ showType }) => !NOT_AMONG_FIELDS.includes(showType));
 
+/** What the customer can enter, unlike texts and calculated values. */
+export const isEntry = ({ showType, readonly }: FormField): boolean => !readonly && !SHOWN_ONLY.includes(showType);
+
+/** Pictures and numbers of identity documents, by the names that the server gives them. */
+export const isOfDocument = (code: string): boolean => /idCard|passport|permit/i.test(code) && code !== 'idCardType';
+
+/** The field for a verification code. Its value is the second-factor token. */
+export const isVerification = ({ showType }: FormField): boolean => showType === 'smsVerification';
+
+export const fieldOf = ({ attributes }: PageRecord, code: string): FormField | undefined =>
+  attributes?.find((field) => field.code === code);
+
 /** A single checkbox, not a list of them. */
 export const isTickBox = ({ showType, allowableValueMap }: FormField): boolean =>
   showType === 'singleCheckbox' || (showType === 'checkbox' && !allowableValueMap);
 
-/** The initial values of a page: those from the server, or else the fields' defaults. */
-export function initialValues(record: PageRecord): FormValues {
-  const data = record.data ?? {};
-  const fields = (record.attributes ?? []).filter(({ showType }) => !SHOWN_ONLY.includes(showType));
-  return Object.fromEntries(fields.map((field) => [field.code, initialValue(field, data)]));
+/** The entries of a page, as its widgets need them: the form's values, or else the fields' defaults. */
+export function entriesOf({ attributes = [] }: PageRecord, values: FormValues): FormValues {
+  const fields = attributes.filter((field) => !SHOWN_ONLY.includes(field.showType) && !isVerification(field));
+  return Object.fromEntries(fields.map((field) => [field.code, entryOf(field, values[field.code])]));
 }
 
-function initialValue(field: FormField, data: FormValues) {
-  // The server sends back the token of an earlier code, which doesn't prove the present user's identity.
-  if (field.showType === 'smsVerification') return '';
-  const value = Object.hasOwn(data, field.code) ? data[field.code] : field.defaultValue;
-  if (field.showType === 'nextRadio') return value === true;
+function entryOf(field: FormField, known: unknown) {
+  const value = withOfferedOptions(field, known === undefined ? field.defaultValue : known);
   if (field.showType === 'input') return value ?? '';
-  return field.dataType === 'BOOLEAN' ? parseBoolean(value) : value;
+  if (isTyped(field)) return value;
+  return field.showType === 'nextRadio' ? parseBoolean(value) === true : parseBoolean(value);
 }
 
-/** Replaces a tag that the server no longer offers by the field's initial value. */
-export function withOfferedTags(record: PageRecord, values: FormValues): FormValues {
-  const start = initialValues(record);
-  const isOffered = ({ code, showType, allowableValueMap = {} }: FormField) => {
-    const value = values[code];
-    return showType !== 'tagPicker' || isEmpty(value) || Array.isArray(value) || String(value) in allowableValueMap;
-  };
-  const outdated = fieldsOf(record).filter((field) => !isOffered(field));
-  return { ...values, ...Object.fromEntries(outdated.map(({ code }) => [code, start[code]])) };
+const CHOICES = ['select', 'radio', 'checkbox', 'tagPicker', 'typeTagPicker', 'certifiedType'];
+
+/** Options that aren't offered any more count as not chosen. A tag then has its default again. */
+function withOfferedOptions({ showType, allowableValueMap: options, defaultValue }: FormField, value: unknown) {
+  if (!options || !CHOICES.includes(showType) || isEmpty(value)) return value;
+  const isOffered = (option: unknown) => Object.hasOwn(options, String(option));
+  if (Array.isArray(value)) return value.filter(isOffered);
+  if (isOffered(value) || showType === 'checkbox') return value;
+  return showType === 'tagPicker' && isOffered(defaultValue) ? defaultValue : null;
 }
 
 export const isEmpty = (value: unknown): boolean => value === undefined || value === null || value === '';
@@ -88,7 +101,9 @@ export function isSameEntry(field: FormField, one: unknown, other: unknown): boo
   if (isTickBox(field)) return isSameText(one || false, other || false);
   if (showType === 'numberInputWithSuffix' && isSameAmount(one, other)) return true;
   if (showType === 'date' && dayOf(one)) return dayOf(one) === dayOf(other);
-  return isSameText(one, other);
+  // the order matters only for the two sides of a card
+  const shown = (value: unknown) => (Array.isArray(value) && showType !== 'idCards' ? value.map(String).sort() : value);
+  return isSameText(shown(one), shown(other));
 }
 
 /** Removes an unfinished fraction and leading zeros: "600000." becomes "600000". */

@@ -1,8 +1,12 @@
 import type { CalcForwardStep, FormField, FormMessage, FormValues } from '@/services/http/api/applications';
 import type { ApiResult } from '@/services/http/types';
 import { type Draft, settleEarlierForm } from './drafts';
-import type { PageRecord } from './fieldValues';
-import { createFormPage, type FormFlow } from './formPage';
+import { appointment } from './fields/appointmentSlots';
+import { filterValues, type PageRecord } from './fieldValues';
+import { createForm, type Form, type FormStart } from './form';
+import type { FormFlow } from './formFlow';
+import { createFormPage } from './formPage';
+import type { SaveOutcome } from './saveOutcome';
 
 const field = (code: string, more: Partial<FormField> = {}): FormField => ({
   code,
@@ -23,19 +27,11 @@ const error = (code: string): FormMessage => ({ code, level: 'ERROR', message: `
 const warning = (code: string): FormMessage => ({ code, level: 'WARNING', message: `${code}请注意` });
 const pass = (milliseconds = 0) => jest.advanceTimersByTimeAsync(milliseconds);
 
-/** Opens a page. The test answers the requests in `sent` and `drafts`. Pages of one form share `latest`. */
-function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { record }, number = 3) {
+/** Opens the first page of a form. The test answers the requests in `sent` and `drafts`. */
+function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, start: Partial<FormStart> = {}) {
   const sent: (CalcForwardStep & { answer: (data: PageRecord | null) => Promise<void> })[] = [];
   const drafts: (Draft & { answer: (success: boolean) => Promise<void> })[] = [];
-  const screen = {
-    isInFront: () => true,
-    tell: jest.fn(),
-    confirm: jest.fn(async () => true),
-    tellFailure: jest.fn(),
-    tellNotSent: jest.fn(),
-    tellPictureLost: jest.fn(),
-  };
-  const created = createFormPage({
+  const form = createForm({
     flow: {
       step: (step) =>
         new Promise((resolve) => {
@@ -64,14 +60,36 @@ function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, latest = { r
       storePicture: async () => undefined,
       ...flow,
     },
-    latest: { get: () => latest.record, set: (newer) => Object.assign(latest, { record: newer }) },
-    screen,
-    record,
-    number,
+    page: record,
+    number: 3,
+    ...start,
   });
-  const close = created.open();
-  const values = () => created.store.getState().values;
-  return { ...created, flow, latest, number, sent, drafts, screen, close, values };
+  return { ...openPresent(form), sent, drafts };
+}
+
+/** Opens the form's present page. */
+function openPresent(form: Form) {
+  const screen = {
+    isInFront: () => true,
+    tell: jest.fn(),
+    confirm: jest.fn(async () => true),
+    tellFailure: jest.fn(),
+    tellNotSent: jest.fn(),
+    tellPictureLost: jest.fn(),
+  };
+  const { store, ...page } = createFormPage(form, screen);
+  /** The values of the page's own fields. */
+  const values = () =>
+    filterValues(
+      form.values(),
+      (code) => store.getState().record.attributes?.some((one) => one.code === code) ?? false,
+    );
+  const state = () => {
+    const { errors, checked, ...rest } = store.getState();
+    const shown = filterValues(errors, (code) => checked[code] === form.values()[code]);
+    return { ...rest, errors: shown, values: values() };
+  };
+  return { ...page, form, screen, values, state, close: page.open() };
 }
 
 /** Presses the button for the next page, and opens that when the server has sent it with the form's values. */
@@ -80,7 +98,7 @@ async function goOn(from: ReturnType<typeof openPage>, next: PageRecord, changed
   await pass();
   const step = from.sent.at(-1);
   await step?.answer({ ...next, data: { ...step.data, ...changedByServer } });
-  return openPage(from.latest.record, from.flow, from.latest, from.number + 1);
+  return { ...openPresent(from.form), sent: from.sent, drafts: from.drafts };
 }
 
 beforeEach(async () => {
@@ -117,7 +135,7 @@ it('waits for the recalculation before the next page, and stays if that adds a f
     field('job', recalculating),
     field('name', { showType: 'input', additionalInfo: { trimType: 'all' } }),
   ];
-  const { change, next, sent, drafts, store } = openPage(page(fields));
+  const { change, next, sent, drafts, state, form } = openPage(page(fields));
   change('job', 'OWNER');
   let moved = next();
   await pass();
@@ -125,7 +143,7 @@ it('waits for the recalculation before the next page, and stays if that adds a f
   await sent[0]?.answer(page([...fields, company], { job: 'OWNER' }));
   expect(await moved).toBeUndefined();
   expect(sent).toHaveLength(1);
-  expect(store.getState()).toMatchObject({ values: { company: '未填' }, pointedAt: { code: 'company' } });
+  expect(state()).toMatchObject({ values: { company: '未填' }, pointedAt: { code: 'company' } });
 
   change('name', ' 王 五');
   change('job', 'RETIRED');
@@ -135,7 +153,8 @@ it('waits for the recalculation before the next page, and stays if that adds a f
   expect(sent[2]).toMatchObject({ requiredValid: 'FORMAL', currentPageNum: 4, data: { name: '王五', job: 'RETIRED' } });
   await sent[2]?.answer(nextPage);
   await drafts[0]?.answer(true);
-  expect((await moved)?.data).toMatchObject({ name: '王五', later: 'from the server' });
+  expect(await moved).toMatchObject({ nextPageName: '签署' });
+  expect(form.values()).toMatchObject({ name: '王五', later: 'from the server' });
 });
 
 it('opens the next page even if the recalculation removes a field', async () => {
@@ -164,17 +183,17 @@ it('requires names in Latin letters, and loads the pinyin dictionary again after
     if (isOffline) throw new Error('The script did not load');
     return { pinyin: () => 'wang wu' };
   });
-  const { change, next, sent, store } = openPage(page([field('englishName', { showType: 'englishInput' })]));
+  const { change, next, sent, state } = openPage(page([field('englishName', { showType: 'englishInput' })]));
   change('englishName', '王五');
   expect(await next()).toBeUndefined();
-  expect(store.getState()).toMatchObject({
+  expect(state()).toMatchObject({
     errors: { englishName: '网络异常，未能转换为拼音，请重试' },
     pointedAt: { code: 'englishName' },
   });
   isOffline = false;
   change('englishName', '张䶮'); // the dictionary may only guess how the second character is read
   expect(await next()).toBeUndefined();
-  expect(store.getState().errors).toEqual({ englishName: '“䶮”请用英文字母填写' });
+  expect(state().errors).toEqual({ englishName: '“䶮”请用英文字母填写' });
   change('englishName', '王五');
   void next();
   await pass();
@@ -198,7 +217,7 @@ it('treats null as a missing value, in pages and in messages', async () => {
 });
 
 it('asks the customer to confirm warnings, and keeps the entries after an error', async () => {
-  const { change, next, sent, drafts, screen, store } = openPage(page([field('job'), field('mail')]));
+  const { change, next, sent, drafts, screen, state } = openPage(page([field('job'), field('mail')]));
   change('job', 'OWNER');
   let moved = next();
   await pass();
@@ -206,9 +225,9 @@ it('asks the customer to confirm warnings, and keeps the entries after an error'
   await sent[0]?.answer(page([field('job'), field('mail'), field('company')], { job: 'x' }, messages));
   expect(await moved).toBeUndefined();
   expect(screen.tell).toHaveBeenCalledWith(['tax有误']);
-  expect(store.getState()).toMatchObject({ errors: { mail: 'mail有误' }, pointedAt: { code: 'mail' } });
-  expect(store.getState().values.job).toBe('OWNER');
-  expect(store.getState().record.attributes).toHaveLength(3);
+  expect(state()).toMatchObject({ errors: { mail: 'mail有误' }, pointedAt: { code: 'mail' } });
+  expect(state().values.job).toBe('OWNER');
+  expect(state().record.attributes).toHaveLength(3);
 
   screen.confirm.mockResolvedValueOnce(false);
   moved = next();
@@ -216,7 +235,7 @@ it('asks the customer to confirm warnings, and keeps the entries after an error'
   await sent[1]?.answer({ ...nextPage, dynamicAttributes: [warning('job')] });
   expect(await moved).toBeUndefined();
   expect(screen.confirm).toHaveBeenCalledWith(['job请注意']);
-  expect(store.getState().errors).toEqual({});
+  expect(state().errors).toEqual({});
 
   moved = next();
   await pass();
@@ -279,21 +298,25 @@ it.each(['next', 'previous', 'submit'] as const)(
   },
 );
 
-it.each([
-  ['refused', 1],
-  ['unknown', 0], // a draft would revoke a submission that was accepted
-] as const)('after a submission whose outcome is "%s", the number of drafts saved is %d', async (outcome, count) => {
-  const ends: ((end: typeof outcome) => void)[] = [];
-  const save = () => new Promise<typeof outcome>((resolve) => void ends.push(resolve));
+it.each<[SaveOutcome[], number]>([
+  [['refused'], 1],
+  [['unknown'], 0], // a draft would revoke a submission that was accepted
+  [['unknown', 'refused'], 0], // the refusal may just say that it was accepted
+  [['unknown', [error('job')]], 1],
+])('after submissions with the outcomes %j, the number of drafts saved is %d', async (outcomes, count) => {
+  const ends: ((end: SaveOutcome) => void)[] = [];
+  const save = () => new Promise<SaveOutcome>((resolve) => void ends.push(resolve));
   const { change, submit, drafts, close } = openPage(page([field('job')]), { checksLastPage: false, save });
   change('job', 'OWNER');
-  const accepted = submit();
-  await pass();
-  change('job', 'RETIRED'); // like a widget that reports late
-  await pass(5000);
-  expect(drafts).toHaveLength(0);
-  ends[0]?.(outcome);
-  expect(await accepted).toBe(false);
+  for (const outcome of outcomes) {
+    const accepted = submit();
+    await pass();
+    change('job', 'RETIRED'); // like a widget that reports late
+    await pass(5000);
+    expect(drafts).toHaveLength(0);
+    ends.at(-1)?.(outcome);
+    expect(await accepted).toBe(false);
+  }
   close();
   await pass(5000);
   expect(drafts.map(({ values }) => values.job)).toEqual(Array(count).fill('RETIRED'));
@@ -312,18 +335,19 @@ it('saves a draft of the last changes when the page is closed, even during a ste
 });
 
 it('saves the last draft again when the page is closed after a failure, unless the next page has saved a newer one', async () => {
-  const { change, drafts, close } = openPage(page([field('job')]));
+  const { change, drafts, close, form } = openPage(page([field('job')]));
   change('job', 'OWNER');
   await pass(1200);
   await drafts[0]?.answer(false);
-  const following = openPage(page([field('job')], { job: 'RETIRED' }));
+  form.turnTo({ record: page([field('income')]), number: 4 }, form.values());
+  const following = openPresent(form);
   await pass(800);
-  await following.drafts[0]?.answer(false);
+  await drafts[1]?.answer(false);
   following.close();
   close();
   await pass();
-  await following.drafts[1]?.answer(true);
-  expect([drafts.length, following.drafts.length]).toEqual([1, 2]);
+  await drafts[2]?.answer(true);
+  expect(drafts.map(({ pageNumber }) => pageNumber)).toEqual([3, 4, 4]);
 });
 
 it('saves a draft of the last changes when the previous page replaces this one', async () => {
@@ -333,16 +357,18 @@ it('saves a draft of the last changes when the previous page replaces this one',
   await sent[0]?.answer(page([field('name')]));
   expect(await moved).toBeDefined();
   close();
+  await pass();
   expect(drafts).toMatchObject([{ values: { job: 'OWNER' } }]);
   await drafts[0]?.answer(true);
 });
 
 it('saves another draft before the next page if the last one failed or lacks changes', async () => {
-  const { change, next, sent, drafts } = openPage(page([field('job')]));
+  const { change, next, sent, drafts, comeBack } = openPage(page([field('job')]));
   const goOn = async () => {
     const moved = next();
     await pass();
     await sent.at(-1)?.answer(nextPage);
+    comeBack();
     return { moved, count: drafts.length };
   };
   await pass(800);
@@ -362,9 +388,10 @@ it('saves another draft before the next page if the last one failed or lacks cha
 });
 
 describe('when the form is closed and opened again at once', () => {
-  const reopen = () => {
+  const reopen = async () => {
     const opened = jest.fn();
     void settleEarlierForm().then(opened);
+    await pass();
     return opened;
   };
 
@@ -374,7 +401,7 @@ describe('when the form is closed and opened again at once', () => {
     await pass(1200);
     change('job', 'RETIRED');
     close();
-    const opened = reopen();
+    const opened = await reopen();
     await drafts[0]?.answer(true);
     expect(opened).not.toHaveBeenCalled();
     await drafts[1]?.answer(true);
@@ -385,7 +412,7 @@ describe('when the form is closed and opened again at once', () => {
     const { change, drafts, close } = openPage(page([field('job')]));
     change('job', 'OWNER');
     close();
-    const opened = reopen();
+    const opened = await reopen();
     if (request === 'refused') await drafts[0]?.answer(false);
     else await pass(3000);
     const [[unsaved]] = opened.mock.calls;
@@ -406,7 +433,7 @@ describe('when the form is closed and opened again at once', () => {
     void submit();
     await pass();
     close();
-    const opened = reopen();
+    const opened = await reopen();
     await pass(10_000);
     expect(opened).not.toHaveBeenCalled();
     ends[0]?.(outcome);
@@ -419,29 +446,29 @@ describe('when the form is closed and opened again at once', () => {
 it('sends no draft from any page after a submission without an answer, but keeps the entries', async () => {
   const submitted = openPage(page([field('job')]), { checksLastPage: false, save: async () => 'unknown' });
   await submitted.submit();
-  const earlier = openPage(page([field('job')]));
+  const earlier = openPresent(submitted.form);
   earlier.change('job', 'RETIRED');
   await pass(5000);
   submitted.close();
   earlier.close();
-  expect([submitted.drafts.length, earlier.drafts.length]).toEqual([0, 0]);
+  expect(submitted.drafts).toHaveLength(0);
   expect(await settleEarlierForm()).toMatchObject({ values: { job: 'RETIRED' } });
 });
 
 it('takes over recalculated terms if the margin has changed, and shows errors otherwise', async () => {
   const fields = [field('ratio', recalculating), field('marginAmount')];
-  const { change, sent, store } = openPage(page(fields, { ratio: '4', marginAmount: '100' }));
+  const { change, sent, state } = openPage(page(fields, { ratio: '4', marginAmount: '100' }));
   const recalculated = async (marginAmount: string) => {
     change('ratio', '2');
     await pass(300);
     await sent.at(-1)?.answer(page(fields, { ratio: '3', marginAmount }, [error('marginAmount')]));
-    return store.getState();
+    return state();
   };
   expect(await recalculated('100.00')).toMatchObject({
     values: { ratio: '2' },
     errors: { marginAmount: 'marginAmount有误' },
   });
-  expect(store.getState().pointedAt).toBeUndefined(); // doesn't scroll while the customer is editing
+  expect(state().pointedAt).toBeUndefined(); // doesn't scroll while the customer is editing
   expect(await recalculated('200')).toMatchObject({ values: { ratio: '3', marginAmount: '200' }, errors: {} });
 });
 
@@ -452,7 +479,7 @@ it('sends the id of an uploaded picture, never its path on the phone', async () 
   const readPicture = async (_: unknown, { code }: { code: string }) =>
     code === 'front' ? { name: '王五' } : undefined;
   const fields = [field('front'), field('both', { showType: 'idCards' }), field('name')];
-  const { takePicture, next, sent, values, store } = openPage(page(fields, { front: 'earlier' }), {
+  const { takePicture, next, sent, values, state } = openPage(page(fields, { front: 'earlier' }), {
     storePicture,
     readPicture,
   });
@@ -467,7 +494,7 @@ it('sends the id of an uploaded picture, never its path on the phone', async () 
   ends[1]?.('stored');
   await pass();
   expect(sent).toHaveLength(0); // the customer hasn't checked the name yet
-  expect(store.getState().errors).toEqual({ name: '此项已自动更新，请核对后再次点击下方按钮' });
+  expect(state().errors).toEqual({ name: '此项已自动更新，请核对后再次点击下方按钮' });
   void next();
   await pass();
   expect(sent[0]?.data).toMatchObject({ front: 'earlier', both: ['', 'stored'], name: '王五' });
@@ -476,7 +503,7 @@ it('sends the id of an uploaded picture, never its path on the phone', async () 
 
 it('stays if the app changes an entry while the form is being sent', async () => {
   const save = jest.fn();
-  const { change, next, submit, sent, store } = openPage(page([field('job'), field('account')]), {
+  const { change, next, submit, sent, state } = openPage(page([field('job'), field('account')]), {
     save,
     saveDraft: undefined,
   });
@@ -486,7 +513,7 @@ it('stays if the app changes an entry while the form is being sent', async () =>
     change('account', `new account ${sent.length}`);
     await sent.at(-1)?.answer(nextPage);
     expect(await moved).toBeFalsy();
-    expect(store.getState().errors).toEqual({ account: '此项已自动更新，请核对后再次点击下方按钮' });
+    expect(state().errors).toEqual({ account: '此项已自动更新，请核对后再次点击下方按钮' });
   }
   expect(save).not.toHaveBeenCalled();
 });
@@ -498,24 +525,27 @@ it('stays if a recalculation for the last entry replaces an entry, but not if it
     field('ratio'),
     field('power', { readonly: true }),
     field('margin', amount),
+    field('name', { ...recalculating, showType: 'input' }),
     field('agreed', { showType: 'singleCheckbox' }),
   ];
-  const { change, next, sent, store } = openPage(page(fields, { ratio: '4', power: '400', margin: '100' }));
+  const { change, next, sent, state } = openPage(page(fields, { ratio: '4', power: '400', margin: '100' }));
   const press = async (entry: FormValues, calculated: FormValues) => {
     for (const [code, value] of Object.entries(entry)) change(code, value);
     void next();
     await pass();
     const asked = sent.at(-1);
     await asked?.answer(page(fields, { ...asked.data, ...calculated }));
-    return sent.at(-1) === asked ? store.getState().pointedAt?.code : sent.at(-1)?.requiredValid;
+    return sent.at(-1) === asked ? state().pointedAt?.code : sent.at(-1)?.requiredValid;
   };
   expect(await press({ market: 'HK' }, { ratio: '2', power: '200' })).toBe('ratio');
   expect(await press({ margin: '605000' }, { margin: '610000' })).toBe('margin');
+  expect(await press({ name: 'wang' }, { name: 'WANG' })).toBe('FORMAL');
+  await sent.at(-1)?.answer(null);
   expect(await press({ margin: '600000' }, { margin: '600000.00', power: '300', agreed: false })).toBe('FORMAL');
 });
 
 it('sends only an option that is still offered, and waits for the list', async () => {
-  const { takeOptions, next, sent, store, values } = openPage(page([field('account')], { account: 'closed' }));
+  const { takeOptions, next, sent, state, values } = openPage(page([field('account')], { account: 'closed' }));
   const lists: ((options?: string[]) => void)[] = [];
   const press = async (options?: string[]) => {
     takeOptions('account', new Promise((resolve) => void lists.push(resolve)));
@@ -524,7 +554,7 @@ it('sends only an option that is still offered, and waits for the list', async (
     expect(sent).toHaveLength(0);
     lists.at(-1)?.(options);
     await pass();
-    return store.getState().errors.account;
+    return state().errors.account;
   };
   expect(await press()).toBe('选项加载失败，请重试');
   expect(await press(['open', 'other'])).toBe('此项已自动更新，请核对后再次点击下方按钮');
@@ -562,13 +592,13 @@ it.each<[string, FormValues, boolean]>([
   const signing = await goOn(start, signingPage);
   expect(signing.values()).toMatchObject({ signature: null });
   for (const [code, value] of Object.entries(given)) signing.change(code, value);
-  signing.keepForReturn();
+  signing.close();
   for (const [code, value] of Object.entries(changed)) start.change(code, value);
   const again = await goOn(start, signingPage);
   expect(again.values()).toEqual(isKept ? given : { agreed: null, heard: null, signature: null });
   expect(start.screen.tell).toHaveBeenCalledTimes(isKept ? 1 : 2);
 
-  again.keepForReturn();
+  again.close();
   expect((await goOn(start, signingPage)).values()).toEqual(again.values());
 });
 
@@ -590,11 +620,11 @@ it('asks on each page only for what was given for other terms, also when the ser
   const { heard } = await listen('CNY');
   const signed = await goOn(heard, signing);
   signed.change('signature', 'S');
-  signed.keepForReturn();
-  heard.keepForReturn();
+  signed.close();
+  heard.close();
   const inDollars = await listen('USD');
   expect(inDollars.before).toBeNull();
-  inDollars.heard.keepForReturn();
+  inDollars.heard.close();
   const again = await listen('CNY');
   expect(again.before).toBeNull();
   const last = await goOn(again.heard, signing);
@@ -607,7 +637,7 @@ it('asks on each page only for what was given for other terms, also when the ser
   expect(last.screen.tell).toHaveBeenCalledTimes(1);
   last.change('signature', 'S2');
   const end = await goOn(last, { ...page([]), nextPageName: '验证' }, { currency: 'USD' });
-  expect(end.store.getState().record.data).toMatchObject({ currency: 'HKD', signature: 'S2' });
+  expect(end.form.values()).toMatchObject({ currency: 'HKD', signature: 'S2' });
 });
 
 it('shows the picture taken last, even when the one before it is stored later', async () => {
@@ -630,8 +660,7 @@ it('shows the picture taken last, even when the one before it is stored later', 
 it('keeps a picture that is stored on the way back, and says if one is lost', async () => {
   const ends: ((id: string) => void)[] = [];
   const flow = { storePicture: () => new Promise<string>((resolve) => void ends.push(resolve)), saveDraft: undefined };
-  const latest = { record: page([field('front'), field('back')]) };
-  const { takePicture, previous, sent, close, screen } = openPage(latest.record, flow, latest);
+  const { takePicture, previous, sent, close, screen, form } = openPage(page([field('front'), field('back')]), flow);
   takePicture('front', { uri: 'front', name: '1.jpg' });
   takePicture('back', { uri: 'back', name: '2.jpg' });
   void previous();
@@ -640,7 +669,7 @@ it('keeps a picture that is stored on the way back, and says if one is lost', as
   await pass();
   await sent[0]?.answer(page([field('name')], { name: '王五' }));
   close();
-  expect(latest.record.data).toMatchObject({ name: '王五', front: 'F' });
+  expect(form.values()).toMatchObject({ name: '王五', front: 'F' });
   expect(screen.tellPictureLost).toHaveBeenCalledTimes(1);
 });
 
@@ -656,7 +685,7 @@ it('ignores a response after the page was closed', async () => {
 
 it('submits the form after a confirmed warning, and stays on the page if the server refuses it', async () => {
   const save = jest.fn(async (): Promise<FormMessage[]> => [warning('job'), error('name')]);
-  const { submit, sent, drafts, screen, store } = openPage(page([field('job'), field('name')]), { save });
+  const { submit, sent, drafts, screen, state } = openPage(page([field('job'), field('name')]), { save });
   await pass(800);
   const accepted = submit();
   await pass();
@@ -666,5 +695,131 @@ it('submits the form after a confirmed warning, and stays on the page if the ser
   expect(await accepted).toBe(false);
   expect(save).toHaveBeenCalledTimes(1);
   expect(screen.tell).toHaveBeenCalledWith(['job请注意']);
-  expect(store.getState().errors).toEqual({ name: 'name有误' });
+  expect(state().errors).toEqual({ name: 'name有误' });
+});
+
+describe('what the customer has entered', () => {
+  const CHECK = '此项已自动更新，请核对后再次点击下方按钮';
+  const identity = page(
+    ['name', 'idCardNumber'].map((code) => field(code)).concat(field('sure', { showType: 'nextRadio' })),
+  );
+  const contact = { ...page([field('address', { showType: 'textarea' })]), nextPageName: '联系方式与银行账户' };
+  const photographing = (...answers: FormValues[]) => ({
+    saveDraft: undefined,
+    storePicture: async () => 'picture',
+    readPicture: async () => answers.shift(),
+  });
+  const photograph = ({ takePicture }: ReturnType<typeof openPage>) => {
+    takePicture('passportId', { uri: 'passport', name: '1.jpg' });
+    return pass();
+  };
+
+  it('is theirs on other pages than that of a picture, which changes its own page with a note', async () => {
+    const flow = photographing(
+      { name: '王五', address: '证件地址' },
+      { name: '王伍', address: '新证件地址' },
+      { name: '王武', address: '最新证件地址' },
+    );
+    const start = openPage(identity, flow);
+    await photograph(start);
+    start.change('sure', true);
+    await photograph(start);
+    expect(start.values()).toMatchObject({ name: '王伍', sure: false });
+    start.change('sure', true);
+    expect(await start.next()).toBeUndefined();
+    expect([start.sent.length, start.state().errors]).toEqual([0, { name: CHECK }]);
+    const second = await goOn(start, contact);
+    expect(second.values()).toEqual({ address: '新证件地址' });
+
+    second.change('address', '家');
+    second.close();
+    start.comeBack();
+    await photograph(start);
+    start.change('sure', true);
+    start.change('name', '王武'); // as on the picture
+    expect((await goOn(start, contact)).values()).toEqual({ address: '家' });
+  });
+
+  it('counts as theirs too when it comes from a rejected application', async () => {
+    const saved = { name: '王五', idCardNumber: 'E1', address: '家', currentPageNum: 5 };
+    const start = openPage({ ...identity, data: saved }, photographing({ idCardNumber: 'E2', address: '证件地址' }), {
+      saved,
+    });
+    await photograph(start);
+    start.change('sure', true);
+    expect(await start.next()).toBeUndefined();
+    expect(start.state().errors).toEqual({ idCardNumber: CHECK });
+    expect((await goOn(start, contact)).values()).toEqual({ address: '家' });
+  });
+
+  it('about a document belongs to the kind of customer for whom it was entered', async () => {
+    const mainland = {
+      idCardType: 'MAINLAND USERS',
+      idCardBackId: 'back',
+      idCardNumber: '3101',
+      name: '王五',
+      bankCode: '9',
+    };
+    const documentPage = page([field('idCardType'), field('idCardNumber')], mainland);
+    const start = openPage(documentPage, photographing({ idCardNumber: 'R1' }));
+    const { change, form } = start;
+    change('idCardType', 'HONG KONG USERS');
+    expect(form.values()).toEqual({
+      ...mainland,
+      idCardType: 'HONG KONG USERS',
+      idCardBackId: null,
+      idCardNumber: null,
+    });
+    await photograph(start);
+    void start.next();
+    await pass();
+    expect(start.sent[0]?.data).toMatchObject({ idCardNumber: 'R1' }); // nothing stood there before
+    change('idCardType', 'MAINLAND USERS');
+    expect(form.values()).toMatchObject(mainland);
+    change('idCardType', 'HONG KONG USERS');
+    expect(form.values().idCardNumber).toBe('R1');
+  });
+
+  it('and can no longer be chosen is empty, and sent only after the customer has seen that', async () => {
+    jest.setSystemTime(new Date('2026-05-07T10:20:00+08:00'));
+    const visit = field('onSiteVerificationStartDate', { name: '预约时间', showType: 'intradayTimePeriod' });
+    const options = { allowableValueMap: { 2: '2倍' } };
+    const fields = [
+      field('ratio', { name: '杠杆', ...options }),
+      visit,
+      field('funds', { showType: 'checkbox', ...options }),
+    ];
+    const saved = { ratio: '4', funds: ['4', '2'], ...appointment('2026-05-07 10:15:00', '2026-05-07 11:00:00') };
+    const { next, sent, state, values } = openPage(page(fields, saved), {}, { saved });
+    expect(values()).toEqual({ ratio: null, onSiteVerificationStartDate: null, funds: ['2'] });
+    expect(await next()).toBeUndefined();
+    expect(state().errors).toEqual({
+      ratio: '请选择杠杆',
+      onSiteVerificationStartDate: '请选择预约时间',
+      funds: CHECK,
+    });
+    void next();
+    await pass();
+    expect(sent[0]?.data).toMatchObject({ ratio: null, startTime: null, endTime: null });
+  });
+
+  it('may be written by the server in its own way: the customer confirms that once', async () => {
+    const start = openPage(page([field('phone', { showType: 'input' })]), { saveDraft: undefined });
+    start.change('phone', '13800138000');
+    const second = await goOn(start, contact, { phone: '138 0013 8000' });
+    second.close();
+    start.comeBack();
+    expect(await start.next()).toBeUndefined();
+    expect(start.state().errors).toEqual({ phone: CHECK });
+    expect((await goOn(start, contact)).state().record.nextPageName).toBe(contact.nextPageName);
+  });
+});
+
+it('keeps the signature of a draft only up to the page on which that was left', async () => {
+  const saved = { currency: 'CNY', heard: '已完整播放', signature: 'S', currentPageNum: 4 };
+  const start = openPage({ ...page([field('currency')]), data: saved }, { saveDraft: undefined }, { saved });
+  const heard = await goOn(start, { ...page([field('heard', { showType: 'audio' })]), nextPageName: '风险揭示' });
+  expect(heard.values()).toEqual({ heard: '已完整播放' });
+  const signing = await goOn(heard, { ...page([field('signature', { showType: 'signature' })]), nextPageName: '签署' });
+  expect(signing.values()).toEqual({ signature: null });
 });

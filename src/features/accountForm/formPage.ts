@@ -1,28 +1,10 @@
+import { createStore } from 'zustand/vanilla';
 import type { CalcForwardStep, FormMessage, FormValues } from '@/services/http/api/applications';
-import type { ApiResult, CallOptions } from '@/services/http/types';
+import type { ApiResult } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
-import { createDrafts, type SaveDraft } from './drafts';
-import { CHANGED_BY_APP, createEntries, type Recalculation } from './entries';
-import { isSameEntry, type PageRecord, readFormPage } from './fieldValues';
-import { createPageContent, errorsIn, isError, type LatestRecord } from './pageContent';
-import type { PictureRequests } from './pictures';
-import type { SaveOutcome } from './saveOutcome';
-
-/**
- * The endpoints and rules of one kind of form. Pass the options on to every request: they name the session in which the
- * customer began.
- */
-export interface FormFlow extends PictureRequests {
-  step: (step: CalcForwardStep, options: CallOptions) => Promise<ApiResult<PageRecord>>;
-  /** The request after a change of the field `code`. */
-  recalculation: (change: Recalculation) => CalcForwardStep;
-  /** Rejects values that don't need to be sent, after a message to the user. */
-  accepts?: (values: FormValues) => boolean;
-  /** Whether the last page is validated before the form is submitted. */
-  checksLastPage: boolean;
-  save: (values: FormValues, lastPage: PageRecord, options: CallOptions) => Promise<SaveOutcome>;
-  saveDraft?: SaveDraft;
-}
+import { createEntries } from './entries';
+import { fieldsOf, isEmpty, isReady, isSameAmount, isTyped, type PageRecord, readFormPage } from './fieldValues';
+import type { Form } from './form';
 
 /** The dialogs, toasts and focus of the page. */
 export interface FormScreen {
@@ -38,22 +20,26 @@ export interface FormScreen {
   tellPictureLost: () => void;
 }
 
-interface FormPageOptions {
-  flow: FormFlow;
-  latest: LatestRecord;
-  screen: FormScreen;
+interface PageState {
   record: PageRecord;
-  /** From 1. */
-  number: number;
+  /** Validation messages by field code, and the form that they are about: a message goes when its entry changes. */
+  errors: Readonly<Record<string, string>>;
+  checked: FormValues;
+  /** The field to scroll to: the first one with an error, or a new one. A new object each time. */
+  pointedAt?: { code: string };
+  /** The number of pictures that are being processed. */
+  picturesUnderWay: number;
 }
 
 /**
- * One page of a form that the server describes: its entries, its drafts, and the steps to the next page, the previous
- * page or the submission.
+ * The present page of a form: its messages, the customer's entries, and the steps to the next page, the previous page or
+ * the submission.
  */
-export function createFormPage({ flow, latest, screen, record, number }: FormPageOptions) {
-  /** Part of every request, so that the client refuses to continue under the next customer's login. */
-  const session = sessionNumber();
+export function createFormPage(form: Form, screen: FormScreen) {
+  const { flow, session, drafts, values } = form;
+  const { record: firstRecord, number } = form.presentPage();
+  const store = createStore<PageState>(() => ({ record: firstRecord, errors: {}, checked: {}, picturesUnderWay: 0 }));
+  const { getState: state, setState } = store;
   let isClosed = false;
 
   async function ask(step: CalcForwardStep, signal?: AbortSignal): Promise<ApiResult<PageRecord>> {
@@ -61,52 +47,88 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     return result.data ? { ...result, data: readFormPage(result.data) } : result;
   }
 
-  const tell = (messages: FormMessage[]) => {
-    if (messages.length > 0) screen.tell(textsOf(messages));
+  const tell = (texts: string[]) => {
+    if (texts.length > 0) screen.tell(texts);
   };
 
-  const content = createPageContent({ record: readFormPage(record), number, latest, tell });
-  const { wholeForm } = content;
-  const { getState: state } = content.store;
+  /**
+   * Shows errors under their fields, and messages without a field in a dialog. `isStep`: also scrolls to the first error.
+   * During a recalculation the customer may be typing elsewhere.
+   */
+  function report(messages: FormMessage[], { isStep }: { isStep: boolean }) {
+    const fields = fieldsOf(state().record);
+    const errors = Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message]));
+    const wrong = fields.find(({ code }) => errors[code]);
+    setState({ errors, checked: values(), ...(wrong && isStep && { pointedAt: { code: wrong.code } }) });
+    tell(textsOf(messages.filter(({ code }) => fields.every((field) => field.code !== code))));
+  }
 
-  const drafts = createDrafts({
-    save: flow.saveDraft,
-    session,
-    changes: content.changes,
-    draft: (lastCode) => ({
-      values: wholeForm(),
-      pageName: state().record.nextPageName ?? '',
-      pageNumber: number,
-      lastCode,
-    }),
-  });
+  /** Makes this the form's present page, possibly in a newer version of the server's. */
+  function show(record = state().record) {
+    tell(form.show({ record, number }));
+    setState({ record });
+  }
 
-  const { settle, stop, ...entries } = createEntries({
-    content,
-    recalculate: async (change, signal) => (await ask(flow.recalculation(change), signal)).data,
-    pictureRequests: flow,
-    session,
+  /** Keeps the customer on the page, with the entries. The response may still add fields. */
+  function stay(answer: PageRecord, messages: FormMessage[], options: { isStep: boolean }) {
+    if (answer.attributes && answer.nextPageName === state().record.nextPageName) show(answer);
+    report(messages, options);
+  }
+
+  async function recalculate(code: string, signal: AbortSignal) {
+    const sent = values();
+    const { data } = await ask(flow.recalculation({ code, page: state().record, values: sent }), signal);
+    if (!data || signal.aborted || isClosed) return;
+    const errors = errorsIn(data);
+    // When the margin changes, the server sends new terms, and its errors are about the old ones.
+    const hasNewMargin = !isSameAmount(data.data?.marginAmount, values().marginAmount);
+    if (errors.length > 0 && !hasNewMargin) return stay(data, errors, { isStep: false });
+    tell(form.recalculate(data, { code, sent }));
+    setState({ record: data });
+  }
+
+  const { settle, mistakeIn, stop, ...entries } = createEntries(form, {
+    page: () => state().record,
+    recalculate,
+    countPictures: (change) => setState({ picturesUnderWay: state().picturesUnderWay + change }),
     isClosed: () => isClosed,
-    saveDraftSoon: drafts.saveSoon,
   });
+
+  /**
+   * Shows under each field why it can't be sent: a mistake, or an entry that differs from those in `known`, which the
+   * customer has confirmed. Returns whether there is any.
+   */
+  function showObstacles(known: FormValues): boolean {
+    const isChanged = form.isChangedSince(known);
+    const obstacles = fieldsOf(state().record).flatMap((field) => {
+      const { code, name } = field;
+      const change = isEmpty(values()[code]) && !isTyped(field) ? `请选择${name}` : CHANGED_BY_APP;
+      const message = mistakeIn(field) ?? (isChanged(field) && change);
+      return message ? [{ code, message, level: 'ERROR' as const }] : [];
+    });
+    if (obstacles.length === 0) return false;
+    for (const { code } of obstacles) form.markSeen(code);
+    report(obstacles, { isStep: true });
+    return true;
+  }
 
   /** Resolves to the form that the customer has confirmed with the press, or to undefined if it can't be sent. */
-  const finishEntries = async (): Promise<FormValues | undefined> =>
-    (await settle()) && screen.isInFront() ? wholeForm() : undefined;
-
-  /** Whether the page still shows what the customer has confirmed. If not, marks what the app has changed. */
-  function isUnchanged(confirmed: FormValues): boolean {
-    const present = wholeForm();
-    return !content.showObstacles((field) =>
-      isSameEntry(field, confirmed[field.code], present[field.code]) ? undefined : CHANGED_BY_APP,
-    );
+  async function finishEntries(): Promise<FormValues | undefined> {
+    show(); // an appointment may have passed
+    const { record } = state();
+    const before = values();
+    await settle();
+    if (!screen.isInFront() || showObstacles(form.knownSince(before))) return undefined;
+    const added = fieldsOf(state().record).find(({ code }) => fieldsOf(record).every((field) => field.code !== code));
+    if (added) setState({ pointedAt: { code: added.code } });
+    return !added && isReady(state().record, values()) ? values() : undefined;
   }
 
   /** Validates the page on the server. Resolves to undefined if the customer has to stay on it. */
-  async function check(values: FormValues): Promise<PageRecord | undefined> {
-    if (flow.accepts && !flow.accepts(values)) return undefined;
+  async function check(sent: FormValues): Promise<PageRecord | undefined> {
+    if (flow.accepts && !flow.accepts(sent)) return undefined;
     const { nextPageName: currentPageName = '', nextPageNum: currentPageNum } = state().record;
-    const result = await ask({ data: values, currentPageName, currentPageNum, requiredValid: 'FORMAL' });
+    const result = await ask({ data: sent, currentPageName, currentPageNum, requiredValid: 'FORMAL' });
     if (!screen.isInFront()) return undefined;
     const { data } = result;
     if (!data) {
@@ -114,11 +136,10 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
       return undefined;
     }
     if (errorsIn(data).length > 0) {
-      content.stay(data, data.dynamicAttributes ?? []);
-      content.pointAtError();
+      stay(data, data.dynamicAttributes ?? [], { isStep: true });
       return undefined;
     }
-    content.showErrors([]);
+    setState({ errors: {} });
     return data;
   }
 
@@ -127,23 +148,22 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
     dynamicAttributes.length === 0 || (await screen.confirm(textsOf(dynamicAttributes)));
 
   /** Like `check`. After warnings that the customer accepts, the server requires the same request again. */
-  async function checkUntilConfirmed(values: FormValues, accepted: string[] = []): Promise<PageRecord | undefined> {
-    const answer = await check(values);
+  async function checkUntilConfirmed(sent: FormValues, accepted: string[] = []): Promise<PageRecord | undefined> {
+    const answer = await check(sent);
     const warnings = textsOf(answer?.dynamicAttributes ?? []);
     if (warnings.every((warning) => accepted.includes(warning))) return answer;
-    return (await screen.confirm(warnings)) ? checkUntilConfirmed(values, warnings) : undefined;
+    return (await screen.confirm(warnings)) ? checkUntilConfirmed(sent, warnings) : undefined;
   }
 
   /** Resolves to the next page, or to undefined if this one stays. */
   async function next(): Promise<PageRecord | undefined> {
-    const values = await finishEntries();
-    const answer = values && (await checkUntilConfirmed(values));
+    const sent = await finishEntries();
+    const answer = sent && (await checkUntilConfirmed(sent));
     if (!answer) return undefined;
     await drafts.saveBeforeLeaving();
-    if (!screen.isInFront() || !isUnchanged(values)) return undefined;
-    const page = content.following(answer, values);
-    latest.set(page);
-    return page;
+    if (!screen.isInFront() || showObstacles(sent)) return undefined;
+    tell(form.turnTo({ record: answer, number: number + 1 }, sent));
+    return answer;
   }
 
   /** The submit button was pressed, but the form hasn't been sent yet. */
@@ -158,62 +178,58 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   /** Resolves to the form that can be submitted, if any. */
   async function prepareToSubmit(): Promise<FormValues | undefined> {
     isWaitingToGo = true;
-    const values = await finishEntries();
-    const answer = values && (flow.checksLastPage ? await check(values) : {});
+    const sent = await finishEntries();
+    const answer = sent && (flow.checksLastPage ? await check(sent) : {});
     const canGo = answer && (await acceptsWarnings(answer));
     if (canGo) await drafts.letRunningEnd();
     const isThere = !isClosed && screen.isInFront();
     if (!isThere) tellNotSent();
     isWaitingToGo = false;
-    return canGo && isThere && isUnchanged(values) ? values : undefined;
-  }
-
-  function showObjections(objections: FormMessage[]) {
-    content.showErrors(objections);
-    content.pointAtError();
-    if (isClosed) screen.tellNotSent();
-    else tell(objections.filter((message) => !isError(message) || !content.isUnderField(message)));
+    return canGo && isThere && !showObstacles(sent) ? sent : undefined;
   }
 
   /** Resolves to whether the form has been accepted. */
   async function submit(): Promise<boolean> {
-    const values = await prepareToSubmit();
-    if (!values) return false;
-    const outcome = await drafts.submit(() => flow.save(values, state().record, { session }));
-    if (outcome === 'unknown' || session !== sessionNumber()) return false;
+    const sent = await prepareToSubmit();
+    if (!sent) return false;
+    const outcome = await drafts.submit(() => flow.save(sent, state().record, { session }));
+    if (outcome === 'unknown' || outcome === 'refused' || session !== sessionNumber()) return false;
     if (outcome === 'accepted') return true;
-    if (outcome !== 'refused') showObjections(outcome);
+    if (isClosed) screen.tellNotSent();
+    // only errors are shown under their fields
+    else
+      report(
+        outcome.map((message) => (isError(message) ? message : { ...message, code: '' })),
+        { isStep: true },
+      );
     return false;
   }
 
   /** Loads the previous page. Resolves to undefined after a failure. */
   async function previous(): Promise<PageRecord | undefined> {
+    const sent = values();
     const result = await ask({
-      data: wholeForm(),
+      data: sent,
       currentPageName: state().record.nextPageName ?? '',
       currentPageNum: number,
       requiredValid: 'NONE',
       direction: 'PREVIOUS',
     });
     if (!screen.isInFront()) return undefined;
-    if (result.data) {
-      // with a picture that was stored during the request
-      latest.set(content.preceding({ ...result.data, data: { ...result.data.data, ...state().values } }));
-      return result.data;
-    }
-    screen.tellFailure(result);
-    return undefined;
+    if (result.data) tell(form.turnTo({ record: result.data, number: number - 1 }, sent));
+    else screen.tellFailure(result);
+    return result.data ?? undefined;
   }
 
   return {
-    store: content.store,
+    store,
     ...entries,
     next: () => drafts.pauseDuring(next),
     submit: () => drafts.pauseDuring(submit),
     previous: () => drafts.pauseDuring(previous),
 
-    /** Call it before going back to the page below. The entries are restored when the customer returns. */
-    keepForReturn: () => latest.set(content.preceding({ ...latest.get(), data: wholeForm() })),
+    /** Call it when the customer comes back to the page. */
+    comeBack: () => show(),
 
     /** Call it on mount. Returns the cleanup for the unmount. */
     open() {
@@ -230,4 +246,8 @@ export function createFormPage({ flow, latest, screen, record, number }: FormPag
   };
 }
 
+const CHANGED_BY_APP = '此项已自动更新，请核对后再次点击下方按钮';
+
+const isError = ({ level }: FormMessage) => level === 'ERROR';
+const errorsIn = ({ dynamicAttributes = [] }: PageRecord) => dynamicAttributes.filter(isError);
 const textsOf = (messages: FormMessage[]) => messages.map(({ message }) => message);

@@ -1,5 +1,5 @@
 import type { FormField, FormValues } from '@/services/http/api/applications';
-import { fieldsOf, isEmpty, isSameEntry, isTickBox, type PageRecord } from './fieldValues';
+import { fieldsOf, isEmpty, isSameEntry, isTickBox, type NumberedPage } from './fieldValues';
 
 const GIVEN_FOR_TERMS = ['signature', 'audio', 'agreeControl', 'nextRadio'];
 
@@ -9,28 +9,30 @@ export const isGivenForTerms = (field: FormField) => isTickBox(field) || GIVEN_F
 /** They prove who the customer is, whatever the terms are. */
 const PROOFS_OF_IDENTITY = ['faceVerify', 'smsVerification', 'signature'];
 
-/** The fields of a page whose entries are terms for the pages after it. */
-export const termsOn = (page: PageRecord): FormField[] =>
-  fieldsOf(page).filter(({ showType }) => !PROOFS_OF_IDENTITY.includes(showType));
+const SIGN_ANEW = '本页的确认和签名仅对当时的申请内容有效，请核对后重新完成';
 
-/**
- * Clears signature, consents and recordings on a page whose terms differ from those in `seen`, the form for which they
- * were given. Without it nobody knows the terms, as in a draft that was left on an earlier page.
- */
-export function withValidSignature(page: PageRecord, terms: FormField[], seen?: FormValues) {
-  const { data = {}, attributes = [] } = page;
-  const isValid = seen && terms.every((field) => isSameEntry(field, seen[field.code], data[field.code]));
-  const outdated = isValid ? [] : attributes.filter((field) => isGivenForTerms(field) && !isEmpty(data[field.code]));
-  return {
-    page: { ...page, data: { ...data, ...Object.fromEntries(outdated.map(({ code }) => [code, null])) } },
-    /** Whether the customer has to be told. They see by themselves that a box isn't ticked. */
-    isSurprising: outdated.some(({ showType }) => showType === 'signature' || showType === 'audio'),
+/** Remembers for which terms the signature, consents and recordings on each page were given. */
+export function createAgreements(saved: FormValues) {
+  /** The form as it was then, by the page's number. Nobody knows it for pages after the one on which a draft was left. */
+  const agreedTo = new Map<number, FormValues>();
+  for (let number = 1; number <= Number(saved.currentPageNum); number += 1) agreedTo.set(number, saved);
+
+  /**
+   * Call it whenever a page is shown. Returns what was given there for other terms than those now on the pages before,
+   * and the message about it, if there is more than ticks, which the customer sees go.
+   */
+  return function outdatedOn(
+    { record, number }: NumberedPage,
+    { earlier, values }: { earlier: NumberedPage[]; values: FormValues },
+  ) {
+    const agreed = agreedTo.get(number);
+    agreedTo.set(number, values);
+    const isSame = (field: FormField) => agreed && isSameEntry(field, agreed[field.code], values[field.code]);
+    const terms = earlier.flatMap((page) => fieldsOf(page.record));
+    const isValid = terms.every((field) => PROOFS_OF_IDENTITY.includes(field.showType) || isSame(field));
+    const given = record.attributes?.filter((field) => isGivenForTerms(field) && !isEmpty(values[field.code])) ?? [];
+    const outdated = isValid ? [] : given;
+    const isSurprising = outdated.some(({ showType }) => showType === 'signature' || showType === 'audio');
+    return { codes: outdated.map(({ code }) => code), messages: isSurprising ? [SIGN_ANEW] : [] };
   };
-}
-
-/** What the customer has signed on the page. The response to it may have changed that, but then they haven't seen it. */
-export function signedTerms(page: PageRecord, terms: FormField[], form: FormValues): FormValues {
-  const isSigned = fieldsOf(page).some(({ showType }) => showType === 'signature');
-  const codes = isSigned ? terms.map(({ code }) => code) : [];
-  return Object.fromEntries(codes.filter((code) => Object.hasOwn(form, code)).map((code) => [code, form[code]]));
 }

@@ -3,20 +3,17 @@ import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { customAlert } from '@/components/CustomAlert';
 import { askQuestion } from '@/components/CustomAlert/askQuestion';
+import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { resetToAccountList } from '@/navigation/goTo';
 import { leaveLater } from '@/navigation/leaving';
 import type { PageRecord } from './fieldValues';
-import { createFormPage, type FormFlow } from './formPage';
-import type { LatestRecord } from './pageContent';
+import { presentForm } from './form';
+import { createFormPage } from './formPage';
 
 export interface FormPageOptions {
-  flow: FormFlow;
-  latest: LatestRecord;
-  /** The number of the page, from 1. */
-  number: number;
   /**
    * `goOn` and `quit` are the buttons of the question after a warning; the others are accessibility labels of the
    * buttons in header and footer.
@@ -29,8 +26,8 @@ export interface FormPageOptions {
   onPrevious?: () => void;
 }
 
-/** A page of the form with its dialogs and toasts. It starts with the latest record. */
-export function useFormPage({ flow, latest, number, words, onNext, onSubmitted, onPrevious }: FormPageOptions) {
+/** The present page of the open form, with its dialogs and toasts. */
+export function useFormPage({ words, onNext, onSubmitted, onPrevious }: FormPageOptions) {
   const navigation = useNavigation();
 
   const confirm = async (warnings: string[]) => {
@@ -46,28 +43,24 @@ export function useFormPage({ flow, latest, number, words, onNext, onSubmitted, 
     return answer === 'goOn';
   };
 
+  const [form] = useState(presentForm);
   const [page] = useState(() =>
-    createFormPage({
-      flow,
-      latest,
-      record: latest.get(),
-      number,
-      screen: {
-        isInFront: () => navigation.isFocused(),
-        tell: (texts) =>
-          void customAlert({
-            title: '提示',
-            content: texts.join(';'),
-            buttons: [{ text: '我知道了', style: 'primary' }],
-          }),
-        confirm,
-        tellNotSent: () => Toast.info('您已离开页面，申请未提交'),
-        tellPictureLost: () => Toast.info('图片未上传完成，请返回原页面重新上传', 3),
-        tellFailure: (result) => tellLoadFailure(result, '提交失败，请稍后重试'),
-      },
+    createFormPage(form, {
+      isInFront: () => navigation.isFocused(),
+      tell: (texts) =>
+        void customAlert({
+          title: '提示',
+          content: texts.join(';'),
+          buttons: [{ text: '我知道了', style: 'primary' }],
+        }),
+      confirm,
+      tellNotSent: () => Toast.info('您已离开页面，申请未提交'),
+      tellPictureLost: () => Toast.info('图片未上传完成，请返回原页面重新上传', 3),
+      tellFailure: (result) => tellLoadFailure(result, '提交失败，请稍后重试'),
     }),
   );
   useEffect(() => page.open(), [page]);
+  useOnFocus(page.comeBack);
 
   /** Only one step at a time, whether from the button, a card, a passed check or the back button. */
   const { run, pending } = usePendingAction(async (direction: 'next' | 'previous') => {
@@ -81,5 +74,5 @@ export function useFormPage({ flow, latest, number, words, onNext, onSubmitted, 
       onNext(page.store.getState().record);
     }
   });
-  return { page, goOn: async () => run('next'), goBack: async () => run('previous'), isBusy: pending };
+  return { page, form, goOn: async () => run('next'), goBack: async () => run('previous'), isBusy: pending };
 }

@@ -5,11 +5,17 @@ import { useAppStore } from '@/stores/app';
 import { type CodeValue, useCodes } from './useCodes';
 import { useContactKind, useOfferedKinds } from './useContactKind';
 
+interface OwnContactOptions {
+  preferred?: ContactKind;
+  /** See `useCodes`. */
+  operation?: string;
+}
+
 /**
  * How the logged-in user can verify their identity: with a code to the phone number or login address of their profile,
  * if the server's configuration allows that kind.
  */
-export function useOwnContact() {
+export function useOwnContact({ preferred = 'phone', operation }: OwnContactOptions = {}) {
   const { username, fullMobilePhone, phoneNumber, email = '' } = useAppStore((state) => state.userInfo);
   const getSystemConfig = useAppStore((state) => state.getSystemConfigHandle);
   useEffect(() => void getSystemConfig(), [getSystemConfig]);
@@ -17,14 +23,14 @@ export function useOwnContact() {
   const phone = parsePhoneNumber(fullMobilePhone || phoneNumber);
   const allowed = useOfferedKinds();
   const kinds = (['phone', 'email'] as const).filter((item) => allowed.includes(item) && { phone, email }[item]);
-  const [kind, choose] = useContactKind(kinds, 'phone');
+  const [kind, choose] = useContactKind(kinds, preferred);
 
   const switchKind = () => choose(kind === 'phone' ? 'email' : 'phone');
   /** The reason why `kinds` is empty. Until the profile is loaded, the contacts aren't known. */
   const noWay = username ? '暂无可用的验证方式，请联系客服' : '正在获取您的联系方式，请稍候';
   /** The phone number or address that codes are sent to. */
   const recipient = kind === 'phone' && phone ? fullNumber(phone) : email;
-  const codes = useCodes();
+  const codes = useCodes(operation);
   return { kinds, kind, phone, email, recipient, noWay, codes, code: codes.codeFor(recipient), switchKind };
 }
 

@@ -5,9 +5,8 @@ import type { AccountStoreState, SliceActions } from './types';
 export const freshSharedState = () => ({
   /** The account centre's page: 0 capital account, 1 trade accounts. */
   tabIndex: 0,
-  /** The present page of the account-opening form, and that of the risk questionnaire. */
+  /** The first page of the account-opening form. */
   accountData: {} as Partial<CalcForwardResult>,
-  riskAssessmentData: {} as Partial<CalcForwardResult>,
   /** Ids of the last verification codes sent; they go back with the code. */
   smsCaptchaId: null as string | null,
   emailCaptchaId: null as string | null,

@@ -11,7 +11,7 @@ import { goToCommonScreen } from '@/navigation/goTo';
 import { useGlobalStore } from '@/stores/global';
 import { chinaNow } from '@/utils/chinaTime';
 import type { FieldProps } from '../types';
-import { endTimes, startTimes, windowOf } from './appointmentSlots';
+import { appointment, endTimes, startTimes, windowOf } from './appointmentSlots';
 
 /** Both as "YYYY-MM-DD HH:mm:00". */
 interface Span {
@@ -45,33 +45,26 @@ export function Appointment({
   const end = String(values.onSiteVerificationEndDate ?? '');
   const confirm = (span: Span) => {
     navigation.goBack();
-    // the server reads the range under either pair of names
-    onChange(span.start, {
-      startTime: span.start,
-      endTime: span.end,
-      onSiteVerificationStartDate: span.start,
-      onSiteVerificationEndDate: span.end,
-    });
+    onChange(span.start, appointment(span.start, span.end));
   };
-  const open = () => {
-    const now = chinaNow();
-    const isOver = start <= `${now.date} ${now.time}`; // chosen earlier, in a draft from another day
-    const span = isOver ? { start: '', end: '' } : { start, end };
+  const open = () =>
     goToCommonScreen(navigation, {
       title: '预约时间',
-      content: <AppointmentPage settings={field.additionalInfo} span={span} onConfirm={confirm} />,
+      content: <AppointmentPage settings={field.additionalInfo} span={{ start, end }} onConfirm={confirm} />,
     });
-  };
   const isChosen = Boolean(start && end);
   if (children) return children;
   return (
-    <SelectField
-      {...{ testID, disabled, loading, textSize, selectorStyle }}
-      isSimple={false}
-      value={isChosen}
-      extra={isChosen ? `${start} ~ ${end}` : extra}
-      onPress={open}
-    />
+    <View style={styles.field}>
+      <SelectField
+        {...{ testID, disabled, loading, textSize, selectorStyle }}
+        isSimple={false}
+        value={isChosen}
+        extra={isChosen ? `${start} ~ ${end}` : extra}
+        onPress={open}
+      />
+      <Label text="时间均为北京时间" />
+    </View>
   );
 }
 
@@ -110,7 +103,7 @@ function AppointmentPage({ settings, span, onConfirm }: AppointmentPageProps) {
     <View style={[styles.card, { backgroundColor: colors.background }]}>
       <Label text="预约日期" />
       <Box text={date} placeholder="请选择日期" onPress={() => setOpen('date')} />
-      <Label text="预约时间段" />
+      <Label text="预约时间段（北京时间）" />
       <View style={styles.span}>
         <Box text={start} placeholder="开始时间" onPress={openStart} />
         <Text style={{ color: colors.textSecondary }}>~</Text>
@@ -187,6 +180,7 @@ function TimeList({ isOpen, times, chosen, onChoose, onClose }: TimeListProps) {
 }
 
 const styles = StyleSheet.create({
+  field: { gap: 4 },
   card: { gap: 12, margin: 16, padding: 16, borderRadius: 8 },
   label: { fontSize: 14, lineHeight: 20 },
   span: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 12 },

@@ -1,17 +1,27 @@
 import { useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
 import { SelectField } from '@/components/SelectModal';
 import { goToBankSelectorScreen } from '@/navigation/goTo';
 import { useAppStore } from '@/stores/app';
+import { isEmpty } from '../fieldValues';
 import type { FieldProps } from '../types';
 
 /** A bank of the dictionary, by its English name. Its code goes into a field of its own. */
 export function BankSelector({ field, value, onChange, testID }: FieldProps) {
   const navigation = useNavigation();
-  const bank = useAppStore((state) => state.bankMap[String(value)]);
+  const bankMap = useAppStore((state) => state.bankMap);
+  const bank = bankMap[String(value)];
   const choose = () =>
     goToBankSelectorScreen(navigation, {
       onSelect: ({ bankEnName, strBankCode }) => onChange(bankEnName, { bankCode: strBankCode }),
     });
+
+  // A bank that the dictionary no longer has would be sent without being shown.
+  const isGone = Object.keys(bankMap).length > 0 && !isEmpty(value) && !bank;
+  const clear = useEffectEvent(() => onChange('', { bankCode: '' }));
+  useEffect(() => {
+    if (isGone) clear();
+  }, [isGone]);
   return (
     <SelectField
       testID={testID}

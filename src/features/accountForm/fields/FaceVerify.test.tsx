@@ -33,12 +33,12 @@ const press = async (text: string) => {
 const answer = (body: unknown) => act(async () => requests.at(-1)?.answer(200, body));
 const toast = () => useToastStore.getState().toast?.content;
 
-async function show({ isAllowed = true, value = '' } = {}) {
+async function show({ isAllowed = true, value = '', name = '王五' } = {}) {
   const permission = { granted: isAllowed, canAskAgain: false } as never;
   jest.mocked(Camera.requestCameraPermissionsAsync).mockResolvedValue(permission);
   jest.mocked(Camera.requestMicrophonePermissionsAsync).mockResolvedValue(permission);
   const field = { code: 'faceVideoId', name: '视频', showType: 'faceVerify' };
-  const values = { name: '王五', idCardNumber: '1' };
+  const values = { name, idCardNumber: '1' };
   render(
     <>
       <FaceVerify {...fakeForm()} {...{ field, value, values, onChange, goOn }} />
@@ -78,6 +78,21 @@ it('sets the value once the server has recognised the face, and then opens the n
   expect(goOn).not.toHaveBeenCalled();
   await act(() => jest.advanceTimersByTimeAsync(1000));
   expect(goOn).toHaveBeenCalledTimes(1);
+});
+
+it.each([
+  ['王五', 0],
+  ['王伍', 1],
+])('after a look back, a verified video of 王五 counts for %s: cleared %d times', async (name, count) => {
+  await show();
+  await press('点击拍摄');
+  await press('上传');
+  await answer({ id: 'V3' });
+  await answer({ result: 'T', id: 'R3' });
+  screen.unmount();
+  onChange.mockClear();
+  await show({ value: 'V3', name });
+  expect(onChange).toHaveBeenCalledTimes(count);
 });
 
 it("doesn't open the next page when the user has left this one", async () => {

@@ -73,12 +73,18 @@ export function FaceVerify(props: FieldProps) {
   );
 }
 
+/** Each video that was verified, with the person whom it shows: it still counts after a look back to earlier pages. */
+const verified = new Set<string>();
+
 function useFaceVideo({ value, values, onChange, waitFor, goOn }: FieldProps) {
   const [step, setStep] = useState<Step>('ready');
   const [video, setVideo] = useState<LocalFile>();
   const [earlierId] = useState(() => storedId(value));
   const isEarlier = earlierId !== undefined && earlierId === storedId(value);
-  const doesEarlierCount = useAccountStore((state) => earlierVideoCounts(state.capitalAccountStatusInfo ?? {}));
+  const person = { certName: String(values.name ?? ''), certNo: String(values.idCardNumber ?? '') };
+  const proof = (videoId = '') => JSON.stringify({ videoId, ...person });
+  const isStillValid = useAccountStore((state) => earlierVideoCounts(state.capitalAccountStatusInfo ?? {}));
+  const doesEarlierCount = isStillValid || verified.has(proof(earlierId));
   const isOutdated = isEarlier && !doesEarlierCount;
 
   const isMounted = useIsMounted();
@@ -102,7 +108,6 @@ function useFaceVideo({ value, values, onChange, waitFor, goOn }: FieldProps) {
     if (!stored) return setStep('recorded');
 
     setStep('verifying');
-    const person = { certName: String(values.name ?? ''), certNo: String(values.idCardNumber ?? '') };
     const result = await verifyFaceVideoApi({ videoId: stored.id, ...person }, { session });
     if (!isMounted.current) return;
     const { data } = result;
@@ -116,6 +121,7 @@ function useFaceVideo({ value, values, onChange, waitFor, goOn }: FieldProps) {
       return setStep('refused');
     }
     setStep('passed');
+    verified.add(proof(stored.id));
     onChange(stored.id, { caVerificationResultId: data.id });
     Toast.info('身份验证成功');
     setTimeout(() => isMounted.current && goOn(), GO_ON_AFTER_MS);

@@ -1,5 +1,20 @@
-import type { FormField } from '@/services/http/api/applications';
-import type { ChinaTime } from '@/utils/chinaTime';
+import type { FormField, FormValues } from '@/services/http/api/applications';
+import { type ChinaTime, chinaNow } from '@/utils/chinaTime';
+
+/** A time range as the form's values. The server reads it under either pair of names. */
+export const appointment = (start: string | null, end: string | null): FormValues => ({
+  onSiteVerificationStartDate: start,
+  onSiteVerificationEndDate: end,
+  startTime: start,
+  endTime: end,
+});
+
+/** An appointment that has passed, as in a draft from another day, counts as not chosen. */
+export function withoutPassedAppointment(values: FormValues): FormValues {
+  const { date, time } = chinaNow();
+  const start = values.onSiteVerificationStartDate;
+  return start && String(start) <= `${date} ${time}` ? appointment(null, null) : {};
+}
 
 /** The hours in which appointments are possible, and their length in minutes. */
 interface Window {

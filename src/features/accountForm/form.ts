@@ -1,0 +1,188 @@
+import { createStore } from 'zustand/vanilla';
+import type { FormField, FormValues } from '@/services/http/api/applications';
+import { sessionNumber } from '@/services/session';
+import { changedEntries } from '@/utils/diff';
+import { createDrafts } from './drafts';
+import { withoutPassedAppointment } from './fields/appointmentSlots';
+import {
+  confirmationOf,
+  entriesOf,
+  fieldOf,
+  fieldsOf,
+  filterValues,
+  isEmpty,
+  isEntry,
+  isOfDocument,
+  isSameEntry,
+  isVerification,
+  type NumberedPage,
+  type PageRecord,
+  readFormPage,
+} from './fieldValues';
+import type { FormFlow } from './formFlow';
+import { createAgreements } from './signature';
+
+export interface FormStart {
+  flow: FormFlow;
+  /** The first page that is shown, with all values so far. */
+  page: PageRecord;
+  /** Its number, from 1. */
+  number?: number;
+  /** What the customer entered earlier, in a draft or a rejected application. */
+  saved?: FormValues;
+}
+
+export type Form = ReturnType<typeof createForm>;
+
+/**
+ * A form from its opening to its end. Its pages share the values, and what is known of each: whether the customer has
+ * entered it, and whether they have seen what the app made of it.
+ */
+export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: FormStart) {
+  const session = sessionNumber();
+  const store = createStore<FormValues>(() => ({ ...page.data }));
+  const values = store.getState;
+
+  /** Entries as the customer made or last saw them. If the present one differs, they have to check it. */
+  const seen = filterValues(saved, (code) => !isEmpty(saved[code]));
+  /** The codes of what the customer has entered since the form was opened. */
+  const entered = new Set<string>();
+  /** Pictures and numbers of identity documents, by the kind of customer for whom they were entered. */
+  const documents: Record<string, FormValues> = {};
+  const outdatedOn = createAgreements(saved);
+
+  let present: NumberedPage = { record: readFormPage(page), number: firstNumber };
+  /** The pages before the present one. */
+  let earlier: NumberedPage[] = [];
+
+  function write(written: FormValues) {
+    const changes = changedEntries(values(), written);
+    if (Object.keys(changes).length > 0) store.setState(changes);
+  }
+
+  /** Writes what the customer enters, or sees change. */
+  function enter(entry: FormValues) {
+    const written = { ...documentsFor(entry.idCardType), ...entry };
+    for (const code of Object.keys(written)) entered.add(code);
+    Object.assign(seen, written);
+    write(written);
+  }
+
+  /** Another kind of customer has other documents. Those of the former kind come back with it. */
+  function documentsFor(kind: unknown): FormValues {
+    const { idCardType: formerKind } = values();
+    if (!kind || !formerKind || kind === formerKind) return {};
+    const former = filterValues(values(), isOfDocument);
+    documents[String(formerKind)] = former;
+    return { ...withNull(Object.keys(former)), ...documents[String(kind)] };
+  }
+
+  /** Call it when the customer has seen the present entry. */
+  function markSeen(code: string) {
+    seen[code] = values()[code];
+  }
+
+  /** Whether a field has another entry than in `before`. */
+  const isChangedSince = (before: FormValues) => (field: FormField) =>
+    isEntry(field) && !isSameEntry(field, before[field.code], values()[field.code]);
+
+  /** Writes a change by the app. The box that confirms the whole page was ticked for the page as it was. */
+  function change(written: FormValues, expected?: string) {
+    const before = values();
+    write(written);
+    const confirmation = confirmationOf(present.record);
+    const changed = fieldsOf(present.record).filter(isChangedSince(before));
+    if (confirmation && changed.some(({ code }) => code !== expected)) enter({ [confirmation.code]: false });
+  }
+
+  /** Leaves out what is newer than the response: what has changed since its request, which had the values `sent`. */
+  const newsIn = (answer: FormValues, sent: FormValues): FormValues =>
+    filterValues(answer, (code) => Object.is(values()[code], sent[code]));
+
+  /** Makes a page the present one, and fits the values to it. Returns what the customer has to be told. */
+  function show(page: NumberedPage): string[] {
+    earlier = [...earlier, present].filter(({ number }) => number < page.number);
+    present = page;
+    write({ ...entriesOf(page.record, values()), ...withoutPassedAppointment(values()) });
+    // the server sends back the token of an earlier verification code, which doesn't prove the present user's identity
+    const token = page.record.attributes?.find(isVerification)?.code;
+    if (token) write({ [token]: entered.has(token) ? seen[token] : '' });
+    const { codes, messages } = outdatedOn(page, { earlier, values: values() });
+    enter(withNull(codes));
+    return messages;
+  }
+
+  show(present);
+
+  return {
+    flow,
+    /** Part of every request, so that the client refuses to continue under the next customer's login. */
+    session,
+    drafts: createDrafts({
+      save: flow.saveDraft,
+      session,
+      draft: (lastCode) => ({
+        values: values(),
+        pageName: present.record.nextPageName ?? '',
+        pageNumber: present.number,
+        lastCode,
+      }),
+    }),
+    store,
+    values,
+    presentPage: () => present,
+    show,
+    enter,
+    isChangedSince,
+    /** The values that the customer knows if they saw the page when the form was as in `before`. */
+    knownSince: (before: FormValues): FormValues => ({ ...before, ...seen }),
+    markSeen,
+
+    /**
+     * Writes what the app has found out, such as the text on a picture. Where it replaces an entry, the customer has to
+     * check it. On other pages it replaces nothing that they have entered, except about their documents.
+     */
+    replace(found: FormValues) {
+      const isTheirs = (code: string) => entered.has(code) || !isEmpty(saved[code]);
+      const isHere = (code: string) => fieldOf(present.record, code) !== undefined;
+      const written = filterValues(found, (code) => isHere(code) || isOfDocument(code) || !isTheirs(code));
+      for (const code of Object.keys(written)) {
+        if (isEmpty(values()[code])) delete seen[code];
+        else seen[code] ??= values()[code];
+      }
+      change(written);
+    },
+
+    /** Takes over the present page, recalculated for a change of the field `code` in the values `sent`. */
+    recalculate(record: PageRecord, { code, sent }: { code: string; sent: FormValues }): string[] {
+      change(newsIn({ ...entriesOf(present.record, {}), ...record.data }, sent), code);
+      // the server may tidy the text that it was asked about, but another amount isn't what the customer entered
+      if (fieldOf(record, code)?.showType !== 'numberInputWithSuffix') markSeen(code);
+      return show({ record, number: present.number });
+    },
+
+    /** Takes over another page, which came in response to the values `sent`. */
+    turnTo(page: NumberedPage, sent: FormValues): string[] {
+      // a signature is for what the customer has seen, so the response to it changes nothing of that
+      const isSigned = present.record.attributes?.some(({ showType }) => showType === 'signature');
+      const isFixed = (code: string) => isSigned && [...earlier, present].some(({ record }) => fieldOf(record, code));
+      write(filterValues(newsIn(page.record.data ?? {}, sent), (code) => !isFixed(code)));
+      return show(page);
+    },
+  };
+}
+
+/** Each page is a screen of its own, and finds the form here. */
+let openedForm: Form | undefined;
+
+/** Call it before the first page is rendered. */
+export function openForm(start: FormStart): void {
+  openedForm = createForm(start);
+}
+
+export function presentForm(): Form {
+  if (!openedForm) throw new Error('No form is open');
+  return openedForm;
+}
+
+const withNull = (codes: string[]): FormValues => Object.fromEntries(codes.map((code) => [code, null]));
