@@ -1,14 +1,16 @@
 import type { CapitalApprovalStatus } from '@/services/http/api/accounts';
 import type { LoadStatus } from '@/stores/realtime/reloads';
 
+type Load = Pick<LoadStatus, 'state' | 'isKnown'>;
+
 /** What is known of the customer's capital account. */
 interface CapitalState {
   /** The latest status, which may be from the last run of the app. */
   status: CapitalApprovalStatus | undefined;
   hasPassword: boolean;
   /** The requests for the status, and for whether there is a trade password. */
-  statusLoad: LoadStatus;
-  passwordLoad: LoadStatus;
+  statusLoad: Load;
+  passwordLoad: Load;
 }
 
 /** What the capital page renders. */
@@ -25,4 +27,4 @@ export function capitalPageOf({ status, hasPassword, statusLoad, passwordLoad }:
   return isWaiting ? unknown(statusLoad) : 'opening';
 }
 
-const unknown = ({ state }: LoadStatus) => (state === 'failed' ? 'failed' : 'loading');
+const unknown = ({ state }: Load) => (state === 'failed' ? 'failed' : 'loading');

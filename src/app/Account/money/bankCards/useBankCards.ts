@@ -5,8 +5,14 @@ import { type BankAccountRecord, getAccountBankListApi } from '@/services/http/a
 /** The bank cards of a party; undefined until they are loaded. */
 export function useBankCards(partyId?: string) {
   const { data, ...state } = useAnswer(getAccountBankListApi, partyId ? { id: partyId } : undefined);
-  return { cards: data, ...state };
+  return { cards: data?.map(withTextNumber), ...state };
 }
+
+/** Some servers send the number of a card as a number. */
+const withTextNumber = (card: BankAccountRecord): BankAccountRecord => ({
+  ...card,
+  bankAccount: String(card.bankAccount ?? ''),
+});
 
 /** The enabled cards that support a currency. */
 export const usableCards = (cards: readonly BankAccountRecord[], currency: Currency) =>
