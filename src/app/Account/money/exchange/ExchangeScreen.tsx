@@ -22,7 +22,7 @@ export function ExchangeScreen() {
   const navigation = useNavigation();
   const capital = useCapitalAccounts();
   const { accounts, accountIn, balanceIn } = capital;
-  const exchange = useExchange({ accounts, source: capital, toRate: shownRate, sendingText: '兑换中...' });
+  const exchange = useExchange({ accounts, balanceIn, source: capital, toRate: shownRate, sendingText: '兑换中...' });
   const { form, mistakeIn, partyId, rate, received, exchangeable, isTooMuch } = exchange;
   const { from, to, amount } = form.values;
 

@@ -29,12 +29,17 @@ export function TrsExchangeScreen() {
   const { accountList = [] } = useRoute<'TrsExchangeScreen'>().params;
   const { swapFundDetail, capitalAccounts = [] } = useAccountStore((state) => state.trsAccountDetail);
   const funds = swapFundDetail?.available;
-  const accounts = accountList.map(
-    (account) => capitalAccounts.find(({ accountId }) => accountId === account.accountId) ?? account,
-  );
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
-  const exchange = useExchange({ accounts, source: useUpToDate('accountDetail') });
+  const exchange = useExchange({
+    accounts: accountList,
+    balanceIn: (currency) => {
+      const opened = accountList.find((account) => account.currency === currency);
+      const latest = capitalAccounts.find(({ accountId }) => accountId === opened?.accountId);
+      return opened ? (latest ?? opened).balance : 0;
+    },
+    source: useUpToDate('accountDetail'),
+  });
   const { form, payment, partyId, rate, received, exchangeable } = exchange;
   const { from, to, amount } = form.values;
   const isEstimated = funds !== undefined && amount !== '' && rate !== undefined;

@@ -21,9 +21,11 @@ const PAUSE_MS = 1500;
 const SENDING_TOAST_SECONDS = 60;
 
 interface ExchangeOptions {
-  /** The accounts to exchange between, one per currency; none while they are unknown. */
+  /** The accounts to exchange between, one per currency. */
   accounts: readonly ExchangeAccount[];
-  /** Keeps their balances up to date. */
+  /** What can be exchanged; undefined while it is unknown. */
+  balanceIn: (currency: Currency) => DecimalValue;
+  /** Keeps the balances up to date. */
   source: Pick<UpToDate, 'freshness' | 'reload'>;
   /** Rounds the published rate; by default it is used as it is. */
   toRate?: (published: number | undefined) => number | undefined;
@@ -32,7 +34,13 @@ interface ExchangeOptions {
 }
 
 /** The form of an exchange: its rules, its results and its submission. The pages only differ in their layout. */
-export function useExchange({ accounts, source, toRate = (published) => published, sendingText }: ExchangeOptions) {
+export function useExchange({
+  accounts,
+  balanceIn,
+  source,
+  toRate = (published) => published,
+  sendingText,
+}: ExchangeOptions) {
   const lastPress = useRef(Number.NEGATIVE_INFINITY);
   const form = useForm({ from: 'HKD' as Currency, to: 'USD' as Currency, amount: '' as Amount });
   const { from, to, amount } = form.values;
@@ -42,8 +50,7 @@ export function useExchange({ accounts, source, toRate = (published) => publishe
   const received = estimate(exchange);
 
   const partyId = accounts[0]?.partyId ?? '';
-  const sold = accounts.find(({ currency }) => currency === from);
-  const exchangeable = readDecimal(sold || accounts.length === 0 ? withoutSeparators(sold?.balance) : 0);
+  const exchangeable = readDecimal(withoutSeparators(balanceIn(from)));
   const isTooMuch = exchangeable !== null && readDecimal(amount)?.gt(exchangeable) === true;
   const { firstMistake, mistakeIn } = form.check({
     amount: amountMistake(amount, { missing: '兑换金额不能为空', zero: '兑换金额不能小于或等于0' }),
