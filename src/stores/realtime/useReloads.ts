@@ -10,7 +10,7 @@ interface Shown {
   isShown?: boolean;
 }
 
-/** Where nothing is loaded, since the part is hidden or there is no question, nothing can be outdated: it counts as fresh. */
+/** What is hidden, or has no question, isn't loaded and counts as fresh. */
 export interface UpToDate extends LoadStatus {
   /** Loads for a press: with the loading state, and a toast on failure. */
   reload: () => Promise<boolean>;

@@ -8,7 +8,7 @@ import { goToAddBankScreen } from '@/navigation/goTo';
 import { useGlobalStore } from '@/stores/global';
 import { useCapitalAccounts } from '../useCapitalAccounts';
 import { BankCard } from './BankCard';
-import { useBankCards } from './useBankCards';
+import { useCapitalCards } from './useBankCards';
 
 /** The customer's bank cards for deposits and withdrawals. */
 export function BankList() {
@@ -16,7 +16,7 @@ export function BankList() {
   const colors = useGlobalStore((state) => state.colors);
   const capital = useCapitalAccounts();
   const { partyId, partyCode } = capital;
-  const { cards, isLoading, freshness, reload } = useBankCards(partyId);
+  const { cards, isLoading, freshness, reload } = useCapitalCards(capital);
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader isBack leftComponent="银行账户" />
@@ -37,11 +37,11 @@ export function BankList() {
             ))}
           {!cards?.length && (
             <NothingListed
-              isLoading={partyId ? isLoading : !capital.hasFailed}
+              isLoading={isLoading}
               isReady={cards !== undefined}
               text="暂无银行卡~"
               loadingText="正在加载..."
-              onRetry={partyId ? reload : capital.reload}
+              onRetry={reload}
             />
           )}
         </BlockList>

@@ -5,7 +5,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { SelectModal } from '@/components/SelectModal';
 import type { Currency } from '@/config/currencies';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
-import { bankTitle, usableCards, useBankCards } from '../bankCards/useBankCards';
+import { bankTitle, usableCards, useCapitalCards } from '../bankCards/useBankCards';
 import type { CapitalAccounts } from '../useCapitalAccounts';
 import { RetryLink } from './RetryLink';
 
@@ -20,7 +20,7 @@ interface CardQuestion {
  * What the form has shown stays selected, even if the list comes back in another order.
  */
 export function useCardChoice({ capital, currency, chosenId }: CardQuestion) {
-  const { cards, isLoading, freshness, reload } = useBankCards(capital.partyId);
+  const { cards, isLoading, freshness, reload } = useCapitalCards(capital);
   const usable = usableCards(cards ?? [], currency);
   const [shownId, setShownId] = useState('');
   const card = cardWith(chosenId, usable) ?? cardWith(shownId, usable) ?? usable[0];
@@ -33,10 +33,9 @@ export function useCardChoice({ capital, currency, chosenId }: CardQuestion) {
     findObstacle: () =>
       card && !cardWith(card.bankAccountId, latest()) ? `${cardTitle(card)}已不可用，请重新选择银行卡` : undefined,
     isLoading,
-    /** True also without the capital accounts, since the request for the cards needs their party id. */
     hasFailed: !cards && !isLoading,
     freshness,
-    reload: capital.partyId ? reload : capital.reload,
+    reload,
   };
 }
 
