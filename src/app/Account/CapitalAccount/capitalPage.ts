@@ -1,16 +1,14 @@
 import type { CapitalApprovalStatus } from '@/services/http/api/accounts';
 import type { LoadStatus } from '@/stores/realtime/reloads';
 
-type Load = Pick<LoadStatus, 'state' | 'isKnown'>;
-
 /** What is known of the customer's capital account. */
 interface CapitalState {
   /** The latest status, which may be from the last run of the app. */
   status: CapitalApprovalStatus | undefined;
   hasPassword: boolean;
   /** The requests for the status, and for whether there is a trade password. */
-  statusLoad: Load;
-  passwordLoad: Load;
+  statusLoad: LoadStatus;
+  passwordLoad: LoadStatus;
 }
 
 /** What the capital page renders. */
@@ -27,4 +25,4 @@ export function capitalPageOf({ status, hasPassword, statusLoad, passwordLoad }:
   return isWaiting ? unknown(statusLoad) : 'opening';
 }
 
-const unknown = ({ state }: Load) => (state === 'failed' ? 'failed' : 'loading');
+const unknown = ({ state }: LoadStatus) => (state === 'failed' ? 'failed' : 'loading');
