@@ -1,7 +1,15 @@
 import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 import { appUnderTest, picture, type RunningApp } from './app';
-import { enterTradePassword, openAccounts, openTradeAccounts, pickPicture, sentTo, visible } from './person';
+import {
+  enterTradePassword,
+  leaveAndReturn,
+  openAccounts,
+  openTradeAccounts,
+  pickPicture,
+  sentTo,
+  visible,
+} from './person';
 
 const DEPOSIT = '/api/qel-trs-manager/deposit-record/add';
 const EXCHANGE = '/api/qel-trs-manager/internal-capital-transfer/add';
@@ -91,6 +99,41 @@ test('a withdrawal goes to the chosen card, also after a first try that was refu
   await button('提取资金').waitFor();
 });
 
+test('a withdrawal without an answer appears in the open records and in the form, even if nothing is pushed', async () => {
+  const page = await openFunction('提取资金');
+  const { button } = visible(page);
+  const amount = page.getByTestId('capital.withdraw.input.amount');
+  const submit = async () => {
+    await page.getByTestId('capital.withdraw.button.submit').click();
+    await enterTradePassword(page);
+  };
+  await amount.fill('1000');
+  await app.control('POST', 'sockets', { channel: 'fund', action: 'mute' });
+  await page.route(`**${DEPOSIT}`, async (route) => {
+    await page.getByText('50,000.00 CNY').waitFor();
+    assert.equal(await page.getByText('1,000.00 HKD').count(), 0);
+    await route.fetch();
+    await route.abort();
+  });
+  await submit();
+  await button('查看提取资金记录').click();
+  await page.getByText('1,000.00 HKD').waitFor();
+  await button('我知道了').click();
+  await page.goBack();
+  await page.getByText('199,000.12 HKD').nth(1).waitFor(); // both the maximum and the balance
+
+  await page.unroute(`**${DEPOSIT}`);
+  await app.control('POST', 'rules', { path: DEPOSIT, delayMs: 2000 });
+  await amount.fill('1000');
+  const underWay = page.waitForRequest((request) => request.url().endsWith(DEPOSIT));
+  await submit();
+  await underWay;
+  await page.goBack();
+  await button('提取资金').click();
+  await page.getByText('您的上一笔申请正在提交，收到结果后才能再次提交').waitFor();
+  await page.getByText('198,000.12 HKD').nth(1).waitFor();
+});
+
 test('an exchange uses the rate on screen, even if an earlier request for a rate is answered late', async () => {
   const page = await openFunction('货币兑换');
   const rate = page.getByTestId('capital.exchange.rate');
@@ -114,6 +157,18 @@ test('an exchange uses the rate on screen, even if an earlier request for a rate
     ...{ transferOutCapitalAccountId: 'CAP1-USD', transferInCapitalAccountId: 'CAP1-CNY' },
   });
   assert.equal(Number(body?.transferInAmount).toFixed(6), (1000 * shown).toFixed(6));
+});
+
+test('an exchange is not sent at a rate that has changed while the customer was away', async () => {
+  const page = await openFunction('货币兑换');
+  await page.getByTestId('capital.exchange.rate').filter({ hasText: '美元' }).waitFor();
+  await page.getByTestId('capital.exchange.input.amount').fill('1000');
+  await app.control('POST', 'rules', { path: RATE, status: 200, body: 0.2, delayMs: 1500 });
+  await leaveAndReturn(page);
+  await page.getByTestId('capital.exchange.button.submit').click();
+  await page.getByText('参考汇率已更新，请确认后重新提交').waitFor();
+  await page.getByText('200.00 USD').first().waitFor();
+  assert.deepEqual(await sentTo(app, EXCHANGE), []);
 });
 
 test('a transfer goes out once, and one without an answer asks the customer to check', async () => {

@@ -42,6 +42,16 @@ export const closeWindow = (page: Page) =>
     .locator('visible=true')
     .click({ position: { x: 10, y: 10 } });
 
+/** Puts the app in the background for a moment; on return it sends a heartbeat at once. */
+export async function leaveAndReturn(page: Page) {
+  for (const state of ['hidden', 'visible']) {
+    await page.evaluate((value) => {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, state);
+  }
+}
+
 /** The trade password of all trade accounts that have one. */
 export const enterTradePassword = (page: Page) => page.getByTestId('trade.password.input.hidden').fill('123456');
 

@@ -1,20 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
-import { openTradeAccounts, text, visible } from './person';
+import { leaveAndReturn, openTradeAccounts, text, visible } from './person';
 
 const app = appUnderTest();
-
-/** Puts the app in the background for a moment; on return it sends a heartbeat at once. */
-async function leaveAndReturn(page: Page) {
-  for (const state of ['hidden', 'visible']) {
-    await page.evaluate((value) => {
-      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, state);
-  }
-}
 
 test('a forced logout opens the login page, also after a restart', async () => {
   const page = await app.open({ loggedIn: true });

@@ -12,7 +12,7 @@ const card: BankAccountRecord = {
   availableCurrency: ['HKD', 'CNY', 'USD'],
   enabled: true,
 };
-const shared = { partyId: '', onChange: async () => {} };
+const shared = { partyId: '', freshness: 'loaded' } as const;
 
 export const Section = () => (
   <Examples>

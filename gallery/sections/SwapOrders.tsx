@@ -71,7 +71,7 @@ useAccountStore.setState({
   },
 });
 
-const load = { state: 'loaded', isKnown: true, reload: async () => true } as const;
+const load = { state: 'loaded', freshness: 'loaded', isKnown: true, reload: async () => true } as const;
 
 export function Section() {
   const colors = useGlobalStore((state) => state.colors);

@@ -105,7 +105,7 @@ export type Routes = TabRoutes & {
   DrawCapitalLogScreen: DrawCapitalLogParams;
   CompleteApplication: CompleteApplicationParams;
   BankList: TransitionMark;
-  BankManagement: { bankDetail: BankAccountRecord; partyId: string; refreshList?: () => void };
+  BankManagement: { bankDetail: BankAccountRecord; partyId: string };
   AddBank: { partyId: string; callback?: () => void };
 
   // account opening

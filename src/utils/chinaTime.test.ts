@@ -18,8 +18,11 @@ it.each([
   ['2025-03-05T16:30:00.000Z', '2025-03-06 00:30:00'],
   ['2026-12-26T02:27:50.102+0000', '2026-12-26 10:27:50'],
   ['2025-03-05', '2025-03-05'],
+  [Date.parse('2025-03-05T16:30:00Z'), '2025-03-06 00:30:00'],
   ['审核中', '--'],
   [null, '--'],
-])('shows the time %s of a record as %s', (text, time) => {
-  expect(recordTime(text)).toBe(time);
+  [9e15, '--'],
+  [[2025, 3, 5], '--'],
+])('shows the time %s of a record as %s', (sent, time) => {
+  expect(recordTime(sent)).toBe(time);
 });

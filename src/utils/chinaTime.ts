@@ -22,16 +22,18 @@ export const fromChinaTime = ({ date, time }: ChinaTime) => Date.parse(`${date}T
 
 const SERVER_TIME = /^(\d{4}-\d{2}-\d{2})(?:[T ]([\d:.]+)(Z|[+-]\d{2}:?\d{2})?)?$/;
 
-/** The instant of a time that the server sends, NaN for other texts. Without a zone it is China's. */
-export function parseServerTime(text: string): number {
-  const [, date, time = '00:00', zone = '+08:00'] = SERVER_TIME.exec(text.trim()) ?? [];
+/** The instant of a time that the server sends: a number, or a text that is China's without a zone. NaN for the rest. */
+export function parseServerTime(sent: unknown): number {
+  if (typeof sent === 'number') return new Date(sent).getTime(); // NaN beyond the calendar
+  const text = typeof sent === 'string' ? sent.trim() : '';
+  const [, date, time = '00:00', zone = '+08:00'] = SERVER_TIME.exec(text) ?? [];
   return Date.parse(`${date}T${time}${zone.replace(/(\d{2})(\d{2})$/, '$1:$2')}`); // phones refuse "+0000"
 }
 
 /** The time of a record in China, as "YYYY-MM-DD HH:mm:ss"; only the date if the server sends no more. */
-export function recordTime(text: string | null | undefined, missing = '--'): string {
-  const instant = parseServerTime(text ?? '');
+export function recordTime(sent: unknown, missing = '--'): string {
+  const instant = parseServerTime(sent);
   if (Number.isNaN(instant)) return missing;
   const { date, time } = toChinaTime(instant);
-  return text?.includes(':') ? `${date} ${time}` : date;
+  return typeof sent === 'number' || String(sent).includes(':') ? `${date} ${time}` : date;
 }

@@ -115,14 +115,14 @@ it('finds the end by the number of rows that the server sent, not by those that 
   expect(shown()).toBe('acdefg idle');
 });
 
-it('drops late responses, and at once the rows of another query', async () => {
+it('drops late responses, and at once the rows of another query; a reload brings a page that it overtakes', async () => {
   const { requests, ask, shown, rerender } = openList();
   await requests[0]?.answer(letters('bcdef', 9));
   ask('loadMore');
   ask('reload');
-  await requests[2]?.answer(letters('abcde', 10));
+  await requests[2]?.answer(letters('abcdefghij', 12));
   await requests[1]?.answer(letters('ghi', 9));
-  expect(shown()).toBe('abcde… idle');
+  expect(shown()).toBe('abcdefghij… idle');
   rerender({ status: 'Filled' });
   expect(shown()).toBe(' loading');
   await requests[3]?.answer(null);

@@ -26,7 +26,7 @@ interface Content<Row> {
 
 /** `{content, totalPages}`: instruments and contract operations. */
 export const readContent = <Row>({ content, totalCount, totalPages }: Content<Row>): ListPage<Row> => ({
-  rows: content,
+  rows: withoutSeparators(content),
   total: totalCount,
   pageCount: totalPages,
 });

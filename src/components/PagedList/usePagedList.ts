@@ -107,14 +107,14 @@ export function usePagedList<Query extends object, Answer, Row>({
     isBusy.current = newest.state === 'loading' || newest.state === 'loadingMore';
   }, [newest]);
 
-  const ask = async ({ isMore = false, isQuiet = false, failureText = '' } = {}): Promise<boolean> => {
+  const ask = async ({ isMore = false, isAnew = false, isQuiet = false, failureText = '' } = {}): Promise<boolean> => {
     if (query === null || isEmptySearch) return false;
     isBusy.current = true;
     const loadingState = isMore ? 'loadingMore' : 'loading';
     const request: Request = { key, isMore, isQuiet, state: isQuiet ? state : loadingState };
     setNewest(request);
     const known = isOwn ? held : none;
-    const isNextPageOnly = isMore && (!isGrowing || known.isLimited);
+    const isNextPageOnly = isMore && !isAnew && (!isGrowing || known.isLimited);
     const session = sessionNumber(); // so that no further page is requested under the next login
     const askedAt = Date.now();
     const result = await load(async (options) => {
@@ -152,10 +152,10 @@ export function usePagedList<Query extends object, Answer, Row>({
   /** Whether the user waits for the first rows, or for a request that they pressed for. */
   const isAwaited = newest.key !== key || (!newest.isQuiet && (state === 'loading' || state === 'loadingMore'));
   /**
-   * Reloads as many rows as there are, so that the scroll position stays. Shows no toast on failure, unless it replaces a
-   * request that the user waits for. Resolves to whether it succeeded.
+   * Reloads as many rows as there are, so that the scroll position stays, and the next page if that is being loaded. Shows
+   * no toast on failure, unless it replaces a request that the user waits for. Resolves to whether it succeeded.
    */
-  const reload = () => ask({ isQuiet: !isAwaited });
+  const reload = () => ask({ isMore: state === 'loadingMore', isAnew: true, isQuiet: !isAwaited });
   /** The same for a user's press, with a toast on failure. */
   const refresh = () => ask({ failureText: REFRESH_FAILED_TEXT });
   const loadMore = async () => hasMore && !isBusy.current && ask({ isMore: true });

@@ -8,7 +8,6 @@ interface Answered<Answer> {
   /** The question as JSON. */
   key?: string;
   data?: Answer;
-  latest?: Answer | null;
   failure?: ApiResult<Answer>;
 }
 
@@ -31,23 +30,23 @@ export function useAnswer<Question, Answer>(
   const load = async ({ isQuiet }: QuietRequest): Promise<boolean> => {
     const result = question === undefined ? null : await request({ isQuiet, asked: question });
     if (!result) return false;
-    const { data: latest } = result;
     setAnswered((former) => {
+      if (result.data !== null) return { key, data: result.data };
       const { data, failure } = former.key === key ? former : {};
-      if (latest !== null) return { key, data: latest, latest };
-      return { key, data, latest, failure: isQuiet ? failure : result };
+      return { key, data, failure: isQuiet ? failure : result };
     });
-    return latest !== null;
+    return result.data !== null;
   };
-  const { state, reload } = useReloads(load, { subject: key, isShown: question !== undefined, ...options });
+  const { state, freshness, reload } = useReloads(load, { subject: key, isShown: question !== undefined, ...options });
   useEffect(() => request.abort, [request]);
 
   const current = answered.key === key ? answered : undefined;
   return {
     /** The last successful response, kept when a reload fails. */
     data: current?.data,
-    /** The latest response, null after a failure. For what is sent or limits an entry, such as a rate. */
-    latest: current?.latest,
+    /** The same, but missing after a failure: for what is sent or limits an entry. */
+    latest: state === 'failed' ? null : current?.data,
+    freshness,
     /** True for the first load, and when the customer has asked for another. */
     isLoading: question !== undefined && state === 'loading',
     /** The failure of such a load, until the next success. */

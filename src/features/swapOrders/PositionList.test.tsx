@@ -13,7 +13,7 @@ const position = (name: string, fields: Partial<OmsPosition>): OmsPosition => ({
   ...fields,
 });
 
-const load = { state: 'failed', isKnown: true, reload: jest.fn() } as const;
+const load = { state: 'failed', freshness: 'failed', isKnown: true, reload: jest.fn() } as const;
 
 function show(positions: OmsPosition[], onTrade = jest.fn()) {
   const holdingInfo = { HKD: { multiMarketOmsPosition: positions } };

@@ -24,7 +24,7 @@ it('cancels the pressed order, also before the exchange has numbered it', async 
       }) as OmsOrder,
   );
   useAccountStore.setState({ entrustedList, entrustedApiReady: true });
-  render(<WorkingOrders load={{ state: 'loaded', isKnown: true, reload: jest.fn() }} />);
+  render(<WorkingOrders load={{ state: 'loaded', freshness: 'loaded', isKnown: true, reload: jest.fn() }} />);
   const measured = screen.UNSAFE_queryAllByType(View).find(({ props }) => props.onLayout);
   if (measured) fireEvent(measured, 'layout', { nativeEvent: { layout: { width: 600 } } });
   fireEvent.press(screen.getByText('second'));

@@ -4,17 +4,18 @@ import { preciseAdditionWithBigNumber, readDecimal, roundToDecimal, withoutSepar
 import { withoutNulls } from '@/utils/withoutNulls';
 
 /**
- * A capital account with `asset`, the sum of its available and frozen money. Both are rounded before the addition, so
- * that the sum matches the two amounts shown below it. With an unknown balance the sum is unknown, too.
+ * The sum of available and frozen money. Both are rounded before the addition, so that the sum matches the two amounts
+ * shown below it. With an unknown balance the sum is unknown, too.
  */
+export const assetOf = ({ balance, frozenFund }: Pick<CapitalAccount, 'balance' | 'frozenFund'>): string | undefined =>
+  readDecimal(balance) ? preciseAdditionWithBigNumber(roundToDecimal(balance), roundToDecimal(frozenFund)) : undefined;
+
+/** A capital account with the sum of its money. */
 export type CapitalAccountRecord = CapitalAccount & { asset?: string };
 
 export function withAsset(sent: CapitalAccount): CapitalAccountRecord {
   const account: CapitalAccount = withoutNulls(withoutSeparators(sent));
-  const { balance, frozenFund } = account;
-  const isKnown = readDecimal(balance) !== null;
-  const asset = isKnown ? preciseAdditionWithBigNumber(roundToDecimal(balance), roundToDecimal(frozenFund)) : undefined;
-  return { ...account, asset };
+  return { ...account, asset: assetOf(account) };
 }
 
 /** Merges pushed capital accounts into the list. What a push lacks is as before. */

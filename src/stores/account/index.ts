@@ -1,4 +1,4 @@
-export type { CapitalAccountRecord } from './capitalFunds';
+export { assetOf, type CapitalAccountRecord } from './capitalFunds';
 export { firstCapitalAccount } from './firstCapitalAccount';
 export type { HoldingInfo } from './holdings';
 export type { EnquirySubOrder, OptionQuery } from './optionLists';

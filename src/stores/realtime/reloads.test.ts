@@ -100,11 +100,11 @@ it('replaces a running load for the customer and for the first gap, but not for 
 it('repeats a failed load after growing pauses, and keeps what was loaded', async () => {
   const { reloads, loads, answer } = open();
   const hide = reloads.show('');
-  expect(reloads.statusOf('')).toEqual({ state: 'loading', isKnown: false });
+  expect(reloads.statusOf('')).toMatchObject({ state: 'loading', isKnown: false });
   const pauses: number[] = [];
   for (let failure = 0; failure < 7; failure += 1) {
     await answer(false);
-    expect(reloads.statusOf('')).toEqual({ state: 'failed', isKnown: false });
+    expect(reloads.statusOf('')).toMatchObject({ state: 'failed', isKnown: false });
     const before = loads.length;
     push('FUND_UPDATE'); // no reason to hurry
     for (pauses.push(0); loads.length === before; pauses.push((pauses.pop() ?? 0) + 1)) await pass(1);
@@ -121,7 +121,7 @@ it('repeats a failed load after growing pauses, and keeps what was loaded', asyn
   await pass(30);
   const isTold = () => outdated.getState().size > 0;
   await answer(false);
-  expect([reloads.statusOf(''), isTold()]).toEqual([{ state: 'failed', isKnown: true }, false]);
+  expect([reloads.statusOf(''), isTold()]).toMatchObject([{ state: 'failed', isKnown: true }, false]);
   for (const pause of [3, 6]) {
     await pass(pause);
     await answer(false);
@@ -130,7 +130,7 @@ it('repeats a failed load after growing pauses, and keeps what was loaded', asyn
   news.emit({ topic: 'GAP' }); // the network is back
   await pass(3);
   await answer();
-  expect([reloads.statusOf(''), isTold()]).toEqual([{ state: 'loaded', isKnown: true }, false]);
+  expect([reloads.statusOf(''), isTold()]).toMatchObject([{ state: 'loaded', isKnown: true }, false]);
   hide();
 });
 
@@ -143,6 +143,27 @@ it('shows no failure of a hidden page on return, whenever it came', async () => 
   reloads.show('')();
   await answer(false);
   expect(reloads.statusOf('').state).toBe('loading');
+});
+
+it('is fresh enough to be sent unless a load for the customer is running or the last one has failed', async () => {
+  const { reloads, loads, answer } = open();
+  const freshness = () => reloads.statusOf('').freshness;
+  let hide = reloads.show('');
+  news.emit({ topic: 'NOW' });
+  expect(loads.at(-1)?.isQuiet).toBe(false); // the customer still waits for the first load, which this one replaces
+  await answer();
+  push('FUND_UPDATE');
+  await pass(3);
+  expect([loads.length, freshness()]).toEqual([3, 'loaded']);
+  await answer(false);
+  expect(freshness()).toBe('failed');
+  for (const start of [() => news.emit({ topic: 'NOW' }), () => (hide = reloads.show(''))]) {
+    start();
+    expect([freshness(), loads.at(-1)?.isQuiet]).toEqual(['loading', true]);
+    await answer();
+    expect(freshness()).toBe('loaded');
+    hide();
+  }
 });
 
 it('polls, more often without the live channel, and not in the background', async () => {

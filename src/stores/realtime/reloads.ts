@@ -32,14 +32,21 @@ export interface ReloadOptions {
 /** Resolves to whether everything was loaded. A later call replaces an earlier one. */
 export type Load = (request: QuietRequest) => Promise<boolean>;
 
+export type LoadState = 'loading' | 'loaded' | 'failed';
+
 export interface LoadStatus {
-  /** A quiet load changes it only at its end. */
-  state: 'loading' | 'loaded' | 'failed';
+  /** What the page shows: a quiet load changes it only at its end. */
+  state: LoadState;
   /** Something has been loaded. It is outdated while the state is "failed". */
   isKnown: boolean;
+  /**
+   * For what is sent or limits an entry, which must be "loaded": also "loading" during a quiet load after the customer has
+   * opened the page, returned to the app or sent something.
+   */
+  freshness: LoadState;
 }
 
-const NOTHING: LoadStatus = { state: 'loading', isKnown: false };
+const NOTHING: LoadStatus = { state: 'loading', isKnown: false, freshness: 'loading' };
 
 /** What is on screen although it couldn't be loaded again: a notice has to say so. */
 export const outdated = createStore<ReadonlySet<object>>(() => new Set());
@@ -68,18 +75,23 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
   let timer: ReturnType<typeof setTimeout> | undefined;
   let stopListening: Remover | undefined;
 
-  async function start({ isQuiet = false, isAfterGap = false } = {}): Promise<boolean> {
+  async function start({ isQuiet = false, isForCustomer = false, isAfterGap = false } = {}): Promise<boolean> {
     clearTimeout(timer);
     inARow = monotonicNow() - endedAt < QUIET_MS ? inARow + 1 : 1;
     const mine = { isAfterGap, isOutdated: false };
     running = mine;
-    if (!isQuiet) store.setState({ status: { ...status(), state: 'loading' } });
-    const isLoaded = await load({ isQuiet });
+    if (isForCustomer || !isQuiet) {
+      const before = status();
+      store.setState({ status: { ...before, state: isQuiet ? before.state : 'loading', freshness: 'loading' } });
+    }
+    // one that replaces a load with the loading state isn't quiet either
+    const isLoaded = await load({ isQuiet: status().state !== 'loading' });
     if (running !== mine) return isLoaded;
     running = undefined;
     endedAt = monotonicNow();
     failures = isLoaded ? 0 : failures + 1;
-    store.setState({ status: { state: isLoaded ? 'loaded' : 'failed', isKnown: isLoaded || status().isKnown } });
+    const state = isLoaded ? 'loaded' : 'failed';
+    store.setState({ status: { state, isKnown: isLoaded || status().isKnown, freshness: state } });
     if (viewers > 0) {
       startIn(pauseAfter(mine));
       setOutdated(store, status().isKnown && failures >= TOLD_FAILURES);
@@ -113,7 +125,8 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
   function hear(one: News) {
     const isGap = one.topic === 'GAP';
     const isFirstGap = isGap && running?.isAfterGap === false;
-    if (one.topic === 'NOW' || isFirstGap) void start({ isQuiet: true, isAfterGap: isFirstGap });
+    if (one.topic === 'NOW') void start({ isQuiet: true, isForCustomer: true });
+    else if (isFirstGap) void start({ isQuiet: true, isAfterGap: true });
     else if ('data' in one && !topics.includes(one.topic)) return;
     else if (running) running.isOutdated = true;
     // a failed load is repeated anyway; after a gap at once, since the network is back
@@ -134,7 +147,7 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
         store.setState({ owner, status: NOTHING });
         failures = 0;
       }
-      if (isOther || viewers === 0) void start({ isQuiet: status().isKnown });
+      if (isOther || viewers === 0) void start({ isQuiet: status().isKnown, isForCustomer: true });
       viewers += 1;
       stopListening ??= news.on(hear);
       return () => {

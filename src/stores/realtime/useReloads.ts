@@ -10,6 +10,7 @@ interface Shown {
   isShown?: boolean;
 }
 
+/** What is hidden, or has no question, isn't loaded and counts as fresh. */
 export interface UpToDate extends LoadStatus {
   /** Loads for a press: with the loading state, and a toast on failure. */
   reload: () => Promise<boolean>;
@@ -19,7 +20,7 @@ export interface UpToDate extends LoadStatus {
 export function useShownReloads(reloads: Reloads, { subject = '', isShown = true }: Shown): UpToDate {
   useFocusEffect(useCallback(() => (isShown ? reloads.show(subject) : undefined), [reloads, subject, isShown]));
   const status = useSyncExternalStore(reloads.onStatusChange, () => reloads.statusOf(subject));
-  return { ...status, reload: reloads.reload };
+  return { ...status, freshness: isShown ? status.freshness : 'loaded', reload: reloads.reload };
 }
 
 /** The same for what only this component loads. `load` is always that of the latest render. */

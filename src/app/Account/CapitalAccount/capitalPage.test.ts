@@ -15,7 +15,7 @@ it.each([
   ['PASSED', 'loading', false, 'loaded', 'password'],
   ['PASSED', 'loading', true, 'loading', 'home'],
 ] as const)('status %s (%s), password %p (%s): %s', (status, statusState, hasPassword, passwordState, page) => {
-  const load = (state: LoadStatus['state']) => ({ state, isKnown: state === 'loaded' });
+  const load = (state: LoadStatus['state']) => ({ state, isKnown: state === 'loaded', freshness: state });
   const loads = { statusLoad: load(statusState), passwordLoad: load(passwordState) };
   expect(capitalPageOf({ status, hasPassword, ...loads })).toBe(page);
 });

@@ -2,18 +2,19 @@ import type { Currency } from '@/config/currencies';
 import { useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 
-const FAILED = '资金账户信息获取失败，请稍后重试';
+const UNKNOWN = '尚未获取到资金账户信息，请稍后重试';
 
-/** The customer's capital accounts, for pages that move money: the balances of the last run aren't offered there. */
+/** The customer's capital accounts, for pages that move money: what the last run has stored isn't offered there. */
 export function useCapitalAccounts() {
   const stored = useAccountStore((state) => state.capitalAccountList);
-  const { state, isKnown, reload } = useUpToDate('capitalAccounts');
+  const { state, isKnown, freshness, reload } = useUpToDate('capitalAccounts');
   const accounts = isKnown ? stored : [];
   const accountIn = (currency: Currency) => accounts.find((account) => account.currency === currency);
   return {
     accounts,
     /** No payment is possible without them. */
     hasFailed: accounts.length === 0 && state !== 'loading',
+    freshness,
     reload,
     /** The party that owns all of them. */
     partyId: stored[0]?.partyId,
@@ -26,7 +27,7 @@ export function useCapitalAccounts() {
     },
     /** The reason why no payment in this currency is possible. */
     mistakeIn: (currency: Currency): string | undefined => {
-      if (accounts.length === 0 || state === 'failed') return FAILED;
+      if (accounts.length === 0) return UNKNOWN;
       return accountIn(currency) ? undefined : '暂无该币种资金账户，请联系客户经理';
     },
   };

@@ -12,6 +12,7 @@ it.each([
   [{ USD: 0.005 }, { USD: 0.005 }, '0.02'], // the two amounts are shown as 0.01 and 0.01
   [{ USD: 0 }, {}, '0'],
   [{ CNY: 5 }, { CNY: 5 }, undefined],
+  [{ USD: '' }, { USD: 5 }, undefined], // the frozen part alone is no total
 ])('the total of %j and %j is %s', (balance, frozen, total) => {
   expect(totalAssets(summary(balance, frozen), 'USD')).toBe(total);
 });

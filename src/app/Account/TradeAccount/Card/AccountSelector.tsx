@@ -27,10 +27,7 @@ export function AccountSelector() {
         accessibilityLabel="切换交易账户"
         disabled={accounts.length === 0}
         hitSlop={14}
-        onPress={() => {
-          void useAccountStore.getState().syncTradeAccountListHandle();
-          open.current?.();
-        }}
+        onPress={() => open.current?.()}
         style={({ pressed }) => [styles.account, pressed && styles.pressed]}
       >
         <AccountIcon name="accountHolder" size={16} color="#fff" />

@@ -3,6 +3,7 @@ import { CurrencyIcon } from '@/components/CurrencyIcon';
 import { globalFont } from '@/components/styles';
 import { Currency, CurrencyLongImageMap, CurrencyText } from '@/config/currencies';
 import { useAccountStore } from '@/stores/account';
+import { useUpToDate } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { formatAmount, numberToStars } from '@/utils/number';
 import { DataItem } from '../../components/DataItem';
@@ -14,6 +15,7 @@ export function CashDetail() {
   const { partyName, swapFundDetail = {} } = useAccountStore((state) => state.trsAccountDetail);
   // Turns false when another account is selected, whose amounts aren't unlocked.
   const isVisible = useAccountStore((state) => state.swapEyeVisible);
+  useUpToDate('accountDetail');
   const show = (amount: FundValue, currency: Currency) =>
     isVisible ? formatAmount(valueIn(amount, currency)) : numberToStars();
   return (

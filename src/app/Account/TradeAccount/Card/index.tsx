@@ -34,11 +34,8 @@ const TABS = (['SWAP', 'OPTION'] as const).map((key) => ({ key, label: BUSINESSE
 export function TradeAccountCard() {
   const account = useAccountStore((state) => state.trsAccountDetail);
   const business = useAccountStore((state) => state.shownBusiness);
-  const { accountStoreUpdateState, getHasLoginTradeAccountsHandle } = useAccountStore.getState();
-  const choose = (chosen: AccountBusinessType) => {
-    accountStoreUpdateState('shownBusiness', chosen);
-    void getHasLoginTradeAccountsHandle();
-  };
+  const choose = (chosen: AccountBusinessType) =>
+    useAccountStore.getState().accountStoreUpdateState('shownBusiness', chosen);
   return (
     <AccountCardWrapper header={<AccountSelector />}>
       {account.enableSwap && account.enableOption && (

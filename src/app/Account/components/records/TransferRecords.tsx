@@ -52,7 +52,7 @@ export function TransferRecords<Query extends object>({
     query,
     pageSize: isFiltered ? ALL : PAGE_SIZE,
     idOf: ({ id }) => id,
-    topics: ['FUND_UPDATE'],
+    topics: ['FUND_UPDATE', 'ORDER_FUND_UPDATE'],
     prepare: (rows) => rows.filter(isWanted),
   });
   const rows = list.rows.filter(

@@ -32,7 +32,7 @@ export function ApplicationRecords() {
           right={<StateMark {...(statuses[item.approvalStatus] ?? { text: item.approvalStatus ?? '--' })} />}
           fields={[
             ...toFields(item),
-            { label: '申请时间', value: recordTime(item.applyDateTime, item.applyDateTime || '--') },
+            { label: '申请时间', value: recordTime(item.applyDateTime, String(item.applyDateTime || '--')) },
           ]}
         />
       )}

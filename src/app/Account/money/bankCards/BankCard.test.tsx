@@ -1,7 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { InPage } from '@/navigation/InPage';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
+import { changes } from '@/services/http/changes';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { BankCard } from './BankCard';
@@ -20,16 +21,11 @@ const press = async (name: string, role = 'button') => {
   await act(settled);
 };
 
-const reload = jest.fn();
-
-/** Its reload comes back with the changed currencies. */
+/** It comes back with the changed currencies when it is loaded again. */
 function Card() {
   const [card, setCard] = useState(before);
-  const onChange = async () => {
-    reload();
-    setCard(after);
-  };
-  return <BankCard card={card} partyId="P" onChange={onChange} />;
+  useEffect(() => changes.on(() => setCard(after)), []);
+  return <BankCard card={card} partyId="P" freshness="loaded" />;
 }
 
 it.each([
@@ -37,7 +33,6 @@ it.each([
   ['its page is left and opened again', true],
 ])('makes one change at a time, and loses none when %s', async (_, isPageLeft) => {
   jest.useFakeTimers();
-  reload.mockClear();
   requests = fakeTransport();
   await clearStorage();
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });
@@ -55,7 +50,6 @@ it.each([
     render(<Card />, { wrapper: InPage }).unmount();
     render(<Card />, { wrapper: InPage });
   }
-  expect(reload).not.toHaveBeenCalled();
   await press('币种');
   expect(screen.queryByText('修改银行卡币种')).toBeNull();
   await press('状态');

@@ -7,6 +7,7 @@ import { CurrencyText } from '@/config/currencies';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import type { LoadState } from '@/stores/realtime/reloads';
 import { CardCurrencies } from './CardCurrencies';
 import { CardNumber } from './CardNumber';
 import { CardStatus } from './CardStatus';
@@ -19,8 +20,8 @@ export interface BankCardProps {
   partyId: string;
   /** The party code of the capital accounts, shown in the dialogs. */
   partyCode?: string;
-  /** Called when the card may have changed, to reload it. */
-  onChange: () => Promise<unknown>;
+  /** Whether the card is up to date. */
+  freshness: LoadState;
 }
 
 /** A bank card, with buttons for its number, currencies and status. */

@@ -21,20 +21,16 @@ import { useCardNumber } from './useCardNumber';
 
 /** The page of one bank card. */
 export function BankManagement() {
-  const { bankDetail, partyId, refreshList } = useRoute<'BankManagement'>().params;
+  const { bankDetail, partyId } = useRoute<'BankManagement'>().params;
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const partyCode = useAccountStore((state) => state.capitalSummary.partyCode);
-  const { cards, reload } = useBankCards(partyId);
+  const { cards, freshness } = useBankCards(partyId);
   const card = cards?.find(({ bankAccountId }) => bankAccountId === bankDetail.bankAccountId) ?? bankDetail;
-  const changed = async () => {
-    await reload();
-    refreshList?.();
-  };
   return (
     <View style={[styles.page, { backgroundColor }]}>
       <CustomHeader isBack leftComponent="银行卡管理" />
       <ScrollView contentContainerStyle={styles.content}>
-        <SingleCard card={card} partyId={partyId} partyCode={partyCode} onChange={changed} />
+        <SingleCard card={card} partyId={partyId} partyCode={partyCode} freshness={freshness} />
       </ScrollView>
     </View>
   );

@@ -1,31 +1,22 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { BlockList } from '@/components/BlockList';
 import { BottomBtn } from '@/components/BottomBtn';
 import { CustomHeader } from '@/components/CustomHeader';
 import { NothingListed } from '@/components/NothingListed';
-import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { goToAddBankScreen } from '@/navigation/goTo';
-import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { useCapitalAccounts } from '../useCapitalAccounts';
 import { BankCard } from './BankCard';
-import { useBankCards } from './useBankCards';
+import { useCapitalCards } from './useBankCards';
 
 /** The customer's bank cards for deposits and withdrawals. */
 export function BankList() {
   const navigation = useNavigation();
   const colors = useGlobalStore((state) => state.colors);
-  const { partyId, partyCode } = useCapitalAccounts();
-  const { cards, isLoading, failure, reload } = useBankCards(partyId);
-
-  // After a failed reload the old cards stay visible, so a toast has to report the failure.
-  const failedReload = cards && failure;
-  useEffect(() => {
-    if (failedReload) tellLoadFailure(failedReload, '请求银行卡列表失败');
-  }, [failedReload]);
-
+  const capital = useCapitalAccounts();
+  const { partyId, partyCode } = capital;
+  const { cards, isLoading, freshness, reload } = useCapitalCards(capital);
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
       <CustomHeader isBack leftComponent="银行账户" />
@@ -41,7 +32,7 @@ export function BankList() {
                 card={card}
                 partyId={partyId}
                 partyCode={partyCode}
-                onChange={reload}
+                freshness={freshness}
               />
             ))}
           {!cards?.length && (
@@ -50,7 +41,7 @@ export function BankList() {
               isReady={cards !== undefined}
               text="暂无银行卡~"
               loadingText="正在加载..."
-              onRetry={partyId ? reload : useAccountStore.getState().syncCapitalAccountListHandle}
+              onRetry={reload}
             />
           )}
         </BlockList>

@@ -1,12 +1,25 @@
 import { useAnswer } from '@/components/hooks/useAnswer';
 import type { Currency } from '@/config/currencies';
 import { type BankAccountRecord, getAccountBankListApi } from '@/services/http/api/bankCards';
+import type { CapitalAccounts } from '../useCapitalAccounts';
 
 /** The bank cards of a party; undefined until they are loaded. */
 export function useBankCards(partyId?: string) {
   const { data, ...state } = useAnswer(getAccountBankListApi, partyId ? { id: partyId } : undefined);
-  return { cards: data, ...state };
+  return { cards: data?.map(withTextNumber), ...state };
 }
+
+/** Those of the customer's capital accounts, which have to be known first. */
+export function useCapitalCards({ partyId, hasFailed, reload }: CapitalAccounts) {
+  const cards = useBankCards(partyId);
+  return partyId ? cards : { ...cards, isLoading: !hasFailed, reload };
+}
+
+/** Some servers send the number of a card as a number. */
+const withTextNumber = (card: BankAccountRecord): BankAccountRecord => ({
+  ...card,
+  bankAccount: String(card.bankAccount ?? ''),
+});
 
 /** The enabled cards that support a currency. */
 export const usableCards = (cards: readonly BankAccountRecord[], currency: Currency) =>

@@ -1,3 +1,5 @@
+import { useEndOf } from '@/components/hooks/useEndOf';
+import { useLatest } from '@/components/hooks/useLatest';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure, tellUnprepared } from '@/components/requests/tellFailure';
 import { sendTracked, useIsEarlierUnderWay } from '@/components/requests/underWay';
@@ -12,6 +14,7 @@ import {
 } from '@/services/http/api/bankCards';
 import { sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
+import type { LoadState } from '@/stores/realtime/reloads';
 import { bankOf } from './cardTexts';
 
 const FAILED = '修改失败，请稍后再试';
@@ -19,19 +22,22 @@ const FAILED = '修改失败，请稍后再试';
 interface CardToChange {
   card: BankAccountRecord;
   partyId: string;
-  /** Called when the card may have changed, to reload it. */
-  onChange: () => Promise<unknown>;
+  /** Whether the card is up to date. */
+  freshness: LoadState;
 }
 
 /**
  * Sends the changes of a bank card, one at a time, also when its page was left during one and opened again. `pending`
- * until the card has been loaded again.
+ * until the page shows the outcome.
  */
-export function useCardChange({ card: { bankAccountId }, partyId, onChange }: CardToChange) {
+export function useCardChange({ card: { bankAccountId }, partyId, freshness }: CardToChange) {
   const form = `card ${bankAccountId}`;
+  const whenReloaded = useEndOf(freshness === 'loading');
+  const latestFreshness = useLatest(freshness);
   const { run, pending } = usePendingAction(async (send: () => Promise<void>) => {
     await sendTracked({ form, session: sessionNumber() }, send);
-    await onChange(); // also after a failure, since the outcome may be unknown
+    await whenReloaded();
+    if (latestFreshness() === 'failed') Toast.fail('请求银行卡列表失败'); // the old state is still shown
   });
   const isEarlierUnderWay = useIsEarlierUnderWay(form, { pending });
 
@@ -59,7 +65,7 @@ export function useCardChange({ card: { bankAccountId }, partyId, onChange }: Ca
   return {
     pending: pending || isEarlierUnderWay,
     setEnabled: (enabled: boolean) => void run(() => setEnabled(enabled)),
-    /** `onResponse` is called before the card is loaded again. */
+    /** `onResponse` is called before `pending` ends. */
     setCurrencies: (currencies: Currency[], onResponse: () => void) =>
       void run(() => setCurrencies(currencies, onResponse)),
   };

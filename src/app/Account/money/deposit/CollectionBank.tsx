@@ -29,7 +29,9 @@ export function CollectionBank() {
     bankCardType: false as const,
     currencies: [currency],
   });
-  const bank = data?.find(({ beneficiaryAccount }) => chosen && beneficiaryAccount === chosen) ?? data?.[0];
+  const bank = data?.find(({ beneficiaryAccount }) => beneficiaryAccount === chosen) ?? data?.[0];
+  // what the customer copies stays, even if the list comes back in another order
+  if (bank && bank.beneficiaryAccount !== chosen) choose(bank.beneficiaryAccount);
   const notify = () => bank && goToSaveScreen(navigation, { currency, inBankDetail: bank }, true);
   return (
     <DepositPage

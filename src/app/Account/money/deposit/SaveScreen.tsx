@@ -33,18 +33,21 @@ export function SaveScreen() {
   const navigation = useNavigation();
   const { currency, inBankDetail: receiver } = useRoute<'SaveScreen'>().params;
   const quietColor = useQuietColor();
-  const payment = usePayment('deposit');
   const [isUploading, setUploading] = useState(false);
   const capital = useCapitalAccounts();
   const { partyId = '', partyCode } = capital;
   const form = useForm({ bankAccountId: '', paymentAmount: '' as Amount, proof: undefined as StoredFile | undefined });
   const { bankAccountId, paymentAmount, proof } = form.values;
-  const choice = useCardChoice({ partyId, currency, chosenId: bankAccountId });
+  const choice = useCardChoice({ capital, currency, chosenId: bankAccountId });
   const { card } = choice;
   const { firstMistake, mistakeIn } = form.check({
     bankAccountId: card ? undefined : '请选择扣款银行',
     paymentAmount: amountMistake(paymentAmount, { missing: '存入金额不能为空' }),
     proof: proof ? undefined : '请添加存入凭证',
+  });
+  const payment = usePayment('deposit', {
+    mistake: firstMistake ?? capital.mistakeIn(currency),
+    figures: [capital, choice],
   });
 
   const records = { partyId, paymentDirection: 'IN' } as const;
@@ -53,7 +56,6 @@ export function SaveScreen() {
     const { accountId } = capital.accountIn(currency) ?? {};
     const deposit = { amount: paymentAmount, card, partyId, accountId, receiver, proof };
     payment.submit({
-      mistake: firstMistake ?? capital.mistakeIn(currency),
       findObstacle: choice.findObstacle,
       password: { account: 'capital', title: '存入资金', capitalName: partyCode },
       send: (options) => {

@@ -21,9 +21,9 @@ const CURRENCIES = Object.values(Currency);
 export function ExchangeScreen() {
   const navigation = useNavigation();
   const capital = useCapitalAccounts();
-  const { accounts } = capital;
-  const exchange = useExchange({ accounts, toRate: shownRate, sendingText: '兑换中...' });
-  const { form, mistakeIn, partyId, rate, received, balances, exchangeable, isTooMuch } = exchange;
+  const { accounts, accountIn, balanceIn } = capital;
+  const exchange = useExchange({ accounts, balanceIn, source: capital, toRate: shownRate, sendingText: '兑换中...' });
+  const { form, mistakeIn, partyId, rate, received, exchangeable, isTooMuch } = exchange;
   const { from, to, amount } = form.values;
 
   const shortage =
@@ -74,10 +74,10 @@ export function ExchangeScreen() {
       </FormCard>
       <FormCard title="可兑换资金">
         <CurrencyList
-          list={CURRENCIES.filter((currency) => currency in balances).map((currency) => ({
+          list={CURRENCIES.filter((currency) => accountIn(currency)).map((currency) => ({
             currency,
             label: CurrencyText[currency],
-            content: formatMoney(balances[currency] || 0, currency, 'truncate'),
+            content: formatMoney(balanceIn(currency), currency, 'truncate'),
           }))}
         />
       </FormCard>
@@ -86,10 +86,9 @@ export function ExchangeScreen() {
           list={CURRENCIES.map((currency) => ({
             currency,
             label: CurrencyText[currency],
-            content:
-              received.isZero() || accounts.length === 0
-                ? '--'
-                : formatMoney(exchange.balanceAfter(currency), currency, 'truncate'),
+            content: received.isZero()
+              ? '--'
+              : formatMoney(exchange.balanceAfter(currency, balanceIn(currency)), currency, 'truncate'),
           }))}
         />
       </FormCard>

@@ -14,6 +14,7 @@ import { StandStill } from '@/components/StandStill';
 import { CURRENCY_OPTIONS, Currency, CurrencyImageMap, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
+import { useUpToDate } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { formatAmount, formatMoney } from '@/utils/number';
 import { PaymentAmountInput } from '../payment/PaymentAmountInput';
@@ -26,10 +27,19 @@ const CURRENCIES = Object.values(Currency);
 export function TrsExchangeScreen() {
   const navigation = useNavigation();
   const { accountList = [] } = useRoute<'TrsExchangeScreen'>().params;
-  const funds = useAccountStore((state) => state.trsAccountDetail.swapFundDetail?.available);
+  const { swapFundDetail, capitalAccounts = [] } = useAccountStore((state) => state.trsAccountDetail);
+  const funds = swapFundDetail?.available;
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
-  const exchange = useExchange({ accounts: accountList, funds: funds ?? {} });
+  const exchange = useExchange({
+    accounts: accountList,
+    balanceIn: (currency) => {
+      const opened = accountList.find((account) => account.currency === currency);
+      const latest = capitalAccounts.find(({ accountId }) => accountId === opened?.accountId);
+      return opened ? (latest ?? opened).balance : 0;
+    },
+    source: useUpToDate('accountDetail'),
+  });
   const { form, payment, partyId, rate, received, exchangeable } = exchange;
   const { from, to, amount } = form.values;
   const isEstimated = funds !== undefined && amount !== '' && rate !== undefined;
@@ -100,7 +110,7 @@ export function TrsExchangeScreen() {
             <FormRow
               key={currency}
               label={currency}
-              value={isEstimated ? formatAmount(exchange.balanceAfter(currency)) : '--'}
+              value={isEstimated ? formatAmount(exchange.balanceAfter(currency, funds[currency] ?? 0)) : '--'}
             />
           ))}
         </FormCard>

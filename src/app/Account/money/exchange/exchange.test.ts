@@ -31,7 +31,7 @@ it('sends the amounts and the rate that the customer has seen', () => {
 
 it('subtracts from one balance, adds to the other, and leaves the third unchanged', () => {
   const after = (to: 'USD' | 'HKD') =>
-    accounts.map((account) => balanceAfter({ from: 'HKD', to, amount: '1000', rate: 0.1283 }, account).toString());
+    accounts.map((account) => balanceAfter({ from: 'HKD', to, amount: '1000', rate: 0.1283 }, account)?.toString());
   expect(after('USD')).toEqual(['1000', '128.4']);
   expect(after('HKD')).toEqual(['2000', '0.1']);
 });

@@ -31,11 +31,11 @@ export const shownRate = (rate: DecimalValue): number | undefined =>
 export const estimate = ({ amount, rate }: Pick<Exchange, 'amount' | 'rate'>): BigNumber =>
   (readDecimal(amount) ?? new BigNumber(0)).times(rate ?? 0);
 
-/** The balance of an account after the exchange. */
+/** The balance of an account after the exchange; null while that is unknown. */
 export function balanceAfter(exchange: Exchange, { currency, balance }: { currency: Currency; balance: DecimalValue }) {
   const { from, to, amount } = exchange;
-  const before = readDecimal(balance) ?? new BigNumber(0);
-  if (from === to) return before;
+  const before = readDecimal(balance);
+  if (from === to || !before) return before;
   if (currency === from) return before.minus(readDecimal(amount) ?? 0);
   return currency === to ? before.plus(estimate(exchange)) : before;
 }

@@ -1,9 +1,11 @@
 import { useRef } from 'react';
 import { useForm } from '@/components/hooks/useForm';
+import { useLatest } from '@/components/hooks/useLatest';
 import { Toast } from '@/components/Toast';
 import { type Currency, CurrencyText } from '@/config/currencies';
 import { addCapitalTransferApi } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
+import type { UpToDate } from '@/stores/realtime/useReloads';
 import { chinaNow } from '@/utils/chinaTime';
 import { monotonicNow } from '@/utils/monotonicTime';
 import { type DecimalValue, formatMoney, readDecimal, withoutSeparators } from '@/utils/number';
@@ -21,8 +23,10 @@ const SENDING_TOAST_SECONDS = 60;
 interface ExchangeOptions {
   /** The accounts to exchange between, one per currency. */
   accounts: readonly ExchangeAccount[];
-  /** The balances, if they differ from the exchangeable amounts in `accounts`. */
-  funds?: Partial<Record<Currency, DecimalValue>>;
+  /** What can be exchanged; undefined while it is unknown. */
+  balanceIn: (currency: Currency) => DecimalValue;
+  /** Keeps the balances up to date. */
+  source: Pick<UpToDate, 'freshness' | 'reload'>;
   /** Rounds the published rate; by default it is used as it is. */
   toRate?: (published: number | undefined) => number | undefined;
   /** Shown as a toast while the exchange is being sent. */
@@ -30,8 +34,13 @@ interface ExchangeOptions {
 }
 
 /** The form of an exchange: its rules, its results and its submission. The pages only differ in their layout. */
-export function useExchange({ accounts, funds, toRate = (published) => published, sendingText }: ExchangeOptions) {
-  const payment = usePayment('exchange');
+export function useExchange({
+  accounts,
+  balanceIn,
+  source,
+  toRate = (published) => published,
+  sendingText,
+}: ExchangeOptions) {
   const lastPress = useRef(Number.NEGATIVE_INFINITY);
   const form = useForm({ from: 'HKD' as Currency, to: 'USD' as Currency, amount: '' as Amount });
   const { from, to, amount } = form.values;
@@ -41,10 +50,8 @@ export function useExchange({ accounts, funds, toRate = (published) => published
   const received = estimate(exchange);
 
   const partyId = accounts[0]?.partyId ?? '';
-  const balances = funds ?? Object.fromEntries(accounts.map(({ currency, balance }) => [currency, balance]));
-  const sold = accounts.find(({ currency }) => currency === from);
-  const exchangeable = readDecimal(withoutSeparators(sold?.balance)) ?? 0;
-  const isTooMuch = readDecimal(amount)?.gt(exchangeable) ?? false;
+  const exchangeable = readDecimal(withoutSeparators(balanceIn(from)));
+  const isTooMuch = exchangeable !== null && readDecimal(amount)?.gt(exchangeable) === true;
   const { firstMistake, mistakeIn } = form.check({
     amount: amountMistake(amount, { missing: '兑换金额不能为空', zero: '兑换金额不能小于或等于0' }),
     to: from === to ? '兑出和兑入币种不能相同' : undefined,
@@ -56,14 +63,19 @@ export function useExchange({ accounts, funds, toRate = (published) => published
     if (rate) return undefined;
     return conversion.isLoading ? '参考汇率正在加载，请稍后重试' : '参考汇率暂未公布';
   };
+  const payment = usePayment('exchange', {
+    mistake: findMistake(),
+    figures: [source, conversion],
+    isLimitKnown: exchangeable !== null,
+  });
+  const latestRate = useLatest(rate);
 
   const submit = () => {
     const now = monotonicNow();
     if (now - lastPress.current < PAUSE_MS) return void Toast.show('请勿频繁点击');
     lastPress.current = now;
     return payment.submit({
-      mistake: findMistake(),
-      findObstacle: () => settlementObstacle(partyId),
+      findObstacle: () => (latestRate() === rate ? settlementObstacle(partyId) : '参考汇率已更新，请确认后重新提交'),
       send: async (proof) => {
         const toast = sendingText && Toast.loading(sendingText, SENDING_TOAST_SECONDS);
         const result = await addCapitalTransferApi(exchangeBody(exchange, { accounts, today: chinaNow().date }), proof);
@@ -94,13 +106,13 @@ export function useExchange({ accounts, funds, toRate = (published) => published
     /** Undefined while none is published, and until it is loaded. */
     rate,
     isRateLoading: conversion.isLoading,
-    refreshRate: conversion.refresh,
+    refreshRate: conversion.reload,
     /** The expected amount in the bought currency. */
     received,
-    balances,
+    /** Null while it is unknown. */
     exchangeable,
     isTooMuch,
-    balanceAfter: (currency: Currency) => balanceAfter(exchange, { currency, balance: balances[currency] }),
+    balanceAfter: (currency: Currency, balance: DecimalValue) => balanceAfter(exchange, { currency, balance }),
     /** Sells what was bought. */
     swap: () => form.preset({ from: to, to: from, amount: '' }),
     chooseSold: (currency: Currency) => form.preset({ from: currency, amount: '' }),

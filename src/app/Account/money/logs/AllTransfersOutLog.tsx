@@ -22,7 +22,7 @@ export function AllTransfersOutLog() {
     query: { partyId },
     pageSize: 10_000,
     idOf: ({ id }) => id,
-    topics: ['FUND_UPDATE'],
+    topics: ['FUND_UPDATE', 'ORDER_FUND_UPDATE'],
     prepare: (rows) => rows.filter((row) => row.partyId === partyId),
   });
   return (

@@ -12,10 +12,12 @@ it('adds up the credited amounts without rounding errors, also those with separa
     row({ paymentAmount: 500, checked: '待复核 - 复核资金流水' }),
     row({ paymentAmount: 500, checked: '废弃' }),
     row({ paymentAmount: '9,999,999,999.99', capitalAccountCurrency: 'CNY' }),
+    row({ paymentAmount: 5, capitalAccountCurrency: 'USD' }),
+    row({ paymentAmount: undefined, capitalAccountCurrency: 'USD' }),
   ];
   expect(creditedTotals(readPage({ page }).rows ?? [])).toEqual([
     { currency: 'HKD', total: '0.3' },
-    { currency: 'USD', total: '0' },
+    { currency: 'USD', total: undefined },
     { currency: 'CNY', total: '9999999999.99' },
   ]);
 });

@@ -1,7 +1,7 @@
 import type { DateRange } from '@/components/AnimatedCalendar';
 import type { Currency } from '@/config/currencies';
 import type { DepositRow } from '@/services/http/api/capital';
-import { preciseAdditionWithBigNumber } from '@/utils/number';
+import { preciseAdditionWithBigNumber, readDecimal } from '@/utils/number';
 import { isWithin } from '../../components/records/isWithin';
 
 /** The values of the filter bar: direction, currency and review status. Each is "all" or a key of its options. */
@@ -38,11 +38,13 @@ export function reviewOf({ checked }: DepositRow): { text: string; status?: stri
 
 const CURRENCIES: readonly Currency[] = ['HKD', 'USD', 'CNY'];
 
-/** The totals of credited transfers. */
+/** The totals of credited transfers; undefined if one of their amounts is unknown. */
 export function creditedTotals(rows: readonly DepositRow[]) {
   const credited = rows.filter(({ checked }) => checked === '审核通过' || checked === '无需审批');
   return CURRENCIES.map((currency) => {
-    const amounts = credited.filter((row) => row.capitalAccountCurrency === currency);
-    return { currency, total: preciseAdditionWithBigNumber(...amounts.map(({ paymentAmount }) => paymentAmount)) };
+    const amounts = credited
+      .filter((row) => row.capitalAccountCurrency === currency)
+      .map(({ paymentAmount }) => paymentAmount);
+    return { currency, total: amounts.every(readDecimal) ? preciseAdditionWithBigNumber(...amounts) : undefined };
   });
 }

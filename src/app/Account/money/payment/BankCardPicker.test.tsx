@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { InPage } from '@/navigation/InPage';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { fakeTransport, settled } from '@/services/transport/fakeTransport';
+import type { CapitalAccounts } from '../useCapitalAccounts';
 import { useCardChoice } from './BankCardPicker';
 
 const card = (bankAccountId: string, enabled = true) => ({
@@ -14,9 +15,8 @@ it('keeps the card that the form shows when the list changes, and tells a paymen
   const requests = fakeTransport();
   await clearStorage();
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });
-  const { result } = renderHook(() => useCardChoice({ partyId: 'P', currency: 'HKD', chosenId: '' }), {
-    wrapper: InPage,
-  });
+  const capital = { partyId: 'P' } as CapitalAccounts;
+  const { result } = renderHook(() => useCardChoice({ capital, currency: 'HKD', chosenId: '' }), { wrapper: InPage });
   const load = async (...cards: object[]) => {
     await act(async () => void result.current.reload());
     await act(async () => requests.at(-1)?.answer(200, cards));

@@ -5,25 +5,23 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { SelectModal } from '@/components/SelectModal';
 import type { Currency } from '@/config/currencies';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
-import { useAccountStore } from '@/stores/account';
-import { bankTitle, usableCards, useBankCards } from '../bankCards/useBankCards';
+import { bankTitle, usableCards, useCapitalCards } from '../bankCards/useBankCards';
+import type { CapitalAccounts } from '../useCapitalAccounts';
 import { RetryLink } from './RetryLink';
+
+interface CardQuestion {
+  capital: CapitalAccounts;
+  currency: Currency;
+  chosenId: string;
+}
 
 /**
  * The cards for a currency, and the selected one: the customer's choice or, if that isn't among them, the first card.
  * What the form has shown stays selected, even if the list comes back in another order.
  */
-export function useCardChoice({
-  partyId,
-  currency,
-  chosenId,
-}: {
-  partyId?: string;
-  currency: Currency;
-  chosenId: string;
-}) {
-  const { cards = [], isLoading, failure, reload } = useBankCards(partyId);
-  const usable = usableCards(cards, currency);
+export function useCardChoice({ capital, currency, chosenId }: CardQuestion) {
+  const { cards, isLoading, freshness, reload } = useCapitalCards(capital);
+  const usable = usableCards(cards ?? [], currency);
   const [shownId, setShownId] = useState('');
   const card = cardWith(chosenId, usable) ?? cardWith(shownId, usable) ?? usable[0];
   if (card && card.bankAccountId !== shownId) setShownId(card.bankAccountId);
@@ -35,9 +33,9 @@ export function useCardChoice({
     findObstacle: () =>
       card && !cardWith(card.bankAccountId, latest()) ? `${cardTitle(card)}已不可用，请重新选择银行卡` : undefined,
     isLoading,
-    /** True also without the capital accounts, since the request for the cards needs their party id. */
-    hasFailed: failure !== undefined || !partyId,
-    reload: partyId ? reload : useAccountStore.getState().syncCapitalAccountListHandle,
+    hasFailed: !cards && !isLoading,
+    freshness,
+    reload,
   };
 }
 

@@ -5,7 +5,7 @@ import { globalFont } from '@/components/styles';
 import type { Currency } from '@/config/currencies';
 import type { Amount } from '@/services/http/api/records';
 import { useGlobalStore } from '@/stores/global';
-import type { DecimalValue } from '@/utils/number';
+import { type DecimalValue, readDecimal } from '@/utils/number';
 import { fontSizeFor } from '../../components/DataItem';
 import { wholeCents } from './amounts';
 
@@ -32,7 +32,7 @@ export function PaymentAmountInput({ currency, all, onChange, ...input }: Paymen
             <Link
               testID={all.testID}
               accessibilityLabel={all.label}
-              handlePress={() => all.balance !== undefined && onChange(wholeCents(all.balance))}
+              handlePress={() => readDecimal(all.balance) && onChange(wholeCents(all.balance))}
             >
               {all.text ?? '全部'}
             </Link>

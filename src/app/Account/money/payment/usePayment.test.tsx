@@ -9,6 +9,8 @@ import { goToSettingScreen } from '@/navigation/goTo';
 import type { ApiResult } from '@/services/http/types';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
+import { news } from '@/stores/realtime/news';
+import { useReloads } from '@/stores/realtime/useReloads';
 import { PaymentPage } from './PaymentPage';
 import { type Payment, usePayment } from './usePayment';
 
@@ -22,8 +24,12 @@ const answer = (given: Partial<ApiResult>) => act(async () => answers.shift()?.(
 const toast = () => useToastStore.getState().toast?.content;
 
 let payment: Payment;
+let mistake: string | undefined;
+/** The results of the loads of the form's figures; true if there are none. */
+let loads: (boolean | Promise<boolean>)[];
 function Form() {
-  const sender = usePayment('deposit');
+  const figures = useReloads(async () => loads.shift() ?? true);
+  const sender = usePayment('deposit', { mistake, figures: [figures] });
   const submit = () => sender.submit(payment);
   return (
     <PaymentPage title="表单" recordsLabel="记录" onOpenRecords={() => {}} payment={sender} onSubmit={submit}>
@@ -60,6 +66,8 @@ async function openForm(own: Partial<Payment> = {}) {
 beforeEach(() => {
   jest.useFakeTimers();
   answers = [];
+  mistake = undefined;
+  loads = [];
   useToastStore.setState({ toast: null });
 });
 
@@ -68,7 +76,8 @@ afterEach(async () => {
 });
 
 it('sends nothing while the form has a validation error', async () => {
-  const { press } = await openForm({ mistake: '提取金额不能为空' });
+  mistake = '提取金额不能为空';
+  const { press } = await openForm();
   await press();
   expect([toast(), answers.length]).toEqual(['提取金额不能为空', 0]);
 });
@@ -92,14 +101,19 @@ it('shows a toast if another page is open, and still replaces the submitted form
   expect(toast()).toBe('申请已提交');
 });
 
+const password = { account: 'capital', title: '提取资金' } as const;
+async function logIn() {
+  await clearStorage();
+  await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });
+  return fakeTransport();
+}
+
 it.each([
   ['while the app checks whether it exists', false],
   ['while it is being typed', true],
 ])('shows that nothing was sent when the login ends before the trade password is entered, %s', async (_, isTyping) => {
-  await clearStorage();
-  await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });
-  const requests = fakeTransport();
-  const { navigation, press } = await openForm({ password: { account: 'capital', title: '提取资金' } });
+  const requests = await logIn();
+  const { navigation, press } = await openForm({ password });
   await press();
   const end = () => act(() => navigation.resetRoot({ index: 0, routes: [{ name: 'SettingScreen' }] }));
   if (!isTyping) end();
@@ -132,17 +146,55 @@ it('says that the form which was left is still being sent, and sends no second o
   expect(answers).toHaveLength(1);
 });
 
-it('sends nothing if something speaks against the payment by then', async () => {
+it('sends nothing if something has come up while the trade password was typed', async () => {
+  const requests = await logIn();
   let obstacle: string | undefined;
-  const { press } = await openForm({
-    whenComplete: async () => {
-      obstacle = '融资额度测算失败';
-    },
-    findObstacle: () => obstacle,
-  });
+  const { press } = await openForm({ password, findObstacle: () => obstacle });
   await press();
-  expect(screen.getByText('融资额度测算失败')).toBeTruthy();
+  const reply = (end: string, body: unknown) =>
+    act(async () => requests.findLast(({ path }) => path.endsWith(end))?.answer(200, body));
+  await reply('/payPasswordEmpty', { payPasswordEmpty: false });
+  fireEvent.changeText(screen.getByTestId('trade.password.input.hidden', { includeHiddenElements: true }), '888888');
+  await pass();
+  await act(async () => requests.at(-1)?.answer(200, 'none')); // how passwords are encrypted
+  obstacle = '银行卡已不可用';
+  await reply('/getTfaTokenByPayPassword', { token: 'second factor' });
+  expect(screen.getByText('银行卡已不可用')).toBeTruthy();
   expect(answers).toEqual([]);
+});
+
+it('loads outdated figures again before it sends anything, and sends nothing without them', async () => {
+  loads = [false, false];
+  const { press } = await openForm();
+  await press();
+  expect(screen.getByText('最新信息获取失败，请稍后重试')).toBeTruthy();
+  fireEvent.press(screen.getByText('我知道了'));
+  let finish = (_isLoaded: boolean) => {};
+  loads.push(
+    new Promise((resolve) => {
+      finish = resolve;
+    }),
+  );
+  await press();
+  expect(answers).toHaveLength(0);
+  await act(async () => finish(true));
+  expect(answers).toHaveLength(1);
+});
+
+it('waits for the figures that load after the return to the app, and checks the form with them', async () => {
+  const { press } = await openForm();
+  let finish = (_isLoaded: boolean) => {};
+  loads.push(
+    new Promise((resolve) => {
+      finish = resolve;
+    }),
+  );
+  await act(async () => news.emit({ topic: 'NOW' }));
+  await press();
+  mistake = '提取金额不能大于最大可提预估金额';
+  await act(async () => finish(true));
+  expect(screen.getByText(mistake)).toBeTruthy();
+  expect(answers).toHaveLength(0);
 });
 
 it('shows the result page even if the notice before it is closed with the back key', async () => {

@@ -1,6 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { customAlert } from '@/components/CustomAlert';
+import { useEndOf } from '@/components/hooks/useEndOf';
+import { useLatest } from '@/components/hooks/useLatest';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure, tellLeftUnsent } from '@/components/requests/tellFailure';
@@ -13,17 +15,24 @@ import { checkTradePassword, passwordOwner } from '@/services/credentials/tradeP
 import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { getDefaultTfaToken, sessionNumber } from '@/services/session';
+import type { UpToDate } from '@/stores/realtime/useReloads';
 import { tellObstacle } from '../../components/obstacles';
+
+/** The form of a payment, as of the latest render. */
+interface PaymentForm {
+  /** The first validation error: then nothing is sent. */
+  mistake?: string;
+  /** What the payment depends on, such as balances and the exchange rate: nothing is sent unless they are up to date. */
+  figures: readonly Pick<UpToDate, 'freshness' | 'reload'>[];
+  /** False if the server hasn't told how much can be paid: then nothing is sent either. */
+  isLimitKnown?: boolean;
+}
 
 /**
  * A payment with the form's values at the press of the button. Later edits change neither the request nor the result
  * page.
  */
 export interface Payment<Answer = unknown> {
-  /** The form's first validation error: then nothing is sent. */
-  mistake?: string;
-  /** Resolves once the form shows all that the customer confirms, such as the result of a calculation. */
-  whenComplete?: () => Promise<void>;
   /**
    * What has come up since the press and speaks against the payment, such as a bank card that is no longer offered.
    * Then nothing is sent.
@@ -42,13 +51,25 @@ export interface Payment<Answer = unknown> {
 
 /**
  * Sends a payment: validation, trade password, request, result page. Ignores further taps until the response. If the
- * customer has left the page by then, a toast reports the result, and the submitted form is still replaced. `form`
+ * customer has left the page by then, a toast reports the result, and the submitted form is still replaced. `kind`
  * names the kind of payment: while one is being sent, there is no second.
  */
-export function usePayment(form: string) {
+export function usePayment(kind: string, form: PaymentForm) {
   const navigation = useNavigation();
   const replacePage = useReplacePage();
   const [isCompleting, setCompleting] = useState(false);
+  const latest = useLatest(form);
+  const whenLoaded = useEndOf(form.figures.some(({ freshness }) => freshness === 'loading'));
+
+  /** Resolves to what speaks against the payment, once its figures are up to date. */
+  const findObstacle = async (payment: Payment): Promise<string | undefined> => {
+    await Promise.all(latest().figures.map(({ freshness, reload }) => freshness === 'failed' && reload()));
+    await whenLoaded();
+    const { mistake, figures, isLimitKnown = true } = latest();
+    if (figures.some(({ freshness }) => freshness !== 'loaded')) return '最新信息获取失败，请稍后重试';
+    if (!isLimitKnown) return '暂时无法获取可用金额，请稍后重试';
+    return mistake ?? payment.findObstacle?.();
+  };
 
   const isConfirmed = async (password: TradePasswordRequest, session: number): Promise<boolean> => {
     const check = await checkTradePassword(passwordOwner(password.account));
@@ -66,23 +87,20 @@ export function usePayment(form: string) {
   };
 
   const { run, pending } = usePendingAction(async (payment: Payment): Promise<void> => {
-    const { mistake, whenComplete, findObstacle, password, send, noticeIn, result } = payment;
-    if (mistake) return void Toast.fail(mistake);
+    const { password, send, noticeIn, result } = payment;
+    if (form.mistake) return void Toast.fail(form.mistake);
     const session = sessionNumber();
-    if (whenComplete) {
-      setCompleting(true);
-      await whenComplete();
-      setCompleting(false);
-      if (!navigation.isFocused()) return tellLeftUnsent(session);
-    }
-    const obstacle = findObstacle?.();
+    setCompleting(true);
+    const obstacle = await findObstacle(payment);
+    setCompleting(false);
+    if (!navigation.isFocused()) return tellLeftUnsent(session);
     if (obstacle) return tellObstacle(obstacle);
     if (password && !(await isConfirmed(password, session))) return undefined;
     const secondFactor = (password?.account === 'capital' && (await getDefaultTfaToken())) || undefined;
-    const laterObstacle = findObstacle?.();
+    const laterObstacle = await findObstacle(payment);
     if (laterObstacle) return tellObstacle(laterObstacle);
 
-    const answer = await sendTracked({ form, session }, () => send({ secondFactor, session }));
+    const answer = await sendTracked({ form: kind, session }, () => send({ secondFactor, session }));
     switch (outcomeOf(answer)) {
       case 'unknown':
         // names the records, since the customer may be in another form by then
@@ -102,7 +120,7 @@ export function usePayment(form: string) {
     submit: <Answer>(payment: Payment<Answer>) => void run(payment as Payment),
     pending,
     isLive: isCompleting,
-    isEarlierUnderWay: useIsEarlierUnderWay(form, { pending }),
+    isEarlierUnderWay: useIsEarlierUnderWay(kind, { pending }),
   };
 }
 

@@ -10,7 +10,7 @@ import { goToCapitalTransferLogScreen } from '@/navigation/goTo';
 import type { Routes } from '@/navigation/routes';
 import { transferToTradeAccountApi } from '@/services/http/api/capital';
 import type { SelectedTradeAccount } from '@/stores/account';
-import { formatMoney, isPositive } from '@/utils/number';
+import { formatMoney, isPositive, readDecimal } from '@/utils/number';
 import { settlementObstacle } from '../../components/obstacles';
 import { CurrencyList } from '../CurrencyList';
 import { AccountTransferDisplay } from '../payment/AccountTransferDisplay';
@@ -64,12 +64,10 @@ export function TransferPage({
   children,
 }: TransferPageProps) {
   const navigation = useNavigation();
-  const payment = usePayment('transferIn');
   const capital = useCapitalAccounts();
-  const { accountIn, balanceIn } = capital;
+  const { balanceIn } = capital;
   const { amount, isMargin, isQuotaSynced } = form.values;
   const currency = account && currencyFor(account, business, form.values.currency);
-  const payer = currency && accountIn(currency);
   const { firstMistake, mistakeIn } = form.check({
     amount: amountMistake(amount, {
       missing: `${amountName}不能为空`,
@@ -80,25 +78,28 @@ export function TransferPage({
   });
   const hasMargin = account !== undefined && hasOwnMargin(account, business);
   const isQuotaWanted = hasMargin && isQuotaSynced;
-  const { quota, isLoading, whenCalculated } = useFinancingQuota({
+  const financing = useFinancingQuota({
     account,
     currency,
     amount,
     isWanted: isQuotaWanted,
     onFailure: () => form.change({ isQuotaSynced: false }),
   });
-  const latestQuota = useLatest(quota);
+  const latestQuota = useLatest(financing.quota);
+  const payment = usePayment('transferIn', {
+    mistake: firstMistake ?? (currency && capital.mistakeIn(currency)),
+    figures: [capital, financing],
+    isLimitKnown: currency && readDecimal(balanceIn(currency)) !== null,
+  });
 
   const submit = () => {
-    if (!account?.partyCode || !business || !currency || !payer) return;
+    if (!account?.partyCode || !business || !currency) return;
     const body = transferInBody({
       ...{ amount, currency, business, account, isMargin, isQuotaSynced },
-      payerId: payer.partyId,
+      payerId: capital.accountIn(currency)?.partyId ?? '',
     });
     const options = { account: account.partyCode };
     payment.submit({
-      mistake: firstMistake,
-      whenComplete: whenCalculated,
       findObstacle: () => (isQuotaWanted && !latestQuota() ? QUOTA_FAILED : settlementObstacle(account.partyId)),
       password,
       send: (proof) => transferToTradeAccountApi(body, { ...options, ...proof }),
@@ -126,7 +127,7 @@ export function TransferPage({
       payment={payment}
       capital={capital}
       buttonTitle="申请划转"
-      disabled={!business || !payer || !isPositive(amount) || Boolean(mistakeIn('amount'))}
+      disabled={!business || !isPositive(amount) || Boolean(mistakeIn('amount'))}
       onSubmit={submit}
     >
       <FormCard>
@@ -154,9 +155,7 @@ export function TransferPage({
           </>
         )}
         {hasMargin && <MarginBlock {...{ isMargin, isQuotaSynced }} onChange={form.change} />}
-        {isQuotaWanted && (
-          <QuotaPanel {...{ quota, isLoading, currency }} marginCurrency={account.swapMarginCurrency} />
-        )}
+        {isQuotaWanted && <QuotaPanel {...financing} currency={currency} marginCurrency={account.swapMarginCurrency} />}
       </FormCard>
       <FormCard title="当前资金账户余额">
         <CurrencyList

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { useAnswer } from '@/components/hooks/useAnswer';
 import { useSettled } from '@/components/hooks/useSettled';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
@@ -16,21 +16,17 @@ interface QuotaQuestion extends Partial<Pick<TransferIn, 'currency' | 'account'>
   onFailure: () => void;
 }
 
-/**
- * The account's financing after a transfer, calculated by the server. `whenCalculated` resolves once the calculation for
- * the latest amount has ended.
- */
+/** The account's financing after a transfer, calculated by the server. */
 export function useFinancingQuota({ account, currency, amount, isWanted, onFailure }: QuotaQuestion) {
   const settled = useSettled(amount, TYPING_MS);
   const partyId = account?.partyId;
-  const answer = useAnswer(
+  const { data, failure, reload, ...answer } = useAnswer(
     getFinancingQuotaInfoApi,
     isWanted && partyId && currency
       ? { partyId, currency, amount: readDecimal(settled)?.toNumber() ?? null }
       : undefined,
   );
-  const { latest, failure } = answer;
-  const isLoading = isWanted && (answer.isLoading || settled !== amount);
+  const isLoading = answer.isLoading || (isWanted && settled !== amount);
   const giveUp = useEffectEvent((result: NonNullable<typeof failure>) => {
     tellLoadFailure(result, '融资额度测算失败，请稍后重试');
     onFailure();
@@ -38,21 +34,5 @@ export function useFinancingQuota({ account, currency, amount, isWanted, onFailu
   useEffect(() => {
     if (failure) giveUp(failure);
   }, [failure]);
-  return { quota: withoutSeparators(latest) ?? undefined, isLoading, whenCalculated: useEndOf(isLoading) };
-}
-
-/** The returned function resolves as soon as `isLoading` is false, or when the page is closed. */
-function useEndOf(isLoading: boolean): () => Promise<void> {
-  const waiting = useRef<(() => void)[]>([]);
-  useEffect(() => {
-    if (!isLoading) return undefined;
-    return () => {
-      for (const resolve of waiting.current.splice(0)) resolve();
-    };
-  }, [isLoading]);
-  return () =>
-    new Promise((resolve) => {
-      if (isLoading) waiting.current.push(resolve);
-      else resolve();
-    });
+  return { quota: withoutSeparators(data), isLoading, freshness: isLoading ? 'loading' : 'loaded', reload } as const;
 }

@@ -40,7 +40,6 @@ export function DrawCapital() {
   const { moduleType: business = 'SWAP' } = useRoute<'DrawCapital'>().params;
   const account = usePageAccount();
   const { partyId = '', partyCode = '', partyName = '--', accountDisplayName } = account;
-  const payment = usePayment(`transferOut ${partyCode}`);
   const capital = useCapitalAccounts();
   const figures = useUpToDate('accountDetail');
 
@@ -61,12 +60,16 @@ export function DrawCapital() {
       zero: '提取金额不能为0',
     }),
   });
+  const payment = usePayment(`transferOut ${partyCode}`, {
+    mistake: firstMistake ?? capital.mistakeIn(currency),
+    figures: [capital, figures],
+    isLimitKnown: maximum !== undefined,
+  });
 
   const records = { partyId, currency, accountDisplayName, partyName, moduleType: business };
   const submit = () => {
     const body = transferOutBody({ ...source, amount, nature, receiverId: capital.accountIn(currency)?.partyId ?? '' });
     payment.submit({
-      mistake: firstMistake ?? capital.mistakeIn(currency),
       findObstacle: () => settlementObstacle(partyId),
       password: { account: { partyCode, partyName }, title: '提取资金', desc: '请输入该交易户交易密码' },
       send: (proof) => transferFromTradeAccountApi(body, { account: partyCode, ...proof }),
@@ -95,7 +98,7 @@ export function DrawCapital() {
       capital={capital}
       buttonTitle="申请提取"
       buttonLabel="申请交易账户提取"
-      disabled={maximum === undefined || !isPositive(amount) || Boolean(mistakeIn('amount'))}
+      disabled={!isPositive(amount) || Boolean(mistakeIn('amount'))}
       onSubmit={submit}
     >
       <FormCard>

@@ -37,14 +37,13 @@ const CURRENCIES = Object.values(Currency);
 /** Withdraws money from a capital account to one of the customer's bank cards. */
 export function DrawAccountCapital() {
   const navigation = useNavigation();
-  const payment = usePayment('withdrawal');
   const quietColor = useQuietColor();
   const capital = useCapitalAccounts();
   const { partyId = '', partyCode = '', balanceIn } = capital;
   const form = useForm({ currency: 'HKD' as Currency, bankAccountId: '', paymentAmount: '' as Amount });
   const { currency, bankAccountId, paymentAmount } = form.values;
   const drawable = useDrawable(partyCode, currency);
-  const choice = useCardChoice({ partyId, currency, chosenId: bankAccountId });
+  const choice = useCardChoice({ capital, currency, chosenId: bankAccountId });
   const { card } = choice;
   const { firstMistake, mistakeIn } = form.check({
     currency: capital.mistakeIn(currency),
@@ -54,6 +53,11 @@ export function DrawAccountCapital() {
       maximum: drawable.maximum,
       tooMuch: '提取金额不能大于最大可提预估金额',
     }),
+  });
+  const payment = usePayment('withdrawal', {
+    mistake: firstMistake,
+    figures: [capital, drawable, choice],
+    isLimitKnown: drawable.maximum !== undefined,
   });
   useOnFocus(() => form.preset({ paymentAmount: '' }));
 
@@ -67,7 +71,6 @@ export function DrawAccountCapital() {
     const { accountId } = capital.accountIn(currency) ?? {};
     const body = withdrawalBody({ amount: paymentAmount, card, partyId, accountId, currency, partyCode });
     payment.submit({
-      mistake: firstMistake,
       findObstacle: choice.findObstacle,
       password: { account: 'capital', title: '提取资金', capitalName: capitalAccountName(currency) },
       send: (proof) => addOutCapitalApi(body, proof),
@@ -95,7 +98,7 @@ export function DrawAccountCapital() {
       capital={capital}
       buttonTitle="确认提取"
       buttonLabel="确认提取资金"
-      disabled={drawable.maximum === undefined || !isPositive(paymentAmount) || Boolean(mistakeIn('paymentAmount'))}
+      disabled={!isPositive(paymentAmount) || Boolean(mistakeIn('paymentAmount'))}
       onSubmit={submit}
     >
       <FormCard>

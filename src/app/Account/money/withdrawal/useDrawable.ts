@@ -6,9 +6,9 @@ import { readDecimal, withoutSeparators } from '@/utils/number';
 /** The maximum withdrawal in a currency. The server calculates it, since it depends on debts in other currencies. */
 export function useDrawable(partyCode: string | undefined, currency: Currency) {
   const question = partyCode ? { partyCodes: [partyCode], maxWithdrawCurrency: currency } : undefined;
-  const { latest, isLoading, reload } = useAnswer(calcMaxWithdrawBalanceApi, question, { topics: ['FUND_UPDATE'] });
-  const maximum = readDecimal(withoutSeparators(latest?.maxWithdrawEstimate)) ?? undefined;
-  return { maximum, isRateMissing: latest?.missingFxRate === true, isLoading, reload };
+  const { data, ...load } = useAnswer(calcMaxWithdrawBalanceApi, question, { topics: ['FUND_UPDATE'] });
+  const maximum = readDecimal(withoutSeparators(data?.maxWithdrawEstimate)) ?? undefined;
+  return { ...load, maximum, isRateMissing: data?.missingFxRate === true };
 }
 
 export type Drawable = ReturnType<typeof useDrawable>;

@@ -1,13 +1,15 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { GlobalCustomAlert } from '@/components/CustomAlert';
 import { clearStorage, loginFlags, startCapitalLogin } from '@/services/session';
 import { fakeTransport, settled } from '@/services/transport/fakeTransport';
+import { useAccountStore } from '@/stores/account';
 import { DrawAccountCapital } from '.';
 
 const Stack = createNativeStackNavigator();
 
-it('disables the submit button until the accounts and the maximum are loaded', async () => {
+it('offers no balances of the last run, and sends nothing while the maximum is unknown', async () => {
   jest.useFakeTimers();
   const requests = fakeTransport();
   await clearStorage();
@@ -21,25 +23,34 @@ it('disables the submit button until the accounts and the maximum are loaded', a
     fireEvent.press(screen.getByText(text));
     await act(settled);
   };
-  const submit = () => screen.getByTestId('capital.withdraw.button.submit');
+  const account = { accountId: 'H', partyId: 'P', partyCode: 'C', currency: 'HKD' as const };
+  useAccountStore.setState({ capitalAccountList: [{ ...account, accountName: '', balance: 1_000_000 }] });
   render(
     <NavigationContainer>
       <Stack.Navigator>
         <Stack.Screen name="DrawAccountCapital" component={DrawAccountCapital} />
       </Stack.Navigator>
+      <GlobalCustomAlert />
     </NavigationContainer>,
   );
   await act(settled);
 
   await answer('/fund/list', 500, {});
+  expect(screen.queryByText(/1,000,000/)).toBeNull();
   await press('重新加载');
-  await answer('/fund/list', 200, [{ accountId: 'H', partyId: 'P', partyCode: 'C', currency: 'HKD', balance: 500 }]);
+  await answer('/fund/list', 200, [{ ...account, balance: 500 }]);
   expect(screen.queryByText('重新加载')).toBeNull();
+  expect(screen.getByText('500.00 HKD')).toBeTruthy();
 
   fireEvent(screen.getByTestId('capital.withdraw.input.amount'), 'change', { nativeEvent: { text: '100' } });
+  await answer('/bank-account/list', 200, [{ bankAccountId: 'B', enabled: true, availableCurrency: ['HKD'] }]);
   await answer('/max-drawable-balance', 200, { maxWithdrawEstimate: null, missingFxRate: true });
-  expect(submit()).toBeDisabled();
+  await press('确认提取');
+  await press('我知道了');
+  const passwordChecks = () => requests.filter(({ path }) => path.endsWith('/payPasswordEmpty'));
+  expect(passwordChecks()).toHaveLength(0);
   await press('刷新');
   await answer('/max-drawable-balance', 200, { maxWithdrawEstimate: '100.00', missingFxRate: false });
-  expect(submit()).toBeEnabled();
+  await press('确认提取');
+  expect(passwordChecks()).toHaveLength(1);
 });
