@@ -106,7 +106,7 @@ export type Routes = TabRoutes & {
   CompleteApplication: CompleteApplicationParams;
   BankList: TransitionMark;
   BankManagement: { bankDetail: BankAccountRecord; partyId: string };
-  AddBank: { partyId: string; callback?: () => void };
+  AddBank: { partyId: string };
 
   // account opening
   Account: AccountOpeningParams & TransitionMark;

@@ -36,7 +36,7 @@ const FAILED = '添加银行卡失败，请稍后重试';
 export function AddBank() {
   const navigation = useNavigation();
   const closePage = useClosePage();
-  const { partyId, callback } = useRoute<'AddBank'>().params;
+  const { partyId } = useRoute<'AddBank'>().params;
   const quietColor = useQuietColor();
   const [isUploading, setUploading] = useState(false);
   const [proofDemands, setProofDemands] = useState(0);
@@ -87,8 +87,7 @@ export function AddBank() {
     if (!result.success) return tellFailure(result, FAILED);
     // the page below may only list the cards of another currency
     Toast.success(`银行卡已添加，币种：${values.currencies.map((currency) => CurrencyText[currency]).join('、')}`);
-    closePage();
-    return callback?.();
+    return closePage();
   });
   const isEarlierUnderWay = useIsEarlierUnderWay(FORM, { pending });
   const selectBank = () =>

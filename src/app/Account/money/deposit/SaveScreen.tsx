@@ -36,17 +36,16 @@ export function SaveScreen() {
   const [isUploading, setUploading] = useState(false);
   const capital = useCapitalAccounts();
   const { partyId = '', partyCode } = capital;
-  const form = useForm({ bankAccountId: '', paymentAmount: '' as Amount, proof: undefined as StoredFile | undefined });
-  const { bankAccountId, paymentAmount, proof } = form.values;
-  const choice = useCardChoice({ capital, currency, chosenId: bankAccountId });
+  const form = useForm({ paymentAmount: '' as Amount, proof: undefined as StoredFile | undefined });
+  const { paymentAmount, proof } = form.values;
+  const choice = useCardChoice(capital, currency);
   const { card } = choice;
   const { firstMistake, mistakeIn } = form.check({
-    bankAccountId: card ? undefined : '请选择扣款银行',
     paymentAmount: amountMistake(paymentAmount, { missing: '存入金额不能为空' }),
     proof: proof ? undefined : '请添加存入凭证',
   });
   const payment = usePayment('deposit', {
-    mistake: firstMistake ?? capital.mistakeIn(currency),
+    mistake: card ? (firstMistake ?? capital.mistakeIn(currency)) : '请选择扣款银行',
     figures: [capital, choice],
   });
 
@@ -56,7 +55,6 @@ export function SaveScreen() {
     const { accountId } = capital.accountIn(currency) ?? {};
     const deposit = { amount: paymentAmount, card, partyId, accountId, receiver, proof };
     payment.submit({
-      findObstacle: choice.findObstacle,
       password: { account: 'capital', title: '存入资金', capitalName: partyCode },
       send: (options) => {
         const { date, time } = chinaNow();
@@ -96,8 +94,8 @@ export function SaveScreen() {
             partyId !== '' && <Link handlePress={() => goToAddBankScreen(navigation, { partyId })}>添加银行卡 ›</Link>
           }
         >
-          <FormRow label="扣款银行">
-            <BankCardPicker choice={choice} onChange={(id) => form.change({ bankAccountId: id })} />
+          <FormRow label="扣款银行" mistake={choice.mistake}>
+            <BankCardPicker {...choice} />
           </FormRow>
           <FormRow label="收款银行" value={receiverTitle} />
         </FormCard>

@@ -10,22 +10,22 @@ const card = (bankAccountId: string, enabled = true) => ({
   availableCurrency: ['HKD'],
 });
 
-it('keeps the card that the form shows when the list changes, and tells a payment that it was disabled', async () => {
+it('keeps the card that the form shows when the list changes, and has the customer select another when it is disabled', async () => {
   jest.useFakeTimers();
   const requests = fakeTransport();
   await clearStorage();
   await startCapitalLogin({ token: 'token', refreshToken: 'refresh', expiredAt: 4e9 });
   const capital = { partyId: 'P' } as CapitalAccounts;
-  const { result } = renderHook(() => useCardChoice({ capital, currency: 'HKD', chosenId: '' }), { wrapper: InPage });
+  const { result } = renderHook(() => useCardChoice(capital, 'HKD'), { wrapper: InPage });
   const load = async (...cards: object[]) => {
     await act(async () => void result.current.reload());
     await act(async () => requests.at(-1)?.answer(200, cards));
     await act(settled);
+    return [result.current.card?.bankAccountId, result.current.mistake];
   };
-  await load(card('1111'), card('2222'));
-  await load(card('2222'), card('1111'));
-  const atPress = result.current;
-  expect([atPress.card?.bankAccountId, atPress.findObstacle()]).toEqual(['1111', undefined]);
-  await load(card('2222'), card('1111', false));
-  expect(atPress.findObstacle()).toBe('启屿银行 (1111)已不可用，请重新选择银行卡');
+  expect(await load(card('1111'), card('2222'))).toEqual(['1111', undefined]);
+  expect(await load(card('2222'), card('1111'))).toEqual(['1111', undefined]);
+  expect(await load(card('2222'), card('1111', false))).toEqual([undefined, '原选银行卡已不可用，请重新选择']);
+  act(() => result.current.select('2222'));
+  expect(result.current).toMatchObject({ card: { bankAccountId: '2222' }, mistake: undefined });
 });

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { useLatest } from '@/components/hooks/useLatest';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { SelectModal } from '@/components/SelectModal';
 import type { Currency } from '@/config/currencies';
@@ -9,63 +8,45 @@ import { bankTitle, usableCards, useCapitalCards } from '../bankCards/useBankCar
 import type { CapitalAccounts } from '../useCapitalAccounts';
 import { RetryLink } from './RetryLink';
 
-interface CardQuestion {
-  capital: CapitalAccounts;
-  currency: Currency;
-  chosenId: string;
-}
-
 /**
- * The cards for a currency, and the selected one: the customer's choice or, if that isn't among them, the first card.
- * What the form has shown stays selected, even if the list comes back in another order.
+ * The cards for a currency, and the selected one: the first in the list, until the customer selects another. If it can't
+ * be used any more, the customer has to select again.
  */
-export function useCardChoice({ capital, currency, chosenId }: CardQuestion) {
+export function useCardChoice(capital: CapitalAccounts, currency: Currency) {
   const { cards, isLoading, freshness, reload } = useCapitalCards(capital);
-  const usable = usableCards(cards ?? [], currency);
-  const [shownId, setShownId] = useState('');
-  const card = cardWith(chosenId, usable) ?? cardWith(shownId, usable) ?? usable[0];
-  if (card && card.bankAccountId !== shownId) setShownId(card.bankAccountId);
-  const latest = useLatest(usable);
+  const usable = cards && usableCards(cards, currency);
+  const [selected, setSelected] = useState({ id: '', currency });
+  const select = (id: string) => setSelected({ id, currency });
+  const isSelected = selected.id !== '' && selected.currency === currency;
+  if (!isSelected && usable?.[0]) select(usable[0].bankAccountId);
+  const card = isSelected ? usable?.find(({ bankAccountId }) => bankAccountId === selected.id) : undefined;
   return {
+    /** Undefined until they are loaded. */
     cards: usable,
     card,
-    /** For a payment: the selected card may have been disabled since the press. */
-    findObstacle: () =>
-      card && !cardWith(card.bankAccountId, latest()) ? `${cardTitle(card)}已不可用，请重新选择银行卡` : undefined,
+    select,
+    /** For the field. */
+    mistake: isSelected && usable && !card ? '原选银行卡已不可用，请重新选择' : undefined,
     isLoading,
-    hasFailed: !cards && !isLoading,
     freshness,
     reload,
   };
 }
 
-const cardWith = (id: string, cards: readonly BankAccountRecord[]) =>
-  cards.find(({ bankAccountId }) => bankAccountId === id);
-
-interface BankCardPickerProps {
-  choice: ReturnType<typeof useCardChoice>;
-  onChange: (bankAccountId: string) => void;
-}
-
-export function BankCardPicker({
-  choice: { cards, card, isLoading, hasFailed, reload },
-  onChange,
-}: BankCardPickerProps) {
+export function BankCardPicker({ cards, card, select, isLoading, reload }: ReturnType<typeof useCardChoice>) {
   const color = useQuietColor();
-  if (cards.length > 0 || isLoading) {
-    return (
-      <SelectModal
-        direction="row-reverse"
-        textSize={16}
-        loading={isLoading && !card}
-        option={cards.map((one) => ({ value: one.bankAccountId, label: cardTitle(one) }))}
-        value={card?.bankAccountId}
-        onChange={onChange}
-      />
-    );
-  }
-  if (hasFailed) return <RetryLink onRetry={reload} />;
-  return <Text style={[styles.none, { color }]}>暂无银行卡</Text>;
+  if (cards?.length === 0) return <Text style={[styles.none, { color }]}>暂无银行卡</Text>;
+  if (!cards && !isLoading) return <RetryLink onRetry={reload} />;
+  return (
+    <SelectModal
+      direction="row-reverse"
+      textSize={16}
+      loading={!cards}
+      option={(cards ?? []).map((one) => ({ value: one.bankAccountId, label: cardTitle(one) }))}
+      value={card?.bankAccountId}
+      onChange={select}
+    />
+  );
 }
 
 export const cardTitle = ({ bankName, bankAccount }: BankAccountRecord) => bankTitle(bankName, bankAccount);

@@ -34,8 +34,7 @@ interface PaymentForm {
  */
 export interface Payment<Answer = unknown> {
   /**
-   * What has come up since the press and speaks against the payment, such as a bank card that is no longer offered.
-   * Then nothing is sent.
+   * What has come up since the press and speaks against the payment, such as another exchange rate. Then nothing is sent.
    */
   findObstacle?: () => string | undefined;
   /** The trade password to ask for; without it none is needed. */
@@ -66,9 +65,8 @@ export function usePayment(kind: string, form: PaymentForm) {
     await Promise.all(latest().figures.map(({ freshness, reload }) => freshness === 'failed' && reload()));
     await whenLoaded();
     const { mistake, figures, isLimitKnown = true } = latest();
-    if (figures.some(({ freshness }) => freshness !== 'loaded')) return '最新信息获取失败，请稍后重试';
-    if (!isLimitKnown) return '暂时无法获取可用金额，请稍后重试';
-    return mistake ?? payment.findObstacle?.();
+    const isUpToDate = isLimitKnown && figures.every(({ freshness }) => freshness === 'loaded');
+    return isUpToDate ? (mistake ?? payment.findObstacle?.()) : '最新信息获取失败，请稍后重试';
   };
 
   const isConfirmed = async (password: TradePasswordRequest, session: number): Promise<boolean> => {

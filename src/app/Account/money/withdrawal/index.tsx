@@ -40,14 +40,12 @@ export function DrawAccountCapital() {
   const quietColor = useQuietColor();
   const capital = useCapitalAccounts();
   const { partyId = '', partyCode = '', balanceIn } = capital;
-  const form = useForm({ currency: 'HKD' as Currency, bankAccountId: '', paymentAmount: '' as Amount });
-  const { currency, bankAccountId, paymentAmount } = form.values;
+  const form = useForm({ currency: 'HKD' as Currency, paymentAmount: '' as Amount });
+  const { currency, paymentAmount } = form.values;
   const drawable = useDrawable(partyCode, currency);
-  const choice = useCardChoice({ capital, currency, chosenId: bankAccountId });
+  const choice = useCardChoice(capital, currency);
   const { card } = choice;
   const { firstMistake, mistakeIn } = form.check({
-    currency: capital.mistakeIn(currency),
-    bankAccountId: card ? undefined : '请选择收款银行',
     paymentAmount: amountMistake(paymentAmount, {
       missing: '提取金额不能为空',
       maximum: drawable.maximum,
@@ -55,7 +53,7 @@ export function DrawAccountCapital() {
     }),
   });
   const payment = usePayment('withdrawal', {
-    mistake: firstMistake,
+    mistake: capital.mistakeIn(currency) ?? (card ? firstMistake : '请选择收款银行'),
     figures: [capital, drawable, choice],
     isLimitKnown: drawable.maximum !== undefined,
   });
@@ -71,7 +69,6 @@ export function DrawAccountCapital() {
     const { accountId } = capital.accountIn(currency) ?? {};
     const body = withdrawalBody({ amount: paymentAmount, card, partyId, accountId, currency, partyCode });
     payment.submit({
-      findObstacle: choice.findObstacle,
       password: { account: 'capital', title: '提取资金', capitalName: capitalAccountName(currency) },
       send: (proof) => addOutCapitalApi(body, proof),
       result: {
@@ -105,13 +102,13 @@ export function DrawAccountCapital() {
         <AccountTransferDisplay
           currency={currency}
           direction="capital-to-bank"
-          bankName={card?.bankName ?? (choice.isLoading || choice.hasFailed ? '--' : '暂无银行卡')}
+          bankName={card?.bankName ?? (choice.cards?.length === 0 ? '暂无银行卡' : '--')}
         />
         <FormRow label="提取币种">
           <CurrencyPicker value={currency} onChange={chooseCurrency} />
         </FormRow>
-        <FormRow label="收款银行">
-          <BankCardPicker choice={choice} onChange={(id) => form.change({ bankAccountId: id })} />
+        <FormRow label="收款银行" mistake={choice.mistake}>
+          <BankCardPicker {...choice} />
         </FormRow>
         <FormRow label="提取金额" mistake={mistakeIn('paymentAmount')}>
           <PaymentAmountInput
