@@ -20,7 +20,7 @@ interface QuotaQuestion extends Partial<Pick<TransferIn, 'currency' | 'account'>
 export function useFinancingQuota({ account, currency, amount, isWanted, onFailure }: QuotaQuestion) {
   const settled = useSettled(amount, TYPING_MS);
   const partyId = account?.partyId;
-  const { data, failure, reload, ...answer } = useAnswer(
+  const { data, failure, ...answer } = useAnswer(
     getFinancingQuotaInfoApi,
     isWanted && partyId && currency
       ? { partyId, currency, amount: readDecimal(settled)?.toNumber() ?? null }
@@ -34,5 +34,5 @@ export function useFinancingQuota({ account, currency, amount, isWanted, onFailu
   useEffect(() => {
     if (failure) giveUp(failure);
   }, [failure]);
-  return { quota: withoutSeparators(data), isLoading, freshness: isLoading ? 'loading' : 'loaded', reload } as const;
+  return { ...answer, quota: withoutSeparators(data), isLoading, freshness: isLoading ? 'loading' : answer.freshness };
 }
