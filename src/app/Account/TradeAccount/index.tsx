@@ -3,7 +3,7 @@ import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { LoadFailed } from '@/components/LoadFailed';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { useAccountStore } from '@/stores/account';
-import { useUpToDate } from '@/stores/account/hooks';
+import { reloadPart, useUpToDate } from '@/stores/account/hooks';
 import { useIsAccountPageShown } from '../useAccountPage';
 import { NoAccount } from './NoAccount';
 import { SelectedAccount } from './SelectedAccount';
@@ -16,12 +16,11 @@ export function TradeAccountTab() {
   const isShown = useIsAccountPageShown('交易账户');
   const accounts = useUpToDate('tradeAccounts', { isShown });
   const pending = useUpToDate('pendingTradeAccounts', { isShown });
-  const detail = useUpToDate('accountDetail', { isShown });
   const notice = useSettlementNotice();
   useOnFocus(() => {
     if (isShown) void notice.load();
   }, String(isShown));
-  const refresh = () => Promise.all([accounts.reload(), pending.reload(), detail.reload(), notice.load()]);
+  const refresh = () => Promise.all([accounts.reload(), pending.reload(), reloadPart('accountDetail'), notice.load()]);
 
   if (isLoggedIn) return <SelectedAccount notice={notice} onRefresh={refresh} />;
   if (!accounts.isKnown && accounts.state === 'loading') return <SkeletonLoader loading />;

@@ -29,9 +29,9 @@ export function CollectionBank() {
     bankCardType: false as const,
     currencies: [currency],
   });
-  const bank = data?.find(({ beneficiaryAccount }) => beneficiaryAccount === chosen) ?? data?.[0];
-  // what the customer copies stays, even if the list comes back in another order
-  if (bank && bank.beneficiaryAccount !== chosen) choose(bank.beneficiaryAccount);
+  if (chosen === undefined && data?.[0]) choose(data[0].beneficiaryAccount ?? '');
+  // never replaced by another: the customer may have copied it already
+  const bank = data?.find(({ beneficiaryAccount }) => beneficiaryAccount === chosen);
   const notify = () => bank && goToSaveScreen(navigation, { currency, inBankDetail: bank }, true);
   return (
     <DepositPage

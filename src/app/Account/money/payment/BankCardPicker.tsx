@@ -15,9 +15,9 @@ import { RetryLink } from './RetryLink';
 export function useCardChoice(capital: CapitalAccounts, currency: Currency) {
   const { cards, isLoading, freshness, reload } = useCapitalCards(capital);
   const usable = cards && usableCards(cards, currency);
-  const [selected, setSelected] = useState({ id: '', currency });
+  const [selected, setSelected] = useState<{ id: string; currency: Currency }>();
   const select = (id: string) => setSelected({ id, currency });
-  const isSelected = selected.id !== '' && selected.currency === currency;
+  const isSelected = selected?.currency === currency;
   if (!isSelected && usable?.[0]) select(usable[0].bankAccountId);
   const card = isSelected ? usable?.find(({ bankAccountId }) => bankAccountId === selected.id) : undefined;
   return {
