@@ -59,10 +59,8 @@ export function AddBank() {
     currencies: values.currencies.length > 0 ? undefined : '请选择币种',
   });
 
-  const holder = useHolderName({
-    name: values.bankAccountName,
-    onChange: (bankAccountName) => change({ bankAccountName }),
-  });
+  const setHolderName = (bankAccountName: string) => change({ bankAccountName });
+  const holder = useHolderName({ name: values.bankAccountName, onChange: setHolderName });
   const { run: submit, pending } = usePendingAction(async () => {
     change(values); // shows the validation messages of all fields
     if (firstMistake) return Toast.fail(firstMistake);
@@ -135,7 +133,7 @@ export function AddBank() {
                 name="holder"
                 placeholder="持有人名称(姓氏和名字之间需空格)"
                 value={values.bankAccountName}
-                onChange={holder.type}
+                onChange={setHolderName}
                 onBlur={holder.finish}
               />
             </LabelledField>

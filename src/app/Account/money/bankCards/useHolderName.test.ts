@@ -17,9 +17,9 @@ it.each([
   jest.useFakeTimers();
   const { result } = renderHook(() => {
     const [name, onChange] = useState('');
-    return { name, ...useHolderName({ name, onChange }) };
+    return { name, onChange, ...useHolderName({ name, onChange }) };
   });
-  act(() => result.current.type(typed));
+  act(() => result.current.onChange(typed));
   if (blurredForMs !== undefined) {
     act(result.current.finish);
     await pass(blurredForMs);
