@@ -3,6 +3,7 @@ import { Banner } from '@/components/Banner';
 import { CustomHeader } from '@/components/CustomHeader';
 import { FormRow } from '@/components/FormRow';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { EarlierUnderWay } from '@/components/SendingPage';
 import { StandStill } from '@/components/StandStill';
 import { EnquiryForm } from '@/features/options/EnquiryForm';
 import { EnquiryBar } from '@/features/options/EnquiryForm/EnquiryBar';
@@ -29,6 +30,7 @@ export function QuickEnquiryScreen() {
           </View>
           {trading.notice && <Banner text={trading.notice} onClose={trading.closeNotice} />}
           {permission.warning && <Banner text={permission.warning} />}
+          {enquiry.isEarlierUnderWay && <EarlierUnderWay what="询价" />}
           <View style={[styles.card, { backgroundColor: colors.background }]}>
             <InstrumentChoice
               chosen={enquiry.entries.instruments}
@@ -40,7 +42,7 @@ export function QuickEnquiryScreen() {
       </ScrollForm>
       <EnquiryBar
         title={permission.label}
-        disabled={permission.action === 'none'}
+        disabled={permission.action === 'none' || enquiry.isEarlierUnderWay}
         onPress={() => (permission.action === 'reload' ? trading.reload() : enquiry.submit(trading.account))}
       />
     </View>
