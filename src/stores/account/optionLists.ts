@@ -10,6 +10,7 @@ import {
 } from '@/services/http/api/options';
 import type { Amount } from '@/services/http/api/records';
 import type { AccountOptions, ApiResult } from '@/services/http/types';
+import type { ReloadOptions } from '@/stores/realtime/reloads';
 import { chinaNow } from '@/utils/chinaTime';
 import { listIn } from '@/utils/number';
 import { dayAfterTradingDays, loadCalendar } from './tradingDays';
@@ -29,7 +30,7 @@ export interface OptionLists {
   orders: { row: BrokerOrder; query: { today: boolean; status?: string; instrumentId?: string } };
   positions: {
     row: OptionTrade;
-    query: Pick<OptionTradeQuery, 'contractStatus' | 'instrumentIds'> & {
+    query: Pick<OptionTradeQuery, 'contractStatus' | 'instrumentIds' | 'tradeIds'> & {
       /** "past" includes today, and "soon" both of these. */
       due?: 'today' | 'past' | 'soon';
     };
@@ -38,6 +39,13 @@ export interface OptionLists {
 export type OptionListKind = keyof OptionLists;
 export type OptionRow<Kind extends OptionListKind> = OptionLists[Kind]['row'];
 export type OptionQuery<Kind extends OptionListKind> = OptionLists[Kind]['query'];
+
+/** How the server tells of changes. The values of positions change with the market, without a push. */
+export const OPTION_UPDATES: Record<OptionListKind, ReloadOptions> = {
+  enquiries: { topics: ['OPTION_ENQUIRY_REFRESH', 'OPTION_ORDER_REFRESH'] },
+  orders: { topics: ['OPTION_ORDER_REFRESH'] },
+  positions: { topics: ['OPTION_ORDER_REFRESH'], pollMs: 10_000 },
+};
 
 export const freshOptionListsState = () => ({
   /** The rows of each list, by `optionListKey`. */
@@ -48,9 +56,8 @@ export type OptionListsState = ReturnType<typeof freshOptionListsState>;
 /** A page size that gets the whole list. */
 const EVERYTHING = 100_000_000;
 
-/** The server's response; `rows` is missing unless it contained a list. */
-export interface OptionRowsResult<Row = unknown> extends ApiResult {
-  rows?: Row[];
+/** Without `data` unless the response contained a list. */
+interface OptionRowsResult<Row> extends ApiResult<Row[]> {
   /** The reason when the server refuses with a 2xx status. */
   refusal?: string;
 }
@@ -73,7 +80,7 @@ export const loadOptionRows: {
       options,
     );
     const enquiries = listIn(result.data?.payLoad?.list);
-    return { ...result, rows: enquiries && enquiryRows(enquiries), refusal: result.data?.error };
+    return { ...result, data: enquiries ? enquiryRows(enquiries) : null, refusal: result.data?.error };
   },
   orders: async ({ today, status, instrumentId }, options) => {
     const instrumentCode = instrumentId ? [instrumentId] : undefined;
@@ -81,12 +88,12 @@ export const loadOptionRows: {
       { today, pageSize: 100_000, page: 1, datetimeSort: 'desc', status, instrumentCode },
       options,
     );
-    return { ...result, rows: listIn(result.data?.payLoad?.list), refusal: result.data?.error };
+    return { ...result, data: listIn(result.data?.payLoad?.list) ?? null, refusal: result.data?.error };
   },
   positions: async ({ due, ...query }, options) => {
     const dueDates = due && (await dueDatesOf(due, options));
     const result = await findTradePagedApi({ page: 0, pageSize: EVERYTHING, ...query, ...dueDates }, options);
-    return { ...result, rows: listIn(result.data?.data?.page) };
+    return { ...result, data: listIn(result.data?.data?.page) ?? null };
   },
 };
 
