@@ -14,8 +14,7 @@ let calendars: readonly TradingCalendar[] = [];
 export async function loadCalendar(options: AccountOptions, id?: string): Promise<TradingCalendar | undefined> {
   const { data } = await getCalendarListApi({ ...options, isQuiet: true });
   if (Array.isArray(data)) calendars = data;
-  const byName = () => calendars.find(({ calendarName }) => calendarName === DEFAULT_CALENDAR);
-  return calendars.find((one) => one.id === id) ?? byName();
+  return calendars.find((one) => one.id === id) ?? calendars.find((one) => one.calendarName === DEFAULT_CALENDAR);
 }
 
 /** Weekend days can be trading days; holidays never are. */
