@@ -3,7 +3,6 @@ import { Banner } from '@/components/Banner';
 import { CustomHeader } from '@/components/CustomHeader';
 import { FormRow } from '@/components/FormRow';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
-import { EarlierUnderWay } from '@/components/SendingPage';
 import { StandStill } from '@/components/StandStill';
 import { EnquiryForm } from '@/features/options/EnquiryForm';
 import { EnquiryBar } from '@/features/options/EnquiryForm/EnquiryBar';
@@ -30,7 +29,6 @@ export function QuickEnquiryScreen() {
           </View>
           {trading.notice && <Banner text={trading.notice} onClose={trading.closeNotice} />}
           {permission.warning && <Banner text={permission.warning} />}
-          {enquiry.isEarlierUnderWay && <EarlierUnderWay what="询价" />}
           <View style={[styles.card, { backgroundColor: colors.background }]}>
             <InstrumentChoice
               chosen={enquiry.entries.instruments}
@@ -41,8 +39,8 @@ export function QuickEnquiryScreen() {
         </StandStill>
       </ScrollForm>
       <EnquiryBar
-        title={permission.label}
-        disabled={permission.action === 'none' || enquiry.isEarlierUnderWay}
+        permission={permission}
+        enquiry={enquiry}
         onPress={() => (permission.action === 'reload' ? trading.reload() : enquiry.submit(trading.account))}
       />
     </View>

@@ -24,7 +24,7 @@ export function SendingPage({ sending, what, disabled, children, ...page }: Send
 
 interface EarlierUnderWayProps {
   /** What the form sends. */
-  what?: '申请' | '订单' | '操作' | '询价';
+  what?: '申请' | '订单' | '操作';
 }
 
 export const EarlierUnderWay = ({ what = '申请' }: EarlierUnderWayProps) => (

@@ -5,7 +5,6 @@ import { Banner } from '@/components/Banner';
 import { Icon } from '@/components/Icon';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { useScrollToPart } from '@/components/PageScroll';
-import { EarlierUnderWay } from '@/components/SendingPage';
 import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
 import { EnquiryForm } from '@/features/options/EnquiryForm';
@@ -58,16 +57,11 @@ export function OptionEnquiry({ instrument, instrumentState, reloadInstrument }:
             </View>
             {trading.notice && <Banner text={trading.notice} onClose={trading.closeNotice} />}
             {permission.warning && <Banner text={permission.warning} />}
-            {enquiry.isEarlierUnderWay && <EarlierUnderWay what="询价" />}
             <EnquiryForm enquiry={enquiry} />
           </StandStill>
         </WithOptions>
       </ScrollForm>
-      <EnquiryBar
-        title={permission.label}
-        disabled={permission.action === 'none' || enquiry.isEarlierUnderWay}
-        onPress={press}
-      />
+      <EnquiryBar permission={permission} enquiry={enquiry} onPress={press} />
     </>
   );
 }
