@@ -7,13 +7,15 @@ const DEFAULT_CALENDAR = '默认交易日历';
 const DAY_MS = 86_400_000;
 const addDays = (day: string, count: number) => new Date(Date.parse(day) + count * DAY_MS).toISOString().slice(0, 10);
 
-/** The last ones loaded: without them, each failed request would change which positions are due soon. */
+/** The last ones loaded. They hardly change, so nothing waits for newer ones, which may fail to load. */
 let calendars: readonly TradingCalendar[] = [];
 
 /** Loads a calendar, or the default one for an unknown id. Undefined when that has never succeeded. */
 export async function loadCalendar(options: AccountOptions, id?: string): Promise<TradingCalendar | undefined> {
-  const { data } = await getCalendarListApi({ ...options, isQuiet: true });
-  if (Array.isArray(data)) calendars = data;
+  const update = getCalendarListApi({ ...options, isQuiet: true }).then(({ data }) => {
+    if (Array.isArray(data)) calendars = data;
+  });
+  if (calendars.length === 0) await update;
   return calendars.find((one) => one.id === id) ?? calendars.find((one) => one.calendarName === DEFAULT_CALENDAR);
 }
 

@@ -96,15 +96,14 @@ it('shows the rows of the last run while it loads, and its own ones also after a
   expect(shown()).toEqual([true, [{ id: 'new' }]]);
 });
 
-it('finds the positions due soon by trading days, also after midnight and when the calendar fails to load', async () => {
+it('finds the positions due soon by trading days, also after midnight and without an answer about the calendar', async () => {
   jest.setSystemTime(new Date('2026-03-05T23:59:57+08:00')); // a Thursday
   const ending = (end: string) => requests.filter(({ path }) => path.endsWith(end));
-  const answerCalendar = (status: number, body?: unknown) =>
-    act(async () => ending('list-all-calendars-details').at(-1)?.answer(status, body));
   const dueDates = () => ending('findTradePaged').map(({ body }) => JSON.parse(String(body)).dueDateTo);
   const { result } = renderHook(() => useOptionList('positions', { due: 'soon' }));
   await act(settled);
-  await answerCalendar(200, [{ id: '1', calendarName: '默认交易日历' }]);
+  const calendar = { id: '1', calendarName: '默认交易日历' };
+  await act(async () => ending('list-all-calendars-details').at(-1)?.answer(200, [calendar]));
   await act(async () =>
     ending('findTradePaged')
       .at(-1)
@@ -113,7 +112,6 @@ it('finds the positions due soon by trading days, also after midnight and when t
   expect([result.current.rows, dueDates()]).toEqual([[{ tradeId: '1' }], ['2026-03-10']]);
 
   await act(() => jest.advanceTimersByTimeAsync(6000));
-  await answerCalendar(500);
   expect(dueDates()).toEqual(['2026-03-10', '2026-03-11']);
 });
 
