@@ -28,7 +28,7 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   const { button, field } = visible(page);
   await app.control('POST', 'rules', { path: FUNDS, times: 1, body: { availablePurchasePower: null } });
   await button('下单').first().click();
-  await button('加载失败，点击重试').click();
+  await button('加载失败，点击重试').dispatchEvent('click'); // at once: the page soon loads again by itself
   await text(page, '最大可买').first().waitFor();
   await page.getByTestId('option.open.field.notional').fill('60');
   await page.getByRole('radio', { name: '限价' }).click();
@@ -36,9 +36,11 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   await picture(page, 'option-order');
 
   // after the return to the app, the buying power may be outdated
-  await app.control('POST', 'rules', { path: FUNDS, times: 1, delayMs: 1500 });
+  await app.control('POST', 'rules', { path: FUNDS, delayMs: 3000 });
   await leaveAndReturn(page);
   await button('下单').and(page.locator(':disabled')).waitFor();
+  await app.control('DELETE', 'rules');
+  await button('下单').and(page.locator(':enabled')).waitFor();
 
   await app.control('POST', 'quotes', { quoteId: 'QT000001', premium: 6.5 });
   await button('下单').click();
