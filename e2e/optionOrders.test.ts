@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { appUnderTest, picture } from './app';
-import { enterTradePassword, openRoute, sentTo, text, visible } from './person';
+import { enterTradePassword, leaveAndReturn, openRoute, sentTo, text, visible } from './person';
 
 const ORDERS = '/api/qel-trs-manager/option-order';
 const FUNDS = '/api/qel-trs-manager/option-capital/query';
@@ -28,12 +28,19 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   const { button, field } = visible(page);
   await app.control('POST', 'rules', { path: FUNDS, times: 1, body: { availablePurchasePower: null } });
   await button('下单').first().click();
-  await button('加载失败，点击重试').click();
+  await button('加载失败，点击重试').dispatchEvent('click'); // at once: the page soon loads again by itself
   await text(page, '最大可买').first().waitFor();
   await page.getByTestId('option.open.field.notional').fill('60');
   await page.getByRole('radio', { name: '限价' }).click();
   await field('请输入限制价格').fill('68.5');
   await picture(page, 'option-order');
+
+  // after the return to the app, the buying power may be outdated
+  await app.control('POST', 'rules', { path: FUNDS, delayMs: 3000 });
+  await leaveAndReturn(page);
+  await button('下单').and(page.locator(':disabled')).waitFor();
+  await app.control('DELETE', 'rules');
+  await button('下单').and(page.locator(':enabled')).waitFor();
 
   await app.control('POST', 'quotes', { quoteId: 'QT000001', premium: 6.5 });
   await button('下单').click();

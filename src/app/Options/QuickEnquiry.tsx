@@ -39,8 +39,8 @@ export function QuickEnquiryScreen() {
         </StandStill>
       </ScrollForm>
       <EnquiryBar
-        title={permission.label}
-        disabled={permission.action === 'none'}
+        permission={permission}
+        enquiry={enquiry}
         onPress={() => (permission.action === 'reload' ? trading.reload() : enquiry.submit(trading.account))}
       />
     </View>

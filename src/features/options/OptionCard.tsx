@@ -22,7 +22,7 @@ const TABS = [
 type Tab = (typeof TABS)[number]['key'];
 
 const LIVE: OptionQuery<'positions'> = { contractStatus: 'LIVE' };
-const DUE_TODAY: OptionQuery<'positions'> = { contractStatus: 'LIVE', isDueToday: true };
+const DUE_TODAY: OptionQuery<'positions'> = { contractStatus: 'LIVE', due: 'today' };
 const DETAIL = '存续持仓详情';
 
 export interface OptionCardHandle {

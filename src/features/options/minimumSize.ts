@@ -1,7 +1,7 @@
-import { useState } from 'react';
+import { useAnswer } from '@/components/hooks/useAnswer';
 import { getScaleLimitConfigListApi } from '@/services/http/api/options';
+import type { CallOptions } from '@/services/http/types';
 import { useAppStore } from '@/stores/app';
-import { useReloads } from '@/stores/realtime/useReloads';
 import { listIn } from '@/utils/number';
 
 /** The smallest size of orders for a product, in 万. */
@@ -41,14 +41,11 @@ const FALLBACK = 50;
 export const smallestEnquiry = (): number =>
   useAppStore.getState().systemConfig.systemVariable.OPTION_MIN_EXECUTE_NOTIONAL ?? FALLBACK;
 
+const askLimits = (_: object, options?: CallOptions) => getScaleLimitConfigListApi({ ...options, isQuiet: true });
+
 /** The minimum size of orders for a product, in 万; 0 for no limit. Undefined until the limits have been loaded. */
 export function useSmallestSize(productType: string): number | undefined {
-  const [limits, setLimits] = useState<ReadonlyMap<string, number>>();
-  useReloads(async () => {
-    clearScaleLimitConfigCache();
-    const list = await fetchScaleLimitConfigList();
-    setLimits(buildScaleLimitMap(list));
-    return list.length > 0; // else it may have failed
-  });
-  return limits && (limits.get(productType) ?? smallestEnquiry());
+  const { data, isLoading } = useAnswer(askLimits, {});
+  if (isLoading && !data) return undefined;
+  return buildScaleLimitMap(listIn(data?.payLoad) ?? []).get(productType) ?? smallestEnquiry();
 }

@@ -10,8 +10,10 @@ import {
 } from '@/services/http/api/options';
 import type { Amount } from '@/services/http/api/records';
 import type { AccountOptions, ApiResult } from '@/services/http/types';
+import type { ReloadOptions } from '@/stores/realtime/reloads';
 import { chinaNow } from '@/utils/chinaTime';
 import { listIn } from '@/utils/number';
+import { dayAfterTradingDays, loadCalendar } from './tradingDays';
 
 /** One line of an enquiry together with the fields of the whole enquiry; "--" where the server sent none. */
 export type EnquirySubOrder = EnquiryLine & {
@@ -26,11 +28,24 @@ export interface OptionLists {
   /** Today's enquiries. */
   enquiries: { row: EnquirySubOrder; query: { instrumentId?: string } };
   orders: { row: BrokerOrder; query: { today: boolean; status?: string; instrumentId?: string } };
-  positions: { row: OptionTrade; query: Omit<OptionTradeQuery, 'page' | 'pageSize'> & { isDueToday?: true } };
+  positions: {
+    row: OptionTrade;
+    query: Pick<OptionTradeQuery, 'contractStatus' | 'instrumentIds' | 'tradeIds'> & {
+      /** "past" includes today, and "soon" both of these. */
+      due?: 'today' | 'past' | 'soon';
+    };
+  };
 }
 export type OptionListKind = keyof OptionLists;
 export type OptionRow<Kind extends OptionListKind> = OptionLists[Kind]['row'];
 export type OptionQuery<Kind extends OptionListKind> = OptionLists[Kind]['query'];
+
+/** How the server tells of changes. The values of positions change with the market, without a push. */
+export const OPTION_UPDATES: Record<OptionListKind, ReloadOptions> = {
+  enquiries: { topics: ['OPTION_ENQUIRY_REFRESH', 'OPTION_ORDER_REFRESH'] },
+  orders: { topics: ['OPTION_ORDER_REFRESH'] },
+  positions: { topics: ['OPTION_ORDER_REFRESH'], pollMs: 10_000 },
+};
 
 export const freshOptionListsState = () => ({
   /** The rows of each list, by `optionListKey`. */
@@ -41,9 +56,8 @@ export type OptionListsState = ReturnType<typeof freshOptionListsState>;
 /** A page size that gets the whole list. */
 const EVERYTHING = 100_000_000;
 
-/** The server's response; `rows` is missing unless it contained a list. */
-export interface OptionRowsResult<Row = unknown> extends ApiResult {
-  rows?: Row[];
+/** Without `data` unless the response contained a list. */
+interface OptionRowsResult<Row> extends ApiResult<Row[]> {
   /** The reason when the server refuses with a 2xx status. */
   refusal?: string;
 }
@@ -66,7 +80,7 @@ export const loadOptionRows: {
       options,
     );
     const enquiries = listIn(result.data?.payLoad?.list);
-    return { ...result, rows: enquiries && enquiryRows(enquiries), refusal: result.data?.error };
+    return { ...result, data: enquiries ? enquiryRows(enquiries) : null, refusal: result.data?.error };
   },
   orders: async ({ today, status, instrumentId }, options) => {
     const instrumentCode = instrumentId ? [instrumentId] : undefined;
@@ -74,15 +88,25 @@ export const loadOptionRows: {
       { today, pageSize: 100_000, page: 1, datetimeSort: 'desc', status, instrumentCode },
       options,
     );
-    return { ...result, rows: listIn(result.data?.payLoad?.list), refusal: result.data?.error };
+    return { ...result, data: listIn(result.data?.payLoad?.list) ?? null, refusal: result.data?.error };
   },
-  positions: async ({ isDueToday, ...query }, options) => {
-    const today = chinaNow().date;
-    const due = isDueToday && { dueDateFrom: today, dueDateTo: today };
-    const result = await findTradePagedApi({ page: 0, pageSize: EVERYTHING, ...query, ...due }, options);
-    return { ...result, rows: listIn(result.data?.data?.page) };
+  positions: async ({ due, ...query }, options) => {
+    const dueDates = due && (await dueDatesOf(due, options));
+    const result = await findTradePagedApi({ page: 0, pageSize: EVERYTHING, ...query, ...dueDates }, options);
+    return { ...result, data: listIn(result.data?.data?.page) ?? null };
   },
 };
+
+/** "Soon" means within this number of trading days. */
+const SOON = 3;
+
+async function dueDatesOf(due: 'today' | 'past' | 'soon', options: AccountOptions) {
+  const today = chinaNow().date;
+  return {
+    dueDateFrom: due === 'today' ? today : '1949-01-01',
+    dueDateTo: due === 'soon' ? dayAfterTradingDays(SOON, today, await loadCalendar(options)) : today,
+  };
+}
 
 export const enquiryRows = (enquiries: readonly EnquiryOrder[]): EnquirySubOrder[] =>
   enquiries.flatMap(({ instrumentCode, instrumentName, subOrderList }) =>
@@ -99,14 +123,13 @@ export const enquiryRows = (enquiries: readonly EnquiryOrder[]): EnquirySubOrder
  * The key of a list: everything that its rows depend on, so that no list is shown for another account, query or day.
  */
 export function optionListKey<Kind extends OptionListKind>(kind: Kind, partyCode: string, query: OptionQuery<Kind>) {
-  const isOfToday =
-    kind === 'enquiries' || ('today' in query && query.today) || ('isDueToday' in query && query.isDueToday);
+  const isOfToday = kind === 'enquiries' || ('today' in query && query.today) || ('due' in query && query.due);
   const asked = Object.entries(query).filter(([, value]) => value !== undefined);
-  return JSON.stringify([partyCode, kind, isOfToday && chinaNow().date, ...asked.sort()]);
+  return JSON.stringify([partyCode, kind, isOfToday ? chinaNow().date : false, ...asked.sort()]);
 }
 
 /** Lists with other filters aren't stored, since there would be more and more of them. */
-const KEPT_FIELDS = ['today', 'contractStatus', 'isDueToday'];
+const KEPT_FIELDS = ['today', 'contractStatus', 'due'];
 
 /** Whether to store the list for the next start. */
 export function isWorthKeeping(key: string): boolean {

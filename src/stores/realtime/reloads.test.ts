@@ -4,13 +4,13 @@ import type { FundEvent } from '@/services/realtime/frames';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { news } from './news';
-import { createReloads, outdated } from './reloads';
+import { createReloads, outdated, type ReloadOptions } from './reloads';
 
 const pass = (seconds = 0) => jest.advanceTimersByTimeAsync(seconds * 1000);
 const push = (topic: FundEvent['topic']) => news.emit({ topic, data: [] });
 
 /** Each load waits for the test's answer. `count` tells how many were started since the last call. */
-function open() {
+function open(options?: ReloadOptions) {
   const loads: { isQuiet?: boolean; answer: (isLoaded: boolean) => Promise<void> }[] = [];
   const load = ({ isQuiet }: QuietRequest) =>
     new Promise<boolean>((resolve) => {
@@ -27,7 +27,7 @@ function open() {
     return counted - before;
   };
   const answer = (isLoaded = true) => loads.at(-1)?.answer(isLoaded);
-  const reloads = createReloads(load, { topics: ['FUND_UPDATE'] });
+  const reloads = createReloads(load, { topics: ['FUND_UPDATE'], ...options });
   return { reloads, loads, count, answer };
 }
 
@@ -132,6 +132,19 @@ it('repeats a failed load after growing pauses, and keeps what was loaded', asyn
   await answer();
   expect([reloads.statusOf(''), isTold()]).toMatchObject([{ state: 'loaded', isKnown: true }, false]);
   hide();
+});
+
+it('tells that a record from a list may be outdated when it was never loaded again', async () => {
+  const { reloads, answer } = open({ hasRecord: true });
+  const hide = reloads.show('');
+  const told: number[] = [];
+  for (const pause of [0, 3, 6]) {
+    await pass(pause);
+    await answer(false);
+    told.push(outdated.getState().size);
+  }
+  hide();
+  expect([...told, outdated.getState().size]).toEqual([0, 0, 1, 0]);
 });
 
 it('shows no failure of a hidden page on return, whenever it came', async () => {

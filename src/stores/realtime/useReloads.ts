@@ -24,8 +24,8 @@ export function useShownReloads(reloads: Reloads, { subject = '', isShown = true
 }
 
 /** The same for what only this component loads. `load` is always that of the latest render. */
-export function useReloads(load: Load, { topics, pollMs, ...shown }: ReloadOptions & Shown = {}): UpToDate {
+export function useReloads(load: Load, { subject, isShown, ...options }: ReloadOptions & Shown = {}): UpToDate {
   const latestLoad = useLatest(load);
-  const [reloads] = useState(() => createReloads((request) => latestLoad()(request), { topics, pollMs }));
-  return useShownReloads(reloads, shown);
+  const [reloads] = useState(() => createReloads((request) => latestLoad()(request), options));
+  return useShownReloads(reloads, { subject, isShown });
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { Banner } from '@/components/Banner';
+import { useIsLasting } from '@/components/hooks/useIsLasting';
 import { SendingPage } from '@/components/SendingPage';
 import { useSmallestSize } from '@/features/options/minimumSize';
 import { checkClosing, emptyOptionForm, type OptionOrderForm } from '@/features/options/rules/orderForm';
@@ -47,6 +48,7 @@ export function ClosingForm({
   const sending = useOrderSending(subject);
   const minimum = useSmallestSize(productType);
   const limits = minimum !== undefined && closable.value !== undefined && { minimum, closable: closable.value };
+  const isReloading = useIsLasting(closable.isLoading);
   const submit = () => {
     if (!limits) return;
     const mistake = checkClosing(form, { ...limits, longestMinutes });
@@ -56,7 +58,7 @@ export function ClosingForm({
     <SendingPage
       title={title}
       buttonTitle={buttonTitle}
-      disabled={refusal !== undefined || !limits || closable.isLoading}
+      disabled={refusal !== undefined || !limits || isReloading}
       sending={sending}
       what={order.kind === 'change' ? '操作' : '订单'}
       onSubmit={submit}

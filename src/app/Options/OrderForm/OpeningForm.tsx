@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Banner } from '@/components/Banner';
 import { FormCard } from '@/components/FormCard';
+import { useIsLasting } from '@/components/hooks/useIsLasting';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { SendingPage } from '@/components/SendingPage';
 import { useSmallestSize } from '@/features/options/minimumSize';
@@ -58,6 +59,7 @@ export function OpeningForm({
   const minimum = useSmallestSize(productType);
   const [most, funds] = [maximum.value, buyingPower.value];
   const isKnown = request !== undefined && minimum !== undefined && most !== undefined && funds !== undefined;
+  const isReloading = useIsLasting(maximum.isLoading || buyingPower.isLoading);
   const submit = () => {
     if (!isKnown) return;
     const mistake = checkOpening(form, { minimum, maximum: most, percent, buyingPower: funds });
@@ -67,7 +69,7 @@ export function OpeningForm({
     <SendingPage
       title={title}
       buttonTitle={buttonTitle}
-      disabled={refusal !== undefined || !isKnown || maximum.isLoading || buyingPower.isLoading}
+      disabled={refusal !== undefined || !isKnown || isReloading}
       sending={sending}
       what={order.kind === 'change' ? '操作' : '订单'}
       onSubmit={submit}

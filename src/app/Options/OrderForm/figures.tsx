@@ -1,5 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { FittedText } from '@/components/FittedText';
+import { useIsLasting } from '@/components/hooks/useIsLasting';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
@@ -13,7 +14,7 @@ export interface Loaded<Value> {
   reload: () => unknown;
 }
 
-/** Shows the value, a loading indicator, or a retry button. */
+/** Shows the value, a loading indicator, or a retry button. The value may be outdated while it is loaded again. */
 export function LoadedFigure<Value>({
   value,
   isLoading,
@@ -24,7 +25,15 @@ export function LoadedFigure<Value>({
 }: Loaded<Value> & { text: (value: Value) => string; color?: string }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
-  if (value !== undefined) return <Figure text={text(value)} color={color} />;
+  const isReloading = useIsLasting(isLoading);
+  if (value !== undefined) {
+    return (
+      <View style={styles.loading}>
+        {isReloading && <ActivityIndicator size="small" color={colors.primary} />}
+        <Figure text={text(value)} color={color} />
+      </View>
+    );
+  }
   if (!isLoading) {
     return (
       <Pressable role="button" hitSlop={10} style={styles.retry} onPress={() => void reload()}>
@@ -48,6 +57,6 @@ export function Figure({ text, color }: { text: string; color?: string }) {
 const styles = StyleSheet.create({
   retry: { flexShrink: 1 },
   reason: { textAlign: 'right' },
-  loading: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  loading: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 6 },
   figure: { ...globalFont.numberMedium, flexShrink: 1, fontSize: 16, textAlign: 'right' },
 });

@@ -61,7 +61,7 @@ export function OptionEnquiry({ instrument, instrumentState, reloadInstrument }:
           </StandStill>
         </WithOptions>
       </ScrollForm>
-      <EnquiryBar title={permission.label} disabled={permission.action === 'none'} onPress={press} />
+      <EnquiryBar permission={permission} enquiry={enquiry} onPress={press} />
     </>
   );
 }

@@ -6,17 +6,23 @@ import { Button } from '@/components/Button';
 import { FittedText } from '@/components/FittedText';
 import { Icon } from '@/components/Icon';
 import { useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import type { OrderPermission } from '@/features/tradingAccount/permission';
 import { goToOptionEnquiryListScreen } from '@/navigation/goTo';
 import { useGlobalStore } from '@/stores/global';
+import type { EnquiryInForm } from './useEnquiry';
 
 interface EnquiryBarProps {
-  title?: string;
-  disabled?: boolean;
+  permission: OrderPermission;
+  enquiry: EnquiryInForm;
   onPress: () => unknown;
 }
 
 /** The buttons that send the enquiry and open the list of earlier ones. Hidden while the keyboard is open. */
-export function EnquiryBar({ title = '发起询价', disabled, onPress }: EnquiryBarProps): ReactNode {
+export function EnquiryBar({
+  permission: { label, action },
+  enquiry: { isEarlierUnderWay },
+  onPress,
+}: EnquiryBarProps): ReactNode {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
   if (useKeyboardFrame()) return null;
@@ -26,7 +32,12 @@ export function EnquiryBar({ title = '发起询价', disabled, onPress }: Enquir
         <Icon name="clock" size={18} color={colors.textSecondary} />
         <FittedText style={[styles.historyText, { color: colors.text }]}>询价历史</FittedText>
       </Pressable>
-      <Button title={title} disabled={disabled} style={styles.submit} onPress={onPress} />
+      <Button
+        title={isEarlierUnderWay ? '上一笔询价提交中...' : label}
+        disabled={action === 'none' || isEarlierUnderWay}
+        style={styles.submit}
+        onPress={onPress}
+      />
     </BottomBtnContainer>
   );
 }

@@ -1,4 +1,4 @@
-import { NavigationContainer } from '@react-navigation/native';
+import { createNavigationContainerRef, NavigationContainer, StackActions } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
@@ -9,6 +9,7 @@ import { useGlobalStore } from '@/stores/global';
 import { type EnquiryInForm, useEnquiry } from './useEnquiry';
 
 const Stack = createNativeStackNavigator();
+const navigation = createNavigationContainerRef();
 const party = { partyCode: 'A', partyId: 'P', partyName: 'trs' };
 let enquiry: EnquiryInForm;
 
@@ -26,7 +27,7 @@ it('sends what is on screen, for the account on screen', async () => {
   await startTradeLogin('A', { token: 'account A', expiredAt });
   useGlobalStore.getState().setOptionStrategyList([{ value: 'old', label: '100C' }]);
   render(
-    <NavigationContainer>
+    <NavigationContainer ref={navigation}>
       <Stack.Navigator>
         <Stack.Screen name="BuyOrSellScreen" component={Form} />
         <Stack.Screen name="OptionEnquiryListScreen">{() => <Text>the enquiries</Text>}</Stack.Screen>
@@ -56,6 +57,11 @@ it('sends what is on screen, for the account on screen', async () => {
     { strategyList: [{ id: 'new', name: '100C' }], enquiryParty: { id: 'P', userName: 'trs' } },
   ]);
   expect(sent()[0]?.headers.Authorization).toBe('Bearer account A');
+
+  act(() => navigation.dispatch(StackActions.push('BuyOrSellScreen')));
+  expect(enquiry).toMatchObject({ pending: false, isEarlierUnderWay: true });
+  act(() => navigation.dispatch(StackActions.pop()));
+
   await act(async () => sent()[0]?.answer(200, {}));
   await act(() => jest.advanceTimersByTimeAsync(2000));
   expect(screen.getByText('the enquiries')).toBeTruthy();

@@ -2,11 +2,13 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { useMerged } from '@/components/hooks/useMerged';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { sendTracked, useIsEarlierUnderWay } from '@/components/requests/underWay';
 import { Toast } from '@/components/Toast';
 import { goToOptionEnquiryListScreen } from '@/navigation/goTo';
 import { leaveLater } from '@/navigation/leaving';
 import type { TradeParty } from '@/services/http/api/accounts';
 import { createEnquiryOrderApi, type EnquiryOrderBody } from '@/services/http/api/options';
+import { sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import type { Instrument } from '@/utils/instrument';
 import { smallestEnquiry } from '../minimumSize';
@@ -17,6 +19,7 @@ import { useStrategies } from './useStrategies';
 /** The state of an enquiry form: about the page's instrument or, without one, about those that the customer chooses. */
 export function useEnquiry(instrument?: Instrument) {
   const navigation = useNavigation();
+  const form = `option enquiry ${instrument?.instrumentId ?? ''}`;
   const [entered, change] = useMerged(emptyEnquiry);
   const strategies = useStrategies();
   // The server's list may arrive, without some of the cached structures, after the customer has chosen.
@@ -27,7 +30,9 @@ export function useEnquiry(instrument?: Instrument) {
 
   /** After an accepted enquiry the list of enquiries opens, where its quotes arrive. */
   const send = async (body: EnquiryOrderBody, account: string): Promise<void> => {
-    const outcome = await sendOptionRequest('enquiry', createEnquiryOrderApi(body, { account }));
+    const outcome = await sendTracked({ form, session: sessionNumber() }, () =>
+      sendOptionRequest('enquiry', createEnquiryOrderApi(body, { account })),
+    );
     if (outcome !== 'accepted') return undefined;
     Toast.success('询价订单创建成功');
     return leaveLater(navigation, () => goToOptionEnquiryListScreen(navigation), 800);
@@ -42,7 +47,8 @@ export function useEnquiry(instrument?: Instrument) {
     if (!party) return Toast.info('请先登录交易账户');
     return send(enquiryBody(entries, { options: strategies.options, party, withOtherRules }), party.partyCode);
   });
-  return { entries, change, strategies, withOtherRules, submit, pending };
+  const isEarlierUnderWay = useIsEarlierUnderWay(form, { pending });
+  return { entries, change, strategies, withOtherRules, submit, pending, isEarlierUnderWay };
 }
 
 export type EnquiryInForm = ReturnType<typeof useEnquiry>;

@@ -7,9 +7,9 @@ import { LoadFailed } from '@/components/LoadFailed';
 import { globalFont } from '@/components/styles';
 import { type OptionTrade, unwindTradeEventApi } from '@/services/http/api/options';
 import type { CallOptions } from '@/services/http/types';
+import { OPTION_UPDATES } from '@/stores/account/optionLists';
 import { useGlobalStore } from '@/stores/global';
 import { formatThousandSeparator, listIn } from '@/utils/number';
-import { POSITION_UPDATES } from '../presentRecords';
 import { wanText } from '../rules/enquiries';
 import { inWan, underlyingOf } from '../rules/positions';
 import { percentText } from './profit';
@@ -23,7 +23,7 @@ export function PositionEvents({ position, account }: { position: OptionTrade; a
   const colors = useGlobalStore((state) => state.colors);
   const { tradeId, counterpartyId = '', initialDate, initialNotional, initialPremium } = position;
   const question = { account, tradeIds: [tradeId], counterpartyIds: [counterpartyId] };
-  const { data, isLoading, reload } = useAnswer(askClosings, question, POSITION_UPDATES);
+  const { data, isLoading, reload } = useAnswer(askClosings, question, OPTION_UPDATES.positions);
   const events = listIn(data?.data);
   return (
     <View style={[styles.card, { backgroundColor: colors.background }]}>

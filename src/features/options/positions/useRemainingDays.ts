@@ -1,15 +1,22 @@
 import { useState } from 'react';
-import { useOnFocus } from '@/components/hooks/useOnFocus';
-import type { OptionTrade, TradingCalendar } from '@/services/http/api/options';
+import type { OptionTrade } from '@/services/http/api/options';
+import { loadCalendar, type RemainingDays, remainingDays } from '@/stores/account/tradingDays';
+import { useReloads } from '@/stores/realtime/useReloads';
 import { chinaNow } from '@/utils/chinaTime';
 import { underlyingOf } from '../rules/positions';
-import { loadCalendar, remainingDays } from '../rules/tradingDays';
 
 /** The days until the position is due. Undefined until the calendar has been loaded, or that has failed. */
-export function useRemainingDays(position: OptionTrade, account: string) {
+export function useRemainingDays(position: OptionTrade, account: string): RemainingDays | undefined {
   const { calendarIds } = position;
   const { dueDate } = underlyingOf(position);
-  const [loaded, setLoaded] = useState<{ calendar?: TradingCalendar }>();
-  useOnFocus(() => void loadCalendar(account, calendarIds).then((calendar) => setLoaded({ calendar })), calendarIds);
-  return dueDate && loaded ? remainingDays(dueDate, chinaNow().date, loaded.calendar) : undefined;
+  const [days, setDays] = useState<RemainingDays>();
+  useReloads(
+    async () => {
+      const calendar = await loadCalendar({ account }, calendarIds);
+      setDays(dueDate ? remainingDays(dueDate, chinaNow().date, calendar) : undefined);
+      return calendar !== undefined;
+    },
+    { subject: `${dueDate} ${calendarIds}` },
+  );
+  return days;
 }

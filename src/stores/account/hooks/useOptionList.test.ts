@@ -96,6 +96,25 @@ it('shows the rows of the last run while it loads, and its own ones also after a
   expect(shown()).toEqual([true, [{ id: 'new' }]]);
 });
 
+it('finds the positions due soon by trading days, also after midnight and without an answer about the calendar', async () => {
+  jest.setSystemTime(new Date('2026-03-05T23:59:57+08:00')); // a Thursday
+  const ending = (end: string) => requests.filter(({ path }) => path.endsWith(end));
+  const dueDates = () => ending('findTradePaged').map(({ body }) => JSON.parse(String(body)).dueDateTo);
+  const { result } = renderHook(() => useOptionList('positions', { due: 'soon' }));
+  await act(settled);
+  const calendar = { id: '1', calendarName: '默认交易日历' };
+  await act(async () => ending('list-all-calendars-details').at(-1)?.answer(200, [calendar]));
+  await act(async () =>
+    ending('findTradePaged')
+      .at(-1)
+      ?.answer(200, { data: { page: [{ tradeId: '1' }] } }),
+  );
+  expect([result.current.rows, dueDates()]).toEqual([[{ tradeId: '1' }], ['2026-03-10']]);
+
+  await act(() => jest.advanceTimersByTimeAsync(6000));
+  expect(dueDates()).toEqual(['2026-03-10', '2026-03-11']);
+});
+
 it('is empty without a selected account, and requests nothing', async () => {
   act(() => useAccountStore.getState().selectTradeAccount(null));
   const { result } = renderHook(() => useOptionList('orders', { today: true }));

@@ -1,17 +1,17 @@
 import { notifyFailure, reportUntoldFailure } from '@/services/http/failures';
-import { createReloads, type ReloadOptions, type Reloads } from '@/stores/realtime/reloads';
+import { createReloads, type Reloads } from '@/stores/realtime/reloads';
 import { type UpToDate, useShownReloads } from '@/stores/realtime/useReloads';
 import { createLoaderSlot, replacing } from '../loaderSlot';
-import { loadOptionRows, type OptionListKind, type OptionQuery, type OptionRow, optionListKey } from '../optionLists';
+import {
+  loadOptionRows,
+  OPTION_UPDATES,
+  type OptionListKind,
+  type OptionQuery,
+  type OptionRow,
+  optionListKey,
+} from '../optionLists';
 import { useAccountStore } from '../store';
 import { selectedPartyCode } from '../tradeAccount';
-
-/** How the server tells of changes. The values of positions change with the market, without a push. */
-const UPDATES: Record<OptionListKind, ReloadOptions> = {
-  enquiries: { topics: ['OPTION_ENQUIRY_REFRESH', 'OPTION_ORDER_REFRESH'] },
-  orders: { topics: ['OPTION_ORDER_REFRESH'] },
-  positions: { topics: ['OPTION_ORDER_REFRESH'], pollMs: 10_000 },
-};
 
 const lists = new Map<string, Reloads>();
 
@@ -30,14 +30,18 @@ function createListReloads<Kind extends OptionListKind>(kind: Kind, query: Optio
     if (!account) return true;
     const key = optionListKey(kind, account, query);
     const turn = takeTurn();
-    const { rows, success, refusal } = await loadOptionRows[kind](query, { account, isQuiet, signal: turn.signal });
+    const {
+      data: rows,
+      success,
+      refusal,
+    } = await loadOptionRows[kind](query, { account, isQuiet, signal: turn.signal });
     if (!turn.isCurrent()) return false;
     if (rows) useAccountStore.setState(({ optionRows }) => ({ optionRows: { ...optionRows, [key]: rows } }));
     // these services also refuse with a 2xx status, of which the client doesn't tell
     else if (success && !isQuiet) refusal ? notifyFailure(refusal) : reportUntoldFailure();
-    return rows !== undefined;
+    return rows !== null;
   });
-  return createReloads(load, UPDATES[kind]);
+  return createReloads(load, OPTION_UPDATES[kind]);
 }
 
 /** For a refresh of the page by the customer. */

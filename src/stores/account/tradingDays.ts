@@ -1,4 +1,5 @@
 import { getCalendarListApi, type TradingCalendar } from '@/services/http/api/options';
+import type { AccountOptions } from '@/services/http/types';
 
 // Days are "YYYY-MM-DD" texts of China. They are computed in UTC, since some phones skip an hour at midnight.
 
@@ -6,11 +7,16 @@ const DEFAULT_CALENDAR = '默认交易日历';
 const DAY_MS = 86_400_000;
 const addDays = (day: string, count: number) => new Date(Date.parse(day) + count * DAY_MS).toISOString().slice(0, 10);
 
-/** Loads a calendar, or the default one for an unknown id. Undefined when loading fails. */
-export async function loadCalendar(account: string, id?: string): Promise<TradingCalendar | undefined> {
-  const { data } = await getCalendarListApi({ account, isQuiet: true });
-  if (!Array.isArray(data)) return undefined;
-  return data.find((one) => one.id === id) ?? data.find(({ calendarName }) => calendarName === DEFAULT_CALENDAR);
+/** The last ones loaded. They hardly change, so nothing waits for newer ones, which may fail to load. */
+let calendars: readonly TradingCalendar[] = [];
+
+/** Loads a calendar, or the default one for an unknown id. Undefined when that has never succeeded. */
+export async function loadCalendar(options: AccountOptions, id?: string): Promise<TradingCalendar | undefined> {
+  const update = getCalendarListApi({ ...options, isQuiet: true }).then(({ data }) => {
+    if (Array.isArray(data)) calendars = data;
+  });
+  if (calendars.length === 0) await update;
+  return calendars.find((one) => one.id === id) ?? calendars.find((one) => one.calendarName === DEFAULT_CALENDAR);
 }
 
 /** Weekend days can be trading days; holidays never are. */
@@ -32,7 +38,7 @@ export function dayAfterTradingDays(count: number, today: string, calendar?: Tra
   return day;
 }
 
-interface RemainingDays {
+export interface RemainingDays {
   natural: number;
   /** Unknown without a calendar. */
   trading?: number;
