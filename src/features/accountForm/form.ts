@@ -156,18 +156,15 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     /** Takes over the present page, recalculated for a change of the field `code` in the values `sent`. */
     recalculate(record: PageRecord, { code, sent }: { code: string; sent: FormValues }): string[] {
       change(newsIn({ ...entriesOf(present.record, {}), ...record.data }, sent), code);
-      // the server may tidy the text that it was asked about, but another amount isn't what the customer entered
-      if (fieldOf(record, code)?.showType !== 'numberInputWithSuffix') markSeen(code);
       return show({ record, number: present.number });
     },
 
-    /** Takes over another page, which came in response to the values `sent`. */
-    turnTo(page: NumberedPage, sent: FormValues): string[] {
+    /** Takes over what comes with another page, in response to the values `sent`. */
+    takeOver({ data = {} }: PageRecord, sent: FormValues) {
       // a signature is for what the customer has seen, so the response to it changes nothing of that
       const isSigned = present.record.attributes?.some(({ showType }) => showType === 'signature');
       const isFixed = (code: string) => isSigned && [...earlier, present].some(({ record }) => fieldOf(record, code));
-      write(filterValues(newsIn(page.record.data ?? {}, sent), (code) => !isFixed(code)));
-      return show(page);
+      write(filterValues(newsIn(data, sent), (code) => !isFixed(code)));
     },
   };
 }
