@@ -95,7 +95,10 @@ export function isSameAmount(one: unknown, other: unknown): boolean {
 /** The day of a date, to which the server may add a time. Documents that never expire have a text instead. */
 export const dayOf = (value: unknown) => String(value ?? '').match(/^\d{4}-\d{2}-\d{2}/)?.[0];
 
-const lettersOf = (text: unknown) => String(text ?? '').replaceAll(/\s/g, '').toUpperCase();
+const lettersOf = (text: unknown) =>
+  String(text ?? '')
+    .replaceAll(/\s/g, '')
+    .toUpperCase();
 
 /** Whether two values of a field mean the same entry, whatever format the server returns. */
 export function isSameEntry(field: FormField, one: unknown, other: unknown): boolean {
