@@ -77,11 +77,6 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     return { ...withNull(Object.keys(former)), ...documents[String(kind)] };
   }
 
-  /** Call it when the customer has seen the present entry. */
-  function markSeen(code: string) {
-    seen[code] = values()[code];
-  }
-
   /** Whether a field has another entry than in `before`. */
   const isChangedSince = (before: FormValues) => (field: FormField) =>
     isEntry(field) && !isSameEntry(field, before[field.code], values()[field.code]);
@@ -136,7 +131,11 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     isChangedSince,
     /** The values that the customer knows if they saw the page when the form was as in `before`. */
     knownSince: (before: FormValues): FormValues => ({ ...before, ...seen }),
-    markSeen,
+
+    /** Call it when the customer has seen the present entry. */
+    markSeen(code: string) {
+      seen[code] = values()[code];
+    },
 
     /**
      * Writes what the app has found out, such as the text on a picture. Where it replaces an entry, the customer has to

@@ -419,7 +419,8 @@ describe('when the form is closed and opened again at once', () => {
     expect(unsaved).toMatchObject({ values: { job: 'OWNER' }, pageName: '联系方式', pageNumber: 3 });
 
     const again = openPage(page([field('job')], unsaved.values));
-    await pass(800);
+    again.close();
+    await pass();
     if (request === 'slow') await drafts[0]?.answer(true);
     expect(again.drafts).toMatchObject([{ values: { job: 'OWNER' } }]);
     await again.drafts[0]?.answer(true);
