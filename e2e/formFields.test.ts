@@ -45,11 +45,26 @@ test('a customer fills in fields with pictures, sound, a video and a signature',
   await button('点击签名').click();
   await button('确定').click();
   await page.getByText('请先签名').waitFor();
+  // as if it had missed a change of the frame's size
+  const pad = page.frameLocator('iframe[title="签名板"]').locator('canvas');
+  await pad.hover(); // waits until the frame has settled
+  await pad.evaluate((canvas) => void Object.assign(canvas, { width: 10, height: 10 }));
   await sign(page);
-  await button('已签名，点击重新签名').waitFor();
+  const signed = button('已签名，点击重新签名');
+  assert.ok((await signed.locator('img').evaluate(inkOf)) > 200); // a single dot has less
   await picture(page, 'form-fields');
 
   await button('下一步').click();
   await page.getByText('全部完成').waitFor();
   assert.deepEqual(app.errors, []);
 });
+
+/** The number of dark pixels. */
+function inkOf(picture: HTMLElement | SVGElement): number {
+  const { naturalWidth: width, naturalHeight: height } = picture as HTMLImageElement;
+  const pen = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d');
+  pen?.drawImage(picture as HTMLImageElement, 0, 0);
+  return (
+    pen?.getImageData(0, 0, width, height).data.filter((value, index) => index % 4 === 0 && value < 100).length ?? 0
+  );
+}

@@ -151,8 +151,13 @@ export async function sign(page: Page) {
   await page.locator('iframe[title="签名板"]').hover(); // waits until the pad has stopped moving, and goes to its centre
   await page.waitForFunction((button) => button?.getAttribute('aria-disabled') !== 'true', await done.elementHandle());
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
-  await page.mouse.down();
-  await page.mouse.move(width / 2, height / 3, { steps: 8 });
-  await page.mouse.up();
+  // On a busy machine, the browser sends the first touches to the page around a new frame, and no line appears.
+  const hint = page.frameLocator('iframe[title="签名板"]').getByText('请在此处签名');
+  do {
+    await page.mouse.move(width / 2, height / 2);
+    await page.mouse.down();
+    await page.mouse.move(width / 2, height / 3, { steps: 8 });
+    await page.mouse.up();
+  } while (await hint.isVisible());
   await done.click();
 }

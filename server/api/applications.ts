@@ -25,9 +25,6 @@ interface DirectState {
   tradeAccounts?: PendingTradeAccount[];
 }
 
-/** The values of earlier pages, since a recalculation sends only those of its own page. */
-const gathered = areaState(() => new Map<string, FormValues>());
-
 const riskStatuses = areaState(
   (context) =>
     new Map<string, RiskAssessmentInfo>([
@@ -46,13 +43,8 @@ const nameOf = ({ name }: User): FormValues => (name ? { name } : {});
 
 const calcForward =
   (form: Form) =>
-  ({ context, user, body }: Call<CalcForwardStep>) => {
-    const key = `${user.id} ${form.pages[0].name}`;
-    const stored = body.currentPageName === 'start' ? nameOf(user) : gathered(context).get(key);
-    const answer = takeStep(form, body, stored);
-    gathered(context).set(key, answer.data ?? {});
-    return answer;
-  };
+  ({ user, body }: Call<CalcForwardStep>) =>
+    takeStep(form, body, body.currentPageName === 'start' ? nameOf(user) : {});
 
 export const applications: Area = {
   routes: [

@@ -58,6 +58,7 @@ it('reports the token of a right code, and clears it when another code is sent',
   await requestCode();
   await answer('/sms/captcha/sms', { errorCode: 1002, msg: '请求过于频繁' });
   expect(onChange).toHaveBeenLastCalledWith('');
+  expect(screen.queryByText('5')).toBeNull();
 });
 
 it.each([

@@ -58,6 +58,7 @@ export function useIdentityCheck({ type: purpose, account, contact, token = '', 
         : await sendTfaEmailCaptchaApi({ email });
     onChange(''); // clears the token of an earlier code
     setIsVerified(false);
+    setCode(''); // it would leave no room for the new one
     const outcome = readCodeAnswer(data, idName);
     if ('id' in outcome) keep(idName, outcome.id);
     return outcome;

@@ -79,14 +79,10 @@ export function createDrafts({ save, session, draft }: DraftsOptions) {
     });
   }
 
-  function saveIn(milliseconds: number, lastCode?: string) {
+  function saveSoon(lastCode?: string, milliseconds = EDITING_PAUSE_MS) {
+    isDue = true;
     clearTimeout(timer);
     timer = setTimeout(() => saveNow(lastCode), milliseconds);
-  }
-
-  function saveSoon(lastCode?: string) {
-    isDue = true;
-    saveIn(EDITING_PAUSE_MS, lastCode);
   }
 
   if (latestForm?.session !== session) requests = Promise.resolve(); // those of another customer don't matter
@@ -101,7 +97,7 @@ export function createDrafts({ save, session, draft }: DraftsOptions) {
   };
 
   return {
-    saveArrival: () => saveIn(ARRIVAL_MS),
+    saveArrival: () => saveSoon(undefined, ARRIVAL_MS),
     saveSoon,
     /** Saves no drafts during a step to another page, until it turns out that the customer stays: a falsy result. */
     async pauseDuring<Result>(step: () => Promise<Result>): Promise<Result> {

@@ -95,12 +95,18 @@ export function isSameAmount(one: unknown, other: unknown): boolean {
 /** The day of a date, to which the server may add a time. Documents that never expire have a text instead. */
 export const dayOf = (value: unknown) => String(value ?? '').match(/^\d{4}-\d{2}-\d{2}/)?.[0];
 
+const lettersOf = (text: unknown) =>
+  String(text ?? '')
+    .replaceAll(/\s/g, '')
+    .toUpperCase();
+
 /** Whether two values of a field mean the same entry, whatever format the server returns. */
 export function isSameEntry(field: FormField, one: unknown, other: unknown): boolean {
   const { showType } = field;
   if (isTickBox(field)) return isSameText(one || false, other || false);
   if (showType === 'numberInputWithSuffix' && isSameAmount(one, other)) return true;
   if (showType === 'date' && dayOf(one)) return dayOf(one) === dayOf(other);
+  if (isTyped(field)) return lettersOf(one) === lettersOf(other);
   // the order matters only for the two sides of a card
   const shown = (value: unknown) => (Array.isArray(value) && showType !== 'idCards' ? value.map(String).sort() : value);
   return isSameText(shown(one), shown(other));

@@ -77,11 +77,6 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     return { ...withNull(Object.keys(former)), ...documents[String(kind)] };
   }
 
-  /** Call it when the customer has seen the present entry. */
-  function markSeen(code: string) {
-    seen[code] = values()[code];
-  }
-
   /** Whether a field has another entry than in `before`. */
   const isChangedSince = (before: FormValues) => (field: FormField) =>
     isEntry(field) && !isSameEntry(field, before[field.code], values()[field.code]);
@@ -136,7 +131,11 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     isChangedSince,
     /** The values that the customer knows if they saw the page when the form was as in `before`. */
     knownSince: (before: FormValues): FormValues => ({ ...before, ...seen }),
-    markSeen,
+
+    /** Call it when the customer has seen the present entry. */
+    markSeen(code: string) {
+      seen[code] = values()[code];
+    },
 
     /**
      * Writes what the app has found out, such as the text on a picture. Where it replaces an entry, the customer has to
@@ -156,18 +155,15 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     /** Takes over the present page, recalculated for a change of the field `code` in the values `sent`. */
     recalculate(record: PageRecord, { code, sent }: { code: string; sent: FormValues }): string[] {
       change(newsIn({ ...entriesOf(present.record, {}), ...record.data }, sent), code);
-      // the server may tidy the text that it was asked about, but another amount isn't what the customer entered
-      if (fieldOf(record, code)?.showType !== 'numberInputWithSuffix') markSeen(code);
       return show({ record, number: present.number });
     },
 
-    /** Takes over another page, which came in response to the values `sent`. */
-    turnTo(page: NumberedPage, sent: FormValues): string[] {
+    /** Takes over what comes with another page, in response to the values `sent`. */
+    takeOver({ data = {} }: PageRecord, sent: FormValues) {
       // a signature is for what the customer has seen, so the response to it changes nothing of that
       const isSigned = present.record.attributes?.some(({ showType }) => showType === 'signature');
       const isFixed = (code: string) => isSigned && [...earlier, present].some(({ record }) => fieldOf(record, code));
-      write(filterValues(newsIn(page.record.data ?? {}, sent), (code) => !isFixed(code)));
-      return show(page);
+      write(filterValues(newsIn(data, sent), (code) => !isFixed(code)));
     },
   };
 }

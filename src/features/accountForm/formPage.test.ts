@@ -339,7 +339,7 @@ it('saves the last draft again when the page is closed after a failure, unless t
   change('job', 'OWNER');
   await pass(1200);
   await drafts[0]?.answer(false);
-  form.turnTo({ record: page([field('income')]), number: 4 }, form.values());
+  form.show({ record: page([field('income')]), number: 4 });
   const following = openPresent(form);
   await pass(800);
   await drafts[1]?.answer(false);
@@ -419,7 +419,8 @@ describe('when the form is closed and opened again at once', () => {
     expect(unsaved).toMatchObject({ values: { job: 'OWNER' }, pageName: '联系方式', pageNumber: 3 });
 
     const again = openPage(page([field('job')], unsaved.values));
-    await pass(800);
+    again.close();
+    await pass();
     if (request === 'slow') await drafts[0]?.answer(true);
     expect(again.drafts).toMatchObject([{ values: { job: 'OWNER' } }]);
     await again.drafts[0]?.answer(true);
@@ -522,7 +523,7 @@ it('stays if a recalculation for the last entry replaces an entry, but not if it
   const amount = { ...recalculating, showType: 'numberInputWithSuffix' };
   const fields = [
     field('market', recalculating),
-    field('ratio'),
+    field('ratio', recalculating),
     field('power', { readonly: true }),
     field('margin', amount),
     field('name', { ...recalculating, showType: 'input' }),
@@ -538,6 +539,7 @@ it('stays if a recalculation for the last entry replaces an entry, but not if it
     return sent.at(-1) === asked ? state().pointedAt?.code : sent.at(-1)?.requiredValid;
   };
   expect(await press({ market: 'HK' }, { ratio: '2', power: '200' })).toBe('ratio');
+  expect(await press({ ratio: '3' }, { ratio: '2' })).toBe('ratio');
   expect(await press({ margin: '605000' }, { margin: '610000' })).toBe('margin');
   expect(await press({ name: 'wang' }, { name: 'WANG' })).toBe('FORMAL');
   await sent.at(-1)?.answer(null);
@@ -803,14 +805,15 @@ describe('what the customer has entered', () => {
     expect(sent[0]?.data).toMatchObject({ ratio: null, startTime: null, endTime: null });
   });
 
-  it('may be written by the server in its own way: the customer confirms that once', async () => {
-    const start = openPage(page([field('phone', { showType: 'input' })]), { saveDraft: undefined });
+  it('may be reformatted by the server; another value has to be confirmed once', async () => {
+    const fields = [field('phone', { showType: 'input' }), field('ratio')];
+    const start = openPage(page(fields, { ratio: '4' }), { saveDraft: undefined });
     start.change('phone', '13800138000');
-    const second = await goOn(start, contact, { phone: '138 0013 8000' });
-    second.close();
-    start.comeBack();
-    expect(await start.next()).toBeUndefined();
-    expect(start.state().errors).toEqual({ phone: CHECK });
+    const moved = start.next();
+    await pass();
+    await start.sent[0]?.answer({ ...contact, data: { phone: '138 0013 8000', ratio: '2' } });
+    expect(await moved).toBeUndefined();
+    expect(start.state().errors).toEqual({ ratio: CHECK });
     expect((await goOn(start, contact)).state().record.nextPageName).toBe(contact.nextPageName);
   });
 });

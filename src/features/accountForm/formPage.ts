@@ -161,8 +161,10 @@ export function createFormPage(form: Form, screen: FormScreen) {
     const answer = sent && (await checkUntilConfirmed(sent));
     if (!answer) return undefined;
     await drafts.saveBeforeLeaving();
-    if (!screen.isInFront() || showObstacles(sent)) return undefined;
-    tell(form.turnTo({ record: answer, number: number + 1 }, sent));
+    if (!screen.isInFront()) return undefined;
+    form.takeOver(answer, sent);
+    if (showObstacles(sent)) return undefined;
+    tell(form.show({ record: answer, number: number + 1 }));
     return answer;
   }
 
@@ -216,9 +218,13 @@ export function createFormPage(form: Form, screen: FormScreen) {
       direction: 'PREVIOUS',
     });
     if (!screen.isInFront()) return undefined;
-    if (result.data) tell(form.turnTo({ record: result.data, number: number - 1 }, sent));
-    else screen.tellFailure(result);
-    return result.data ?? undefined;
+    if (!result.data) {
+      screen.tellFailure(result);
+      return undefined;
+    }
+    form.takeOver(result.data, sent);
+    tell(form.show({ record: result.data, number: number - 1 }));
+    return result.data;
   }
 
   return {

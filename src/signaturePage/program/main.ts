@@ -12,7 +12,6 @@ const hint = document.getElementById('hint') as HTMLElement;
 const pad = new SignaturePad(canvas, { backgroundColor: '#fff', penColor: '#111', minWidth: 1.5, maxWidth: 4.5 });
 pad.addEventListener('beginStroke', () => {
   hint.hidden = true;
-  fitCanvas();
 });
 
 /**
@@ -32,6 +31,8 @@ function fitCanvas() {
 }
 fitCanvas();
 window.addEventListener('resize', fitCanvas);
+// Before the pad hears of the touch: a redraw in its "beginStroke" would end the stroke as a dot, and all later ones.
+window.addEventListener('pointerdown', fitCanvas, true);
 
 const answers: Record<MessageToPad, () => void> = {
   clear() {
