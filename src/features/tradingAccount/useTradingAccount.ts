@@ -46,7 +46,7 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
   const selected = useAccountStore(selectedPartyCode);
   const detail = useAccountStore((state) => state.trsAccountDetail);
   const accountsLoad = useUpToDate('tradeAccounts');
-  const detailLoad = useUpToDate('accountDetail');
+  const detailLoad = useUpToDate('permissions');
   /** The form's account as the customer knows it, and whether the app has put it in place of another. */
   const [known, setKnown] = useState<{ partyCode?: string; isReplacement: boolean }>({ isReplacement: false });
   const sending = isSending ? known.partyCode : undefined;

@@ -7,7 +7,6 @@ export async function switchAccount(account: SelectedTradeAccount): Promise<void
   const before = selectedPartyCode(store);
   if (account.partyCode === before) return;
   store.selectTradeAccount(account);
-  void store.getTradeAccountDetailHandle();
   await removeBalanceExpired('trs');
   if (before) await removeTrsTfaToken(before);
 }

@@ -1,7 +1,7 @@
 import { notifyFailure, reportUntoldFailure } from '@/services/http/failures';
-import { createReloads, type ReloadOptions, type Reloads } from '@/stores/realtime/reloads';
+import { createReloads, type Load, type ReloadOptions, type Reloads } from '@/stores/realtime/reloads';
 import { type UpToDate, useShownReloads } from '@/stores/realtime/useReloads';
-import { createLoaderSlot, replacing } from '../loaderSlot';
+import { createLoaderSlot } from '../loaderSlot';
 import { loadOptionRows, type OptionListKind, type OptionQuery, type OptionRow, optionListKey } from '../optionLists';
 import { useAccountStore } from '../store';
 import { selectedPartyCode } from '../tradeAccount';
@@ -25,7 +25,7 @@ function reloadsOf<Kind extends OptionListKind>(kind: Kind, query: OptionQuery<K
 
 function createListReloads<Kind extends OptionListKind>(kind: Kind, query: OptionQuery<Kind>): Reloads {
   const takeTurn = createLoaderSlot('selectedAccount');
-  const load = replacing(async ({ isQuiet }) => {
+  const load: Load = async ({ isQuiet }) => {
     const account = selectedPartyCode(useAccountStore.getState());
     if (!account) return true;
     const key = optionListKey(kind, account, query);
@@ -36,7 +36,7 @@ function createListReloads<Kind extends OptionListKind>(kind: Kind, query: Optio
     // these services also refuse with a 2xx status, of which the client doesn't tell
     else if (success && !isQuiet) refusal ? notifyFailure(refusal) : reportUntoldFailure();
     return rows !== undefined;
-  });
+  };
   return createReloads(load, UPDATES[kind]);
 }
 

@@ -16,11 +16,7 @@ const ofCustomer = {
     topics: ['FUND_ACCOUNT_CREATE'],
     pollMs: 10_000,
   }),
-  capitalSummary: createReloads(async (request) => {
-    const { capitalAccountList, syncCapitalAccountListHandle, syncCapitalSummaryHandle } = store();
-    const hasAccounts = capitalAccountList.length > 0 || (await syncCapitalAccountListHandle(request));
-    return hasAccounts && syncCapitalSummaryHandle(request);
-  }),
+  capitalSummary: createReloads((request) => store().syncCapitalSummaryHandle(request)),
   tradeAccounts: createReloads((request) => store().syncTradeAccountListHandle(request), {
     topics: ['ORDER_ACCOUNT_STATUS_CHANGE', 'ACCOUNT_STATUS_UPDATE'],
   }),
@@ -31,9 +27,11 @@ const ofCustomer = {
 
 /** That of the selected trade account. */
 const ofAccount = {
-  accountDetail: createReloads((request) => store().getTradeAccountDetailHandle({ needLoading: false, ...request }), {
+  accountDetail: createReloads((request) => store().getTradeAccountDetailHandle(request), {
     topics: ['ORDER_FUND_UPDATE'],
   }),
+  /** The same without its funds, which change with the market. */
+  permissions: createReloads((request) => store().getTradeAccountDetailHandle(request)),
   positions: createReloads((request) => store().syncHoldingListHandle(request)),
   orders: createReloads((request) => store().syncEntrustedListHandle(request)),
 } satisfies Record<string, Reloads>;

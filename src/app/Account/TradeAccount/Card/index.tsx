@@ -12,6 +12,7 @@ import { goToCommonScreen, goToEditTradePasswordScreen, resetToAccountList } fro
 import { leaveLater } from '@/navigation/leaving';
 import { BusinessType } from '@/services/http/api/security';
 import { useAccountStore } from '@/stores/account';
+import { useUpToDate } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { ACCOUNT_TYPOGRAPHY, AccountCardWrapper, LARGEST_LABEL } from '../../components/AccountCardWrapper';
 import { AccountIcon } from '../../components/AccountIcon';
@@ -19,6 +20,7 @@ import { BalanceEye } from '../../components/BalanceEye';
 import { CurrencySwitch } from '../../components/CurrencySwitch';
 import { DataItem } from '../../components/DataItem';
 import { useLabelColor } from '../../components/useLabelColor';
+import { useIsAccountPageShown } from '../../useAccountPage';
 import { DataRow } from '../DataRow';
 import { ErrorTips, LoadingBlock } from '../ErrorTips';
 import { ExpandToggle } from '../ExpandToggle';
@@ -53,12 +55,10 @@ const FUNDS_FAILED = '资金数据获取失败，请联系客户经理';
 
 function Funds({ business }: { business: AccountBusinessType }) {
   const account = useAccountStore((state) => state.trsAccountDetail);
-  const isLoading = useAccountStore((state) => state.tradeAccountDetailLoading);
-  const load = useAccountStore((state) => state.getTradeAccountDetailHandle);
+  const { state, reload } = useUpToDate('accountDetail', { isShown: useIsAccountPageShown('交易账户') });
   const funds = business === 'SWAP' ? account.swapFundDetail : account.optionFundDetail;
-  if (isLoading) return <LoadingBlock />;
-  if (!funds || funds.tips) return <ErrorTips message={funds?.tips || FUNDS_FAILED} onPress={() => load()} />;
-  return <Figures business={business} />;
+  if (funds && !funds.tips) return <Figures business={business} />;
+  return state === 'loading' ? <LoadingBlock /> : <ErrorTips message={funds?.tips || FUNDS_FAILED} onPress={reload} />;
 }
 
 function Figures({ business }: { business: AccountBusinessType }) {
