@@ -129,8 +129,7 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
   function startIn(pauseMs: number) {
     clearTimeout(timer);
     timer = setTimeout(() => {
-      if (currentAppState() === 'background') startIn(pollMs);
-      else void start('news');
+      if (currentAppState() !== 'background') void start('news');
     }, pauseMs);
   }
 
