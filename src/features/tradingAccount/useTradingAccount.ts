@@ -3,9 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { accountTitle, type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
-import type { LoadStatus } from '@/stores/realtime/reloads';
-
-export type LoadState = LoadStatus['state'];
+import type { LoadState } from '@/stores/realtime/reloads';
 
 interface Form {
   /** Whether the account may do what the form is for. When the app has to choose one, it prefers such an account. */

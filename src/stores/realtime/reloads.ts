@@ -71,7 +71,7 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS }: Rel
   const status = () => store.getState().status;
   let viewers = 0;
   let running: { reason: Reason; isOutdated: boolean } | undefined;
-  let newest = Promise.resolve(false);
+  let newest: Promise<boolean>;
   let endedAt = Number.NEGATIVE_INFINITY;
   /** The number of loads since a quiet time. */
   let inARow = 0;

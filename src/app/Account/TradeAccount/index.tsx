@@ -16,12 +16,11 @@ export function TradeAccountTab() {
   const isShown = useIsAccountPageShown('交易账户');
   const accounts = useUpToDate('tradeAccounts', { isShown });
   const pending = useUpToDate('pendingTradeAccounts', { isShown });
-  const detail = useUpToDate('accountDetail', { isShown });
   const notice = useSettlementNotice();
   useOnFocus(() => {
     if (isShown) void notice.load();
   }, String(isShown));
-  const refresh = () => Promise.all([accounts.reload(), pending.reload(), detail.reload(), notice.load()]);
+  const refresh = () => Promise.all([accounts.reload(), pending.reload(), notice.load()]);
 
   if (isLoggedIn) return <SelectedAccount notice={notice} onRefresh={refresh} />;
   if (!accounts.isKnown && accounts.state === 'loading') return <SkeletonLoader loading />;
