@@ -133,3 +133,15 @@ test('when the second factor has expired, the amounts of both businesses are hid
   await text(page, '互换').click();
   await button('显示金额').waitFor({ timeout: 2000 });
 });
+
+test("an account whose funds can't be loaded says so until they are", async () => {
+  const page = await openWith(['trs800101', 'trs800106']);
+  const amounts = visible(page).button('显示金额');
+  await amounts.waitFor();
+  await app.control('POST', 'rules', { path: DETAIL, status: 500 });
+  await switchTo(page, '800106-01');
+  await text(page, '资金数据获取失败，请联系客户经理').waitFor();
+  await app.control('DELETE', 'rules');
+  await text(page, '重新加载').click();
+  await amounts.waitFor();
+});

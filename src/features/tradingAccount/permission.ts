@@ -1,8 +1,9 @@
 import { InstrumentType } from '@/config/instrumentTypes';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import type { SelectedTradeAccount } from '@/stores/account';
+import type { LoadState } from '@/stores/realtime/reloads';
 import type { Instrument } from '@/utils/instrument';
-import type { LoadState, TradingAccount } from './useTradingAccount';
+import type { TradingAccount } from './useTradingAccount';
 
 interface Situation extends Pick<TradingAccount, 'account' | 'accountsState' | 'detail' | 'detailState'> {
   instrument: Instrument;

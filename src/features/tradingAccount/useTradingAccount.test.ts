@@ -46,7 +46,7 @@ it('trades with the selected account; when that is in settlement and nothing is 
   expect(result.current).toMatchObject({ account: { partyCode: 'C' }, detailState: 'loading', notice: undefined });
   expect(await getTrsPartyCode()).toBe('C'); // the trade password is that of the account that trades
 
-  act(() => void useAccountStore.getState().getTradeAccountDetailHandle({ isQuiet: true })); // after a fund update
+  act(() => news.emit({ topic: 'NOW' }));
   await act(settled);
   expect(result.current.detailState).toBe('loading'); // the first request was replaced, it hasn't failed
   await answer('order-account/detail', 500);

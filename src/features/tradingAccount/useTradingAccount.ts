@@ -3,9 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { accountTitle, type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
-import type { LoadStatus } from '@/stores/realtime/reloads';
-
-export type LoadState = LoadStatus['state'];
+import type { LoadState } from '@/stores/realtime/reloads';
 
 interface Form {
   /** Whether the account may do what the form is for. When the app has to choose one, it prefers such an account. */
@@ -46,7 +44,7 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
   const selected = useAccountStore(selectedPartyCode);
   const detail = useAccountStore((state) => state.trsAccountDetail);
   const accountsLoad = useUpToDate('tradeAccounts');
-  const detailLoad = useUpToDate('accountDetail');
+  const detailLoad = useUpToDate('permissions');
   /** The form's account as the customer knows it, and whether the app has put it in place of another. */
   const [known, setKnown] = useState<{ partyCode?: string; isReplacement: boolean }>({ isReplacement: false });
   const sending = isSending ? known.partyCode : undefined;

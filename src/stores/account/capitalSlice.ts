@@ -8,12 +8,11 @@ import {
 import type { ApiResult, QuietRequest } from '@/services/http/types';
 import { withoutNulls } from '@/utils/withoutNulls';
 import { type CapitalAccountRecord, noSummary, toSummary, withAsset, withPushedAccounts } from './capitalFunds';
-import { createLoaderSlot, replacing } from './loaderSlot';
+import { createLoaderSlot } from './loaderSlot';
 import { pushed } from './pushed';
 import type { SliceActions } from './types';
 
 export const freshCapitalState = () => ({
-  capitalAccountStatusLoading: false,
   /** The progress of the user's application for a capital account. */
   capitalAccountStatusInfo: null as Omit<CapitalAccountStatusInfo, 'formData'> | null,
   /** The saved draft of the application for a capital account. */
@@ -46,41 +45,39 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
   const takePasswordTurn = createLoaderSlot();
 
   return {
-    getCapitalAccountStatusHandle: replacing(async ({ isQuiet }) => {
+    getCapitalAccountStatusHandle: async (request) => {
       const turn = takeStatusTurn();
-      set({ capitalAccountStatusLoading: true });
-      const answer = await getCapitalAccountStatusApi({ isQuiet }); // not aborted: every caller needs its response
+      const answer = await getCapitalAccountStatusApi(request); // not aborted: every caller needs its response
       const result = answer.data ? { ...answer, data: withoutNulls(answer.data) } : answer;
-      if (turn.isNewest()) set({ capitalAccountStatusLoading: false });
       if (!result.data || !turn.isCurrent()) return result;
       // The draft is kept out of the status, which is also written to the phone's storage.
       const { formData = {}, ...status } = result.data;
       set({ latestAccountRequestDetail: formData });
       if (status.approvalStatus) set({ capitalAccountStatusInfo: status });
       return result;
-    }),
+    },
 
-    syncCapitalAccountListHandle: replacing(async ({ isQuiet }) => {
+    syncCapitalAccountListHandle: async (request) => {
       const turn = takeListTurn();
       const [{ data }, newer] = await pushed.capitalAccounts.during(
-        getAccountListApi({}, { isQuiet, signal: turn.signal }),
+        getAccountListApi({}, { ...request, signal: turn.signal }),
       );
       if (!turn.isCurrent() || !Array.isArray(data)) return false;
       set({ capitalAccountList: withPushedAccounts(data.map(withAsset), newer) });
       return true;
-    }),
+    },
 
-    syncCapitalSummaryHandle: replacing(async ({ isQuiet }) => {
+    syncCapitalSummaryHandle: async (request) => {
       const partyCode = get().capitalAccountList[0]?.partyCode;
       if (!partyCode) return true;
       const turn = takeSummaryTurn();
       const [{ data }, newer] = await pushed.summaries.during(
-        getSummaryInfoApi(partyCode, { isQuiet, signal: turn.signal }),
+        getSummaryInfoApi(partyCode, { ...request, signal: turn.signal }),
       );
       if (!data || !turn.isCurrent()) return false;
       set({ capitalSummary: newer.at(-1) ?? toSummary(data) });
       return true;
-    }),
+    },
 
     checkCapitalPasswordHandle: async () => {
       if (!get().capitalPayPasswordEmpty) return true;

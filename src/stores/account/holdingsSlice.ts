@@ -3,7 +3,7 @@ import { getHoldingListApi } from '@/services/http/api/orders';
 import type { QuietRequest } from '@/services/http/types';
 import type { SortChoice } from '@/utils/rowSorting';
 import { type HoldingInfo, toHoldingInfo, withPushedPositions } from './holdings';
-import { createLoaderSlot, replacing } from './loaderSlot';
+import { createLoaderSlot } from './loaderSlot';
 import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';
 import type { SliceActions } from './types';
@@ -30,7 +30,7 @@ export const createHoldingsActions: SliceActions<HoldingsActions> = (set, get) =
   const takeTurn = createLoaderSlot('selectedAccount');
 
   return {
-    syncHoldingListHandle: replacing(async ({ isQuiet }) => {
+    syncHoldingListHandle: async (request) => {
       const turn = takeTurn();
       const partyCode = selectedPartyCode(get());
       if (!partyCode) {
@@ -40,11 +40,11 @@ export const createHoldingsActions: SliceActions<HoldingsActions> = (set, get) =
 
       const body = { options: { includeQuote: true as const }, partyCodes: [partyCode] };
       const [{ data }, newer] = await pushed.positions.during(
-        getHoldingListApi(body, { isQuiet, signal: turn.signal }),
+        getHoldingListApi(body, { ...request, signal: turn.signal }),
       );
       if (!turn.isCurrent() || !Array.isArray(data)) return false;
       set({ holdingApiReady: true, holdingInfo: withPushedPositions(toHoldingInfo(data), newer) });
       return true;
-    }),
+    },
   };
 };

@@ -1,7 +1,7 @@
 import { getOrderListApi, type OmsOrder } from '@/services/http/api/orders';
 import type { QuietRequest } from '@/services/http/types';
 import type { SortChoice } from '@/utils/rowSorting';
-import { createLoaderSlot, replacing } from './loaderSlot';
+import { createLoaderSlot } from './loaderSlot';
 import { toShownOrders, withPushedOrders } from './orders';
 import { pushed } from './pushed';
 import { selectedPartyCode } from './tradeAccount';
@@ -27,7 +27,7 @@ export const createOrdersActions: SliceActions<OrdersActions> = (set, get) => {
   const takeTurn = createLoaderSlot('selectedAccount');
 
   return {
-    syncEntrustedListHandle: replacing(async ({ isQuiet }) => {
+    syncEntrustedListHandle: async (request) => {
       const turn = takeTurn();
       const partyCode = selectedPartyCode(get());
       if (!partyCode) {
@@ -36,10 +36,10 @@ export const createOrdersActions: SliceActions<OrdersActions> = (set, get) => {
       }
 
       const body = { partyCodes: [partyCode], fetchCurrentOrder: true as const };
-      const [{ data }, newer] = await pushed.orders.during(getOrderListApi(body, { isQuiet, signal: turn.signal }));
+      const [{ data }, newer] = await pushed.orders.during(getOrderListApi(body, { ...request, signal: turn.signal }));
       if (!turn.isCurrent() || !Array.isArray(data)) return false;
       set({ entrustedApiReady: true, entrustedList: withPushedOrders(toShownOrders(data), newer) });
       return true;
-    }),
+    },
   };
 };

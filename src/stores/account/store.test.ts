@@ -1,7 +1,6 @@
 import { storage } from '@/platform/storage';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import type { OmsOrder, OmsPosition } from '@/services/http/api/orders';
-import { setFailureNotifier } from '@/services/http/failures';
 import type { FundEvent } from '@/services/realtime/frames';
 import {
   clearStorage,
@@ -77,13 +76,12 @@ describe('selecting another trade account', () => {
     void store().getTradeAccountDetailHandle();
     await settled();
     store().selectTradeAccount(account('B'));
-    void store().getTradeAccountDetailHandle({ partyCode: 'A' }); // from a page that is not up to date
     void store().getTradeAccountDetailHandle();
     await settled();
     expect(requests.map(({ body }) => JSON.parse(String(body)).orderAccountUsername)).toEqual(['A user', 'B user']);
     await requests[1]?.answer(200, funds('B'));
     await requests[0]?.answer(200, funds('A'));
-    expect(store()).toMatchObject({ trsAccountDetail: funds('B'), tradeAccountDetailLoading: false });
+    expect(store()).toMatchObject({ trsAccountDetail: funds('B') });
   });
 
   it('keeps the data of an account that is selected again', async () => {
@@ -99,10 +97,7 @@ describe('selecting another trade account', () => {
   it('is not undone by a login check that started before', async () => {
     const testing = store().getHasLoginTradeAccountsHandle();
     store().selectTradeAccount(account('B'));
-    await settled();
-    await last('/detail').answer(200, { tips: 'of B' });
     await testing;
-    expect(JSON.parse(String(last('/detail').body))).toEqual({ orderAccountUsername: 'B user' });
     expect(store()).toMatchObject({
       trsAccountDetail: account('B'),
       hasLoginTradeAccounts: [account('A'), account('B')],
@@ -139,42 +134,6 @@ it("keeps the detail's fields where the list has null, but not where the detail 
   expect(tips()).toBeUndefined();
 });
 
-it('shows a failure only to a customer who asked, even if a quiet load has replaced theirs', async () => {
-  const toasts = jest.fn();
-  setFailureNotifier(toasts);
-  const refuse = async () => {
-    await settled();
-    await last('/order/list').answer(503);
-    await settled();
-  };
-  void store().syncEntrustedListHandle({ isQuiet: true });
-  await refuse();
-  expect(toasts).not.toHaveBeenCalled();
-  void store().syncEntrustedListHandle();
-  void store().syncEntrustedListHandle({ isQuiet: true });
-  await refuse();
-  expect(toasts).toHaveBeenCalledTimes(1);
-});
-
-it('shows the loading state as long as there are no funds', async () => {
-  const load = () => void store().getTradeAccountDetailHandle({ needLoading: false });
-  load();
-  expect(store().tradeAccountDetailLoading).toBe(true);
-  await settled();
-  await last('/detail').answer(200, { swapFundDetail: {} });
-  load();
-  expect(store().tradeAccountDetailLoading).toBe(false);
-});
-
-it('ends the loading state with the newest detail, even after a quiet load', async () => {
-  void store().getTradeAccountDetailHandle();
-  void store().getTradeAccountDetailHandle({ needLoading: false });
-  await settled();
-  expect(store().tradeAccountDetailLoading).toBe(true);
-  await last('/detail').answer(200, account('A'));
-  expect(store().tradeAccountDetailLoading).toBe(false);
-});
-
 describe('the logins of trade accounts', () => {
   const loggedIn = () => store().hasLoginTradeAccounts.map(({ partyCode }) => partyCode);
 
@@ -185,8 +144,6 @@ describe('the logins of trade accounts', () => {
     await logoutTrs();
     await settled();
     expect([loggedIn(), store().trsAccountDetail.partyCode]).toEqual([['B', 'C'], 'B']);
-    await last('/detail').answer(200, { swapFundDetail: { tips: 'funds of B' } });
-    expect(store().trsAccountDetail).toMatchObject({ partyCode: 'B', swapFundDetail: { tips: 'funds of B' } });
     for (const _ of 'BC') {
       await logoutTrs();
       await settled();
@@ -197,7 +154,7 @@ describe('the logins of trade accounts', () => {
   it('keep an account selected while it is in settlement, or not yet in any list', async () => {
     store().selectTradeAccount(account('B', 'SETTLING'));
     useAccountStore.setState({ trsAccountList: [] });
-    void store().getHasLoginTradeAccountsHandle({ skipDetailFetch: true });
+    void store().getHasLoginTradeAccountsHandle();
     await settled();
     expect([loggedIn(), store().trsAccountDetail.partyCode]).toEqual([['B'], 'B']);
   });

@@ -84,13 +84,13 @@ export const useAccountStore = create<AccountStore>()(
       partialize: keptFields,
       onRehydrateStorage: () => (state, error) => {
         if (error) console.error('rehydration error', error);
-        else void state?.getHasLoginTradeAccountsHandle({ isQuiet: true });
+        else void state?.getHasLoginTradeAccountsHandle();
       },
     },
   ),
 );
 
-onTradeLoginsChanged(() => void useAccountStore.getState().getHasLoginTradeAccountsHandle({ skipDetailFetch: true }));
+onTradeLoginsChanged(() => void useAccountStore.getState().getHasLoginTradeAccountsHandle());
 
 /** Clears the store and its stored copy. */
 export async function clearAccountStoreOnLogout(): Promise<void> {

@@ -18,7 +18,7 @@ import { withoutSeparators } from '@/utils/number';
 import { withoutNulls } from '@/utils/withoutNulls';
 import { detailWithStatus, listWithStatus } from './accountStatus';
 import { freshHoldings } from './holdingsSlice';
-import { abortLoaders, createLoaderSlot, replacing } from './loaderSlot';
+import { abortLoaders, createLoaderSlot } from './loaderSlot';
 import { freshOrders } from './ordersSlice';
 import { pushed } from './pushed';
 import { type SelectedTradeAccount, selectedPartyCode, withNewerFields } from './tradeAccount';
@@ -33,7 +33,6 @@ export const freshTradeAccountsState = () => ({
    * selection.
    */
   trsAccountDetail: {} as SelectedTradeAccount,
-  tradeAccountDetailLoading: false,
   /** Updated automatically at every login and logout of a trade account. */
   hasLoginTradeAccounts: [] as TradeAccountRecord[],
   swapEyeVisible: false,
@@ -49,25 +48,20 @@ export type TradeAccountsState = ReturnType<typeof freshTradeAccountsState>;
 export interface TradeAccountsActions {
   /**
    * The only way to select a trade account, or none. Resets all data of the previous account at once and drops late
-   * responses for it. Load the new one's detail and lists afterwards.
+   * responses for it. The pages that show the account load its detail and lists.
    */
   selectTradeAccount: (account: SelectedTradeAccount | null) => void;
-  /**
-   * Loads the account's detail, if it is the selected one (the default). With `needLoading` false no loading state
-   * shows while there are funds. Resolves to whether it succeeded, like the other loads.
-   */
-  getTradeAccountDetailHandle: (
-    request?: QuietRequest & { partyCode?: string; needLoading?: boolean },
-  ) => Promise<boolean>;
+  /** Loads the selected account's detail. Resolves to whether it succeeded, like the other loads. */
+  getTradeAccountDetailHandle: (request?: QuietRequest) => Promise<boolean>;
   /** Loads only the selected account's option funds. */
   syncOptionFundsHandle: (request?: QuietRequest) => Promise<boolean>;
   syncTradeAccountListHandle: (request?: QuietRequest) => Promise<boolean>;
   syncPendingTradeAccountListHandle: (request?: QuietRequest) => Promise<boolean>;
   /**
-   * Checks which trade accounts are still logged in, and reloads the selected one's detail. The selection stays while
-   * that account is logged in; otherwise the first one that is gets selected.
+   * Checks which trade accounts are still logged in. The selection stays while that account is logged in; otherwise the
+   * first one that is gets selected.
    */
-  getHasLoginTradeAccountsHandle: (request?: QuietRequest & { skipDetailFetch?: boolean }) => Promise<void>;
+  getHasLoginTradeAccountsHandle: () => Promise<void>;
 }
 
 export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (set, get) => {
@@ -93,7 +87,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
   const remember = ({ accountName, partyCode, partyId, partyName }: SelectedTradeAccount) =>
     void setCurrentTradeAccount({ accountName, partyCode, partyId, partyName });
 
-  async function testLogins({ skipDetailFetch, isQuiet }: QuietRequest & { skipDetailFetch?: boolean }): Promise<void> {
+  async function testLogins(): Promise<void> {
     const session = sessionNumber();
     const remembered = await getTrsPartyCode();
     const { trsAccountList, trsAccountDetail } = get();
@@ -105,9 +99,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
 
     const wanted = selection() || remembered;
     const account = loggedIn.find(({ partyCode }) => partyCode === wanted) ?? loggedIn[0] ?? null;
-    const isChange = (account?.partyCode ?? '') !== selection();
-    if (isChange) get().selectTradeAccount(account);
-    if (isChange || !skipDetailFetch) await get().getTradeAccountDetailHandle({ needLoading: false, isQuiet });
+    if ((account?.partyCode ?? '') !== selection()) get().selectTradeAccount(account);
   }
 
   return {
@@ -118,7 +110,6 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
         if (selection()) set({ optionRows: {} }); // the last run's lists belong to the first selection
         set({
           trsAccountDetail: {},
-          tradeAccountDetailLoading: false,
           swapEyeVisible: false,
           optionEyeVisible: false,
           ...freshHoldings(),
@@ -129,22 +120,18 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       if (account) updateFromList(account);
     },
 
-    getTradeAccountDetailHandle: replacing(async ({ partyCode = selection(), needLoading = true, isQuiet }) => {
-      const { partyName, swapFundDetail, optionFundDetail } = get().trsAccountDetail;
-      if (!partyName || partyCode !== selection()) return true;
+    getTradeAccountDetailHandle: async (request) => {
+      const { partyName } = get().trsAccountDetail;
+      if (!partyName) return true;
       const turn = takeDetailTurn();
-      const hasFunds = Boolean(swapFundDetail || optionFundDetail);
-      if (!isQuiet && (needLoading || !hasFunds)) set({ tradeAccountDetailLoading: true });
       const [{ data }, newer] = await pushed.accountStatuses.during(
-        getTradeAccountDetailApi({ orderAccountUsername: partyName }, { isQuiet, signal: turn.signal }),
+        getTradeAccountDetailApi({ orderAccountUsername: partyName }, { ...request, signal: turn.signal }),
       );
-      // Also after a quiet load, which may have replaced one that showed the loading state.
-      if (turn.isNewest()) set({ tradeAccountDetailLoading: false });
       if (!data || !turn.isCurrent()) return false;
       update(data);
       set({ trsAccountDetail: newer.reduce(detailWithStatus, get().trsAccountDetail) });
       return true;
-    }),
+    },
 
     syncOptionFundsHandle: async (request) => {
       const { partyName } = get().trsAccountDetail;
@@ -159,10 +146,10 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       return true;
     },
 
-    syncTradeAccountListHandle: replacing(async ({ isQuiet }) => {
+    syncTradeAccountListHandle: async (request) => {
       const turn = takeListTurn();
       const [{ data }, newer] = await pushed.accountStatuses.during(
-        getTradeAccountListApi(true, { isQuiet, signal: turn.signal }),
+        getTradeAccountListApi(true, { ...request, signal: turn.signal }),
       );
       if (!Array.isArray(data) || !turn.isCurrent()) return false;
       const trsAccountList = newer.reduce(listWithStatus, data);
@@ -170,21 +157,21 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       const selected = trsAccountList.find(({ partyCode }) => partyCode === selection());
       if (selected) updateFromList(selected);
       else if (data.length === 0) get().selectTradeAccount(null);
-      await get().getHasLoginTradeAccountsHandle({ skipDetailFetch: true, isQuiet });
+      await get().getHasLoginTradeAccountsHandle();
       return true;
-    }),
+    },
 
-    syncPendingTradeAccountListHandle: replacing(async ({ isQuiet }) => {
+    syncPendingTradeAccountListHandle: async (request) => {
       const turn = takePendingTurn();
-      const { data } = await getTradeAccountPendingListApi({ isQuiet, signal: turn.signal });
+      const { data } = await getTradeAccountPendingListApi({ ...request, signal: turn.signal });
       if (!Array.isArray(data) || !turn.isCurrent()) return false;
       set({ trsPendingApprovalList: withoutSeparators(data) });
       return true;
-    }),
+    },
 
-    getHasLoginTradeAccountsHandle: async (request = {}) => {
+    getHasLoginTradeAccountsHandle: async () => {
       try {
-        await testLogins(request);
+        await testLogins();
       } catch (error) {
         console.error('[getHasLoginTradeAccountsHandle] Filter accounts error:', error);
       }

@@ -97,9 +97,37 @@ it('replaces a running load for the customer and for the first gap, but not for 
   hide();
 });
 
-it('repeats a failed load after growing pauses, and keeps what was loaded', async () => {
+it("tells the customer's refresh the outcome of the load that has replaced it", async () => {
   const { reloads, loads, answer } = open();
   const hide = reloads.show('');
+  await answer();
+  const refresh = reloads.reload();
+  news.emit({ topic: 'NOW' });
+  expect(loads.at(-1)?.isQuiet).toBe(false); // so that a failure is told
+  await loads.at(-2)?.answer(false); // aborted
+  await answer();
+  expect([await refresh, reloads.statusOf('').state]).toEqual([true, 'loaded']);
+  hide();
+});
+
+it('counts an answer that breaks the code as a failure, and a long silence as more than a short one', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const load = jest.fn<Promise<boolean>, []>().mockResolvedValueOnce(true).mockRejectedValue(new Error('null'));
+  const reloads = createReloads(load);
+  const hide = reloads.show('');
+  await pass(30);
+  expect([load.mock.calls.length, reloads.statusOf('').state, outdated.getState().size]).toEqual([2, 'failed', 0]);
+  load.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 30_000, false)));
+  hide();
+  const hideAgain = reloads.show('');
+  await pass(30);
+  expect([load.mock.calls.length, outdated.getState().size]).toEqual([3, 1]);
+  hideAgain();
+});
+
+it('repeats a failed load after growing pauses, and keeps what was loaded', async () => {
+  const { reloads, loads, answer } = open();
+  let hide = reloads.show('');
   expect(reloads.statusOf('')).toMatchObject({ state: 'loading', isKnown: false });
   const pauses: number[] = [];
   for (let failure = 0; failure < 7; failure += 1) {
@@ -110,13 +138,14 @@ it('repeats a failed load after growing pauses, and keeps what was loaded', asyn
     for (pauses.push(0); loads.length === before; pauses.push((pauses.pop() ?? 0) + 1)) await pass(1);
   }
   expect(pauses).toEqual([3, 6, 12, 24, 48, 60, 60]);
+  hide();
   const hideOther = reloads.show('another account');
   await answer(false);
   const before = loads.length;
   await pass(3);
   expect(loads.length).toBe(before + 1);
   hideOther();
-  reloads.show('')();
+  hide = reloads.show('');
   await answer();
   await pass(30);
   const isTold = () => outdated.getState().size > 0;

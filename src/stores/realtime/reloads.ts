@@ -20,8 +20,8 @@ const POLL_MS = 30_000;
 /** Some networks block WebSockets. */
 const POLL_WITHOUT_CHANNEL_MS = 5000;
 const LONGEST_RETRY_MS = 60_000;
-/** A single failure stays unnoticed, since the next load follows soon. */
-const TOLD_FAILURES = 3;
+/** A short failure stays unnoticed, since the next load follows soon. */
+const TOLD_AFTER_MS = 9000;
 
 export interface ReloadOptions {
   /** The pushes that are a reason to load again. */
@@ -35,6 +35,9 @@ export interface ReloadOptions {
 export type Load = (request: QuietRequest) => Promise<boolean>;
 
 export type LoadState = 'loading' | 'loaded' | 'failed';
+
+/** Why something is loaded. "customer": they have opened the page, returned to the app or sent something. */
+type Reason = 'press' | 'customer' | 'gap' | 'news';
 
 export interface LoadStatus {
   /** What the page shows: a quiet load changes it only at its end. */
@@ -69,40 +72,49 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS, hasRe
   const store = createStore(() => ({ owner: '', status: NOTHING }));
   const status = () => store.getState().status;
   let viewers = 0;
-  let running: { isAfterGap: boolean; isOutdated: boolean } | undefined;
+  let running: { reason: Reason; isOutdated: boolean } | undefined;
+  let newest: Promise<boolean>;
   let endedAt = Number.NEGATIVE_INFINITY;
   /** The number of loads since a quiet time. */
   let inARow = 0;
   let failures = 0;
+  let failingSince = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let stopListening: Remover | undefined;
 
-  async function start({ isQuiet = false, isForCustomer = false, isAfterGap = false } = {}): Promise<boolean> {
+  /** A load that has been replaced resolves like the one that replaced it. */
+  function start(reason: Reason): Promise<boolean> {
+    newest = run(reason);
+    return newest;
+  }
+
+  async function run(reason: Reason): Promise<boolean> {
     clearTimeout(timer);
-    inARow = monotonicNow() - endedAt < QUIET_MS ? inARow + 1 : 1;
-    const mine = { isAfterGap, isOutdated: false };
+    const startedAt = monotonicNow();
+    inARow = startedAt - endedAt < QUIET_MS ? inARow + 1 : 1;
+    const mine = { reason, isOutdated: false };
     running = mine;
-    if (isForCustomer || !isQuiet) {
-      const before = status();
-      store.setState({ status: { ...before, state: isQuiet ? before.state : 'loading', freshness: 'loading' } });
-    }
-    // one that replaces a load with the loading state isn't quiet either
-    const isLoaded = await load({ isQuiet: status().state !== 'loading' });
-    if (running !== mine) return isLoaded;
+    if (reason === 'press') store.setState({ status: { ...status(), state: 'loading', freshness: 'loading' } });
+    if (reason === 'customer') store.setState({ status: { ...status(), freshness: 'loading' } });
+    // also one that replaces a load with the loading state isn't quiet
+    const isLoaded = await load({ isQuiet: status().state !== 'loading' }).catch(reportBroken);
+    if (running !== mine) return newest;
     running = undefined;
     endedAt = monotonicNow();
     failures = isLoaded ? 0 : failures + 1;
+    if (failures === 1) failingSince = startedAt;
     const state = isLoaded ? 'loaded' : 'failed';
     store.setState({ status: { state, isKnown: isLoaded || status().isKnown, freshness: state } });
     if (viewers > 0) {
       startIn(pauseAfter(mine));
-      setOutdated(store, (hasRecord || status().isKnown) && failures >= TOLD_FAILURES);
+      setOutdated(store, (hasRecord || status().isKnown) && !isLoaded && endedAt - failingSince >= TOLD_AFTER_MS);
     } else forgetFailure();
     return isLoaded;
   }
 
   /** On return it is no longer news. */
   function forgetFailure() {
+    failures = 0;
     if (!status().isKnown) store.setState({ status: NOTHING });
   }
 
@@ -119,16 +131,14 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS, hasRe
   function startIn(pauseMs: number) {
     clearTimeout(timer);
     timer = setTimeout(() => {
-      if (currentAppState() === 'background') startIn(pollMs);
-      else void start({ isQuiet: true });
+      if (currentAppState() !== 'background') void start('news');
     }, pauseMs);
   }
 
   function hear(one: News) {
     const isGap = one.topic === 'GAP';
-    const isFirstGap = isGap && running?.isAfterGap === false;
-    if (one.topic === 'NOW') void start({ isQuiet: true, isForCustomer: true });
-    else if (isFirstGap) void start({ isQuiet: true, isAfterGap: true });
+    if (one.topic === 'NOW') void start('customer');
+    else if (isGap && running && running.reason !== 'gap') void start('gap');
     else if ('data' in one && !topics.includes(one.topic)) return;
     else if (running) running.isOutdated = true;
     // a failed load is repeated anyway; after a gap at once, since the network is back
@@ -138,18 +148,15 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS, hasRe
   return {
     /** The status of this subject under the present login. */
     statusOf: (subject: string): LoadStatus => (store.getState().owner === ownerOf(subject) ? status() : NOTHING),
-    onStatusChange: store.subscribe,
+    store,
     /** Loads for a press: with the loading state, and a toast on failure. */
-    reload: () => start(),
+    reload: () => start('press'),
     /** For a page that becomes visible. Call the remover when it is hidden, or shows another subject. */
     show(subject: string): Remover {
       const owner = ownerOf(subject);
       const isOther = owner !== store.getState().owner;
-      if (isOther) {
-        store.setState({ owner, status: NOTHING });
-        failures = 0;
-      }
-      if (isOther || viewers === 0) void start({ isQuiet: status().isKnown, isForCustomer: true });
+      if (isOther) store.setState({ owner, status: NOTHING });
+      if (isOther || viewers === 0) void start('customer');
       viewers += 1;
       stopListening ??= news.on(hear);
       return () => {
@@ -166,5 +173,11 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS, hasRe
 }
 
 export type Reloads = ReturnType<typeof createReloads>;
+
+/** An answer that the app can't read is a failed one. */
+function reportBroken(error: unknown): false {
+  console.error('[reloads] An answer could not be used:', error);
+  return false;
+}
 
 const ownerOf = (subject: string) => `${sessionNumber()} ${subject}`;

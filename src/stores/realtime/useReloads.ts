@@ -1,5 +1,7 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useState, useSyncExternalStore } from 'react';
+import { useCallback, useState } from 'react';
+import { useStore } from 'zustand';
+import { useShallow } from 'zustand/react/shallow';
 import { useLatest } from '@/components/hooks/useLatest';
 import { createReloads, type Load, type LoadStatus, type ReloadOptions, type Reloads } from './reloads';
 
@@ -19,7 +21,10 @@ export interface UpToDate extends LoadStatus {
 /** Keeps something up to date while the page has the focus. */
 export function useShownReloads(reloads: Reloads, { subject = '', isShown = true }: Shown): UpToDate {
   useFocusEffect(useCallback(() => (isShown ? reloads.show(subject) : undefined), [reloads, subject, isShown]));
-  const status = useSyncExternalStore(reloads.onStatusChange, () => reloads.statusOf(subject));
+  const status = useStore(
+    reloads.store,
+    useShallow(() => reloads.statusOf(subject)),
+  );
   return { ...status, freshness: isShown ? status.freshness : 'loaded', reload: reloads.reload };
 }
 

@@ -6,12 +6,13 @@ import { capitalPageOf } from './capitalPage';
 /** Keeps the capital accounts up to date, and returns which page to render. */
 export function useCapitalPage() {
   const status = useAccountStore((state) => state.capitalAccountStatusInfo?.approvalStatus);
+  const hasBalances = useAccountStore((state) => state.capitalAccountList.length > 0);
   const hasPassword = useAccountStore((state) => !state.capitalPayPasswordEmpty);
   const isShown = useIsAccountPageShown('资金账户');
   const statusLoad = useUpToDate('capitalStatus', { isShown });
   const passwordLoad = useUpToDate('capitalPassword', { isShown });
   const accountsLoad = useUpToDate('capitalAccounts', { isShown });
-  const summaryLoad = useUpToDate('capitalSummary', { isShown });
+  const summaryLoad = useUpToDate('capitalSummary', { isShown: isShown && hasBalances });
   // Only customers with a capital account can have or apply for trade accounts.
   const hasAccount = status === 'PASSED';
   const pendingLoad = useUpToDate('pendingTradeAccounts', { isShown: isShown && hasAccount });

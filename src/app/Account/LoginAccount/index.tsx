@@ -16,7 +16,6 @@ import { goToCommonScreen } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { authenticateWithBiometric, getBiometricAuthToastMessage } from '@/services/credentials/biometricCheck';
 import type { LoginHistoryEntry } from '@/services/credentials/savedLogins';
-import { useAccountStore } from '@/stores/account';
 import { Polygons } from './Polygons';
 import { ResetTrsPassword } from './ResetTrsPassword';
 import { useTradeLogin } from './useTradeLogin';
@@ -30,7 +29,6 @@ export function LoginAccount() {
   const password = passwordFor(loginName, entry);
   const { accounts, logIn } = useTradeLogin(params);
   const { run, pending } = usePendingAction(logIn);
-  const isLoadingAccount = useAccountStore((state) => state.tradeAccountDetailLoading);
 
   const logInWithSaved = async (saved: LoginHistoryEntry) => {
     const check = await authenticateWithBiometric();
@@ -80,7 +78,7 @@ export function LoginAccount() {
           />
         </StandStill>
         <QuestionLine question="忘记密码？" answer="点击修改" onPress={openReset} style={styles.forgot} />
-        <Button title="登录" onPress={() => void run({ loginName, password })} loading={pending || isLoadingAccount} />
+        <Button title="登录" onPress={() => void run({ loginName, password })} loading={pending} />
       </ScrollForm>
     </FormPage>
   );

@@ -15,6 +15,7 @@ import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { filterHasLoggedInTradeAccounts, sessionNumber, startTradeLogin } from '@/services/session';
 import type { TokenInfo } from '@/services/session/types';
 import { useAccountStore } from '@/stores/account';
+import { reloadPart } from '@/stores/account/hooks';
 
 /** Waits until the transition to the account page has ended. */
 const KEEP_LOGIN_MS = 1500;
@@ -41,7 +42,7 @@ export function useTradeLogin({ accountList = [], option, currentTabIndex }: Log
     if (!answer) return;
     await inFront(navigation);
     if (!isWanted()) return;
-    selectAccount(account);
+    useAccountStore.getState().selectTradeAccount(account);
 
     const showAccount = () => resetToAccountList(navigation, { index: currentTabIndex });
     const isPasswordWanted = answer.payPasswordExpired && (await askForTradePassword(navigation));
@@ -104,13 +105,6 @@ async function askForTradePassword(navigation: Swipeable): Promise<boolean> {
   return isWanted === true;
 }
 
-/** Selects the account for all pages and requests at once; its details are loaded afterwards. */
-function selectAccount(account: TradeAccountRecord) {
-  const { selectTradeAccount, getTradeAccountDetailHandle } = useAccountStore.getState();
-  selectTradeAccount(account);
-  void getTradeAccountDetailHandle();
-}
-
 /** Adds the selected account in case the list doesn't have it. */
 const withAccount = (list: TradeAccountRecord[], picked: TradeAccountRecord | undefined) =>
   picked && !list.some(({ partyName }) => partyName === picked.partyName) ? [picked, ...list] : list;
@@ -120,7 +114,7 @@ function useOfferedAccounts(known: TradeAccountRecord[]): TradeAccountRecord[] {
   const all = useAccountStore((state) => state.trsAccountList);
   const [offered, setOffered] = useState(known);
   const isFocused = useIsFocused();
-  useEffect(() => void useAccountStore.getState().syncTradeAccountListHandle(), []);
+  useEffect(() => void reloadPart('tradeAccounts'), []);
 
   useEffect(() => {
     if (!isFocused) return undefined;

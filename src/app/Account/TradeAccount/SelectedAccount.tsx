@@ -33,7 +33,10 @@ export function SelectedAccount({ notice, onRefresh }: SelectedAccountProps) {
   const isShown = useIsAccountPageShown('交易账户');
   const optionCard = useRef<OptionCardHandle>(null);
   const refreshLists = () => (business === 'SWAP' ? refreshSwapLists() : optionCard.current?.refresh());
-  const refresh = () => withTimeout(Promise.all([onRefresh(), refreshLists()]), REFRESH_TIMEOUT_MS, '刷新超时');
+  const refresh = () => {
+    const loads = [onRefresh(), reloadPart('accountDetail'), refreshLists()];
+    return withTimeout(Promise.all(loads), REFRESH_TIMEOUT_MS, '刷新超时');
+  };
   return (
     <PullToRefresh onRefresh={refresh}>
       <View style={styles.page}>

@@ -1,7 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { gradientBackground } from '@/platform/gradient';
-import { type SelectedTradeAccount, useAccountStore } from '@/stores/account';
+import type { SelectedTradeAccount } from '@/stores/account';
+import { useUpToDate } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { DataItem } from '../components/DataItem';
 import { DataRow } from './DataRow';
@@ -31,15 +32,14 @@ interface TotalAssetsProps {
  * it so far.
  */
 export function TotalAssets({ header, list1 = [], list2 = [], accountDetail, onPress, errTips }: TotalAssetsProps) {
-  const isLoading = useAccountStore((state) => state.tradeAccountDetailLoading);
-  const load = useAccountStore((state) => state.getTradeAccountDetailHandle);
+  const { state, reload } = useUpToDate('accountDetail');
   const { partyName } = accountDetail;
   const [{ isExpanded, owner }, setExpanded] = useState({ isExpanded: false, owner: partyName });
   if (owner !== partyName) setExpanded({ isExpanded: false, owner: partyName });
 
   let figures = <LoadingBlock />;
-  if (!isLoading && errTips) figures = <ErrorTips message={errTips} onPress={() => load()} />;
-  else if (!isLoading)
+  if (state !== 'loading' && errTips) figures = <ErrorTips message={errTips} onPress={reload} />;
+  else if (state !== 'loading')
     figures = (
       <Pressable accessible={false} onPress={onPress}>
         <Figures list={isExpanded ? [...list1, ...list2] : list1} />

@@ -3,7 +3,7 @@ import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { LoadFailed } from '@/components/LoadFailed';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { useAccountStore } from '@/stores/account';
-import { reloadPart, useUpToDate } from '@/stores/account/hooks';
+import { useUpToDate } from '@/stores/account/hooks';
 import { useIsAccountPageShown } from '../useAccountPage';
 import { NoAccount } from './NoAccount';
 import { SelectedAccount } from './SelectedAccount';
@@ -20,7 +20,7 @@ export function TradeAccountTab() {
   useOnFocus(() => {
     if (isShown) void notice.load();
   }, String(isShown));
-  const refresh = () => Promise.all([accounts.reload(), pending.reload(), reloadPart('accountDetail'), notice.load()]);
+  const refresh = () => Promise.all([accounts.reload(), pending.reload(), notice.load()]);
 
   if (isLoggedIn) return <SelectedAccount notice={notice} onRefresh={refresh} />;
   if (!accounts.isKnown && accounts.state === 'loading') return <SkeletonLoader loading />;

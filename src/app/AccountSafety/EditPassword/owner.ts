@@ -1,6 +1,6 @@
-import { useEffect } from 'react';
 import { BusinessType } from '@/services/http/api/security';
 import { useAccountStore } from '@/stores/account';
+import { useUpToDate } from '@/stores/account/hooks';
 import { useAppStore } from '@/stores/app';
 
 /** The account whose password is changed. */
@@ -36,10 +36,7 @@ export function useOwner({ businessType, username, account }: PasswordOwner) {
     (state) => state.trsAccountList.find(({ partyCode }) => partyCode === account)?.partyName,
   );
   const isOwn = isOwnPassword(businessType);
-  useEffect(() => {
-    const { capitalAccountList, syncCapitalAccountListHandle } = useAccountStore.getState();
-    if (isOwn && capitalAccountList.length === 0) void syncCapitalAccountListHandle({ isQuiet: true });
-  }, [isOwn]);
+  useUpToDate('capitalAccounts', { isShown: isOwn && !capitalParty });
   return isOwn
     ? { loginName: username ?? ownName, title: '资金账户信息', label: capitalParty }
     : { loginName: username, title: '交易账户信息', label: tradeParty ?? username }; // no fallback to the user's own name

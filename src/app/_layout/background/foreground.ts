@@ -32,5 +32,5 @@ async function returnToForeground() {
   useAppStore.getState().updateHeartbeatStatus({ lastCheckTime: 0 });
   await sleepMs(ACCOUNT_TEST_DELAY_MS);
   if (session !== sessionNumber()) return;
-  await useAccountStore.getState().getHasLoginTradeAccountsHandle({ isQuiet: true });
+  await useAccountStore.getState().getHasLoginTradeAccountsHandle();
 }

@@ -1,7 +1,7 @@
 import { notifyFailure, reportUntoldFailure } from '@/services/http/failures';
-import { createReloads, type Reloads } from '@/stores/realtime/reloads';
+import { createReloads, type Load, type Reloads } from '@/stores/realtime/reloads';
 import { type UpToDate, useShownReloads } from '@/stores/realtime/useReloads';
-import { createLoaderSlot, replacing } from '../loaderSlot';
+import { createLoaderSlot } from '../loaderSlot';
 import {
   loadOptionRows,
   OPTION_UPDATES,
@@ -25,7 +25,7 @@ function reloadsOf<Kind extends OptionListKind>(kind: Kind, query: OptionQuery<K
 
 function createListReloads<Kind extends OptionListKind>(kind: Kind, query: OptionQuery<Kind>): Reloads {
   const takeTurn = createLoaderSlot('selectedAccount');
-  const load = replacing(async ({ isQuiet }) => {
+  const load: Load = async ({ isQuiet }) => {
     const account = selectedPartyCode(useAccountStore.getState());
     if (!account) return true;
     const key = optionListKey(kind, account, query);
@@ -40,7 +40,7 @@ function createListReloads<Kind extends OptionListKind>(kind: Kind, query: Optio
     // these services also refuse with a 2xx status, of which the client doesn't tell
     else if (success && !isQuiet) refusal ? notifyFailure(refusal) : reportUntoldFailure();
     return rows !== null;
-  });
+  };
   return createReloads(load, OPTION_UPDATES[kind]);
 }
 

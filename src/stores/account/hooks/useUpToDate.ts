@@ -1,9 +1,10 @@
-import { createReloads, type Reloads } from '@/stores/realtime/reloads';
+import { createReloads, type ReloadOptions, type Reloads } from '@/stores/realtime/reloads';
 import { type UpToDate, useShownReloads } from '@/stores/realtime/useReloads';
 import { useAccountStore } from '../store';
 import { selectedPartyCode } from '../tradeAccount';
 
 const store = useAccountStore.getState;
+const ON_STATUS_CHANGE: ReloadOptions = { topics: ['ORDER_ACCOUNT_STATUS_CHANGE', 'ACCOUNT_STATUS_UPDATE'] };
 
 /** The customer's data in the account store. Pushes that bring the new record itself are no reason to load it. */
 const ofCustomer = {
@@ -16,24 +17,21 @@ const ofCustomer = {
     topics: ['FUND_ACCOUNT_CREATE'],
     pollMs: 10_000,
   }),
-  capitalSummary: createReloads(async (request) => {
-    const { capitalAccountList, syncCapitalAccountListHandle, syncCapitalSummaryHandle } = store();
-    const hasAccounts = capitalAccountList.length > 0 || (await syncCapitalAccountListHandle(request));
-    return hasAccounts && syncCapitalSummaryHandle(request);
-  }),
-  tradeAccounts: createReloads((request) => store().syncTradeAccountListHandle(request), {
-    topics: ['ORDER_ACCOUNT_STATUS_CHANGE', 'ACCOUNT_STATUS_UPDATE'],
-  }),
-  pendingTradeAccounts: createReloads((request) => store().syncPendingTradeAccountListHandle(request), {
-    topics: ['ORDER_ACCOUNT_STATUS_CHANGE', 'ACCOUNT_STATUS_UPDATE'],
-  }),
+  capitalSummary: createReloads((request) => store().syncCapitalSummaryHandle(request)),
+  tradeAccounts: createReloads((request) => store().syncTradeAccountListHandle(request), ON_STATUS_CHANGE),
+  pendingTradeAccounts: createReloads(
+    (request) => store().syncPendingTradeAccountListHandle(request),
+    ON_STATUS_CHANGE,
+  ),
 } satisfies Record<string, Reloads>;
 
 /** That of the selected trade account. */
 const ofAccount = {
-  accountDetail: createReloads((request) => store().getTradeAccountDetailHandle({ needLoading: false, ...request }), {
+  accountDetail: createReloads((request) => store().getTradeAccountDetailHandle(request), {
     topics: ['ORDER_FUND_UPDATE'],
   }),
+  /** The same without its funds, which change with the market. */
+  permissions: createReloads((request) => store().getTradeAccountDetailHandle(request), ON_STATUS_CHANGE),
   positions: createReloads((request) => store().syncHoldingListHandle(request)),
   orders: createReloads((request) => store().syncEntrustedListHandle(request)),
 } satisfies Record<string, Reloads>;

@@ -57,9 +57,8 @@ function Funds({ business }: { business: AccountBusinessType }) {
   const account = useAccountStore((state) => state.trsAccountDetail);
   const { state, reload } = useUpToDate('accountDetail', { isShown: useIsAccountPageShown('交易账户') });
   const funds = business === 'SWAP' ? account.swapFundDetail : account.optionFundDetail;
-  if (!funds && state === 'loading') return <LoadingBlock />;
-  if (!funds || funds.tips) return <ErrorTips message={funds?.tips || FUNDS_FAILED} onPress={reload} />;
-  return <Figures business={business} />;
+  if (funds && !funds.tips) return <Figures business={business} />;
+  return state === 'loading' ? <LoadingBlock /> : <ErrorTips message={funds?.tips || FUNDS_FAILED} onPress={reload} />;
 }
 
 function Figures({ business }: { business: AccountBusinessType }) {
