@@ -44,11 +44,12 @@ const REGISTRATION_DELAY_MS = 300;
 
 interface LoginOptions {
   askConsent: () => Promise<boolean>;
+  selectedTab: ContactKind;
   showTab: (kind: ContactKind) => void;
 }
 
 /** State and actions of the login page. */
-export function useLogin({ askConsent, showTab }: LoginOptions) {
+export function useLogin({ askConsent, selectedTab, showTab }: LoginOptions) {
   const navigation = useNavigation();
   const { values, change, codes, codeOf } = useContactValues(initialValues);
   const [hasAgreeDoc, setHasAgreeDoc] = useState(true);
@@ -83,10 +84,9 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     });
   };
 
-  const latestValues = useLatest(values);
-  /** False for a stale response: the page has lost the focus, or the login name has changed. */
-  const isCurrent = (kind: ContactKind) =>
-    navigation.isFocused() && loginNameOf(kind, latestValues()) === loginNameOf(kind, values);
+  const shownName = useLatest(loginNameOf(selectedTab, values));
+  /** False for a stale response: the customer has left the page or the tab, or changed the login name. */
+  const isCurrent = (kind: ContactKind) => navigation.isFocused() && shownName() === loginNameOf(kind, values);
   const registerUnknown = (kind: ContactKind) => {
     if (isCurrent(kind)) openRegistration(kind);
   };
