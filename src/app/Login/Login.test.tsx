@@ -343,24 +343,28 @@ it('opens the registration for an unknown number once, and only if the customer 
   await openLoginPage();
   fireEvent.press(screen.getByText('手机'));
   type('请输入手机号', PHONE.phoneNumber);
-  const leaveNumber = async (next = () => {}) => {
-    fireEvent(screen.getByPlaceholderText('请输入手机号'), 'blur');
+  fireEvent(screen.getByPlaceholderText('请输入手机号'), 'blur'); // as when they open the list of countries
+  await pass();
+  expect(sentTo('/judgePhoneUsed')).toEqual([]);
+
+  const goOn = async (next = () => {}) => {
+    fireEvent(screen.getByPlaceholderText('请输入密码'), 'focus');
     await pass();
     act(next);
     await answer('/judgePhoneUsed', 200, false);
   };
-  await leaveNumber(() => navigation.navigate('CommonPage' as never));
+  await goOn(() => navigation.navigate('CommonPage' as never));
   await pass(1000);
   expect(openPages()).toEqual(['Login', 'CommonPage']);
   act(() => navigation.goBack());
 
-  await leaveNumber(() => fireEvent.press(screen.getByText('邮箱')));
+  await goOn(() => fireEvent.press(screen.getByText('邮箱')));
   await pass(1000);
   expect([toast(), openPages()]).toEqual([undefined, ['Login']]);
   fireEvent.press(screen.getByText('手机'));
 
-  await leaveNumber();
-  await leaveNumber();
+  await goOn();
+  await goOn();
   await pass(1000);
   expect(openPages()).toEqual(['Login', 'RegisteredScreen']);
 });

@@ -90,8 +90,9 @@ export function useLogin({ askConsent, selectedTab, showTab }: LoginOptions) {
   const registerUnknown = (kind: ContactKind) => {
     if (isCurrent(kind)) openRegistration(kind);
   };
-  /** Call it when the field of the login name is blurred. */
+  /** Call it when the customer goes on to the password. */
   const offerRegistration = async (kind: ContactKind) => {
+    if (findNameMistake(kind, values)) return;
     if ((await askRegistration(kind, values)) !== false || !isCurrent(kind)) return;
     Toast.show(NOT_REGISTERED[kind]);
     await sleepMs(REGISTRATION_DELAY_MS);
