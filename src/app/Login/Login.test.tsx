@@ -367,6 +367,11 @@ it('opens the registration for an unknown number once, and only if the customer 
   await goOn();
   await pass(1000);
   expect(openPages()).toEqual(['Login', 'RegisteredScreen']);
+
+  act(() => navigation.goBack());
+  await goOn();
+  await pass(1000);
+  expect(openPages()).toEqual(['Login']);
 });
 
 it("doesn't open the registration over another page after a code was requested", async () => {

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLatest } from '@/components/hooks/useLatest';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
@@ -90,10 +90,14 @@ export function useLogin({ askConsent, selectedTab, showTab }: LoginOptions) {
   const registerUnknown = (kind: ContactKind) => {
     if (isCurrent(kind)) openRegistration(kind);
   };
+  /** Offered once for each login name, so that a customer who comes back can stay. */
+  const offeredFor = useRef('');
   /** Call it when the customer goes on to the password. */
   const offerRegistration = async (kind: ContactKind) => {
-    if (findNameMistake(kind, values)) return;
+    const name = loginNameOf(kind, values);
+    if (name === offeredFor.current || findNameMistake(kind, values)) return;
     if ((await askRegistration(kind, values)) !== false || !isCurrent(kind)) return;
+    offeredFor.current = name;
     Toast.show(NOT_REGISTERED[kind]);
     await sleepMs(REGISTRATION_DELAY_MS);
     registerUnknown(kind);
