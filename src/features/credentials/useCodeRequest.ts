@@ -45,8 +45,12 @@ export function useCodeRequest(
 
   const request = async () => {
     const outcome = await codes.request(contact, () => ask(isWanted));
-    if (outcome && 'id' in outcome) nextRequests.setState({ [purpose]: Date.now() + RESEND_MS });
-    if (!outcome || 'id' in outcome || !isWanted()) return;
+    if (!outcome) return;
+    if ('id' in outcome) {
+      nextRequests.setState({ [purpose]: Date.now() + RESEND_MS });
+      return;
+    }
+    if (!isWanted()) return;
     Toast.show(outcome.refusal);
     if (!outcome.notRegistered) return;
     await sleepMs(NOT_REGISTERED_DELAY_MS);
