@@ -11,8 +11,11 @@ import { ResetPasswordScreen } from './EditPassword';
 import { ContractEditTradePassword } from './EditPassword/ContractEditTradePassword';
 import { EditTradePassword } from './EditPassword/EditTradePassword';
 
-/** Real ones would keep the process open for as long as an unanswered request may take. */
-beforeEach(() => jest.useFakeTimers());
+let now = Date.now();
+beforeEach(() => {
+  now += 60_000; // the customer waits a minute for the next code
+  jest.useFakeTimers({ now });
+});
 
 it('offers to bind only contacts that the profile lacks', async () => {
   fakeTransport();

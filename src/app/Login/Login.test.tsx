@@ -338,24 +338,40 @@ it('fills in the login name after a registration, even on the other tab', async 
   expect(screen.getByPlaceholderText('请输入手机号')).toHaveProp('value', PHONE.phoneNumber); // finds visible fields only
 });
 
-it('opens the registration for an unknown number once, and only while the login page is focused', async () => {
+it('opens the registration for an unknown number once, and only if the customer goes on with it', async () => {
+  configure({ ENABLE_EMAIL_LOGIN: true });
   await openLoginPage();
+  fireEvent.press(screen.getByText('手机'));
   type('请输入手机号', PHONE.phoneNumber);
-  fireEvent(screen.getByPlaceholderText('请输入手机号'), 'blur');
+  fireEvent(screen.getByPlaceholderText('请输入手机号'), 'blur'); // as when they open the list of countries
   await pass();
-  act(() => navigation.navigate('CommonPage' as never));
-  await answer('/judgePhoneUsed', 200, false);
+  expect(sentTo('/judgePhoneUsed')).toEqual([]);
+
+  const goOn = async (next = () => {}) => {
+    fireEvent(screen.getByPlaceholderText('请输入密码'), 'focus');
+    await pass();
+    act(next);
+    await answer('/judgePhoneUsed', 200, false);
+  };
+  await goOn(() => navigation.navigate('CommonPage' as never));
   await pass(1000);
   expect(openPages()).toEqual(['Login', 'CommonPage']);
-
   act(() => navigation.goBack());
-  for (let leaving = 0; leaving < 2; leaving++) {
-    fireEvent(screen.getByPlaceholderText('请输入手机号'), 'blur');
-    await pass();
-    await answer('/judgePhoneUsed', 200, false);
-  }
+
+  await goOn(() => fireEvent.press(screen.getByText('邮箱')));
+  await pass(1000);
+  expect([toast(), openPages()]).toEqual([undefined, ['Login']]);
+  fireEvent.press(screen.getByText('手机'));
+
+  await goOn();
+  await goOn();
   await pass(1000);
   expect(openPages()).toEqual(['Login', 'RegisteredScreen']);
+
+  act(() => navigation.goBack());
+  await goOn();
+  await pass(1000);
+  expect(openPages()).toEqual(['Login']);
 });
 
 it("doesn't open the registration over another page after a code was requested", async () => {

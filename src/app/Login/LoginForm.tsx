@@ -68,36 +68,24 @@ const fillPassword =
   };
 
 function PhoneName(page: Page) {
-  const { change, offerRegistration } = page;
   const { phone } = page.values;
-  const onBlur = () => {
-    if (!phone.phoneNumber) return;
-    if (validatePhoneNumber(phone)) void offerRegistration('phone');
-    else Toast.show('请输入正确的手机号');
-  };
   return (
     <PhoneInput
       value={phone}
-      onChange={(changes) => change('phone', changes)}
-      onBlur={onBlur}
+      onChange={(changes) => page.change('phone', changes)}
+      onBlur={() => phone.phoneNumber && !validatePhoneNumber(phone) && Toast.show('请输入正确的手机号')}
       onPasswordFill={fillPassword(page, 'phone')}
     />
   );
 }
 
 function EmailName({ onNext, ...page }: Page & { onNext?: () => void }) {
-  const { change, offerRegistration } = page;
-  const { email } = page.values;
-  const onBlur = () => {
-    if (!email.email) return;
-    if (validateEmail(email.email)) void offerRegistration('email');
-    else Toast.info('请输入正确的邮箱');
-  };
+  const { email } = page.values.email;
   return (
     <EmailInput
-      value={email.email}
-      onChange={(address) => change('email', { email: address })}
-      onBlur={onBlur}
+      value={email}
+      onChange={(address) => page.change('email', { email: address })}
+      onBlur={() => email && !validateEmail(email) && Toast.info('请输入正确的邮箱')}
       onPasswordFill={fillPassword(page, 'email')}
       {...(onNext && { returnKeyType: 'next', submitBehavior: 'submit', onSubmitEditing: onNext })}
     />
@@ -109,7 +97,7 @@ interface PasswordFieldsProps extends Page {
   passwordRef: Ref<TextInput>;
 }
 
-function PasswordFields({ kind, passwordRef, passwordOf, change, captcha }: PasswordFieldsProps) {
+function PasswordFields({ kind, passwordRef, passwordOf, change, captcha, offerRegistration }: PasswordFieldsProps) {
   const imageCode = useRef<TextInput>(null);
   return (
     <>
@@ -117,6 +105,7 @@ function PasswordFields({ kind, passwordRef, passwordOf, change, captcha }: Pass
         inputRef={passwordRef}
         value={passwordOf(kind)}
         onChangeText={(password) => change(kind, { password, savedFor: '' })}
+        onFocus={() => void offerRegistration(kind)}
         placeholder="请输入密码"
         returnKeyType="next"
         submitBehavior="submit"

@@ -25,7 +25,7 @@ export function LoginScreen() {
   const consent = useConsent();
   const kinds = useOfferedKinds();
   const [kind, chooseKind] = useContactKind(kinds, 'email');
-  const page = useLogin({ askConsent: consent.ask, showTab: chooseKind });
+  const page = useLogin({ askConsent: consent.ask, selectedTab: kind, showTab: chooseKind });
   const insets = useInsets();
   const hasKeyboard = useKeyboardFrame() !== null;
 

@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLatest } from '@/components/hooks/useLatest';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
@@ -44,11 +44,12 @@ const REGISTRATION_DELAY_MS = 300;
 
 interface LoginOptions {
   askConsent: () => Promise<boolean>;
+  selectedTab: ContactKind;
   showTab: (kind: ContactKind) => void;
 }
 
 /** State and actions of the login page. */
-export function useLogin({ askConsent, showTab }: LoginOptions) {
+export function useLogin({ askConsent, selectedTab, showTab }: LoginOptions) {
   const navigation = useNavigation();
   const { values, change, codes, codeOf } = useContactValues(initialValues);
   const [hasAgreeDoc, setHasAgreeDoc] = useState(true);
@@ -83,16 +84,20 @@ export function useLogin({ askConsent, showTab }: LoginOptions) {
     });
   };
 
-  const latestValues = useLatest(values);
-  /** False for a stale response: the page has lost the focus, or the login name has changed. */
-  const isCurrent = (kind: ContactKind) =>
-    navigation.isFocused() && loginNameOf(kind, latestValues()) === loginNameOf(kind, values);
+  const shownName = useLatest(loginNameOf(selectedTab, values));
+  /** False for a stale response: the customer has left the page or the tab, or changed the login name. */
+  const isCurrent = (kind: ContactKind) => navigation.isFocused() && shownName() === loginNameOf(kind, values);
   const registerUnknown = (kind: ContactKind) => {
     if (isCurrent(kind)) openRegistration(kind);
   };
-  /** Call it when the field of the login name is blurred. */
+  /** Offered once for each login name, so that a customer who comes back can stay. */
+  const offeredFor = useRef('');
+  /** Call it when the customer goes on to the password. */
   const offerRegistration = async (kind: ContactKind) => {
+    const name = loginNameOf(kind, values);
+    if (name === offeredFor.current || findNameMistake(kind, values)) return;
     if ((await askRegistration(kind, values)) !== false || !isCurrent(kind)) return;
+    offeredFor.current = name;
     Toast.show(NOT_REGISTERED[kind]);
     await sleepMs(REGISTRATION_DELAY_MS);
     registerUnknown(kind);

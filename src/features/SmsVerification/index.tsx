@@ -32,7 +32,7 @@ interface SmsVerificationProps {
 /** Verifies the user's identity with a code by SMS or e-mail, and reports the second-factor token for the operation. */
 export function SmsVerification({ type, account, token, simple = false, onChange }: SmsVerificationProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const contact = useOwnContact({ preferred: chosenKinds.get(type), operation: type });
+  const contact = useOwnContact(chosenKinds.get(type));
   const { kind, switchKind } = contact;
   const changeKind = () => {
     onChange('');

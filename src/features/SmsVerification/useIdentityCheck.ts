@@ -64,6 +64,7 @@ export function useIdentityCheck({ type: purpose, account, contact, token = '', 
     return outcome;
   };
   const request = useCodeRequest(send, {
+    type: purpose,
     contact: contact.recipient,
     mistake: kind === 'email' && !validateEmail(email) ? '请输入正确的邮箱格式' : null,
     codes: contact.codes,

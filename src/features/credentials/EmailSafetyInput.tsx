@@ -25,6 +25,7 @@ const labels = { get: '获取邮箱验证码', busy: '邮箱验证码发送中' 
 /** The field for a code by e-mail, with the button that requests it. */
 export function EmailSafetyInput({ email, type, codes, onGetEmailCode: send, mb = 16 }: EmailSafetyInputProps) {
   const request = useCodeRequest(() => requestEmailCode(email, { type, send }), {
+    type,
     contact: email,
     mistake: emailMistake(email),
     codes,

@@ -45,6 +45,7 @@ export function SafetyInput({
   const request = useCodeRequest(
     (isWanted) => requestSmsCode(phone, { type, send }, needsCaptcha ? () => captcha.solve(isWanted) : undefined),
     {
+      type,
       contact: fullNumber(phone),
       mistake: phoneMistake(phone),
       codes,

@@ -1,16 +1,24 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
 import { useIsMounted } from '@/components/hooks/useIsMounted';
 import { useLatest } from '@/components/hooks/useLatest';
 import { Toast } from '@/components/Toast';
 import type { CodeOutcome } from '@/services/credentials/requestCode';
+import type { CodePurpose } from '@/services/http/api/verification';
 import { sleepMs } from '@/utils/sleep';
 import { useIsSelectedTab } from './ContactTabs';
 import type { Codes } from './useCodes';
 import { useSecondsUntil } from './useSecondsUntil';
 
+const RESEND_MS = 60_000;
 /** Time to read the toast first. */
 const NOT_REGISTERED_DELAY_MS = 300;
 
+/** When the server sends the next code, by purpose and contact: the wait goes on when a form is opened again. */
+const nextRequests = createStore<Record<string, number>>(() => ({}));
+
 interface CodeRequestOptions {
+  type: CodePurpose;
   /** The phone number or address that the code is sent to. */
   contact: string;
   /** The validation message of the contact; null when it is valid. */
@@ -26,17 +34,23 @@ interface CodeRequestOptions {
  */
 export function useCodeRequest(
   ask: (isWanted: () => boolean) => Promise<CodeOutcome>,
-  { contact, mistake, codes, onNotRegistered }: CodeRequestOptions,
+  { type, contact, mistake, codes, onNotRegistered }: CodeRequestOptions,
 ) {
-  const { code, codeId, isRequesting, nextAt } = codes.codeFor(contact);
-  const secondsLeft = useSecondsUntil(nextAt);
+  const { code, codeId, isRequesting } = codes.codeFor(contact);
+  const purpose = `${type} ${contact}`;
+  const secondsLeft = useSecondsUntil(useStore(nextRequests, (moments) => moments[purpose] ?? 0));
   const isMounted = useIsMounted();
   const shownContact = useLatest(useIsSelectedTab() ? contact : undefined);
   const isWanted = () => isMounted.current && shownContact() === contact;
 
   const request = async () => {
     const outcome = await codes.request(contact, () => ask(isWanted));
-    if (!outcome || 'id' in outcome || !isWanted()) return;
+    if (!outcome) return;
+    if ('id' in outcome) {
+      nextRequests.setState({ [purpose]: Date.now() + RESEND_MS });
+      return;
+    }
+    if (!isWanted()) return;
     Toast.show(outcome.refusal);
     if (!outcome.notRegistered) return;
     await sleepMs(NOT_REGISTERED_DELAY_MS);

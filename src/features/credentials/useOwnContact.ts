@@ -5,17 +5,11 @@ import { useAppStore } from '@/stores/app';
 import { type CodeValue, useCodes } from './useCodes';
 import { useContactKind, useOfferedKinds } from './useContactKind';
 
-interface OwnContactOptions {
-  preferred?: ContactKind;
-  /** See `useCodes`. */
-  operation?: string;
-}
-
 /**
  * How the logged-in user can verify their identity: with a code to the phone number or login address of their profile,
  * if the server's configuration allows that kind.
  */
-export function useOwnContact({ preferred = 'phone', operation }: OwnContactOptions = {}) {
+export function useOwnContact(preferred: ContactKind = 'phone') {
   const { username, fullMobilePhone, phoneNumber, email = '' } = useAppStore((state) => state.userInfo);
   const getSystemConfig = useAppStore((state) => state.getSystemConfigHandle);
   useEffect(() => void getSystemConfig(), [getSystemConfig]);
@@ -30,7 +24,7 @@ export function useOwnContact({ preferred = 'phone', operation }: OwnContactOpti
   const noWay = username ? '暂无可用的验证方式，请联系客服' : '正在获取您的联系方式，请稍候';
   /** The phone number or address that codes are sent to. */
   const recipient = kind === 'phone' && phone ? fullNumber(phone) : email;
-  const codes = useCodes(operation);
+  const codes = useCodes();
   return { kinds, kind, phone, email, recipient, noWay, codes, code: codes.codeFor(recipient), switchKind };
 }
 
