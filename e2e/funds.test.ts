@@ -130,7 +130,7 @@ test('a withdrawal without an answer appears in the open records and in the form
   await underWay;
   await page.goBack();
   await button('提取资金').click();
-  await page.getByText('您的上一笔申请正在提交，收到结果后才能再次提交').waitFor();
+  await page.getByText('上一笔提交中...').waitFor();
   await page.getByText('198,000.12 HKD').nth(1).waitFor();
 });
 

@@ -146,7 +146,7 @@ test("an order that was left while it was being sent doesn't go out again from a
   const page = await openList('OptionOutstandingListScreen');
   const { button } = visible(page);
   const size = page.getByTestId('option.close.field.notional');
-  const notice = text(page, '您的上一笔订单正在提交，收到结果后才能再次提交');
+  const notice = button('上一笔提交中...');
   const before = (await sentTo(app, ORDERS)).length;
   await text(page, '砚池文创').first().click();
   await button('平仓').click();
@@ -162,7 +162,7 @@ test("an order that was left while it was being sent doesn't go out again from a
   await button('平仓').click();
   await notice.waitFor();
   await size.fill('100');
-  assert.ok(await button('平仓').isDisabled());
+  assert.ok(await notice.isDisabled());
   await notice.waitFor({ state: 'detached' });
   await text(page, '50.00万元').first().waitFor();
   assert.equal(await size.inputValue(), '100');

@@ -126,9 +126,9 @@ test('while an order that was left is still under way, its form sends no second 
   await button('确认').click();
   await button('返回上一页').click();
   await button('买入').click();
-  const notice = text(page, '该标的的上一笔委托正在提交，收到结果后才能再次下单');
+  const notice = button('上一笔提交中...');
   await notice.waitFor();
-  assert.ok(await button('下单').isDisabled());
+  assert.ok(await notice.isDisabled());
   await picture(page, 'order-under-way');
   await notice.waitFor({ state: 'detached' });
   assert.ok(await button('下单').isEnabled());

@@ -1,32 +1,87 @@
-import { ApplicationPage, type ApplicationPageProps } from '@/components/ApplicationPage';
-import { Banner } from '@/components/Banner';
+import { useNavigation } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { BottomBtn } from '@/components/BottomBtn';
+import { CustomHeader } from '@/components/CustomHeader';
+import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { EARLIER_UNDER_WAY } from '@/components/requests/underWay';
+import { StandStill } from '@/components/StandStill';
+import { useGlobalStore } from '@/stores/global';
 
-/** The state of a form that sends something. */
-interface FormSending extends Pick<ApplicationPageProps, 'pending' | 'isLive'> {
+interface FormSending {
+  /** From the press of the button until that press has ended. */
+  pending: boolean;
+  /** The form is locked while `pending`, but still shows what the press itself finishes, such as a calculation. */
+  isLive?: boolean;
   /** The same form was left while it was being sent, and there is no response yet. */
   isEarlierUnderWay: boolean;
 }
 
-export interface SendingPageProps extends Omit<ApplicationPageProps, 'pending' | 'isLive'>, EarlierUnderWayProps {
+export interface SendingPageProps {
+  /** Prefix of the test ids of header and button. */
+  testID?: string;
+  title: string;
+  /** At the right of the header. */
+  rightComponent?: ReactNode;
+  buttonTitle?: string;
+  /** Accessibility label, for when the button's title isn't clear enough. */
+  buttonLabel?: string;
+  disabled?: boolean;
   sending: FormSending;
+  onSubmit: () => void;
+  children: ReactNode;
 }
 
-/** The page of a form that sends nothing while an earlier one of its kind is still under way. */
-export function SendingPage({ sending, what, disabled, children, ...page }: SendingPageProps) {
-  const { pending, isLive, isEarlierUnderWay } = sending;
+/**
+ * A form on cards with a submit button, which is hidden while the keyboard is open. The form stands still while it is
+ * being sent, and sends nothing while an earlier one of its kind is still under way.
+ */
+export function SendingPage({
+  testID,
+  title,
+  rightComponent,
+  buttonTitle = '提交申请',
+  buttonLabel,
+  disabled,
+  sending: { pending, isLive, isEarlierUnderWay },
+  onSubmit,
+  children,
+}: SendingPageProps) {
+  const navigation = useNavigation();
+  const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
+  const isTyping = useKeyboardFrame() !== null;
+  const idOf = (part: string) => testID && `${testID}.${part}`;
   return (
-    <ApplicationPage pending={pending} isLive={isLive} disabled={disabled || isEarlierUnderWay} {...page}>
-      {isEarlierUnderWay && <EarlierUnderWay what={what} />}
-      {children}
-    </ApplicationPage>
+    <View style={[styles.page, { backgroundColor }]}>
+      <CustomHeader
+        isBack
+        leftComponent={title}
+        rightComponent={rightComponent}
+        backButtonTestID={idOf('header.back')}
+        titleTestID={idOf('header.title')}
+      />
+      <ScrollForm style={styles.form}>
+        <StandStill when={pending} isLive={isLive} style={styles.cards}>
+          {children}
+        </StandStill>
+      </ScrollForm>
+      {!isTyping && (
+        <BottomBtn
+          testID={idOf('button.submit')}
+          title={isEarlierUnderWay ? EARLIER_UNDER_WAY : buttonTitle}
+          accessibilityLabel={isEarlierUnderWay ? undefined : buttonLabel}
+          disabled={disabled || isEarlierUnderWay}
+          loading={pending}
+          // not while a page opens over the form, such as a list to choose from
+          onPress={() => navigation.isFocused() && onSubmit()}
+        />
+      )}
+    </View>
   );
 }
 
-interface EarlierUnderWayProps {
-  /** What the form sends. */
-  what?: '申请' | '订单' | '操作';
-}
-
-export const EarlierUnderWay = ({ what = '申请' }: EarlierUnderWayProps) => (
-  <Banner text={`您的上一笔${what}正在提交，收到结果后才能再次提交`} />
-);
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  form: { flex: 1 },
+  cards: { gap: 12, padding: 12 },
+});

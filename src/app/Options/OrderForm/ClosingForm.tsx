@@ -60,7 +60,6 @@ export function ClosingForm({
       buttonTitle={buttonTitle}
       disabled={refusal !== undefined || !limits || isReloading}
       sending={sending}
-      what={order.kind === 'change' ? '操作' : '订单'}
       onSubmit={submit}
     >
       {refusal && !sending.pending && <Banner text={refusal} />}

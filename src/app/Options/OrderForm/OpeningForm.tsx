@@ -71,7 +71,6 @@ export function OpeningForm({
       buttonTitle={buttonTitle}
       disabled={refusal !== undefined || !isKnown || isReloading}
       sending={sending}
-      what={order.kind === 'change' ? '操作' : '订单'}
       onSubmit={submit}
     >
       {refusal && !sending.pending && <Banner text={refusal} />}

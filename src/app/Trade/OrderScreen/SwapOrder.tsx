@@ -6,7 +6,7 @@ import { Banner } from '@/components/Banner';
 import { BottomBtn } from '@/components/BottomBtn';
 import { FiveLevelQuotes } from '@/components/FiveLevelQuotes';
 import { ScrollForm, useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
-import { useIsEarlierUnderWay } from '@/components/requests/underWay';
+import { EARLIER_UNDER_WAY, useIsEarlierUnderWay } from '@/components/requests/underWay';
 import { StandStill } from '@/components/StandStill';
 import { PositionsAndOrders } from '@/features/swapOrders/PositionsAndOrders';
 import { AccountPicker } from '@/features/tradingAccount/AccountPicker';
@@ -88,7 +88,6 @@ export function SwapOrder({
             </FieldRow>
             {trading.notice && <Banner text={`${trading.notice}，价格和数量已重置`} onClose={trading.closeNotice} />}
             {permission.warning && <Banner text={permission.warning} />}
-            {isEarlierUnderWay && <Banner text="该标的的上一笔委托正在提交，收到结果后才能再次下单" />}
             <OrderFields
               {...{ instrument, form, showsFees }}
               calculation={calculation.result}
@@ -102,7 +101,7 @@ export function SwapOrder({
       </ScrollForm>
       {!isTyping && (
         <BottomBtn
-          title={permission.label}
+          title={isEarlierUnderWay ? EARLIER_UNDER_WAY : permission.label}
           disabled={permission.action === 'none' || isEarlierUnderWay}
           loading={isOrdering}
           onPress={press}

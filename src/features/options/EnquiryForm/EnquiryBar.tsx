@@ -6,6 +6,7 @@ import { Button } from '@/components/Button';
 import { FittedText } from '@/components/FittedText';
 import { Icon } from '@/components/Icon';
 import { useKeyboardFrame } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { EARLIER_UNDER_WAY } from '@/components/requests/underWay';
 import type { OrderPermission } from '@/features/tradingAccount/permission';
 import { goToOptionEnquiryListScreen } from '@/navigation/goTo';
 import { useGlobalStore } from '@/stores/global';
@@ -33,7 +34,7 @@ export function EnquiryBar({
         <FittedText style={[styles.historyText, { color: colors.text }]}>询价历史</FittedText>
       </Pressable>
       <Button
-        title={isEarlierUnderWay ? '上一笔询价提交中...' : label}
+        title={isEarlierUnderWay ? EARLIER_UNDER_WAY : label}
         disabled={action === 'none' || isEarlierUnderWay}
         style={styles.submit}
         onPress={onPress}

@@ -8,8 +8,8 @@ import { FormRow } from '@/components/FormRow';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
 import { Link } from '@/components/Link';
+import { EARLIER_UNDER_WAY } from '@/components/requests/underWay';
 import { SelectModal } from '@/components/SelectModal';
-import { EarlierUnderWay } from '@/components/SendingPage';
 import { StandStill } from '@/components/StandStill';
 import { CURRENCY_OPTIONS, Currency, CurrencyImageMap, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
@@ -58,7 +58,6 @@ export function TrsExchangeScreen() {
         }
       />
       <ScrollForm style={styles.page} contentContainerStyle={styles.cards}>
-        {payment.isEarlierUnderWay && <EarlierUnderWay />}
         <FormCard title="兑换方向">
           <StandStill when={payment.pending}>
             <View style={styles.direction}>
@@ -93,7 +92,7 @@ export function TrsExchangeScreen() {
             <Note />
           </StandStill>
           <Button
-            title="申请兑换"
+            title={payment.isEarlierUnderWay ? EARLIER_UNDER_WAY : '申请兑换'}
             loading={payment.pending}
             disabled={payment.isEarlierUnderWay}
             onPress={exchange.submit}

@@ -57,7 +57,7 @@ async function openForm(own: Partial<Payment> = {}) {
   act(() => navigation.dispatch({ type: 'PUSH', payload: { name: 'SaveScreen' } }));
   await pass();
   const press = async () => {
-    fireEvent.press(screen.getByText('提交申请'));
+    fireEvent.press(screen.getByText(/提交申请|上一笔/));
     await pass();
   };
   return { navigation, press, open: () => navigation.getRootState()?.routes.map(({ name }) => name) };
@@ -138,10 +138,10 @@ it('says that the form which was left is still being sent, and sends no second o
   act(() => navigation.goBack());
   act(() => navigation.dispatch({ type: 'PUSH', payload: { name: 'SaveScreen' } }));
   await press();
-  expect(screen.getByText('您的上一笔申请正在提交，收到结果后才能再次提交')).toBeTruthy();
+  expect(screen.getByText('上一笔提交中...')).toBeTruthy();
   expect(answers).toHaveLength(1);
   await answer({ success: false, status: 400, message: '余额不足' });
-  expect(screen.queryByText(/上一笔申请/)).toBeNull();
+  expect(screen.queryByText(/上一笔/)).toBeNull();
   await press();
   expect(answers).toHaveLength(1);
 });
