@@ -96,6 +96,7 @@ test('a card that is added during a deposit is confirmed with the name and the c
   assert.equal(await field(HOLDER).inputValue(), 'LINRUOTONG');
   assert.deepEqual(await sentTo(app, '/bank-account/add'), []);
   await picture(page, 'bank-card-holder');
+  await page.waitForTimeout(500); // a press before the customer can have read the new name doesn't count
   await button('提交').click();
   await page.getByText('银行卡已添加，币种：港币').waitFor();
   await page.getByText('暂无银行卡').waitFor();
