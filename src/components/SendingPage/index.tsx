@@ -68,10 +68,11 @@ export function SendingPage({
       {!isTyping && (
         <BottomBtn
           testID={idOf('button.submit')}
-          title={isEarlierUnderWay ? EARLIER_UNDER_WAY : buttonTitle}
-          accessibilityLabel={isEarlierUnderWay ? undefined : buttonLabel}
-          disabled={disabled || isEarlierUnderWay}
+          title={buttonTitle}
+          accessibilityLabel={buttonLabel}
+          disabled={disabled}
           loading={pending}
+          {...(isEarlierUnderWay && EARLIER_UNDER_WAY)}
           // not while a page opens over the form, such as a list to choose from
           onPress={() => navigation.isFocused() && onSubmit()}
         />

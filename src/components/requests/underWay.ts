@@ -24,8 +24,8 @@ export async function sendTracked<Answer>(sending: Sending, send: () => Promise<
 export const isUnderWay = (form: string, { underWay } = useSendingStore.getState()): boolean =>
   underWay.some((one) => one.form === form && isSameCustomer(one.session));
 
-/** On a form's button while `useIsEarlierUnderWay`: text elsewhere would move the form when the response comes. */
-export const EARLIER_UNDER_WAY = '上一笔提交中...';
+/** Props of a form's button while `useIsEarlierUnderWay`: text elsewhere would move the form when the response comes. */
+export const EARLIER_UNDER_WAY = { title: '上一笔提交中...', accessibilityLabel: undefined, disabled: true };
 
 /**
  * Whether the customer left such a form while it was being sent, and there is no response yet. `pending` tells whether

@@ -101,9 +101,10 @@ export function SwapOrder({
       </ScrollForm>
       {!isTyping && (
         <BottomBtn
-          title={isEarlierUnderWay ? EARLIER_UNDER_WAY : permission.label}
-          disabled={permission.action === 'none' || isEarlierUnderWay}
+          title={permission.label}
+          disabled={permission.action === 'none'}
           loading={isOrdering}
+          {...(isEarlierUnderWay && EARLIER_UNDER_WAY)}
           onPress={press}
         />
       )}

@@ -34,8 +34,9 @@ export function EnquiryBar({
         <FittedText style={[styles.historyText, { color: colors.text }]}>询价历史</FittedText>
       </Pressable>
       <Button
-        title={isEarlierUnderWay ? EARLIER_UNDER_WAY : label}
-        disabled={action === 'none' || isEarlierUnderWay}
+        title={label}
+        disabled={action === 'none'}
+        {...(isEarlierUnderWay && EARLIER_UNDER_WAY)}
         style={styles.submit}
         onPress={onPress}
       />

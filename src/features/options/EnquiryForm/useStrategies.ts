@@ -2,13 +2,14 @@ import { useEffect, useState } from 'react';
 import { getOptionStrategyListApi } from '@/services/http/api/options';
 import { latestOnly } from '@/services/http/latestOnly';
 import { useGlobalStore } from '@/stores/global';
+import type { LoadState } from '@/stores/realtime/reloads';
 import { sortStrategies } from './enquiry';
 
 /** The structures for an enquiry: cached ones until the server has responded. */
 export function useStrategies() {
   const options = useGlobalStore((state) => state.optionStrategyList);
   const [ask] = useState(() => latestOnly(getOptionStrategyListApi));
-  const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
+  const [state, setState] = useState<LoadState>('loading');
   const load = async () => {
     setState('loading');
     const result = await ask({ productType: 'VANILLA' });

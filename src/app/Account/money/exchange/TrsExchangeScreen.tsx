@@ -92,9 +92,9 @@ export function TrsExchangeScreen() {
             <Note />
           </StandStill>
           <Button
-            title={payment.isEarlierUnderWay ? EARLIER_UNDER_WAY : '申请兑换'}
+            title="申请兑换"
             loading={payment.pending}
-            disabled={payment.isEarlierUnderWay}
+            {...(payment.isEarlierUnderWay && EARLIER_UNDER_WAY)}
             onPress={exchange.submit}
             style={styles.button}
           />
