@@ -12,6 +12,7 @@ import {
 import type { LoginOwner } from '@/services/session/types';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import { removerOf } from '@/utils/removerOf';
 import { sleepMs } from '@/utils/sleep';
 import type { Remover } from '@/utils/types';
 import { goToAccounts, goToLogin } from './navigationRef';
@@ -19,18 +20,16 @@ import { goToAccounts, goToLogin } from './navigationRef';
 /** Connects session and HTTP client with toasts and navigation. Call it once at start-up. */
 export function connectSession(): Remover {
   setFailureNotifier(Toast.fail);
-  const removers = [
+  const disconnect = removerOf([
     onSessionEnded(forgetUser),
     onSessionEnded(removePickedFiles),
     onLoginExpired(showWayToNewLogin),
     followOtherTabs(),
     loginFlags.subscribe('multipleLogin', endForcedLogin),
     loginFlags.subscribe('modifyAccountInBackend', endForcedLogin),
-  ];
+  ]);
   endForcedLogin(forcedLogout() !== null);
-  return () => {
-    for (const remove of removers) remove();
-  };
+  return disconnect;
 }
 
 /** Runs after every kind of logout, so that the next login loads everything again. */

@@ -7,6 +7,7 @@ import { keepListsRendering } from '@/platform/listRendering';
 import { hasCapitalLogin } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
 import { withTimeout } from '@/utils/withTimeout';
 import { followErrorTracking } from './background/observability';
@@ -26,7 +27,7 @@ export function startUp(): Remover {
   SplashScreen.preventAutoHideAsync().catch(() => {}); // it may already be hidden, as after a reload
   useReadiness.setState({ isReady: false });
   keepListsRendering();
-  const removers = [connectSession(), followErrorTracking()];
+  const disconnect = removerOf([connectSession(), followErrorTracking()]);
   void Promise.all([
     step('number faces', loadFonts(numberFaces)),
     step('theme', useGlobalStore.getState().loadTheme()),
@@ -36,9 +37,7 @@ export function startUp(): Remover {
       return step('first page', firstPages[isLoggedIn ? 'Main' : 'Login'].preload());
     }),
   ]).then(() => useReadiness.setState({ isReady: true }));
-  return () => {
-    for (const remove of removers) remove();
-  };
+  return disconnect;
 }
 
 /** Whether the first page can be rendered. Hides the splash screen after its first render. */

@@ -2,6 +2,7 @@ import { currentAppState, onAppStateChange } from '@/platform/appState';
 import { onSessionEnded, onTokenRenewed } from '@/services/session';
 import { onServerChange } from '@/services/transport/chosenServer';
 import { createEvent } from '@/utils/event';
+import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
 import { Channel, type ConnectionStatus } from './channel';
 import type { ChannelFrames } from './frames';
@@ -34,7 +35,7 @@ export class WebSocketManager {
     // After Android has recreated the window, the app may have returned before anything listened.
     if (currentAppState() === 'active') this.resumeAllConnections();
     let moving: ReturnType<typeof setTimeout> | undefined;
-    const removers = [
+    return removerOf([
       onAppStateChange((next, previous) => {
         if (next === 'active') this.resumeAllConnections();
         else if (previous === 'active') this.pauseAllConnections();
@@ -51,12 +52,11 @@ export class WebSocketManager {
         if (owner !== 'capital') return;
         for (const type of CHANNELS) void this.channels[type].subscribeAnew();
       }),
-    ];
-    return () => {
-      for (const remove of removers) remove();
-      clearTimeout(moving);
-      this.cleanup();
-    };
+      () => {
+        clearTimeout(moving);
+        this.cleanup();
+      },
+    ]);
   }
 
   subscribe<Type extends WebSocketType>(

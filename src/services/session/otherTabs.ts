@@ -1,4 +1,5 @@
 import { onOtherTabWrite, restartTab } from '@/platform/tabs';
+import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
 import { findLogin, isStored } from './logins';
 import { parseSecret } from './parseSecret';
@@ -12,17 +13,14 @@ import { readStoredLogin } from './vault';
  * others reload, so that none uses data and tokens of the old login. A trade account's logout ends its login in all tabs.
  */
 export function followOtherTabs(): Remover {
-  const removers = [
+  return removerOf([
     onOtherTabWrite('capitalTokenInfo', (text) => {
       const login = findLogin('capital');
       const stored = parseSecret<TokenInfo | null>(text, null);
       if (login && (!stored || stored.loginId !== login.info.loginId)) restartTab();
     }),
     onOtherTabWrite('trsTokenConfig', (_, previous) => void endTradeLogins(Object.keys(parseSecret(previous, {})))),
-  ];
-  return () => {
-    for (const remove of removers) remove();
-  };
+  ]);
 }
 
 /** Ends those of the trade logins that are no longer stored. The tab isn't reloaded: it may have a form with entries. */

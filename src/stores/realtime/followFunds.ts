@@ -5,6 +5,7 @@ import { webSocketManager } from '@/services/realtime/webSocketManager';
 import { selectedPartyCode, useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
 import { news } from './news';
 
@@ -15,7 +16,7 @@ const AFTER_CHANGE_MS = [3000, 10_000];
 export function followFunds(): Remover {
   const later = () => news.emit({ topic: 'LATER' });
   let wasConnected = false;
-  const removers = [
+  return removerOf([
     subscribeToFunds(),
     onAppStateChange((next) => next === 'active' && news.emit({ topic: 'NOW' })),
     changes.on(() => {
@@ -27,10 +28,7 @@ export function followFunds(): Remover {
       if (wasConnected && !isConnected) later(); // and then more often
       wasConnected = isConnected;
     }),
-  ];
-  return () => {
-    for (const remove of removers) remove();
-  };
+  ]);
 }
 
 /** Subscribes to the fund channel for the customer and the selected trade account. */
@@ -57,11 +55,8 @@ function subscribeToFunds(): Remover {
     leave?.();
   };
   update();
-  const removers = [useGlobalStore, useAppStore, useAccountStore].map((store) => store.subscribe(update));
-  return () => {
-    for (const remove of removers) remove();
-    unsubscribe?.();
-  };
+  const stores = [useGlobalStore, useAppStore, useAccountStore];
+  return removerOf([...stores.map((store) => store.subscribe(update)), () => unsubscribe?.()]);
 }
 
 function subscription(): SubscriptionParams | undefined {

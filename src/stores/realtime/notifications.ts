@@ -6,6 +6,7 @@ import { socketReporter } from '@/services/realtime/socketReports';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
 import { news } from './news';
 
@@ -48,11 +49,7 @@ export function followNotifications(): Remover {
     else stop = user ? listen(user) : expectUsername();
   };
   update();
-  const removers = [useGlobalStore.subscribe(update), useAppStore.subscribe(update)];
-  return () => {
-    for (const remove of removers) remove();
-    stop?.();
-  };
+  return removerOf([useGlobalStore.subscribe(update), useAppStore.subscribe(update), () => stop?.()]);
 }
 
 function listen(username: string): Remover {

@@ -3,6 +3,7 @@ import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
 import { followFunds } from '@/stores/realtime/followFunds';
 import { followNotifications } from '@/stores/realtime/notifications';
+import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
 import { showConnectionStatus } from './connectionStatus';
 import { followAppState } from './foreground';
@@ -39,9 +40,7 @@ export function startBackgroundWork(): Remover {
       return undefined;
     }
   });
-  return () => {
-    for (const remove of removers) remove?.();
-  };
+  return removerOf(removers);
 }
 
 function startScheduler(): Remover {

@@ -3,6 +3,7 @@ import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { renewTradeLogins } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
 
 /** Starts the background work of a login when the app starts and after each login, and stops it at the logout. */
@@ -22,10 +23,7 @@ export function followLogin(): Remover {
 
 function startLoginWork(): Remover {
   loadStartData();
-  const removers = [setupHeartbeat(), keepTradeLogins(), loadProfile()];
-  return () => {
-    for (const remove of removers) remove();
-  };
+  return removerOf([setupHeartbeat(), keepTradeLogins(), loadProfile()]);
 }
 
 /** Data for all pages, apart from the profile. The user hasn't asked for it, so failures show no toast. */

@@ -13,12 +13,13 @@ import {
 } from '@/services/transport/chosenServer';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
 import { loadStartData } from './login';
 
 /** Runs the speed test at the start, on each return to the app, and when the list of servers changes. */
 export function followServers(): Remover {
-  const removers = [
+  const stop = removerOf([
     connectServerCoordinator(),
     onAppStateChange((next) => {
       if (next === 'active') testServers();
@@ -34,11 +35,9 @@ export function followServers(): Remover {
     }),
     onServerChange(tellTesters),
     onServerChange(loadAnew),
-  ];
+  ]);
   testServers();
-  return () => {
-    for (const remove of removers) remove();
-  };
+  return stop;
 }
 
 function testServers() {

@@ -1,4 +1,5 @@
 import { onUncaughtError, onUnhandledRejection } from '@/platform/uncaughtErrors';
+import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
 import type { TrackedContext } from './sentry/contexts';
 import { resolveSentryFromSystemVariable, type TrackingVariables } from './settings';
@@ -24,11 +25,13 @@ let stopWatching: Remover | undefined;
  * reported.
  */
 export function watchStart(): void {
-  const removers = [onUncaughtError(({ error }) => reportFailure(error)), onUnhandledRejection(reportFailure)];
-  stopWatching = () => {
-    for (const remove of removers) remove();
-    stopWatching = undefined;
-  };
+  stopWatching = removerOf([
+    onUncaughtError(({ error }) => reportFailure(error)),
+    onUnhandledRejection(reportFailure),
+    () => {
+      stopWatching = undefined;
+    },
+  ]);
 }
 
 /** For failures that the app has caught, such as a crash while rendering; the tracker catches all others itself. */

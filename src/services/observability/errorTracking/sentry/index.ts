@@ -8,6 +8,7 @@ import {
   IOS_CODE,
 } from '@/config/buildSettings';
 import { shareUnhandledRejections } from '@/platform/uncaughtErrors';
+import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
 import { getSentryRecordingEnabled, hydrateSentryRecordingFromStorage } from '../recording';
 import { writeBuildContext } from './contexts';
@@ -20,7 +21,7 @@ export { writeContexts } from './contexts';
 
 type EnvelopeItem = readonly [{ type?: string }, unknown];
 
-let removers: Remover[] = [];
+let disconnect: Remover | undefined;
 
 /** Reports failures to the project that the address names. */
 export async function startTracking(dsn: string): Promise<void> {
@@ -41,11 +42,11 @@ export async function startTracking(dsn: string): Promise<void> {
     if (!getSentryRecordingEnabled()) items.splice(0, items.length, ...items.filter((item) => !isSession(item)));
   });
   writeBuildContext();
-  removers = [shareUnhandledRejections(Sentry.captureException), connectReports()];
+  disconnect = removerOf([shareUnhandledRejections(Sentry.captureException), connectReports()]);
 }
 
 export async function stopTracking(): Promise<void> {
-  for (const remove of removers) remove();
+  disconnect?.();
   await Sentry.close();
 }
 

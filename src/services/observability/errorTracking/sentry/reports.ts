@@ -1,5 +1,6 @@
 import { setSocketReporter } from '@/services/realtime/socketReports';
 import { connectDiagnostics } from '@/services/transport/diagnosticTools';
+import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
 import { bumpHttp5xxAggregate, reportHttp4xxStatus, reportHttpTransportFailure } from './httpReports';
 import { reportHttpSlowCompleted, reportHttpSlowInFlight, reportHttpSlowStuck } from './slowReports';
@@ -8,7 +9,7 @@ import { sentrySocketReporter } from './socketReporter';
 
 /** Connects the HTTP client and the live channels to error tracking. Without it their reports are dropped. */
 export function connectReports(): Remover {
-  const removers = [
+  return removerOf([
     followForegroundResumes(),
     connectDiagnostics({
       reportHttpSlowInFlight,
@@ -19,8 +20,5 @@ export function connectReports(): Remover {
       reportHttpTransportFailure,
     }),
     setSocketReporter(sentrySocketReporter),
-  ];
-  return () => {
-    for (const remove of removers) remove();
-  };
+  ]);
 }
