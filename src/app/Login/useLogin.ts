@@ -1,6 +1,5 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useLatest } from '@/components/hooks/useLatest';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
@@ -18,6 +17,7 @@ import type { TokenInfo } from '@/services/session/types';
 import { onServerChange } from '@/services/transport/chosenServer';
 import { useAppStore } from '@/stores/app';
 import { sleepMs } from '@/utils/sleep';
+import { useLatest } from '@/utils/useLatest';
 import {
   askRegistration,
   findNameMistake,

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { useLatest } from './useLatest';
+import { useLatest } from '@/utils/useLatest';
 
 /** The returned function resolves as soon as a render has `isRunning` false, or when the component is unmounted. */
 export function useEndOf(isRunning: boolean): () => Promise<void> {

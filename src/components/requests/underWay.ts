@@ -2,8 +2,8 @@ import { create } from 'zustand';
 import { isSameCustomer } from '@/services/session';
 
 interface Sending {
-  /** The kind of form, and the account if it only concerns one. */
-  form: string;
+  /** What it is about: the kind of form, and the account, order or card if it only concerns one. */
+  subject: string;
   /** The `sessionNumber()` at the press. */
   session: number;
 }
@@ -20,9 +20,9 @@ export async function sendTracked<Answer>(sending: Sending, send: () => Promise<
   }
 }
 
-/** Whether such a form is being sent. */
-export const isUnderWay = (form: string, { underWay } = useSendingStore.getState()): boolean =>
-  underWay.some((one) => one.form === form && isSameCustomer(one.session));
+/** Whether something about this subject is being sent. */
+export const isUnderWay = (subject: string, { underWay } = useSendingStore.getState()): boolean =>
+  underWay.some((one) => one.subject === subject && isSameCustomer(one.session));
 
 /** Props of a form's button while `useIsEarlierUnderWay`: text elsewhere would move the form when the response comes. */
 export const EARLIER_UNDER_WAY = { title: '上一笔提交中...', accessibilityLabel: undefined, disabled: true };
@@ -31,5 +31,5 @@ export const EARLIER_UNDER_WAY = { title: '上一笔提交中...', accessibility
  * Whether the customer left such a form while it was being sent, and there is no response yet. `pending` tells whether
  * this page is sending one itself.
  */
-export const useIsEarlierUnderWay = (form: string, { pending }: { pending: boolean }): boolean =>
-  useSendingStore((sending) => isUnderWay(form, sending)) && !pending;
+export const useIsEarlierUnderWay = (subject: string, { pending }: { pending: boolean }): boolean =>
+  useSendingStore((sending) => isUnderWay(subject, sending)) && !pending;

@@ -1,11 +1,11 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { useIsMounted } from '@/components/hooks/useIsMounted';
-import { useLatest } from '@/components/hooks/useLatest';
 import { Toast } from '@/components/Toast';
 import type { CodeOutcome } from '@/services/credentials/requestCode';
 import type { CodePurpose } from '@/services/http/api/verification';
 import { sleepMs } from '@/utils/sleep';
+import { useLatest } from '@/utils/useLatest';
 import { useIsSelectedTab } from './ContactTabs';
 import type { Codes } from './useCodes';
 import { useSecondsUntil } from './useSecondsUntil';

@@ -2,7 +2,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useState } from 'react';
 import { useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
-import { useLatest } from '@/components/hooks/useLatest';
+import { useLatest } from '@/utils/useLatest';
 import { createReloads, type Load, type LoadStatus, type ReloadOptions, type Reloads } from './reloads';
 
 interface Shown {

@@ -1,7 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { customAlert } from '@/components/CustomAlert';
 import { askQuestion } from '@/components/CustomAlert/askQuestion';
-import { useLatest } from '@/components/hooks/useLatest';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure, tellLeftUnsent, tellUnprepared } from '@/components/requests/tellFailure';
 import { sendTracked, useIsEarlierUnderWay } from '@/components/requests/underWay';
@@ -9,6 +8,7 @@ import { Toast } from '@/components/Toast';
 import { leaveLater, withoutSwipeBack } from '@/navigation/leaving';
 import { type PreCheckAnswer, preCheckOperationApi } from '@/services/http/api/operations';
 import { sessionNumber } from '@/services/session';
+import { useLatest } from '@/utils/useLatest';
 import { settlementObstacle, tellObstacle } from '../components/obstacles';
 import { usePageAccount } from '../components/usePageAccount';
 import type { ContractOperation } from './operations';
@@ -29,7 +29,7 @@ interface ApplicationForm<Terms> {
 export function useApplication<Terms>(operation: ContractOperation<Terms>, form: ApplicationForm<Terms> = {}) {
   const navigation = useNavigation();
   const { partyCode: account, partyId, accountId } = usePageAccount();
-  const kind = `${operation.title} ${account}`;
+  const subject = `${operation.title} ${account}`;
   const latestForm = useLatest(form);
 
   const { run, pending } = usePendingAction(async (terms: Terms) => {
@@ -60,7 +60,7 @@ export function useApplication<Terms>(operation: ContractOperation<Terms>, form:
         tellObstacle(obstacle);
         return false;
       }
-      const result = await sendTracked({ form: kind, session: options.session }, () =>
+      const result = await sendTracked({ subject, session: options.session }, () =>
         operation.send(contract, { ...terms, ...consent }, options),
       );
       const mayBeDoneText = `未收到“${operation.title}”的结果，请先核对是否已成功，再决定是否重试`;
@@ -72,7 +72,7 @@ export function useApplication<Terms>(operation: ContractOperation<Terms>, form:
     form.onAccepted?.();
     await leaveLater(navigation, form.leave ?? navigation.goBack, 0);
   });
-  return { submit: run, pending, isEarlierUnderWay: useIsEarlierUnderWay(kind, { pending }) };
+  return { submit: run, pending, isEarlierUnderWay: useIsEarlierUnderWay(subject, { pending }) };
 }
 
 /** Resolves to null when the application must not be sent. Closing the dialog without a button means "no". */

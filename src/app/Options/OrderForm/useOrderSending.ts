@@ -49,7 +49,7 @@ export function useOrderSending(subject: string) {
   const { run, pending } = usePendingAction(async (order: OrderInForm): Promise<void> => {
     if (order.mistake) return void Toast.fail(order.mistake);
     const session = sessionNumber();
-    if (!(await sendTracked({ form: subject, session }, () => send(order, session)))) return undefined;
+    if (!(await sendTracked({ subject, session }, () => send(order, session)))) return undefined;
     Toast.success(order.doneText);
     return leaveLater(navigation, navigation.goBack, 1000);
   });

@@ -21,7 +21,7 @@ import { calculationBody } from './calculation';
 import { FieldRow } from './FieldRow';
 import { OrderFields } from './OrderFields';
 import { OrderQuestions } from './OrderQuestions';
-import { formOf, type OrderDraft } from './orderFlow';
+import { type OrderDraft, subjectOf } from './orderFlow';
 import { QuoteBlock } from './QuoteBlock';
 import { useCalculation } from './useCalculation';
 import { useOrderFlow } from './useOrderFlow';
@@ -62,7 +62,7 @@ export function SwapOrder({
   const calculation = useCalculation(account && calculationBody({ ...form, instrumentId, account }));
   useSwipeBackOff(useStore(flow.store, (state) => state.question !== undefined));
   const showsFees = useShowsFees();
-  const isEarlierUnderWay = useIsEarlierUnderWay(formOf(instrumentId, account?.partyCode), { pending: isOrdering });
+  const isEarlierUnderWay = useIsEarlierUnderWay(subjectOf(instrumentId, account?.partyCode), { pending: isOrdering });
 
   const permission = orderPermission({ ...trading, instrument, instrumentState });
   const press = () => {

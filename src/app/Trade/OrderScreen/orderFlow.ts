@@ -154,7 +154,7 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
 
   const currency = calculation?.tradingCurrency ?? draft.currency;
   if ((await port.ask({ kind: 'confirmation', draft: { ...draft, currency } })) === 'no') return undefined;
-  return sendTracked({ form: formOf(draft.instrumentId, account.partyCode), session: port.session }, async () => {
+  return sendTracked({ subject: subjectOf(draft.instrumentId, account.partyCode), session: port.session }, async () => {
     const proof = { ...port, askForPassword: () => port.askForPassword(account) };
     const refusal = findObstacle() ?? (await missingProof(account.partyCode, proof)) ?? findObstacle();
     if (refusal) return port.tell(refusal);
@@ -174,7 +174,7 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
 }
 
 /** For `useIsEarlierUnderWay`: a confirmed order is under way until the response, even if its page is closed. */
-export const formOf = (instrumentId: string, partyCode = '') => `order of ${instrumentId} for ${partyCode}`;
+export const subjectOf = (instrumentId: string, partyCode = '') => `order of ${instrumentId} for ${partyCode}`;
 
 /** Warns about a price that isn't a multiple of the tick size: the exchange will refuse it. */
 async function isTickAccepted(draft: OrderDraft, port: AskingPort): Promise<boolean> {

@@ -19,7 +19,7 @@ import { useStrategies } from './useStrategies';
 /** The state of an enquiry form: about the page's instrument or, without one, about those that the customer chooses. */
 export function useEnquiry(instrument?: Instrument) {
   const navigation = useNavigation();
-  const form = `option enquiry ${instrument?.instrumentId ?? ''}`;
+  const subject = `option enquiry ${instrument?.instrumentId ?? ''}`;
   const [entered, change] = useMerged(emptyEnquiry);
   const strategies = useStrategies();
   // The server's list may arrive, without some of the cached structures, after the customer has chosen.
@@ -30,7 +30,7 @@ export function useEnquiry(instrument?: Instrument) {
 
   /** After an accepted enquiry the list of enquiries opens, where its quotes arrive. */
   const send = async (body: EnquiryOrderBody, account: string): Promise<void> => {
-    const outcome = await sendTracked({ form, session: sessionNumber() }, () =>
+    const outcome = await sendTracked({ subject, session: sessionNumber() }, () =>
       sendOptionRequest('enquiry', createEnquiryOrderApi(body, { account })),
     );
     if (outcome !== 'accepted') return undefined;
@@ -47,7 +47,7 @@ export function useEnquiry(instrument?: Instrument) {
     if (!party) return Toast.info('请先登录交易账户');
     return send(enquiryBody(entries, { options: strategies.options, party, withOtherRules }), party.partyCode);
   });
-  const isEarlierUnderWay = useIsEarlierUnderWay(form, { pending });
+  const isEarlierUnderWay = useIsEarlierUnderWay(subject, { pending });
   return { entries, change, strategies, withOtherRules, submit, pending, isEarlierUnderWay };
 }
 

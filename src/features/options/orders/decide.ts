@@ -22,12 +22,12 @@ export async function decide(
   order: BrokerOrder,
   openDialog: (send: SendDecision) => Promise<void>,
 ): Promise<void> {
-  const form = subjectOf(order);
-  if (isUnderWay(form)) return void Toast.info('该订单的上一次操作正在提交，请稍候');
+  const subject = subjectOf(order);
+  if (isUnderWay(subject)) return void Toast.info('该订单的上一次操作正在提交，请稍候');
   let isOpen = true;
   await openDialog(async (request) => {
     if (!isOpen) return;
-    const outcome = await sendTracked({ form, session: sessionNumber() }, () => sendOptionRequest(kind, request()));
+    const outcome = await sendTracked({ subject, session: sessionNumber() }, () => sendOptionRequest(kind, request()));
     if (outcome === 'refused') throw new Error(`The server refuses the ${kind}`);
     if (outcome === 'accepted' && kind === 'audit') Toast.success('操作成功');
   });

@@ -28,7 +28,7 @@ import { cardCurrencies } from './cardTexts';
 import { useHolderName } from './useHolderName';
 
 const ID = 'bank.add';
-const FORM = 'bankCard';
+const SUBJECT = 'bankCard';
 const LOCATION = '中国香港';
 const FAILED = '添加银行卡失败，请稍后重试';
 
@@ -81,13 +81,13 @@ export function AddBank() {
       credentialAttachmentName: `银行卡凭据${credentialAttachmentId}`,
       enabled: true as const,
     };
-    const result = await sendTracked({ form: FORM, session }, () => addAccountBankApi(card, { session }));
+    const result = await sendTracked({ subject: SUBJECT, session }, () => addAccountBankApi(card, { session }));
     if (!result.success) return tellFailure(result, FAILED);
     // the page below may only list the cards of another currency
     Toast.success(`银行卡已添加，币种：${values.currencies.map((currency) => CurrencyText[currency]).join('、')}`);
     return closePage();
   });
-  const isEarlierUnderWay = useIsEarlierUnderWay(FORM, { pending });
+  const isEarlierUnderWay = useIsEarlierUnderWay(SUBJECT, { pending });
   const selectBank = () =>
     goToBankSelectorScreen(navigation, {
       onSelect: ({ strBankCode, bankSimplifiedName }) =>

@@ -1,5 +1,4 @@
 import { useEndOf } from '@/components/hooks/useEndOf';
-import { useLatest } from '@/components/hooks/useLatest';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure, tellUnprepared } from '@/components/requests/tellFailure';
 import { sendTracked, useIsEarlierUnderWay } from '@/components/requests/underWay';
@@ -15,6 +14,7 @@ import {
 import { sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import type { LoadState } from '@/stores/realtime/reloads';
+import { useLatest } from '@/utils/useLatest';
 import { bankOf } from './cardTexts';
 
 const FAILED = '修改失败，请稍后再试';
@@ -31,15 +31,15 @@ interface CardToChange {
  * until the page shows the outcome.
  */
 export function useCardChange({ card: { bankAccountId }, partyId, freshness }: CardToChange) {
-  const form = `card ${bankAccountId}`;
+  const subject = `card ${bankAccountId}`;
   const whenReloaded = useEndOf(freshness === 'loading');
   const latestFreshness = useLatest(freshness);
   const { run, pending } = usePendingAction(async (send: () => Promise<void>) => {
-    await sendTracked({ form, session: sessionNumber() }, send);
+    await sendTracked({ subject, session: sessionNumber() }, send);
     await whenReloaded();
     if (latestFreshness() === 'failed') Toast.fail('请求银行卡列表失败'); // the old state is still shown
   });
-  const isEarlierUnderWay = useIsEarlierUnderWay(form, { pending });
+  const isEarlierUnderWay = useIsEarlierUnderWay(subject, { pending });
 
   const setEnabled = async (enabled: boolean) => {
     const options = { session: sessionNumber() };

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
-import { useLatest } from '@/components/hooks/useLatest';
 import { Toast } from '@/components/Toast';
 import { toLatinName } from '@/utils/latinName';
 import { monotonicNow } from '@/utils/monotonicTime';
+import { useLatest } from '@/utils/useLatest';
 
 /** Time to see that the name has changed: a press before that confirms nothing. */
 const READING_MS = 500;

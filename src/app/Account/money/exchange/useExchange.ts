@@ -1,6 +1,5 @@
 import { useRef } from 'react';
 import { useForm } from '@/components/hooks/useForm';
-import { useLatest } from '@/components/hooks/useLatest';
 import { Toast } from '@/components/Toast';
 import { type Currency, CurrencyText } from '@/config/currencies';
 import { addCapitalTransferApi } from '@/services/http/api/capital';
@@ -9,6 +8,7 @@ import type { UpToDate } from '@/stores/realtime/useReloads';
 import { chinaNow } from '@/utils/chinaTime';
 import { monotonicNow } from '@/utils/monotonicTime';
 import { type DecimalValue, formatMoney, readDecimal, withoutSeparators } from '@/utils/number';
+import { useLatest } from '@/utils/useLatest';
 import { settlementObstacle } from '../../components/obstacles';
 import { amountMistake } from '../payment/amounts';
 import { usePayment } from '../payment/usePayment';

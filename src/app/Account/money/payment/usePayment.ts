@@ -2,7 +2,6 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { customAlert } from '@/components/CustomAlert';
 import { useEndOf } from '@/components/hooks/useEndOf';
-import { useLatest } from '@/components/hooks/useLatest';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure, tellLeftUnsent } from '@/components/requests/tellFailure';
@@ -16,6 +15,7 @@ import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { getDefaultTfaToken, sessionNumber } from '@/services/session';
 import type { UpToDate } from '@/stores/realtime/useReloads';
+import { useLatest } from '@/utils/useLatest';
 import { tellObstacle } from '../../components/obstacles';
 
 /** The form of a payment, as of the latest render. */
@@ -50,10 +50,10 @@ export interface Payment<Answer = unknown> {
 
 /**
  * Sends a payment: validation, trade password, request, result page. Ignores further taps until the response. If the
- * customer has left the page by then, a toast reports the result, and the submitted form is still replaced. `kind`
+ * customer has left the page by then, a toast reports the result, and the submitted form is still replaced. `subject`
  * names the kind of payment: while one is being sent, there is no second.
  */
-export function usePayment(kind: string, form: PaymentForm) {
+export function usePayment(subject: string, form: PaymentForm) {
   const navigation = useNavigation();
   const replacePage = useReplacePage();
   const [isCompleting, setCompleting] = useState(false);
@@ -98,7 +98,7 @@ export function usePayment(kind: string, form: PaymentForm) {
     const laterObstacle = await findObstacle(payment);
     if (laterObstacle) return tellObstacle(laterObstacle);
 
-    const answer = await sendTracked({ form: kind, session }, () => send({ secondFactor, session }));
+    const answer = await sendTracked({ subject, session }, () => send({ secondFactor, session }));
     switch (outcomeOf(answer)) {
       case 'unknown':
         // names the records, since the customer may be in another form by then
@@ -118,7 +118,7 @@ export function usePayment(kind: string, form: PaymentForm) {
     submit: <Answer>(payment: Payment<Answer>) => void run(payment as Payment),
     pending,
     isLive: isCompleting,
-    isEarlierUnderWay: useIsEarlierUnderWay(kind, { pending }),
+    isEarlierUnderWay: useIsEarlierUnderWay(subject, { pending }),
   };
 }
 
