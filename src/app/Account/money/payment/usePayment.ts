@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { customAlert } from '@/components/CustomAlert';
-import { useEndOf } from '@/components/hooks/useEndOf';
+import { type Figure, useFigures } from '@/components/hooks/useFigures';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure, tellLeftUnsent } from '@/components/requests/tellFailure';
@@ -14,7 +14,6 @@ import { checkTradePassword, passwordOwner } from '@/services/credentials/tradeP
 import { outcomeOf } from '@/services/http/outcome';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { getDefaultTfaToken, sessionNumber } from '@/services/session';
-import type { UpToDate } from '@/stores/realtime/useReloads';
 import { useLatest } from '@/utils/useLatest';
 import { tellObstacle } from '../../components/obstacles';
 
@@ -23,7 +22,7 @@ interface PaymentForm {
   /** The first validation error: then nothing is sent. */
   mistake?: string;
   /** What the payment depends on, such as balances and the exchange rate: nothing is sent unless they are up to date. */
-  figures: readonly Pick<UpToDate, 'freshness' | 'reload'>[];
+  figures: readonly Figure[];
   /** False if the server hasn't told how much can be paid: then nothing is sent either. */
   isLimitKnown?: boolean;
 }
@@ -58,15 +57,13 @@ export function usePayment(subject: string, form: PaymentForm) {
   const replacePage = useReplacePage();
   const [isCompleting, setCompleting] = useState(false);
   const latest = useLatest(form);
-  const whenLoaded = useEndOf(form.figures.some(({ freshness }) => freshness === 'loading'));
+  const whenUpToDate = useFigures(form.figures);
 
   /** Resolves to what speaks against the payment, once its figures are up to date. */
   const findObstacle = async (payment: Payment): Promise<string | undefined> => {
-    await Promise.all(latest().figures.map(({ freshness, reload }) => freshness === 'failed' && reload()));
-    await whenLoaded();
-    const { mistake, figures, isLimitKnown = true } = latest();
-    const isUpToDate = isLimitKnown && figures.every(({ freshness }) => freshness === 'loaded');
-    return isUpToDate ? (mistake ?? payment.findObstacle?.()) : '最新信息获取失败，请稍后重试';
+    const isUpToDate = await whenUpToDate();
+    const { mistake, isLimitKnown = true } = latest();
+    return isUpToDate && isLimitKnown ? (mistake ?? payment.findObstacle?.()) : '最新信息获取失败，请稍后重试';
   };
 
   const isConfirmed = async (password: TradePasswordRequest, session: number): Promise<boolean> => {

@@ -1,0 +1,21 @@
+import type { UpToDate } from '@/stores/realtime/useReloads';
+import { useLatest } from '@/utils/useLatest';
+import { useEndOf } from './useEndOf';
+
+/** Something that a request depends on besides what the customer has entered, such as a balance, a rate or a quote. */
+export type Figure = Pick<UpToDate, 'freshness' | 'reload'>;
+
+/**
+ * For the press of a button that sends: loads failed figures again, and waits for those that are loading. Resolves to
+ * whether all are up to date; otherwise nothing may be sent. The button itself stays enabled meanwhile, since the customer
+ * can't change a load that has failed in the background.
+ */
+export function useFigures(figures: readonly Figure[]): () => Promise<boolean> {
+  const latest = useLatest(figures);
+  const whenLoaded = useEndOf(figures.some(({ freshness }) => freshness === 'loading'));
+  return async () => {
+    await Promise.all(latest().map(({ freshness, reload }) => freshness === 'failed' && reload()));
+    await whenLoaded();
+    return latest().every(({ freshness }) => freshness === 'loaded');
+  };
+}
