@@ -11,7 +11,10 @@ it('stores the settings under those of the candles', async () => {
 
 it.each<[unknown, object]>([
   [config, config], // as some versions stored them
-  [{ line: {}, candle: { adjustment: 'other' } }, { showMa: true, adjustment: 'normal' }],
+  [
+    { line: {}, candle: { adjustment: 'other' } },
+    { showMa: true, adjustment: 'normal' },
+  ],
   [{}, { showMa: true, adjustment: 'normal' }],
 ])('reads %j', async (stored, expected) => {
   await writeJson('chart-storage', stored);
