@@ -141,10 +141,10 @@ export type OrderFlow = ReturnType<typeof createOrderFlow>;
 type KnownResult = () => OrderCalcResult | undefined;
 
 interface AskingPort extends OrderPort {
-  known: KnownResult;
   ask: (question: OrderQuestion) => Promise<Reply>;
   /** The `sessionNumber()` at the press. */
   session: number;
+  known: KnownResult;
 }
 
 async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
