@@ -29,7 +29,7 @@ const confirm = async (page: Page) => {
 };
 
 const sentOrders = async (quantity: string) =>
-  (await sentTo(app, `${GATEWAY}/placeOrder`)).filter((order) => order.quantity === quantity);
+  (await sentTo(app, `${GATEWAY}/placeOrder`)).filter((order) => order.quantity === Number(quantity));
 
 /** Today's order with this quantity, in the panel of the order screen. */
 const rowOf = (page: Page, quantity: string) =>

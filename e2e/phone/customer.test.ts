@@ -58,7 +58,7 @@ test('a customer logs in, buys a share, makes a deposit, and is still logged in 
   await press('下单');
   await press('确认');
   await type('trade.password.input.hidden', '123456');
-  await arrived('/order/placeOrder', { instrumentId: SHARE.instrumentId, side: 'Buy', quantity: '2200' });
+  await arrived('/order/placeOrder', { instrumentId: SHARE.instrumentId, side: 'Buy', quantity: 2200 });
   await press('返回上一页');
   await press('返回上一页');
 

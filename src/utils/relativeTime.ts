@@ -9,10 +9,10 @@ const UNITS = [
 ];
 
 /** How long ago this was; after a month its date, and '' when the time is invalid. */
-export function formatRelativeTime(time: string | null | undefined): string {
+export function formatRelativeTime(time: string | null | undefined, now = Date.now()): string {
   const instant = parseServerTime(time ?? '');
   if (Number.isNaN(instant)) return '';
-  const age = Math.max(0, Date.now() - instant);
+  const age = Math.max(0, now - instant);
   for (const { ms, limit, text: unit } of UNITS) {
     const count = Math.floor(age / ms);
     if (count >= limit) continue;

@@ -72,6 +72,7 @@ function useBoard(
     idOf: ({ instrumentId }) => instrumentId,
     isGrowing: true, // the order may change between two pages
     keepsRows: true,
+    isNeverEmpty: true,
     minLoadingDuration: 1000,
   });
 }

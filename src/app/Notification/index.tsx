@@ -1,9 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { BadgeIcon } from '@/components/BadgeIcon';
 import { customAlert } from '@/components/CustomAlert';
 import { CustomHeader } from '@/components/CustomHeader';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
+import { useOnForeground } from '@/components/hooks/useOnForeground';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { Toast } from '@/components/Toast';
@@ -15,6 +17,7 @@ import {
 } from '@/services/http/api/notifications';
 import { useGlobalStore } from '@/stores/global';
 import { refreshNotifications, useNotificationStore } from '@/stores/realtime/notifications';
+import { usePoll } from '@/stores/realtime/usePoll';
 import { formatRelativeTime } from '@/utils/relativeTime';
 import { lookOf, noMessages } from './categories';
 import { NotificationDetailScreen } from './NotificationDetailScreen';
@@ -24,6 +27,7 @@ export function NotificationScreen() {
   const colors = useGlobalStore((state) => state.colors);
   const states = useNotificationStore((state) => state.notificationTypeList);
   const openCategory = useOpenCategory();
+  const now = useNow();
   useOnFocus(() => void refreshNotifications());
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
@@ -40,11 +44,21 @@ export function NotificationScreen() {
       <FlatList
         data={states.length > 0 ? [...states].reverse() : [noMessages]}
         keyExtractor={(state, index) => state.id || state.category || `notification-${index}`}
-        renderItem={({ item }) => <CategoryRow state={item} onPress={() => openCategory(item)} />}
+        renderItem={({ item }) => <CategoryRow state={item} now={now} onPress={() => openCategory(item)} />}
         contentContainerStyle={styles.list}
       />
     </View>
   );
+}
+
+/** The present time, for texts such as "5分钟前". */
+function useNow(): number {
+  const [now, setNow] = useState(Date.now);
+  const update = () => setNow(Date.now());
+  useOnFocus(update);
+  useOnForeground(update);
+  usePoll({ id: 'message-times', intervalMs: 60_000, run: update });
+  return now;
 }
 
 /** Opens the messages of a category and marks them as read. */
@@ -74,13 +88,19 @@ function confirmReadAll() {
   });
 }
 
-function CategoryRow({ state, onPress }: { state: NotificationState; onPress: () => void }) {
+interface CategoryRowProps {
+  state: NotificationState;
+  now: number;
+  onPress: () => void;
+}
+
+function CategoryRow({ state, now, onPress }: CategoryRowProps) {
   const colors = useGlobalStore((store) => store.colors);
   const quietColor = useQuietColor();
   const isListReady = useNotificationStore((store) => store.isListReady);
   const { category, unreadCount, lastNotification } = state;
   const { label, icon } = lookOf(category);
-  const time = formatRelativeTime(lastNotification?.createdAt);
+  const time = formatRelativeTime(lastNotification?.createdAt, now);
   return (
     <Pressable
       accessibilityRole="button"

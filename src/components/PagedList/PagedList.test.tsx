@@ -179,6 +179,17 @@ it('keeps the rows of another order until the new ones are loaded, and marks the
   expect([shown(), isOutdated()]).toEqual(['cba idle', false]);
 });
 
+it.each([
+  [true, 'abc idle'],
+  [false, ' idle'],
+])('an answer without rows to a refresh leaves those of a list that is never empty: %s', async (isNeverEmpty, left) => {
+  const { requests, ask, shown } = openList({ isNeverEmpty });
+  await requests[0]?.answer(letters('abc'));
+  ask('reload');
+  await requests[1]?.answer(letters('', 0));
+  expect(shown()).toBe(left);
+});
+
 it('shows an empty list as loading for at least a moment, and one with rows at once', async () => {
   jest.useFakeTimers();
   const { requests, ask, shown } = openList({ minLoadingDuration: 1000 });

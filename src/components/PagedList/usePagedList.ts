@@ -29,6 +29,8 @@ export interface PagedListOptions<Query, Answer, Row> {
   prepare?: (rows: readonly Row[]) => readonly Row[];
   /** Keeps the rows of the previous query until the new ones are loaded, for example when only the order changes. */
   keepsRows?: boolean;
+  /** For a list that always has rows: an answer without any leaves those that are shown. */
+  isNeverEmpty?: boolean;
   /** How long an empty list is at least shown as loading, in ms. */
   minLoadingDuration?: number;
   /** For a search: no request and no rows while a text of the query is empty. */
@@ -80,6 +82,7 @@ export function usePagedList<Query extends object, Answer, Row>({
   isGrowing = false,
   prepare = (rows) => rows,
   keepsRows = false,
+  isNeverEmpty = false,
   minLoadingDuration = 0,
   disableFetchOnEmptySearch = false,
   startsItself = true,
@@ -142,7 +145,7 @@ export function usePagedList<Query extends object, Answer, Row>({
     const { rows: sent, ...progress } = result.data;
     setHeld((current) => {
       // A growing list that comes back empty keeps its rows, too.
-      const keepsCurrent = isNextPageOnly || (isMore && sent.length === 0);
+      const keepsCurrent = isNextPageOnly || ((isMore || isNeverEmpty) && sent.length === 0);
       const rows = withoutRepeats([...(keepsCurrent ? current.rows : []), ...prepare(sent)], idOf);
       return { ...progress, key, rows };
     });

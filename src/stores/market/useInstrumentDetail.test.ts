@@ -1,4 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { InPage } from '@/navigation/InPage';
+import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { clearStorage, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { useAppStore } from '@/stores/app';
@@ -20,7 +22,7 @@ beforeEach(async () => {
 });
 
 it('completes the tapped record, and ignores a response for another instrument', async () => {
-  const { result, rerender } = renderHook(useInstrumentDetail, { initialProps: A });
+  const { result, rerender } = renderHook(useInstrumentDetail, { initialProps: A, wrapper: InPage });
   expect(result.current.instrument).toEqual({ ...A, securityExchange: 'SH' });
   await act(settled);
   rerender(B);
@@ -49,7 +51,7 @@ it('completes the tapped record, and ignores a response for another instrument',
 
 it('loads the names of all instruments if they are missing since the login', async () => {
   useAppStore.setState({ instrumentMap: {} });
-  const { rerender } = renderHook(useInstrumentDetail, { initialProps: A });
+  const { rerender } = renderHook(useInstrumentDetail, { initialProps: A, wrapper: InPage });
   await act(settled);
   const ofNames = () => requests.filter(({ url }) => url.endsWith('/listInstrument'));
   await act(() => ofNames()[0]?.answer(200, { 'B.HK': 'name of B' }));
@@ -57,4 +59,26 @@ it('loads the names of all instruments if they are missing since the login', asy
   rerender(B);
   await act(settled);
   expect(ofNames()).toHaveLength(1);
+});
+
+it('does without a detail that takes longer than 5 seconds, uses it when it arrives, and repeats a failed load', async () => {
+  globalTaskScheduler.start();
+  const { result, rerender } = renderHook(useInstrumentDetail, { initialProps: A, wrapper: InPage });
+  const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+  await pass(4999);
+  expect(result.current.state).toBe('loading');
+  await pass(10_000);
+  expect([result.current.state, requests.length]).toEqual(['failed', 1]);
+  await act(() => requests[0]?.answer(200, { ...A, lotSize: 200 }));
+  expect(result.current).toMatchObject({ state: 'loaded', instrument: { lotSize: 200 } });
+
+  rerender(B);
+  await pass(0);
+  await act(() => requests[1]?.answer(503, {}));
+  expect(result.current.state).toBe('failed');
+  await pass(7000);
+  await act(() => requests[2]?.answer(200, B));
+  await pass(20_000);
+  expect([result.current.state, requests.length]).toEqual(['loaded', 3]);
+  globalTaskScheduler.stop();
 });

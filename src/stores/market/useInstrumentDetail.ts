@@ -1,45 +1,64 @@
 import { useEffect, useState } from 'react';
 import { getInstrumentDetailApi } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
+import type { QuietRequest } from '@/services/http/types';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
+import { usePoll } from '@/stores/realtime/usePoll';
 import { getSecurityExchange, type Instrument, splitInstrumentId } from '@/utils/instrument';
+import { withTimeout } from '@/utils/withTimeout';
 import { quoteBoard, quoteClock } from './quoteBoard';
 import { expectListed } from './watchlist';
+
+/** After this time the tapped record has to do, though the detail is still used when it arrives. */
+const PATIENCE_MS = 5000;
+const RETRY_MS = 5000;
 
 interface InstrumentDetail {
   /** The tapped record, merged with the detail once that is loaded. */
   instrument: Instrument | undefined;
-  /** State of the detail. After a failure only the tapped record is available. */
+  /** State of the detail. After a failure, or while it takes too long, only the tapped record is available. */
   state: 'loading' | 'loaded' | 'failed';
   reload: () => Promise<void>;
 }
 
 /**
  * Loads the detail of a tapped instrument, with the trading rules of the selected trade account. Late responses for
- * another instrument are ignored.
+ * another instrument are ignored. A failed load is repeated.
  */
 export function useInstrumentDetail(record: Instrument | undefined): InstrumentDetail {
   const orderAccountUsername = useAccountStore(({ trsAccountDetail }) => trsAccountDetail.partyName);
-  const [load] = useState(() => latestOnly(getInstrumentDetailApi));
+  const [load] = useState(() =>
+    latestOnly(({ isQuiet, ...query }: Parameters<typeof getInstrumentDetailApi>[0] & QuietRequest, options) =>
+      getInstrumentDetailApi(query, { ...options, isQuiet }),
+    ),
+  );
   const [detail, setDetail] = useState<Instrument>();
   /** The record whose request has completed; opening the same instrument again gives a new record. */
-  const [settled, setSettled] = useState<{ record: Instrument; account?: string; isLoaded: boolean }>();
+  const [settled, setSettled] = useState<{
+    record: Instrument;
+    account?: string;
+    state: 'loaded' | 'failed' | 'late';
+  }>();
 
-  const loadDetail = async (wanted: Instrument, account: string | undefined) => {
+  const request = async (wanted: Instrument, account: string | undefined, quiet?: QuietRequest) => {
     const { instrumentId } = wanted;
     const noteListed = expectListed();
     const sentAt = quoteClock();
-    const result = await load({ instrumentId, orderAccountUsername: account });
+    const result = await load({ instrumentId, orderAccountUsername: account, ...quiet });
     if (!result) return;
     const isLoaded = result.data?.instrumentId === instrumentId;
-    setSettled({ record: wanted, account, isLoaded });
+    setSettled({ record: wanted, account, state: isLoaded ? 'loaded' : 'failed' });
     if (!result.data || !isLoaded) return;
     setDetail(result.data);
     quoteBoard.putLoaded([result.data], sentAt);
     const { isSelected } = result.data;
     if (typeof isSelected === 'boolean') noteListed(instrumentId, isSelected);
   };
+  const loadDetail = (wanted: Instrument, account: string | undefined, quiet?: QuietRequest) =>
+    withTimeout(request(wanted, account, quiet), PATIENCE_MS, 'The instrument detail takes too long').catch(() =>
+      setSettled({ record: wanted, account, state: 'late' }),
+    );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another record or account is a reason to load
   useEffect(() => {
@@ -50,9 +69,15 @@ export function useInstrumentDetail(record: Instrument | undefined): InstrumentD
   useEffect(() => load.abort, [load]);
 
   const isSettled = settled?.record === record && settled?.account === orderAccountUsername;
+  const state = isSettled ? settled?.state : undefined;
+  usePoll({
+    id: 'instrument-detail',
+    intervalMs: RETRY_MS,
+    run: () => record && state === 'failed' && loadDetail(record, orderAccountUsername, { isQuiet: true }),
+  });
   return {
     instrument: record && complete(record, detail),
-    state: isSettled ? (settled?.isLoaded ? 'loaded' : 'failed') : 'loading',
+    state: state === 'late' ? 'failed' : (state ?? 'loading'),
     reload: async () => {
       if (!record) return;
       setSettled(undefined);

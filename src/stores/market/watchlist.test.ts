@@ -1,4 +1,4 @@
-import { writeJson } from '@/platform/storage';
+import { readJson, writeJson } from '@/platform/storage';
 import { endSession, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { loadWatchlist, restoreWatchlist, setListed, useWatchlistStore } from './watchlist';
@@ -41,6 +41,14 @@ it('shows the stored list until the server has responded, and keeps it when the 
   await settled();
   await requests.at(-1)?.answer(200, content());
   expect(shown()).toBe(' / ');
+});
+
+it('stores a list that arrives before the name of the user', async () => {
+  void loadWatchlist();
+  await settled();
+  await requests[0]?.answer(200, content('A'));
+  await restoreWatchlist('new');
+  expect(await readJson('optional_list_cache_new', {})).toMatchObject({ data: content('A').content });
 });
 
 it('ignores a response requested before the user changed the list', async () => {

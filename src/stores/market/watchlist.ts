@@ -40,8 +40,13 @@ let changes = 0;
 const storageKey = (username: string) => `optional_list_cache_${username}`;
 const idsOf = (rows: readonly Instrument[]) => new Set(rows.map(({ instrumentId }) => instrumentId));
 
-/** Restores the user's stored list, shown until the server has responded. */
+/**
+ * Restores the user's stored list, shown until the server has responded. If it has done so before the user's name was
+ * known, that list is stored now.
+ */
 export async function restoreWatchlist(username: string): Promise<void> {
+  const loaded = getState().rows;
+  if (loaded) return keepRows(username, loaded);
   const session = sessionNumber();
   const { data } = await readJson<{ data?: unknown }>(storageKey(username), {});
   const rows = readKept(data);
@@ -58,11 +63,13 @@ export async function loadWatchlist(quiet?: QuietRequest): Promise<void> {
   if (!rows || before !== changes) return;
   setState({ rows, listedIds: idsOf(rows) });
   const { username } = useAppStore.getState().userInfo;
-  if (!username) return;
-  await writeJson(storageKey(username), { data: rows, ts: Date.now() }).catch((error) =>
+  if (username) await keepRows(username, rows);
+}
+
+const keepRows = (username: string, rows: readonly Instrument[]) =>
+  writeJson(storageKey(username), { data: rows, ts: Date.now() }).catch((error) =>
     console.warn('The watchlist was not kept:', error),
   );
-}
 
 /** For pages that show stars but not the list. */
 export async function loadListedIds(): Promise<void> {

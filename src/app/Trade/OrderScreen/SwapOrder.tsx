@@ -69,7 +69,7 @@ export function SwapOrder({
     if (permission.action === 'reload') {
       return Promise.all([instrumentState === 'failed' && reloadInstrument(), trading.reload()]);
     }
-    return account && flow.start(draftOf(form, instrument, account));
+    return account && flow.start(draftOf(form, instrument, account), calculation.known);
   };
 
   const card = [styles.card, { backgroundColor: colors.background }];

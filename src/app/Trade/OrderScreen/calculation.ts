@@ -24,7 +24,7 @@ export const calculationBody = ({ instrumentId, account, tick, ...order }: Calcu
   price: order.price || 0,
   partyCode: account.partyCode,
   side: order.side,
-  quantity: order.quantity || 0,
+  quantity: numberOrNull(order.quantity) ?? 0,
   accountName: account.accountName,
   partyId: account.partyId,
   orderType: order.orderType,
@@ -49,17 +49,18 @@ export const calculate: ApiCall<OrderCalcBody, OrderCalcResult> = async (order, 
 export interface HeldResult {
   order: OrderCalcBody;
   result: OrderCalcResult;
+  /** The customer has sent something since, such as an order, which changes what the account can buy and sell. */
+  isOutdated?: boolean;
 }
 
 export const isSameSubject = (one: OrderCalcBody, other: OrderCalcBody) =>
   one.partyCode === other.partyCode && one.instrumentId === other.instrumentId;
 
+const isSamePrice = (one: OrderCalcBody, other: OrderCalcBody) =>
+  isSameSubject(one, other) && one.orderType === other.orderType && one.price === other.price;
+
 const isSameOrder = (one: OrderCalcBody, other: OrderCalcBody) =>
-  isSameSubject(one, other) &&
-  one.side === other.side &&
-  one.orderType === other.orderType &&
-  one.price === other.price &&
-  one.quantity === other.quantity;
+  isSamePrice(one, other) && one.side === other.side && one.quantity === other.quantity;
 
 /** The latest result for this account and instrument, otherwise an empty one. Fees belong to a single order. */
 export function resultAbout(wanted: OrderCalcBody | undefined, held: HeldResult | null | undefined): OrderCalcResult {
@@ -67,4 +68,11 @@ export function resultAbout(wanted: OrderCalcBody | undefined, held: HeldResult 
   if (isSameOrder(wanted, held.order)) return held.result;
   const { predictiveFees, ...result } = held.result;
   return result;
+}
+
+/** After a failure, the maximum for another price or from before another order may be too high. */
+export function withoutOldMaximum(wanted: OrderCalcBody, held: HeldResult): HeldResult {
+  const { buyableQuantity, ...result } = held.result;
+  const isOld = held.isOutdated || !isSamePrice(wanted, held.order);
+  return isOld && buyableQuantity !== undefined ? { ...held, result } : held;
 }

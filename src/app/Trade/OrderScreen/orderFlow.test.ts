@@ -18,7 +18,7 @@ const buy: OrderDraft = {
   tick: '0.01',
 };
 
-function start(world: Partial<OrderPort> = {}, calculation: OrderCalcResult | undefined = { buyableQuantity: 1000 }) {
+function start(world: Partial<OrderPort> = {}, calculation: OrderCalcResult = { buyableQuantity: 1000 }) {
   const stored = new Map<string, string>();
   const time = { now: 100 * DAY };
   const port = {
@@ -38,9 +38,11 @@ function start(world: Partial<OrderPort> = {}, calculation: OrderCalcResult | un
     tell: jest.fn<void, [string]>(),
   };
   const flow = createOrderFlow(port);
+  /** The result on the page, at a maximum of 120. */
+  const shown = { buyableQuantity: 120, predictiveFees: 7 };
   /** Starts an order and gives these replies. Resolves to the questions asked. */
   const place = async (draft: OrderDraft, ...replies: Reply[]) => {
-    void flow.start({ ...draft });
+    void flow.start({ ...draft }, () => shown);
     const asked: string[] = [];
     for (const reply of [...replies, undefined]) {
       await settled();
@@ -72,7 +74,7 @@ it('sends the confirmed order once, and stays busy until the response', async ()
   flow.answer('yes');
   flow.answer('yes'); // a double tap
   await settled();
-  void flow.start({ ...buy, side: 'Sell' });
+  void flow.start({ ...buy, side: 'Sell' }, () => undefined);
   expect(port.send.mock.calls).toEqual([
     [
       {
@@ -81,7 +83,7 @@ it('sends the confirmed order once, and stays busy until the response', async ()
         partyId: 'P',
         orderType: 'Limit',
         price: '10.01',
-        quantity: '200',
+        quantity: 200,
         instrumentId: 'X.SH',
         side: 'Buy',
         predictiveFees: 5,
@@ -116,6 +118,15 @@ it.each<[string, Partial<OrderDraft>, OrderCalcResult, string]>([
   expect(await place({ ...buy, ...change }, 'no')).toEqual([warning]);
   expect(await place({ ...buy, ...change }, 'yes', 'yes')).toEqual([warning, 'confirmation']);
   expect(port.send).toHaveBeenCalledTimes(1);
+});
+
+it('continues with the result on the page when the server does not calculate the order', async () => {
+  const { place, port } = start({ calculation: async () => undefined });
+  expect(await place(buy, 'yes', 'yes')).toEqual([
+    '您输入的买入数量200大于最大可买数量120，您确定要继续下单吗',
+    'confirmation',
+  ]);
+  expect(port.send.mock.calls[0]?.[0].predictiveFees).toBe(7);
 });
 
 it.each<[Partial<OrderDraft>, OrderCalcResult]>([

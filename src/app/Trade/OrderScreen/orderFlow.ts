@@ -51,7 +51,7 @@ export interface OrderPort {
   write: (key: string, text: string) => Promise<void>;
   /** How many days a warning isn't repeated. */
   silentDays: () => { tickSize: number; lotSize: number };
-  /** What the account can buy and sell of the instrument; undefined after a timeout. */
+  /** What the account can buy and sell of the instrument; undefined after a failure or timeout. */
   calculation: (draft: OrderDraft) => Promise<OrderCalcResult | undefined>;
   /** Call it at the press. The returned function tells why nothing may be sent for the account any more, if so. */
   watchAccount: (partyCode: string) => () => string | undefined;
@@ -113,14 +113,17 @@ export function createOrderFlow(port: OrderPort) {
     store,
     /** The customer's reply to the open question. Only the first one counts. */
     answer,
-    /** Does nothing while another order is running. */
-    start: async (draft: OrderDraft): Promise<void> => {
+    /**
+     * Does nothing while another order is running. `known` returns the result on the page, if it is about this order: it
+     * counts when the server doesn't calculate the order in time.
+     */
+    start: async (draft: OrderDraft, known: KnownResult): Promise<void> => {
       if (store.getState().isRunning) return;
       store.setState({ isRunning: true });
       const session = sessionNumber();
       const tell = (text: string) => isSameCustomer(session) && port.tell(text);
       try {
-        await lead(Object.freeze(draft), { ...port, ask, askForPassword, tell, session });
+        await lead(Object.freeze(draft), { ...port, ask, askForPassword, tell, session, known });
       } catch (error) {
         console.error('[order] The order was broken off:', error);
         tell('下单未完成，请先在当前委托中核对');
@@ -135,10 +138,13 @@ export function createOrderFlow(port: OrderPort) {
 
 export type OrderFlow = ReturnType<typeof createOrderFlow>;
 
+type KnownResult = () => OrderCalcResult | undefined;
+
 interface AskingPort extends OrderPort {
   ask: (question: OrderQuestion) => Promise<Reply>;
   /** The `sessionNumber()` at the press. */
   session: number;
+  known: KnownResult;
 }
 
 async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
@@ -148,7 +154,7 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
   const findObstacle = port.watchAccount(account.partyCode);
 
   if (!(await isTickAccepted(draft, port))) return undefined;
-  const calculation = await port.calculation(draft);
+  const calculation = (await port.calculation(draft)) ?? port.known();
   if (!(await port.isLoggedIn(account.partyCode))) return port.tell('交易账户未登录或登录已过期，请先登录');
   if (!(await isQuantityAccepted(draft, calculation, port))) return undefined;
 
@@ -163,7 +169,7 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
       partyCode: account.partyCode,
       orderType,
       price: price || undefined,
-      quantity,
+      quantity: Number(quantity),
       instrumentId: draft.instrumentId,
       side: draft.side,
       predictiveFees: calculation?.predictiveFees,

@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { InPage } from '@/navigation/InPage';
 import type { OrderCalcBody, OrderCalcResult } from '@/services/http/api/orders';
+import { changes } from '@/services/http/changes';
 import { startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { quoteBoard } from '@/stores/market/quoteBoard';
@@ -16,7 +17,7 @@ const answer = async (index: number, result: OrderCalcResult) => {
   await pass();
 };
 const order = (price: string, more: Partial<OrderCalcBody> = {}) =>
-  ({ partyCode: 'A', instrumentId: 'X.SH', orderType: 'Limit', price, quantity: '100', ...more }) as OrderCalcBody;
+  ({ partyCode: 'A', instrumentId: 'X.SH', orderType: 'Limit', price, quantity: 100, ...more }) as OrderCalcBody;
 
 async function open(first: OrderCalcBody) {
   const form = renderHook(useCalculation, { initialProps: first, wrapper: InPage });
@@ -25,7 +26,11 @@ async function open(first: OrderCalcBody) {
     form.rerender(changed);
     await pass();
   };
-  return { shown: () => form.result.current, enter };
+  const shown = () => {
+    const { result, isLoading } = form.result.current;
+    return { result, isLoading };
+  };
+  return { shown, known: () => form.result.current.known(), enter };
 }
 
 beforeEach(async () => {
@@ -74,7 +79,24 @@ it('a failed calculation leaves no maximum of an earlier price', async () => {
   expect(shown()).toEqual({ result: { sellableQuantity: 300 }, isLoading: false });
 });
 
-it.each([{ side: 'Sell' }, { orderType: 'Market' }, { quantity: '200' }, { price: '2' }] as const)(
+it('a failed calculation leaves the result for the same order, until the customer has sent one', async () => {
+  const result = { buyableQuantity: 1000, sellableQuantity: 300, predictiveFees: 5 };
+  const { shown, known, enter } = await open(order('1'));
+  await answer(0, result);
+  await pass(10_000);
+  await answer(1, {});
+  expect([shown().result, known()]).toEqual([result, result]);
+  await enter(order('1', { quantity: 200 }));
+  expect(known()).toEqual({ buyableQuantity: 1000, sellableQuantity: 300 });
+  await enter(order('2'));
+  expect(known()).toEqual({ sellableQuantity: 300 });
+
+  await enter(order('1'));
+  act(changes.emit);
+  expect([shown().result, known()]).toEqual([{ sellableQuantity: 300, predictiveFees: 5 }, undefined]);
+});
+
+it.each([{ side: 'Sell' }, { orderType: 'Market' }, { quantity: 200 }, { price: '2' }] as const)(
   'fees of an order are no fees of another one: %j',
   (change) => {
     const first = order('1', { side: 'Buy' });

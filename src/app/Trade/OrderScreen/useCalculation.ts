@@ -1,18 +1,25 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useAnswer } from '@/components/hooks/useAnswer';
 import { useSettled } from '@/components/hooks/useSettled';
 import type { OrderCalcBody, OrderCalcResult } from '@/services/http/api/orders';
-import { calculate, type HeldResult, isSameSubject, resultAbout } from './calculation';
+import { changes } from '@/services/http/changes';
+import { useLatest } from '@/utils/useLatest';
+import { calculate, type HeldResult, isSameSubject, resultAbout, withoutOldMaximum } from './calculation';
 
 const TYPING_MS = 300;
 /** The maximum of a market order depends on the present price. */
 const PRICES_MS = 10_000;
 
-/**
- * What the account can buy or sell with the order in the form. Until the result for a changed order arrives, the former
- * one counts.
- */
-export function useCalculation(order: OrderCalcBody | undefined): { result: OrderCalcResult; isLoading: boolean } {
+interface Calculation {
+  /** Until the result for a changed order arrives, the former one counts. */
+  result: OrderCalcResult;
+  isLoading: boolean;
+  /** What this result says about the present order, in case the server doesn't calculate it again for the press. */
+  known: () => OrderCalcResult | undefined;
+}
+
+/** What the account can buy or sell with the order in the form. */
+export function useCalculation(order: OrderCalcBody | undefined): Calculation {
   const typed: OrderCalcBody = JSON.parse(useSettled(JSON.stringify(order ?? {}), TYPING_MS));
   const asked = order && isSameSubject(order, typed) ? typed : order; // at once for another account or instrument
   const { latest, isLoading } = useAnswer(calculate, asked, {
@@ -20,13 +27,12 @@ export function useCalculation(order: OrderCalcBody | undefined): { result: Orde
     pollMs: PRICES_MS,
   });
   const [held, setHeld] = useState<HeldResult>();
+  useEffect(() => changes.on(() => setHeld((current) => current && { ...current, isOutdated: true })), []);
   if (asked && latest && latest !== held?.result) setHeld({ order: asked, result: latest });
-  // The maximum belongs to an earlier price, and may be too high for this one.
-  if (held?.result.buyableQuantity !== undefined && latest === null) setHeld(withoutMaximum(held));
-  return { result: resultAbout(order, held), isLoading };
-}
+  const kept = asked && held && latest === null ? withoutOldMaximum(asked, held) : held;
+  if (kept !== held) setHeld(kept);
 
-const withoutMaximum = ({ order, result: { buyableQuantity, ...result } }: HeldResult): HeldResult => ({
-  order,
-  result,
-});
+  const isKnown = order && held && !held.isOutdated;
+  const known = useLatest(isKnown ? resultAbout(order, withoutOldMaximum(order, held)) : undefined);
+  return { result: resultAbout(order, held), isLoading, known };
+}

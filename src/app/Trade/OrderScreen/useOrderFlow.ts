@@ -15,7 +15,7 @@ import { withTimeout } from '@/utils/withTimeout';
 import { calculate, calculationBody } from './calculation';
 import { createOrderFlow, type OrderFlow, type OrderPort } from './orderFlow';
 
-/** After this timeout the order continues without the calculated maximum, and the customer is asked about that. */
+/** After this timeout the order continues with the result on the page; without one the customer is asked. */
 const CALCULATION_MS = 5000;
 
 /** The order flow of one screen. */

@@ -78,7 +78,7 @@ export interface OrderCalcBody {
   side: OrderSide;
   orderType: OrderType;
   price: Amount;
-  quantity: Amount;
+  quantity: number;
   /** Market orders only, as are the next three. */
   upperLimitPrice?: Amount | null;
   lastPrice?: Amount | null;
@@ -102,7 +102,7 @@ export interface PlaceOrderBody {
   side: OrderSide;
   orderType: OrderType;
   price?: Amount;
-  quantity: Amount;
+  quantity: number;
   predictiveFees?: Amount;
 }
 
