@@ -1,4 +1,5 @@
 import * as SecureStore from 'expo-secure-store';
+import { storage } from '@/platform/storage';
 import { replaceServer } from '@/services/transport/chosenServer';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import {
@@ -280,6 +281,19 @@ describe('the periodic refresh of the trade accounts', () => {
     await upkeep;
     expect(requests).toHaveLength(3);
     expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new A token', 'B token']);
+  });
+
+  it('tells the server about the client, unlike a refresh for a request', async () => {
+    await storage.setItem('otherInfo', '{"os":"android"}');
+    await startTradeLogin('A', tokens('A', inMinutes(4)));
+    void renewTradeLogins();
+    void refresh({ partyCode: 'B' });
+    await settled();
+    const sent = requests.map(({ headers }) => [headers.Authorization, headers['Other-Info']]);
+    expect(Object.fromEntries(sent)).toEqual({
+      'Bearer A refresh token': '{"os":"android"}',
+      'Bearer B refresh token': undefined,
+    });
   });
 
   it('starts anew when the customer returns while an earlier run waits for its next attempt', async () => {
