@@ -16,6 +16,7 @@ import {
   refresh,
   removeStoredSecret,
   renewTradeLogins,
+  renewTradeLoginsAnew,
   secretKeys,
   setCurrentTradeAccount,
   setTrsTfaToken,
@@ -343,12 +344,44 @@ describe('the periodic refresh of the trade accounts', () => {
 });
 
 describe('a trade account counts as logged in', () => {
-  it('until its token has ended', async () => {
+  it('until its token has ended, when nothing can renew it', async () => {
+    await startTradeLogin('A', { ...tokens('A'), refreshToken: undefined });
     jest.setSystemTime(inMinutes(119) * 1000);
     expect(await tradeAccountHasLogin('A')).toBe(true);
     jest.setSystemTime(inMinutes(2) * 1000);
     expect(await tradeAccountHasLogin('A')).toBe(false);
     expect(await getTrsToken('A')).toBe('');
+  });
+
+  it('until renewing it has failed for a minute since the last return or sleep, and fails once more', async () => {
+    const isLoggedIn = () => tradeAccountHasLogin('A');
+    const offline = async (seconds: number) => {
+      globalThis.fetch = () => Promise.reject(new Error('offline'));
+      for (let passed = 0; passed < seconds; passed += 20) {
+        void renewTradeLogins();
+        await jest.advanceTimersByTimeAsync(20_000);
+      }
+    };
+    jest.setSystemTime(inMinutes(300) * 1000);
+    expect(await isLoggedIn()).toBe(true); // a computer has woken up, and nobody has tried yet
+    await offline(60);
+    expect(await isLoggedIn()).toBe(true);
+    await offline(20);
+    renewTradeLoginsAnew();
+    expect(await isLoggedIn()).toBe(true);
+    await offline(80);
+    jest.setSystemTime(inMinutes(60) * 1000);
+    expect(await isLoggedIn()).toBe(true);
+
+    await offline(80);
+    requests = fakeTransport();
+    const networkIsBack = isLoggedIn();
+    await settled();
+    await requests[0]?.answer(200, tokens('new A'));
+    expect(await networkIsBack).toBe(true);
+    jest.setSystemTime(inMinutes(300) * 1000);
+    await offline(80);
+    expect([await isLoggedIn(), await getTrsToken('A')]).toEqual([false, '']);
   });
 
   it('while its login is being renewed, also between two attempts', async () => {
