@@ -3,7 +3,7 @@ import { findLogin, type Login } from './logins';
 
 /**
  * How long refreshes may fail before an expired login is given up: after a return to the app, or when a computer wakes
- * up, the network needs a while. In the foreground one follows another sooner than that.
+ * up, the network needs a while.
  */
 const PATIENCE_MS = 60_000;
 
@@ -29,7 +29,7 @@ export const isAlive = (login: Login): boolean =>
 const isGivenUp = ({ failing }: Login) =>
   failing !== undefined && failing.latest - failing.since >= PATIENCE_MS && isGoingOn(failing);
 
-/** After a longer pause, such as a computer's sleep, the failures before it no longer count. */
+/** Failures follow each other sooner while the app is in front, so after a longer pause the computer has slept. */
 const isGoingOn = ({ latest }: { latest: number }) => monotonicNow() - latest < PATIENCE_MS;
 
 export function countFailure(login: Login): void {
