@@ -301,6 +301,30 @@ describe('a 401', () => {
     expect(toasts).toEqual(['余额不足', '余额不足']); // the user has pressed a button and must hear why it did nothing
   });
 
+  it('that a new token does not cure is an ordinary refusal, and triggers no other refresh for half a minute', async () => {
+    const refreshes = () => sent().filter(([path]) => path === 'refreshToken').length;
+    const slow = fetchWrapper('/slow', {});
+    const uncured = fetchWrapper('/1', {});
+    await settled();
+    await requests[1]?.answer(401);
+    await requests[2]?.answer(200, tokens('new'));
+    await requests[3]?.answer(401, { message: '服务异常' });
+    await jest.advanceTimersByTimeAsync(29_000);
+    for (const result of [uncured, answered(401, { message: '服务异常' })]) {
+      expect(await result).toEqual(expect.objectContaining({ ...failed, status: 401, message: '服务异常' }));
+      expect(await result).not.toHaveProperty('lostLogin');
+    }
+    await requests[0]?.answer(401); // sent with the token before
+    expect(sent().at(-1)).toEqual(['slow', 'Bearer new token']);
+    await requests.at(-1)?.answer(200, 'true');
+    expect([await slow, refreshes(), expired]).toMatchObject([{ success: true }, 1, []]);
+
+    await jest.advanceTimersByTimeAsync(1000);
+    void answered(401);
+    await settled();
+    expect([refreshes(), toasts]).toEqual([2, ['服务异常', '服务异常']]);
+  });
+
   it.each([
     ['the refresh fails', [503], { noToastShown: true }],
     ['the retry gets no response', [200, 'lost'], { noToastShown: true, mayBeDone: true }],

@@ -14,7 +14,7 @@ import {
   reportUntoldFailure,
   TRADE_LOGIN_EXPIRED_TEXT,
 } from './failures';
-import { renew, renewIfDue } from './renewal';
+import { isRenewedInVain, renew, renewIfDue, reportRenewedInVain } from './renewal';
 import { addressOf, bodyOf, headersOf } from './requestParts';
 import { RequestTrace } from './requestTrace';
 import type { ApiResult, FetchOptions } from './types';
@@ -107,12 +107,14 @@ async function exchange<Data>(request: PreparedRequest, destination: Destination
     const token = login?.info.token;
     const answer = await send(request, destination, token);
     const isRenewable = answer.refusal?.status === 401 && !NoRefreshEndpoints.includes(endpoint) && !forcedLogout();
-    if (!isRenewable || !login) return conclude(answer, request);
+    if (!isRenewable || !login || isRenewedInVain(login, token)) return conclude(answer, request);
 
     const obstacle = await renew(login, trace, token);
     if (obstacle) return stayRefused(answer, obstacle, request);
     trace.retrying();
-    return conclude(await send(request, await destinationOf(request), login.info.token), request);
+    const repeated = await send(request, await destinationOf(request), login.info.token);
+    if (repeated.refusal?.status === 401) reportRenewedInVain(login);
+    return conclude(repeated, request);
   } catch (error) {
     trace.failed(error, isAborted(options));
     return unanswered(options, { mayBeDone: isWrite(options) });

@@ -11,10 +11,13 @@ export interface ConnectionStatus {
   subscriptionCount: number;
 }
 
+/** Why frames may have been missed. "renewed": the subscription was sent again with a new token. */
+export type GapCause = 'connected' | 'reconnected' | 'renewed';
+
 interface Subscription<Frame> {
   params: SubscriptionParams;
   callback(frame: Frame): void;
-  onGap?(): void;
+  onGap?(cause: GapCause): void;
 }
 
 /**
@@ -28,6 +31,7 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
   private readonly socket: ChannelWebSocketService;
   private isPaused = false;
   private isUpdateDue = false;
+  private wasConnected = false;
 
   constructor(
     private readonly name: Name,
@@ -37,7 +41,10 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
     this.socket = new ChannelWebSocketService({
       channel: name,
       path: `/api/ws-trs-manager/v2/${name}`,
-      onOpen: () => void this.subscribeAnew(),
+      onOpen: () => {
+        void this.subscribeAnew(this.wasConnected ? 'reconnected' : 'connected');
+        this.wasConnected = true;
+      },
       onFrame: (text) => this.deliver(text),
       onStateChange: () => this.updateStatus(),
       onSetUpFailure,
@@ -48,7 +55,11 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
    * Subscribes until the remover is called, across reconnects. `onGap` is called after each (re)connect and token
    * refresh: frames may have been missed and the server doesn't repeat them, so load the data again.
    */
-  subscribe(params: SubscriptionParams, callback: (frame: ChannelFrames[Name]) => void, onGap?: () => void): Remover {
+  subscribe(
+    params: SubscriptionParams,
+    callback: (frame: ChannelFrames[Name]) => void,
+    onGap?: (cause: GapCause) => void,
+  ): Remover {
     const subscription = { params, callback, onGap };
     this.subscriptions.add(subscription);
     this.subscriptionsChanged();
@@ -59,6 +70,7 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
 
   unsubscribeAll(): void {
     this.subscriptions.clear();
+    this.wasConnected = false;
     this.socket.close();
     this.updateStatus();
   }
@@ -78,9 +90,9 @@ export class Channel<Name extends keyof ChannelFrames = keyof ChannelFrames> {
   }
 
   /** After each connect, and after a token refresh, since the server ignores a subscription under an expired token. */
-  async subscribeAnew(): Promise<void> {
+  async subscribeAnew(cause: GapCause): Promise<void> {
     await this.sendSubscription();
-    if (this.socket.isConnected()) this.tellAll(({ onGap }) => onGap?.());
+    if (this.socket.isConnected()) this.tellAll(({ onGap }) => onGap?.(cause));
   }
 
   private async sendSubscription(): Promise<void> {

@@ -65,6 +65,15 @@ it('after a 401 shares one token refresh with other requests, and retries', asyn
   expect(await getCapitalToken()).toBe(token('second'));
 });
 
+it('asks for no other token soon after a new one was refused as well', async () => {
+  const heartbeat = triggerImmediateHeartbeat();
+  await settle();
+  await requests[0]?.answer(401);
+  await requests[1]?.answer(200, answer('second'));
+  await requests[2]?.answer(401);
+  expect([await heartbeat, await check(401), requests.length]).toEqual([false, false, 4]);
+});
+
 it.each([
   [499, { msg: '您的账号已在其他设备登录' }, 'multipleLogin', '您的账号已在其他设备登录'],
   [498, 'no JSON', 'modifyAccountInBackend', ''],

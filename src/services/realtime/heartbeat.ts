@@ -1,4 +1,5 @@
 import { onAppStateChange } from '@/platform/appState';
+import { isRenewedInVain, reportRenewedInVain } from '@/services/http/renewal';
 import { SPEED_TEST_TIMEOUT_MS } from '@/services/servers/constants';
 import { type HeartbeatReport, reportHeartbeatResult } from '@/services/servers/coordinator';
 import { getLoginToken, type ProbeAnswer, probeServer } from '@/services/servers/serverProbe';
@@ -116,10 +117,15 @@ async function performHeartbeatCheck(timeoutMs: number): Promise<HeartbeatCheckR
     if (!token) return conclude({ success: false, errorType: 'none' });
     const probe = async (bearer: string) => probeServer((await getApiUrl()).baseUrl, { token: bearer, timeoutMs });
     const answer = await probe(token);
-    if (answer.status !== 401) return conclude(judge(answer));
+    const login = findLogin('capital');
+    if (answer.status !== 401 || (login && isRenewedInVain(login, token))) return conclude(judge(answer));
 
     const renewed = await refresh('capital', token);
-    if (renewed.success) return conclude(judge(await probe(renewed.token)));
+    if (renewed.success) {
+      const repeated = await probe(renewed.token);
+      if (repeated.status === 401 && login) reportRenewedInVain(login);
+      return conclude(judge(repeated));
+    }
     const gotNoAnswer = renewed.reason === 'networkError' && renewed.status === undefined;
     return conclude({
       success: false,

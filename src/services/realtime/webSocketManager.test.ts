@@ -194,7 +194,7 @@ it('calls onGap after each connect and token refresh', async () => {
   await pass();
   await requests[0]?.answer(200, { token: 'renewed', refreshToken: 'r', expiredAt: 4e9 });
   await pass();
-  expect([last().subscriptions.length, onGap.mock.calls.length]).toEqual([2, 3]);
+  expect([last().subscriptions.length, onGap.mock.calls.flat()]).toEqual([2, ['connected', 'reconnected', 'renewed']]);
 });
 
 it('reconnects when PINGs are no longer answered', async () => {

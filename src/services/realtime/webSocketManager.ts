@@ -4,7 +4,7 @@ import { onServerChange } from '@/services/transport/chosenServer';
 import { createEvent } from '@/utils/event';
 import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
-import { Channel, type ConnectionStatus } from './channel';
+import { Channel, type ConnectionStatus, type GapCause } from './channel';
 import type { ChannelFrames } from './frames';
 import { reportNotificationFailure } from './socketReports';
 import type { SubscriptionParams } from './subscriptionParams';
@@ -50,7 +50,7 @@ export class WebSocketManager {
       // The server ignores a subscription under an expired token, for example after a night in the background.
       onTokenRenewed((owner) => {
         if (owner !== 'capital') return;
-        for (const type of CHANNELS) void this.channels[type].subscribeAnew();
+        for (const type of CHANNELS) void this.channels[type].subscribeAnew('renewed');
       }),
       () => {
         clearTimeout(moving);
@@ -63,7 +63,7 @@ export class WebSocketManager {
     type: Type,
     params: SubscriptionParams,
     callback: (frame: ChannelFrames[Type]) => void,
-    onGap?: () => void,
+    onGap?: (cause: GapCause) => void,
   ): Remover {
     return this.channels[type].subscribe(params, callback, onGap);
   }

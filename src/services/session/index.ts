@@ -28,6 +28,6 @@ export {
   startTradeLogin,
   tradeAccountHasLogin,
 } from './tradeAccounts';
-export { renewTradeLogins } from './tradeUpkeep';
+export { renewTradeLogins, renewTradeLoginsAnew } from './tradeUpkeep';
 export type * from './types';
 export { secretKeys } from './vault';

@@ -1,4 +1,5 @@
 import * as SecureStore from 'expo-secure-store';
+import { storage } from '@/platform/storage';
 import { replaceServer } from '@/services/transport/chosenServer';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import {
@@ -15,6 +16,7 @@ import {
   refresh,
   removeStoredSecret,
   renewTradeLogins,
+  renewTradeLoginsAnew,
   secretKeys,
   setCurrentTradeAccount,
   setTrsTfaToken,
@@ -257,7 +259,7 @@ describe('a late answer', () => {
 it("keeps a trade account logged in when its login can't be deleted from the store", async () => {
   await setTrsTfaToken('factor of A', 'A');
   const refusal = jest.spyOn(SecureStore, 'deleteItemAsync').mockRejectedValue(new Error('The store is locked'));
-  await expect(logoutTrs('A')).rejects.toThrow();
+  await expect(inTheEnd(logoutTrs('A'))).rejects.toThrow();
   expect([await getTrsToken('A'), await getTrsTfaToken('A')]).toEqual(['A token', 'factor of A']);
   expect(await nextStart().getTrsToken('A')).toBe('A token'); // otherwise nothing would ever delete it
   refusal.mockRestore();
@@ -280,6 +282,19 @@ describe('the periodic refresh of the trade accounts', () => {
     await upkeep;
     expect(requests).toHaveLength(3);
     expect([await getTrsToken('A'), await getTrsToken('B')]).toEqual(['new A token', 'B token']);
+  });
+
+  it('tells the server about the client, unlike a refresh for a request', async () => {
+    await storage.setItem('otherInfo', '{"os":"android"}');
+    await startTradeLogin('A', tokens('A', inMinutes(4)));
+    void renewTradeLogins();
+    void refresh({ partyCode: 'B' });
+    await settled();
+    const sent = requests.map(({ headers }) => [headers.Authorization, headers['Other-Info']]);
+    expect(Object.fromEntries(sent)).toEqual({
+      'Bearer A refresh token': '{"os":"android"}',
+      'Bearer B refresh token': undefined,
+    });
   });
 
   it('starts anew when the customer returns while an earlier run waits for its next attempt', async () => {
@@ -329,12 +344,44 @@ describe('the periodic refresh of the trade accounts', () => {
 });
 
 describe('a trade account counts as logged in', () => {
-  it('until its token has ended', async () => {
+  it('until its token has ended, when nothing can renew it', async () => {
+    await startTradeLogin('A', { ...tokens('A'), refreshToken: undefined });
     jest.setSystemTime(inMinutes(119) * 1000);
     expect(await tradeAccountHasLogin('A')).toBe(true);
     jest.setSystemTime(inMinutes(2) * 1000);
     expect(await tradeAccountHasLogin('A')).toBe(false);
     expect(await getTrsToken('A')).toBe('');
+  });
+
+  it('until renewing it has failed for a minute since the last return or sleep, and fails once more', async () => {
+    const isLoggedIn = () => tradeAccountHasLogin('A');
+    const offline = async (seconds: number) => {
+      globalThis.fetch = () => Promise.reject(new Error('offline'));
+      for (let passed = 0; passed < seconds; passed += 20) {
+        void renewTradeLogins();
+        await jest.advanceTimersByTimeAsync(20_000);
+      }
+    };
+    jest.setSystemTime(inMinutes(300) * 1000);
+    expect(await isLoggedIn()).toBe(true); // a computer has woken up, and nobody has tried yet
+    await offline(60);
+    expect(await isLoggedIn()).toBe(true);
+    await offline(20);
+    renewTradeLoginsAnew();
+    expect(await isLoggedIn()).toBe(true);
+    await offline(80);
+    jest.setSystemTime(inMinutes(60) * 1000);
+    expect(await isLoggedIn()).toBe(true);
+
+    await offline(80);
+    requests = fakeTransport();
+    const networkIsBack = isLoggedIn();
+    await settled();
+    await requests[0]?.answer(200, tokens('new A'));
+    expect(await networkIsBack).toBe(true);
+    jest.setSystemTime(inMinutes(300) * 1000);
+    await offline(80);
+    expect([await isLoggedIn(), await getTrsToken('A')]).toEqual([false, '']);
   });
 
   it('while its login is being renewed, also between two attempts', async () => {
@@ -368,7 +415,7 @@ describe('a trade account counts as logged in', () => {
 it('ignores the stored tokens of an earlier login', async () => {
   jest.spyOn(jest.requireMock('expo-secure-store'), 'setItemAsync').mockRejectedValue(new Error('full'));
   const restarted = nextStart();
-  await restarted.startTradeLogin('A', tokens('A again'));
+  await inTheEnd(restarted.startTradeLogin('A', tokens('A again')));
   void restarted.refresh({ partyCode: 'A' });
   await settled();
   expect(requests.map(({ headers }) => headers.Authorization)).toEqual(['Bearer A again refresh token']);
@@ -415,12 +462,6 @@ describe("while the secure store can't be read", () => {
     });
     app = nextStart();
   });
-  /** Lets the time of all retries pass. */
-  const inTheEnd = async <Result>(work: Promise<Result>) => {
-    await jest.advanceTimersByTimeAsync(5000);
-    return work;
-  };
-
   it('starts logged in once it can be', async () => {
     let failures = 3;
     isFailing = () => failures-- > 0;
@@ -444,13 +485,51 @@ describe("while the secure store can't be read", () => {
   });
 });
 
+describe("when a value can't be written to the secure store", () => {
+  const failing = (change: 'setItemAsync' | 'deleteItemAsync', key: string, failures: number) => {
+    const original = jest.requireMock('expo-secure-store')[change];
+    let left = failures;
+    jest.spyOn(SecureStore, change).mockImplementation((async (name: string, text: string) => {
+      if (name === key && left-- > 0) throw new Error('busy');
+      return original(name, text);
+    }) as never);
+  };
+
+  it('keeps refreshed tokens, and leaves nothing after a logout, if it can a moment later', async () => {
+    failing('setItemAsync', 'capitalTokenInfo', 3);
+    failing('deleteItemAsync', 'trsTokenConfig.A', 3);
+    const refreshing = refresh('capital');
+    await settled();
+    await requests[0]?.answer(200, tokens('new'));
+    await inTheEnd(refreshing);
+    expect(await nextStart().getCapitalToken()).toBe('new token');
+    await inTheEnd(clearStorage());
+    expect(await storedKeys()).toEqual([]);
+  });
+
+  it('restores no login that ends before the next attempt', async () => {
+    failing('setItemAsync', 'trsTokenConfig.A', 1);
+    void startTradeLogin('A', tokens('A again'));
+    await settled();
+    await inTheEnd(clearStorage());
+    expect(await storedKeys()).toEqual([]);
+  });
+
+  it('stores no trade login that the stored list lacks, since nothing would find and delete it', async () => {
+    failing('setItemAsync', 'trsTokenConfig', Number.POSITIVE_INFINITY);
+    await inTheEnd(Promise.all([startTradeLogin('A', tokens('A again')), startTradeLogin('C', tokens('C'))]));
+    expect(await SecureStore.getItemAsync('trsTokenConfig.C')).toBeNull();
+    expect(await nextStart().getTrsToken('A')).toBe('A again token');
+  });
+});
+
 it('deletes at the next start what a logout could not delete', async () => {
   const remove = SecureStore.deleteItemAsync;
   const failing = jest.spyOn(SecureStore, 'deleteItemAsync').mockImplementation(async (key) => {
     if (key === 'trsTokenConfig.A') throw new Error('The store is locked');
     return remove(key);
   });
-  await expect(clearStorage()).rejects.toThrow();
+  await expect(inTheEnd(clearStorage())).rejects.toThrow();
   failing.mockRestore();
   expect(await nextStart().hasCapitalLogin()).toBe(false);
   expect(await storedKeys()).toEqual([]);
@@ -592,6 +671,14 @@ describe('two tabs of one browser', () => {
     expect(await nextStart().getTrsToken('C')).toBe('');
   });
 });
+
+/** Lets the time of all retries pass. */
+async function inTheEnd<Result>(work: Promise<Result>): Promise<Result> {
+  const ended = Promise.allSettled([work]);
+  await jest.advanceTimersByTimeAsync(5000);
+  await ended;
+  return work;
+}
 
 async function storedKeys() {
   const keys = ['capitalTokenInfo', 'trsTokenConfig', 'trsTokenConfig.A', 'trsTokenConfig.B', 'trsTfaTokenMap'];

@@ -1,5 +1,6 @@
 import { abortable } from '@/services/transport/abortable';
 import { getApiUrl } from '@/services/transport/chosenServer';
+import { getClientInformation } from '@/services/transport/clientInformation';
 import { AUTH } from '@/services/transport/paths';
 import { traceRefresh } from '@/services/transport/refreshTrace';
 import { currentServerSignal } from '@/services/transport/serverSignal';
@@ -52,7 +53,7 @@ async function ask(login: Login, refreshToken?: string): Promise<RefreshOutcome>
   const renewed = (): RefreshOutcome => ({ success: true, token: login.info.token });
   if (isOvertaken()) return renewed();
   try {
-    const answer = await send(refreshToken);
+    const answer = await send(refreshToken, login.upkeeps > 0);
     if (!isStored(login)) return failure('loginEnded', answer);
     return isOvertaken() ? renewed() : await apply(login, answer);
   } catch (error) {
@@ -61,10 +62,16 @@ async function ask(login: Login, refreshToken?: string): Promise<RefreshOutcome>
   }
 }
 
-async function send(refreshToken = ''): Promise<TextAnswer> {
+/** Only the periodic refresh tells the server about the client. */
+async function send(refreshToken = '', isUpkeep = false): Promise<TextAnswer> {
   const { baseUrl } = await getApiUrl();
   const url = `${baseUrl}${REFRESH_ENDPOINT}`;
-  const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${refreshToken}` };
+  const clientInformation = isUpkeep && (await getClientInformation());
+  const headers = {
+    'Content-Type': 'application/json',
+    Authorization: `Bearer ${refreshToken}`,
+    ...(clientInformation && { 'Other-Info': clientInformation }),
+  };
   const trace = traceRefresh(REFRESH_ENDPOINT, url);
   try {
     const answer = await timedGet(url, { headers, timeoutMs: REQUEST_TIMEOUT_MS });

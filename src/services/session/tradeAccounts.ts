@@ -5,6 +5,8 @@ import { isAlive } from './expiry';
 import {
   dropTradeLogin,
   findLogin,
+  isStored,
+  type Login,
   loginsLoaded,
   loginsLookedUp,
   putTradeLogin,
@@ -12,6 +14,7 @@ import {
   saveLoginsQuietly,
   suspendTradeLogin,
 } from './logins';
+import { refreshLogin } from './refresh';
 import type { TokenInfo, TradeAccountSelection } from './types';
 
 const changes = createEvent();
@@ -68,20 +71,27 @@ export async function logoutTrs(partyCode?: string): Promise<void> {
   await endTradeLogin(account);
 }
 
-/** Whether the trade account is logged in. A login found expired is ended. */
+/** Whether the trade account is logged in. An expired login that can't be renewed is ended. */
 export const tradeAccountHasLogin = async (partyCode = ''): Promise<boolean> =>
   (await filterHasLoggedInTradeAccounts([{ partyCode }])).length > 0;
 
-/** Those of the accounts that are logged in by the time of the answer. Logins found expired are ended. */
+/** Those of the accounts that are logged in by the time of the answer. Expired logins that can't be renewed are ended. */
 export async function filterHasLoggedInTradeAccounts<Account extends TradeAccountSelection>(
   accounts: Account[] = [],
 ): Promise<Account[]> {
   await loginsLookedUp();
   const loginOf = ({ partyCode = '' }: Account) => findLogin({ partyCode });
-  const expired = accounts.filter((account) => {
-    const login = loginOf(account);
-    return login && !isAlive(login);
-  });
-  await Promise.all(expired.map(({ partyCode = '' }) => endTradeLogin(partyCode)));
+  await Promise.all(
+    accounts.map(async (account) => {
+      const login = loginOf(account);
+      if (login && !isAlive(login)) await endUnlessRenewed(login);
+    }),
+  );
   return accounts.filter(loginOf);
+}
+
+/** Tries once more: the network may have come back a moment ago. */
+async function endUnlessRenewed(login: Login): Promise<void> {
+  const { success } = await refreshLogin(login);
+  if (!success && login.owner !== 'capital' && isStored(login)) await endTradeLogin(login.owner.partyCode);
 }

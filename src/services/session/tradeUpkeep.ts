@@ -10,11 +10,20 @@ const MAX_RETRIES = 2;
 const TASK = '调度器-检测已登录交易账号';
 
 /**
- * Renews the tokens of all trade accounts before they end. Called every few seconds, and at each return to the app: an
- * earlier run may then have used up its attempts. Runs share their requests. Never rejects.
+ * Renews the tokens of all trade accounts before they end. Called every few seconds; runs share their requests. Never
+ * rejects.
  */
 export const renewTradeLogins = (): Promise<void> =>
   renewDueLogins().catch((error) => console.error(`${TASK}：执行失败:`, error));
+
+/**
+ * For the return to the app. Earlier attempts no longer count: the phone may have had no network in the background, and
+ * may need a while to reconnect.
+ */
+export function renewTradeLoginsAnew(): void {
+  for (const login of tradeLogins()) login.failing = undefined;
+  void renewTradeLogins();
+}
 
 async function renewDueLogins(): Promise<void> {
   await loginsLoaded();

@@ -21,8 +21,8 @@ const FIXED_KEYS = [LOGIN_LIST, 'trsTfaTokenMap', 'defaultTfaToken', 'capitalTok
 const MAPS: readonly string[] = [LOGIN_LIST, 'trsTfaTokenMap'];
 
 /** Android's secure store fails now and then, and works again a moment later. */
-const READ_RETRIES = 3;
-const READ_RETRY_MS = 300;
+const RETRIES = 3;
+const RETRY_MS = 300;
 
 const queue = createKeyQueue();
 /** Cache of the stored values by key; undefined until they have been read. */
@@ -70,24 +70,34 @@ export const writeSecrets = (secrets: Secrets): Promise<void> => {
       stored ??= new Map(FIXED_KEYS.map((key) => [key, UNREADABLE]));
       return stored;
     });
-    const failures: unknown[] = [];
-    /** A failure with one value must not prevent the others from being written or deleted. */
-    const attempt = (change: Promise<void>) => change.catch((error) => failures.push(error));
-    // The list of trade accounts is written first and removed last, so that no stored login is ever missing from it.
-    for (const key of [...texts.keys()].reverse()) {
-      if (key === LOGIN_LIST && failures.length > 0) {
-        const listed = [texts.get(key), wanted.get(key)].map((text) => parseSecret<object>(text, {}));
-        wanted.set(key, JSON.stringify(Object.assign({}, ...listed))); // keeps those that could not be deleted
-      }
-      if (!wanted.has(key)) await attempt(replace(key, texts.get(key), undefined).then(() => void texts.delete(key)));
-    }
-    for (const [key, text] of wanted) {
-      const known = texts.get(key);
-      if (known !== text) await attempt(replace(key, known, text).then(() => void texts.set(key, text)));
-    }
-    if (failures.length) throw failures[0];
+    // Within this turn of the queue: a later retry could restore a login that has ended.
+    await withRetries(() => writeChanges(texts, new Map(wanted)));
   });
 };
+
+async function writeChanges(texts: Map<string, string>, wanted: Map<string, string>): Promise<void> {
+  const failures: unknown[] = [];
+  /** A failure with one value must not prevent the others from being written or deleted. */
+  const attempt = (change: Promise<void>) => change.catch((error) => failures.push(error));
+  // The list of trade accounts is written first and removed last, so that no stored login is ever missing from it.
+  for (const key of [...texts.keys()].reverse()) {
+    if (key === LOGIN_LIST && failures.length > 0) {
+      const listed = [texts.get(key), wanted.get(key)].map((text) => parseSecret<object>(text, {}));
+      wanted.set(key, JSON.stringify(Object.assign({}, ...listed))); // keeps those that could not be deleted
+    }
+    if (!wanted.has(key)) await attempt(replace(key, texts.get(key), undefined).then(() => void texts.delete(key)));
+  }
+  for (const [key, text] of wanted) {
+    const known = texts.get(key);
+    if (known === text || !isFound(key, texts.get(LOGIN_LIST))) continue;
+    await attempt(replace(key, known, text).then(() => void texts.set(key, text)));
+  }
+  if (failures.length) throw failures[0];
+}
+
+/** Whether the next start will find the value: the logins of trade accounts only through their list. */
+const isFound = (key: string, list: string | undefined) =>
+  !key.startsWith(tradeKey('')) || Object.keys(parseSecret(list, {})).map(tradeKey).includes(key);
 
 /**
  * The tabs of a browser share the store, so only this tab's changes are merged into a stored map, and a login that
@@ -135,16 +145,20 @@ function textsOf({ capital, trade, trsTfaTokenMap, defaultTfaToken }: Secrets): 
   return texts;
 }
 
-async function storedTexts(retries = READ_RETRIES): Promise<Map<string, string>> {
+async function storedTexts(): Promise<Map<string, string>> {
   if (stored && !isOutdated) return stored;
+  stored = await withRetries(readTexts);
+  isOutdated = false;
+  return stored;
+}
+
+async function withRetries<Result>(work: () => Promise<Result>, retries = RETRIES): Promise<Result> {
   try {
-    stored = await readTexts();
-    isOutdated = false;
-    return stored;
+    return await work();
   } catch (error) {
     if (retries === 0) throw error;
-    await sleepMs(READ_RETRY_MS);
-    return storedTexts(retries - 1);
+    await sleepMs(RETRY_MS);
+    return withRetries(work, retries - 1);
   }
 }
 

@@ -31,14 +31,17 @@ it('keeps the store up to date while a customer is logged in, and tells the page
   expect(sockets[0]?.subscriptions.map(({ orderAccounts }) => orderAccounts)).toEqual([undefined, ['A']]);
   sockets[0]?.receive({ topic: 'ORDER_UPDATE', data: [{ orderId: '1', partyCode: 'A' }] });
   expect(told.splice(0)).toEqual([
-    ['GAP', 0],
+    ['START', 0],
     ['ORDER_UPDATE', 1], // the store has the order by then
   ]);
 
   changes.emit();
   await pass(10_000);
   sockets[0]?.fail();
-  expect(told.map(([topic]) => topic)).toEqual(['NOW', 'LATER', 'LATER', 'LATER']);
+  await pass(1000);
+  sockets[1]?.open();
+  await pass();
+  expect(told.map(([topic]) => topic)).toEqual(['NOW', 'LATER', 'LATER', 'LATER', 'GAP']);
 
   useGlobalStore.setState({ loginStatus: false });
   await pass(60_000);

@@ -12,6 +12,8 @@ import { news } from './news';
 /** The server may need a moment for a change, and the push about it may get lost. */
 const AFTER_CHANGE_MS = [3000, 10_000];
 
+const GAP_NEWS = { connected: 'START', reconnected: 'GAP', renewed: 'LATER' } as const;
+
 /** Keeps the account store up to date while a customer is logged in, and tells the pages when to load again. */
 export function followFunds(): Remover {
   const later = () => news.emit({ topic: 'LATER' });
@@ -50,7 +52,7 @@ function subscribeToFunds(): Remover {
           useAccountStore.getState().applyFundEvent(event);
           news.emit(event);
         },
-        () => news.emit({ topic: 'GAP' }),
+        (cause) => news.emit({ topic: GAP_NEWS[cause] }),
       );
     leave?.();
   };

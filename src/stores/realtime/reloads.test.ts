@@ -36,6 +36,7 @@ let isConnected: boolean;
 beforeEach(() => {
   jest.useFakeTimers();
   changeAppState = fakeAppState();
+  jest.spyOn(Math, 'random').mockReturnValue(0);
   isConnected = true;
   jest
     .spyOn(webSocketManager, 'getConnectionStatus')
@@ -93,6 +94,37 @@ it('replaces a running load for the customer and for the first gap, but not for 
   await pass(0.2);
   expect(count()).toBe(0);
   await pass(0.1);
+  expect(count()).toBe(1);
+  hide();
+});
+
+it('lets a running load end when the live channel connects for the first time, and one more follows', async () => {
+  const { reloads, count, answer } = open();
+  const hide = reloads.show('');
+  news.emit({ topic: 'START' });
+  expect(count()).toBe(1);
+  await answer();
+  await pass(0.3);
+  expect(count()).toBe(1);
+  hide();
+});
+
+it('repeats a failed load at once on a connection, but not for other news, nor in step with other apps', async () => {
+  const { reloads, count, answer } = open();
+  const hide = reloads.show('');
+  for (const topic of ['START', 'GAP'] as const) {
+    await answer(false);
+    count();
+    news.emit({ topic: 'LATER' });
+    await pass(1);
+    expect(count()).toBe(0);
+    news.emit({ topic });
+    await pass();
+    expect(count()).toBe(1);
+  }
+  jest.spyOn(Math, 'random').mockReturnValue(0.9);
+  await answer(false);
+  await pass(8.4); // the third pause: 12 seconds without the random factor
   expect(count()).toBe(1);
   hide();
 });

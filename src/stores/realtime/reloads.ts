@@ -21,7 +21,7 @@ const POLL_MS = 30_000;
 const POLL_WITHOUT_CHANNEL_MS = 5000;
 const LONGEST_RETRY_MS = 60_000;
 /** A short failure stays unnoticed, since the next load follows soon. */
-const TOLD_AFTER_MS = 9000;
+const TOLD_AFTER_MS = 6000;
 
 export interface ReloadOptions {
   /** The pushes that are a reason to load again. */
@@ -119,7 +119,7 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS, hasRe
   }
 
   function pauseAfter({ isOutdated }: { isOutdated: boolean }): number {
-    if (failures > 0) return Math.min(NEWS_MS * 2 ** (failures - 1), LONGEST_RETRY_MS);
+    if (failures > 0) return retryPause(failures);
     if (isOutdated) return newsPause();
     const { isConnected } = webSocketManager.getConnectionStatus('fund');
     return isConnected ? pollMs : Math.min(pollMs, POLL_WITHOUT_CHANNEL_MS);
@@ -136,13 +136,13 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS, hasRe
   }
 
   function hear(one: News) {
-    const isGap = one.topic === 'GAP';
+    const isConnection = one.topic === 'START' || one.topic === 'GAP';
     if (one.topic === 'NOW') void start('customer');
-    else if (isGap && running && running.reason !== 'gap') void start('gap');
+    else if (one.topic === 'GAP' && running && running.reason !== 'gap') void start('gap');
     else if ('data' in one && !topics.includes(one.topic)) return;
     else if (running) running.isOutdated = true;
-    // a failed load is repeated anyway; after a gap at once, since the network is back
-    else if (failures === 0 || isGap) startIn(newsPause());
+    // a failed load is repeated anyway; on a connection at once, since the network is back
+    else if (failures === 0 || isConnection) startIn(newsPause());
   }
 
   return {
@@ -179,5 +179,9 @@ function reportBroken(error: unknown): false {
   console.error('[reloads] An answer could not be used:', error);
   return false;
 }
+
+/** Shortened at random, so that thousands of apps don't come back in step when the server has failed. */
+const retryPause = (failures: number) =>
+  Math.min(NEWS_MS * 2 ** (failures - 1), LONGEST_RETRY_MS) * (1 - Math.random() / 3);
 
 const ownerOf = (subject: string) => `${sessionNumber()} ${subject}`;

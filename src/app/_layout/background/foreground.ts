@@ -1,7 +1,7 @@
 import { type AppStateStatus, currentAppState, onAppStateChange } from '@/platform/appState';
 import { reportForegroundApi } from '@/services/http/api/system';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
-import { getCapitalToken, renewTradeLogins, sessionNumber } from '@/services/session';
+import { getCapitalToken, renewTradeLoginsAnew, sessionNumber } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { sleepMs } from '@/utils/sleep';
@@ -13,8 +13,7 @@ const ACCOUNT_TEST_DELAY_MS = 1000;
 export function followAppState(): Remover {
   const follow = (state: AppStateStatus) => {
     globalTaskScheduler.setAppState(state === 'active');
-    // Before anything tests them: an expired login is ended, unless it is being renewed.
-    if (state === 'active') void renewTradeLogins();
+    if (state === 'active') renewTradeLoginsAnew();
   };
   follow(currentAppState()); // Android may have recreated the window, and reported the return before this one listened
   return onAppStateChange((next) => {
