@@ -59,10 +59,11 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
 
     syncCapitalAccountListHandle: async (request) => {
       const turn = takeListTurn();
-      const [{ data }, newer] = await pushed.capitalAccounts.during(
+      const [{ data, isEmpty }, newer] = await pushed.capitalAccounts.during(
         getAccountListApi({}, { ...request, signal: turn.signal }),
       );
       if (!turn.isCurrent() || !Array.isArray(data)) return false;
+      if (isEmpty && get().capitalAccountList.length > 0) return false; // no word about open accounts
       set({ capitalAccountList: withPushedAccounts(data.map(withAsset), newer) });
       return true;
     },
