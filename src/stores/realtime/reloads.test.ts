@@ -164,7 +164,7 @@ it('repeats a failed load after growing pauses, and keeps what was loaded', asyn
 });
 
 it('tells that a record from a list may be outdated when it was never loaded again', async () => {
-  const { reloads, answer } = open({ hasRecord: true });
+  const { reloads, answer } = open({ hasRecord: () => true });
   const hide = reloads.show('');
   const told: number[] = [];
   for (const pause of [0, 3, 6]) {
