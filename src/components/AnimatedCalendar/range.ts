@@ -8,7 +8,7 @@ import { dayjs } from '@/utils/dayjs';
 export interface DateRange {
   startDate: string | null;
   endDate: string | null;
-  /** A quick range that goes on with the days: these are its dates when it was chosen, `rangeOn` has the present ones. */
+  /** Set for a quick range, which goes on with the days: `rangeOn` gives its present dates. */
   quick?: QuickRange;
 }
 

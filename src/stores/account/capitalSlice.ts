@@ -63,7 +63,8 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
         getAccountListApi({}, { ...request, signal: turn.signal }),
       );
       if (!turn.isCurrent() || !Array.isArray(data)) return false;
-      if (isEmpty && get().capitalAccountList.length > 0) return false; // no word about open accounts
+      // rather a fault than the end of all accounts
+      if (isEmpty && get().capitalAccountList.length > 0) return false;
       set({ capitalAccountList: withPushedAccounts(data.map(withAsset), newer) });
       return true;
     },

@@ -154,7 +154,8 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
         getTradeAccountListApi(true, { ...request, signal: turn.signal }),
       );
       if (!Array.isArray(data) || !turn.isCurrent()) return false;
-      if (isEmpty && (selection() || get().trsAccountList.length > 0)) return false; // no word about open accounts
+      // rather a fault than the end of all accounts
+      if (isEmpty && (selection() || get().trsAccountList.length > 0)) return false;
       const trsAccountList = newer.reduce(listWithStatus, data);
       set({ trsAccountList });
       const selected = trsAccountList.find(({ partyCode }) => partyCode === selection());

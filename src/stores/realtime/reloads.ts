@@ -27,7 +27,7 @@ export interface ReloadOptions {
   /** The pushes that are a reason to load again. */
   topics?: readonly FundTopic[];
   pollMs?: number;
-  /** Whether the page shows a record from elsewhere before the first load: from a list, or from the last run of the app. */
+  /** Whether the page has a record to show before the first load: from a list, or from the last run of the app. */
   hasRecord?: () => boolean;
 }
 

@@ -72,6 +72,6 @@ export function useOptionList<Kind extends OptionListKind>(
   const key = useAccountStore((state) => optionListKey(kind, selectedPartyCode(state), query));
   const held = useAccountStore((state) => state.optionRows[key] ?? (selectedPartyCode(state) ? undefined : NOTHING));
   const { state, isKnown, reload } = useShownReloads(reloadsOf(kind, query), { subject: key, isShown });
-  const rows = isKnown || held?.length ? held : undefined; // there may be records since an empty list of the last run
+  const rows = isKnown || held?.length ? held : undefined; // that there were none in the last run is no answer
   return { rows: rows as readonly OptionRow<Kind>[] | undefined, hasFailed: state === 'failed', reload };
 }
