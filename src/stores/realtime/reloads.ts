@@ -99,8 +99,13 @@ export function createReloads(
     running = mine;
     if (reason === 'press') store.setState({ status: { ...status(), state: 'loading', freshness: 'loading' } });
     if (reason === 'customer') store.setState({ status: { ...status(), freshness: 'loading' } });
+    // a record from elsewhere may be old, so it doesn't pass as the latest until a slow first load has ended
+    const notice = setTimeout(() => {
+      if (running === mine && viewers > 0 && !status().isKnown && hasRecord()) setOutdated(store, true);
+    }, TOLD_AFTER_MS);
     // also one that replaces a load with the loading state isn't quiet
     const isLoaded = await load({ isQuiet: status().state !== 'loading' }).catch(reportBroken);
+    clearTimeout(notice);
     if (running !== mine) return newest;
     running = undefined;
     endedAt = monotonicNow();
