@@ -142,6 +142,26 @@ test('a failed request shows an error, not an empty result', async () => {
   assert.equal(await page.getByText('低风险').count(), 0);
 });
 
+test('the accounts of the last run stay while the server fails or is silent', async () => {
+  const page = await app.open({ loggedIn: true });
+  const { button } = visible(page);
+  const tradeAccounts = page.getByRole('tab', { name: '交易账户' });
+  const card = page.getByTestId('capital.USD');
+  await openAccounts(page);
+  await card.waitFor();
+  await tradeAccounts.click();
+  await button('登录已有交易账号').waitFor();
+  const path = (name: string) => `/api/qel-trs-manager/${name}`;
+  await app.control('POST', 'rules', { path: path('qelTrsManager/v1/omsgateway/fund/list'), status: 500 });
+  await app.control('POST', 'rules', { path: path('app/order-account/list'), delayMs: 30_000 });
+  await page.reload();
+  await openAccounts(page);
+  await page.getByText('服务器发生错误，请检查服务器').waitFor();
+  await card.waitFor();
+  await tradeAccounts.click();
+  await button('登录已有交易账号').waitFor({ timeout: 5000 });
+});
+
 const amountIn = async (place: { textContent(): Promise<string | null> }) =>
   Number((await place.textContent())?.replaceAll(',', ''));
 const asAmount = (amount: number) =>

@@ -2,8 +2,9 @@ import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
-import { enterTradePassword, openTradeAccounts, text, visible } from './person';
+import { enterTradePassword, leaveAndReturn, openTradeAccounts, text, visible } from './person';
 
+const LIST = '/api/qel-trs-manager/app/order-account/list';
 const DETAIL = '/api/qel-trs-manager/app/order-account/detail';
 const CHECK = '/api/qel-auth-service/qelauth/v1/payPassword/checkTfaValid';
 
@@ -95,6 +96,18 @@ test('a logout reaches the other tabs, which keep what was entered there', async
   await selected(other).click();
   await other.getByRole('radio', { name: '800101-01' }).click();
   await password.waitFor(); // this account has to log in again
+});
+
+test('what has changed shows when the list of accounts opens, and on return to the app', async () => {
+  const page = await openWith(['trs800101']);
+  await visible(page).button('显示金额').waitFor();
+  const opened = { label: '800199-01', partyCode: 'TRS800199', accountStatus: 'NORMAL' };
+  await app.control('POST', 'rules', { path: LIST, body: [opened] });
+  await selected(page).click();
+  await page.getByRole('radio', { name: '800199-01' }).waitFor({ timeout: 3000 });
+  await app.control('POST', 'settings', { settlementAlert: '日终结算中' });
+  await leaveAndReturn(page);
+  await text(page, '日终结算中').waitFor({ timeout: 3000 });
 });
 
 test('an account in settlement, or without a trade password, can be viewed but not used', async () => {

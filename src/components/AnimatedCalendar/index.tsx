@@ -9,8 +9,9 @@ import {
   localDay,
   QUICK_RANGES,
   type QuickRange,
-  quickRange,
   rangeAfterTap,
+  rangeOn,
+  rollingRange,
   withTimes,
 } from './range';
 
@@ -37,10 +38,10 @@ export function AnimatedCalendar({
 }: AnimatedCalendarProps) {
   const colors = useGlobalStore((state) => state.colors);
   const [today] = useState(chinaToday);
-  const [range, setRange] = useHeldRange(dateRange);
+  const [range, setRange] = useHeldRange(rangeOn(today, dateRange));
 
   const choose = (next: DateRange) => {
-    if (next.startDate === range.startDate && next.endDate === range.endDate) return;
+    if (!next.quick && next.startDate === range.startDate && next.endDate === range.endDate) return;
     setRange(next);
     handleDate(isLocalDateTime ? withTimes(next) : next);
   };
@@ -61,7 +62,7 @@ export function AnimatedCalendar({
                 ]}
                 accessibilityRole="button"
                 hitSlop={{ top: 8, bottom: 8, left: 4, right: 4 }}
-                onPress={() => choose(quickRange(type, today))}
+                onPress={() => choose(rollingRange(type, today))}
               >
                 <Text style={[styles.quickRangeText, { color: colors.textSecondary }]}>{label}</Text>
               </Pressable>

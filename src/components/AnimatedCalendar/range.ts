@@ -8,6 +8,8 @@ import { dayjs } from '@/utils/dayjs';
 export interface DateRange {
   startDate: string | null;
   endDate: string | null;
+  /** Set for a quick range, which goes on with the days: `rangeOn` gives its present dates. */
+  quick?: QuickRange;
 }
 
 export type QuickRange = 'today' | 'week' | 'month' | 'threeMonth' | 'halfYear';
@@ -59,6 +61,13 @@ export function quickRange(type: QuickRange, today: string): DateRange {
   };
   return { startDate: starts[type], endDate: today };
 }
+
+/** A quick range for pages that may stay open overnight: it goes on with the days. */
+export const rollingRange = (quick: QuickRange, today: string): DateRange => ({ ...quickRange(quick, today), quick });
+
+/** The dates of a range on a day. Those picked in the calendar stay. */
+export const rangeOn = (today: string, range: DateRange): DateRange =>
+  range.quick ? rollingRange(range.quick, today) : range;
 
 /** The range with times: from the first second of its first day to the last second of its last. */
 export const withTimes = ({ startDate, endDate }: DateRange): DateRange => ({

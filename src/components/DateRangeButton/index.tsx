@@ -1,20 +1,20 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { localDay } from '@/components/AnimatedCalendar/range';
+import { type DateRange, EMPTY_RANGE, localDay, rangeOn } from '@/components/AnimatedCalendar/range';
 import { FittedText } from '@/components/FittedText';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
+import { useToday } from '@/components/hooks/useToday';
 import { Icon } from '@/components/Icon';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
 
-interface DateRangeButtonProps {
-  startDate?: string | null;
-  endDate?: string | null;
+interface DateRangeButtonProps extends Partial<DateRange> {
   fontSize?: number;
 }
 
 /** Shows a date range. The parent handles the press. */
-export function DateRangeButton({ startDate, endDate, fontSize = 14 }: DateRangeButtonProps) {
+export function DateRangeButton({ fontSize = 14, ...range }: DateRangeButtonProps) {
   const colors = useGlobalStore((state) => state.colors);
+  const { startDate, endDate } = rangeOn(useToday(), { ...EMPTY_RANGE, ...range });
   return (
     <View style={[styles.band, { backgroundColor: colors.secondBackground }]}>
       <View style={[styles.pill, { backgroundColor: colors.background }]}>

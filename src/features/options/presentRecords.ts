@@ -11,7 +11,7 @@ const askPosition = ({ account, tradeId }: { account: string; tradeId: string },
 /** Undefined until it has been loaded: the page may show its record in a list meanwhile. */
 export function usePosition(account: string, tradeId: string | undefined): OptionTrade | undefined {
   const question = tradeId ? { account, tradeId } : undefined;
-  const { data } = useAnswer(askPosition, question, { ...OPTION_UPDATES.positions, hasRecord: true });
+  const { data } = useAnswer(askPosition, question, { ...OPTION_UPDATES.positions, hasRecord: () => true });
   return data?.find((position) => position.tradeId === tradeId);
 }
 
@@ -21,6 +21,6 @@ const askOrders = ({ account, instrumentId }: { account: string; instrumentId: s
 /** `listed` is its record in the list from which the page was opened. */
 export function useOrder(account: string, listed: BrokerOrder): BrokerOrder {
   const question = { account, instrumentId: listed.instrumentCode };
-  const { data } = useAnswer(askOrders, question, { ...OPTION_UPDATES.orders, hasRecord: true });
+  const { data } = useAnswer(askOrders, question, { ...OPTION_UPDATES.orders, hasRecord: () => true });
   return data?.find(({ id }) => id === listed.id) ?? listed;
 }

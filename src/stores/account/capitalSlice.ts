@@ -59,10 +59,12 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
 
     syncCapitalAccountListHandle: async (request) => {
       const turn = takeListTurn();
-      const [{ data }, newer] = await pushed.capitalAccounts.during(
+      const [{ data, isEmpty }, newer] = await pushed.capitalAccounts.during(
         getAccountListApi({}, { ...request, signal: turn.signal }),
       );
       if (!turn.isCurrent() || !Array.isArray(data)) return false;
+      // rather a fault than the end of all accounts
+      if (isEmpty && get().capitalAccountList.length > 0) return false;
       set({ capitalAccountList: withPushedAccounts(data.map(withAsset), newer) });
       return true;
     },

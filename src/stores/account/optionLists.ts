@@ -56,10 +56,19 @@ export type OptionListsState = ReturnType<typeof freshOptionListsState>;
 /** A page size that gets the whole list. */
 const EVERYTHING = 100_000_000;
 
-/** Without `data` unless the response contained a list. */
+/** Without `data` unless the response contained a list. It `isEmpty`, too, if it only lacked one. */
 interface OptionRowsResult<Row> extends ApiResult<Row[]> {
   /** The reason when the server refuses with a 2xx status. */
   refusal?: string;
+}
+
+function toRowsResult<Row>(
+  { data, isEmpty, ...result }: ApiResult<{ error?: string }>,
+  list: Row[] | null | undefined,
+): OptionRowsResult<Row> {
+  const refusal = data?.error;
+  const isWithoutList = data !== null && !refusal && list == null;
+  return { ...result, data: listIn(list) ?? null, isEmpty: isEmpty || isWithoutList, refusal };
 }
 
 export const loadOptionRows: {
@@ -79,8 +88,8 @@ export const loadOptionRows: {
       },
       options,
     );
-    const enquiries = listIn(result.data?.payLoad?.list);
-    return { ...result, data: enquiries ? enquiryRows(enquiries) : null, refusal: result.data?.error };
+    const enquiries = toRowsResult(result, result.data?.payLoad?.list);
+    return { ...enquiries, data: enquiries.data && enquiryRows(enquiries.data) };
   },
   orders: async ({ today, status, instrumentId }, options) => {
     const instrumentCode = instrumentId ? [instrumentId] : undefined;
@@ -88,12 +97,12 @@ export const loadOptionRows: {
       { today, pageSize: 100_000, page: 1, datetimeSort: 'desc', status, instrumentCode },
       options,
     );
-    return { ...result, data: listIn(result.data?.payLoad?.list) ?? null, refusal: result.data?.error };
+    return toRowsResult(result, result.data?.payLoad?.list);
   },
   positions: async ({ due, ...query }, options) => {
     const dueDates = due && (await dueDatesOf(due, options));
     const result = await findTradePagedApi({ page: 0, pageSize: EVERYTHING, ...query, ...dueDates }, options);
-    return { ...result, data: listIn(result.data?.data?.page) ?? null };
+    return toRowsResult(result, result.data?.data?.page);
   },
 };
 

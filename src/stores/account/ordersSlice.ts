@@ -36,9 +36,12 @@ export const createOrdersActions: SliceActions<OrdersActions> = (set, get) => {
       }
 
       const body = { partyCodes: [partyCode], fetchCurrentOrder: true as const };
-      const [{ data }, newer] = await pushed.orders.during(getOrderListApi(body, { ...request, signal: turn.signal }));
-      if (!turn.isCurrent() || !Array.isArray(data)) return false;
-      set({ entrustedApiReady: true, entrustedList: withPushedOrders(toShownOrders(data), newer) });
+      const [{ data, isEmpty }, newer] = await pushed.orders.during(
+        getOrderListApi(body, { ...request, signal: turn.signal }),
+      );
+      if (!turn.isCurrent() || !(isEmpty || Array.isArray(data))) return false;
+      const orders = data ? toShownOrders(data) : get().entrustedList;
+      set({ entrustedApiReady: true, entrustedList: withPushedOrders(orders, newer) });
       return true;
     },
   };

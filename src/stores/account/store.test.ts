@@ -67,7 +67,7 @@ describe('selecting another trade account', () => {
     push('ORDER_UPDATE', order('A'));
     for (const request of requests) await request.answer(200, [account('A')]);
 
-    const { trsAccountList, hasLoginTradeAccounts, ...fresh } = createFreshAccountState();
+    const { trsAccountList, hasLoginTradeAccounts, tradeLoginsReady, ...fresh } = createFreshAccountState();
     expect(store()).toMatchObject({ ...fresh, trsAccountDetail: account('B') });
     expect(await getCurrentTradeAccount()).toEqual({ partyCode: 'B', partyName: 'B user' });
   });
@@ -304,6 +304,33 @@ it.each([
   for (const request of requests) await request.answer(status, body);
   expect(await Promise.all(loads)).toEqual([false, false]);
   expect(store()).toMatchObject({ trsAccountList: lists, trsAccountDetail: account('A') });
+});
+
+it('takes an empty response for an empty list, but not for the end of known accounts', async () => {
+  const loadAll = async () => {
+    const loads = [
+      store().syncTradeAccountListHandle(),
+      store().syncCapitalAccountListHandle(),
+      store().syncPendingTradeAccountListHandle(),
+      store().syncHoldingListHandle(),
+      store().syncEntrustedListHandle(),
+    ];
+    await settled();
+    for (const request of requests.splice(0)) await request.answer(200, 'null');
+    return Promise.all(loads);
+  };
+  const known = {
+    trsAccountList: [account('A')],
+    capitalAccountList: [{ accountName: 'CNY' }],
+    entrustedList: [order('A')],
+  };
+  useAccountStore.setState({ ...known, trsPendingApprovalList: [{}], holdingInfo: { CNY: {} } } as never);
+  expect(await loadAll()).toEqual([false, false, true, true, true]);
+  expect(store()).toMatchObject({ ...known, trsPendingApprovalList: [], trsAccountDetail: account('A') });
+  expect(store().holdingInfo.CNY).toBeUndefined();
+
+  store().resetAccountState(); // a new customer
+  expect(await loadAll()).toEqual([true, true, true, true, true]);
 });
 
 it('checks the trade password of the capital accounts until it is known to exist', async () => {

@@ -35,6 +35,8 @@ export const freshTradeAccountsState = () => ({
   trsAccountDetail: {} as SelectedTradeAccount,
   /** Updated automatically at every login and logout of a trade account. */
   hasLoginTradeAccounts: [] as TradeAccountRecord[],
+  /** The stored logins have been read, so an empty list means that no account is logged in. */
+  tradeLoginsReady: false,
   swapEyeVisible: false,
   optionEyeVisible: false,
   /**
@@ -95,7 +97,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
     const known = isSelectionMissing ? [...trsAccountList, trsAccountDetail as TradeAccountRecord] : trsAccountList;
     const loggedIn = await filterHasLoggedInTradeAccounts(known);
     if (session !== sessionNumber()) return;
-    set({ hasLoginTradeAccounts: loggedIn });
+    set({ hasLoginTradeAccounts: loggedIn, tradeLoginsReady: true });
 
     const wanted = selection() || remembered;
     const account = loggedIn.find(({ partyCode }) => partyCode === wanted) ?? loggedIn[0] ?? null;
@@ -148,10 +150,12 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
 
     syncTradeAccountListHandle: async (request) => {
       const turn = takeListTurn();
-      const [{ data }, newer] = await pushed.accountStatuses.during(
+      const [{ data, isEmpty }, newer] = await pushed.accountStatuses.during(
         getTradeAccountListApi(true, { ...request, signal: turn.signal }),
       );
       if (!Array.isArray(data) || !turn.isCurrent()) return false;
+      // rather a fault than the end of all accounts
+      if (isEmpty && (selection() || get().trsAccountList.length > 0)) return false;
       const trsAccountList = newer.reduce(listWithStatus, data);
       set({ trsAccountList });
       const selected = trsAccountList.find(({ partyCode }) => partyCode === selection());

@@ -195,8 +195,8 @@ it('repeats a failed load after growing pauses, and keeps what was loaded', asyn
   hide();
 });
 
-it('tells that a record from a list may be outdated when it was never loaded again', async () => {
-  const { reloads, answer } = open({ hasRecord: true });
+it('tells that a record from a list may be outdated when its first load fails or is slow', async () => {
+  const { reloads, answer } = open({ hasRecord: () => true });
   const hide = reloads.show('');
   const told: number[] = [];
   for (const pause of [0, 3, 6]) {
@@ -206,6 +206,13 @@ it('tells that a record from a list may be outdated when it was never loaded aga
   }
   hide();
   expect([...told, outdated.getState().size]).toEqual([0, 0, 1, 0]);
+
+  const hideAgain = reloads.show('');
+  await pass(9);
+  expect(outdated.getState().size).toBe(1);
+  await answer();
+  expect(outdated.getState().size).toBe(0);
+  hideAgain();
 });
 
 it('shows no failure of a hidden page on return, whenever it came', async () => {

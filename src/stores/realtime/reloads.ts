@@ -27,8 +27,8 @@ export interface ReloadOptions {
   /** The pushes that are a reason to load again. */
   topics?: readonly FundTopic[];
   pollMs?: number;
-  /** Before the first load, the page shows a record from elsewhere, such as a list. */
-  hasRecord?: boolean;
+  /** Whether the page has a record to show before the first load: from a list, or from the last run of the app. */
+  hasRecord?: () => boolean;
 }
 
 /** Resolves to whether everything was loaded. A later call replaces an earlier one. */
@@ -67,7 +67,10 @@ function setOutdated(part: object, isOutdated: boolean) {
  * news, and from time to time. News never aborts a load, or none would be completed in a busy market: one more follows
  * instead. All but the first load and those for a press are quiet, and a failed one is repeated after growing pauses.
  */
-export function createReloads(load: Load, { topics = [], pollMs = POLL_MS, hasRecord }: ReloadOptions = {}) {
+export function createReloads(
+  load: Load,
+  { topics = [], pollMs = POLL_MS, hasRecord = () => false }: ReloadOptions = {},
+) {
   /** The status, and the login and subject that it belongs to. */
   const store = createStore(() => ({ owner: '', status: NOTHING }));
   const status = () => store.getState().status;
@@ -96,8 +99,13 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS, hasRe
     running = mine;
     if (reason === 'press') store.setState({ status: { ...status(), state: 'loading', freshness: 'loading' } });
     if (reason === 'customer') store.setState({ status: { ...status(), freshness: 'loading' } });
+    // a record from elsewhere may be old, so it doesn't pass as the latest until a slow first load has ended
+    const notice = setTimeout(() => {
+      if (running === mine && viewers > 0 && !status().isKnown && hasRecord()) setOutdated(store, true);
+    }, TOLD_AFTER_MS);
     // also one that replaces a load with the loading state isn't quiet
     const isLoaded = await load({ isQuiet: status().state !== 'loading' }).catch(reportBroken);
+    clearTimeout(notice);
     if (running !== mine) return newest;
     running = undefined;
     endedAt = monotonicNow();
@@ -107,7 +115,7 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS, hasRe
     store.setState({ status: { state, isKnown: isLoaded || status().isKnown, freshness: state } });
     if (viewers > 0) {
       startIn(pauseAfter(mine));
-      setOutdated(store, (hasRecord || status().isKnown) && !isLoaded && endedAt - failingSince >= TOLD_AFTER_MS);
+      setOutdated(store, (status().isKnown || hasRecord()) && !isLoaded && endedAt - failingSince >= TOLD_AFTER_MS);
     } else forgetFailure();
     return isLoaded;
   }

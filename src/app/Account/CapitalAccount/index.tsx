@@ -11,7 +11,7 @@ import { useCapitalPage } from './useCapitalPage';
  * its funds.
  */
 export function CapitalAccountTab() {
-  const { page, isOutdated, refresh } = useCapitalPage();
+  const { page, hasFailed, refresh } = useCapitalPage();
   switch (page) {
     case 'loading':
       return <SkeletonLoader loading />;
@@ -26,7 +26,7 @@ export function CapitalAccountTab() {
     case 'password':
       return <NeedLogin onRefresh={refresh} />;
     case 'home':
-      return <CapitalHome hasFailed={isOutdated} onRefresh={refresh} />;
+      return <CapitalHome hasFailed={hasFailed} onRefresh={refresh} />;
   }
 }
 

@@ -20,8 +20,8 @@ export function useCapitalPage() {
   const loads = [statusLoad, passwordLoad, accountsLoad, summaryLoad, ...(hasAccount ? [pendingLoad] : [])];
   return {
     page: capitalPageOf({ status, hasPassword, statusLoad, passwordLoad }),
-    /** The balances are those of the last run. */
-    isOutdated: accountsLoad.state === 'failed' && !accountsLoad.isKnown,
+    /** There are no balances, not even those of the last run. */
+    hasFailed: accountsLoad.state === 'failed' && !accountsLoad.isKnown && !hasBalances,
     refresh: () => Promise.all(loads.map(({ reload }) => reload())),
   };
 }

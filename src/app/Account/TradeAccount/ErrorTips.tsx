@@ -19,6 +19,7 @@ export function ErrorTips({ message, onPress }: ErrorTipsProps) {
   if (pending) return <LoadingBlock />;
   return (
     <Pressable
+      testID="error-tips-content"
       accessibilityRole="button"
       onPress={() => void run()}
       style={({ pressed }) => [styles.block, pressed && styles.pressed]}
@@ -36,8 +37,8 @@ export function ErrorTips({ message, onPress }: ErrorTipsProps) {
 export function LoadingBlock() {
   const color = useLabelColor();
   return (
-    <View style={styles.block}>
-      <Loading size="large" color={color} />
+    <View testID="error-tips-content" style={styles.block}>
+      <Loading testID="error-tips-loading" size="large" color={color} />
     </View>
   );
 }

@@ -17,7 +17,7 @@ export function useSettlementNotice() {
   const [text, setText] = useState('');
   const load = async () => {
     const result = await request(undefined);
-    if (result?.data) setText(result.data.TRS_SETTLEMENT_ALERT ?? '');
+    if (result?.data || result?.isEmpty) setText(result.data?.TRS_SETTLEMENT_ALERT ?? '');
   };
   const close = () => {
     request.abort();

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
+import { useOnForeground } from '@/components/hooks/useOnForeground';
 import { LoadFailed } from '@/components/LoadFailed';
 import { SkeletonLoader } from '@/components/SkeletonLoader';
 import { useAccountStore } from '@/stores/account';
@@ -13,17 +14,20 @@ import { useSettlementNotice } from './SettlementNotice';
 export function TradeAccountTab() {
   const hasAccounts = useAccountStore((state) => state.trsAccountList.length > 0);
   const isLoggedIn = useAccountStore((state) => state.hasLoginTradeAccounts.length > 0);
+  const canLogIn = useAccountStore((state) => state.tradeLoginsReady) && hasAccounts;
   const isShown = useIsAccountPageShown('交易账户');
   const accounts = useUpToDate('tradeAccounts', { isShown });
   const pending = useUpToDate('pendingTradeAccounts', { isShown });
   const notice = useSettlementNotice();
-  useOnFocus(() => {
+  const loadNotice = () => {
     if (isShown) void notice.load();
-  }, String(isShown));
+  };
+  useOnFocus(loadNotice, String(isShown));
+  useOnForeground(loadNotice);
   const refresh = () => Promise.all([accounts.reload(), pending.reload(), notice.load()]);
 
   if (isLoggedIn) return <SelectedAccount notice={notice} onRefresh={refresh} />;
-  if (!accounts.isKnown && accounts.state === 'loading') return <SkeletonLoader loading />;
+  if (!accounts.isKnown && !canLogIn && accounts.state === 'loading') return <SkeletonLoader loading />;
   // The customer may have accounts, so the page for a first application would be wrong.
   if (!hasAccounts && !accounts.isKnown) {
     return (

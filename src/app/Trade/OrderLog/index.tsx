@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { quickRange } from '@/components/AnimatedCalendar/range';
+import { chinaToday, rollingRange } from '@/components/AnimatedCalendar/range';
 import { CustomHeader } from '@/components/CustomHeader';
 import { CustomTable } from '@/components/CustomTable';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
@@ -13,10 +13,9 @@ import { useRecords } from '@/components/PagedList/useRecords';
 import { pageTopStyle } from '@/components/styles';
 import { OrderStatusForLog } from '@/config/orderTypes';
 import { useOrderActions } from '@/features/swapOrders/useOrderActions';
-import { getOrderListNewApi } from '@/services/http/api/orders';
+import { getOrderListNewApi, type OmsOrder } from '@/services/http/api/orders';
 import { orderKey, selectedPartyCode, toShownOrders, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
-import { chinaNow } from '@/utils/chinaTime';
 import { logColumns } from './logColumns';
 import { type OrderFilter, toQuery } from './orderFilter';
 
@@ -27,7 +26,7 @@ const ROWS_WITH_END = 5;
 export function OrderLogScreen() {
   const colors = useGlobalStore((state) => state.colors);
   const [initialFilter] = useState<OrderFilter>(() => ({
-    dateRange: quickRange('week', chinaNow().date),
+    dateRange: rollingRange('week', chinaToday()),
     statusFilter: 'all',
   }));
   const [filter, setFilter] = useState(initialFilter);
@@ -80,9 +79,10 @@ const filterItems = ({ dateRange, statusFilter }: OrderFilter) =>
 function useOrderLog(filter: OrderFilter) {
   const account = useAccountStore(selectedPartyCode);
   const list = useRecords({
-    call: getOrderListNewApi,
-    read: readPage,
-    query: account ? toQuery(filter, account) : null,
+    call: ({ partyCode, asked, ...page }, options) =>
+      getOrderListNewApi({ ...toQuery(asked, partyCode), ...page }, options),
+    read: readPage<OmsOrder>,
+    query: account ? { partyCode: account, asked: filter } : null,
     pageSize: 20,
     idOf: orderKey,
     isGrowing: true, // new orders shift others to the next page while the user scrolls

@@ -1,3 +1,4 @@
+import { rollingRange } from '@/components/AnimatedCalendar/range';
 import { toQuery } from './orderFilter';
 
 const anyDay = { startDate: null, endDate: null };
@@ -10,5 +11,14 @@ it("omits filters that aren't set", () => {
     orderDateStart: '2026-03-01',
     orderDateEnd: '2026-03-08',
     orderStatus: ['Canceled'],
+  });
+});
+
+it('goes on with the days for a quick range', () => {
+  jest.useFakeTimers({ now: new Date('2026-03-09T00:00:01+08:00') });
+  const dateRange = rollingRange('week', '2026-03-08');
+  expect(toQuery({ dateRange, statusFilter: 'all' }, 'A')).toMatchObject({
+    orderDateStart: '2026-03-02',
+    orderDateEnd: '2026-03-09',
   });
 });

@@ -1,4 +1,4 @@
-import type { DateRange } from '@/components/AnimatedCalendar';
+import { chinaToday, type DateRange, rangeOn } from '@/components/AnimatedCalendar/range';
 
 /** The values of the filter bar. */
 export interface OrderFilter {
@@ -7,10 +7,13 @@ export interface OrderFilter {
   statusFilter: string;
 }
 
-/** The query for the server, without filters that aren't set. */
-export const toQuery = ({ dateRange: { startDate, endDate }, statusFilter }: OrderFilter, partyCode: string) => ({
-  partyCodes: [partyCode],
-  ...(startDate && { orderDateStart: startDate }),
-  ...(endDate && { orderDateEnd: endDate }),
-  ...(statusFilter !== 'all' && { orderStatus: [statusFilter] }),
-});
+/** The query for the server today, without filters that aren't set. */
+export function toQuery({ dateRange, statusFilter }: OrderFilter, partyCode: string) {
+  const { startDate, endDate } = rangeOn(chinaToday(), dateRange);
+  return {
+    partyCodes: [partyCode],
+    ...(startDate && { orderDateStart: startDate }),
+    ...(endDate && { orderDateEnd: endDate }),
+    ...(statusFilter !== 'all' && { orderStatus: [statusFilter] }),
+  };
+}

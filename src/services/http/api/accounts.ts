@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { MANAGER, OMS_GATEWAY } from '@/services/transport/paths';
-import { post, postFixed } from './endpoint';
+import { orEmpty, post, postFixed } from './endpoint';
 import type { Amount, AmountByCurrency } from './records';
 
 // The app user's own accounts
@@ -38,7 +38,7 @@ export interface CapitalAccountStatusInfo {
 }
 
 /** Every open capital account; none before the first is opened. */
-export const getAccountListApi = post<Record<string, never>, CapitalAccount[]>(`${OMS_GATEWAY}/fund/list`);
+export const getAccountListApi = orEmpty(post<Record<string, never>, CapitalAccount[]>(`${OMS_GATEWAY}/fund/list`), []);
 export const getSummaryInfoApi = post<string, FundSummary>(
   `${OMS_GATEWAY}/fund/summary/:partyCode`,
   'capital',
@@ -174,13 +174,17 @@ export interface RiskControlLine {
 }
 
 /** True asks for accounts whose contract has ended, too. */
-export const getTradeAccountListApi = post<boolean | undefined, TradeAccountRecord[]>(
-  `${MANAGER}/app/order-account/list`,
-  'capital',
-  (acceptExpired = false) => ({ body: { acceptExpired } }),
+export const getTradeAccountListApi = orEmpty(
+  post<boolean | undefined, TradeAccountRecord[]>(
+    `${MANAGER}/app/order-account/list`,
+    'capital',
+    (acceptExpired = false) => ({ body: { acceptExpired } }),
+  ),
+  [],
 );
-export const getTradeAccountPendingListApi = postFixed<PendingTradeAccount[]>(
-  `${MANAGER}/app/order-account/pending/list`,
+export const getTradeAccountPendingListApi = orEmpty(
+  postFixed<PendingTradeAccount[]>(`${MANAGER}/app/order-account/pending/list`),
+  [],
 );
 /** `orderAccountUsername` is the account's `partyName`. */
 export const getTradeAccountDetailApi = post<{ orderAccountUsername: string }, TradeAccountDetail>(

@@ -1,6 +1,6 @@
 import type { Currency } from '@/config/currencies';
 import { BACK_OFFICE, MANAGER, MANAGER_V1 } from '@/services/transport/paths';
-import { getFixed, post, postChange, postFixed } from './endpoint';
+import { getFixed, orEmpty, post, postChange, postFixed } from './endpoint';
 
 export interface Bank {
   strBankCode: string;
@@ -62,8 +62,9 @@ const everyReceivingAccount: ReceivingAccountQuery = { bankCardType: false, curr
 export const getBankListApi = postFixed<Bank[]>(`${MANAGER_V1}/bankInfo/list`);
 
 /** `id` is the party's id. */
-export const getAccountBankListApi = post<{ id: string }, BankAccountRecord[]>(
-  `${MANAGER}/reference-data/bank-account/list`,
+export const getAccountBankListApi = orEmpty(
+  post<{ id: string }, BankAccountRecord[]>(`${MANAGER}/reference-data/bank-account/list`),
+  [],
 );
 /** Answers with all cards of the party. */
 export const addAccountBankApi = postChange<NewBankAccountBody, BankAccountRecord[]>(

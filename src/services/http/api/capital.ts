@@ -1,8 +1,8 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { BACK_OFFICE, MANAGER } from '@/services/transport/paths';
-import { post, postChange } from './endpoint';
-import type { Amount, BackOfficePage } from './records';
+import { orEmpty, post, postChange } from './endpoint';
+import { type Amount, type BackOfficePage, EMPTY_PAGE } from './records';
 
 // Transfers between capital and trade accounts, and exchanges between two currencies of the capital account
 
@@ -99,8 +99,9 @@ export const transferFromTradeAccountApi = postChange<CapitalTransferBody, Capit
   'trade',
 );
 export const addCapitalTransferApi = postChange<CurrencyExchangeBody>(`${MANAGER}/internal-capital-transfer/add`);
-export const getCapitalTransferLogListApi = post<TransferLogQuery, BackOfficePage<TransferRow>>(
-  `${BACK_OFFICE}/capital-service/internal-capital-transfer/list`,
+export const getCapitalTransferLogListApi = orEmpty(
+  post<TransferLogQuery, BackOfficePage<TransferRow>>(`${BACK_OFFICE}/capital-service/internal-capital-transfer/list`),
+  EMPTY_PAGE,
 );
 
 /** The quote currency for one unit of the base currency; null while no rate is published. */
@@ -176,10 +177,12 @@ export interface WorkflowEntry {
 }
 
 export const addOutCapitalApi = postChange<OutCapitalBody>(`${MANAGER}/deposit-record/add`);
-export const getOutCapitalLogListApi = post<
-  { page: number; pageSize: number; partyId: string },
-  BackOfficePage<DepositRow>
->(`${BACK_OFFICE}/capital-service/deposit-records/list`);
+export const getOutCapitalLogListApi = orEmpty(
+  post<{ page: number; pageSize: number; partyId: string }, BackOfficePage<DepositRow>>(
+    `${BACK_OFFICE}/capital-service/deposit-records/list`,
+  ),
+  EMPTY_PAGE,
+);
 /** The argument lists the ids of refused records. */
 export const outCapitalLogErrorsApi = post<string[], WorkflowEntry[]>(
   `${BACK_OFFICE}/workflow-service/processInstance/list-runtime-instance`,
@@ -212,12 +215,16 @@ export interface CapitalFlowRecord {
 }
 
 /** Of the capital account. */
-export const getCapitalLogListApi = post<
-  CapitalFlowQuery & { currencies?: Currency[] },
-  BackOfficePage<CapitalFlowRecord>
->(`${BACK_OFFICE}/capital-service/capital-items/list-paged`);
+export const getCapitalLogListApi = orEmpty(
+  post<CapitalFlowQuery & { currencies?: Currency[] }, BackOfficePage<CapitalFlowRecord>>(
+    `${BACK_OFFICE}/capital-service/capital-items/list-paged`,
+  ),
+  EMPTY_PAGE,
+);
 /** Of a trade account; `partyId` names it. */
-export const getCapitalFlowsApi = post<
-  CapitalFlowQuery & { businessTypes: AccountBusinessType[] },
-  BackOfficePage<CapitalFlowRecord>
->(`${BACK_OFFICE}/capital-service/capital-flows/list-paged`);
+export const getCapitalFlowsApi = orEmpty(
+  post<CapitalFlowQuery & { businessTypes: AccountBusinessType[] }, BackOfficePage<CapitalFlowRecord>>(
+    `${BACK_OFFICE}/capital-service/capital-flows/list-paged`,
+  ),
+  EMPTY_PAGE,
+);

@@ -97,6 +97,20 @@ function declare(
   };
 }
 
+type AnswerOf<Endpoint> = Endpoint extends (...args: never[]) => Answered<infer Answer> ? Answer : never;
+
+/** For a list, where an empty response means that there are no rows. */
+export function orEmpty<Endpoint extends EndpointRecord & ((...args: never[]) => Answered<unknown>)>(
+  call: Endpoint,
+  empty: AnswerOf<Endpoint>,
+): Endpoint {
+  const completed = async (...args: Parameters<Endpoint>) => {
+    const result = await call(...args);
+    return result.isEmpty ? { ...result, data: empty } : result;
+  };
+  return Object.assign(completed, call) as unknown as Endpoint;
+}
+
 const announced =
   <Args extends unknown[]>(call: (...args: Args) => Promise<ApiResult>) =>
   (...args: Args) =>

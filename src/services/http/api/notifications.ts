@@ -1,6 +1,6 @@
 import { MANAGER } from '@/services/transport/paths';
-import { post, postFixed } from './endpoint';
-import type { BackOfficePage } from './records';
+import { orEmpty, post, postFixed } from './endpoint';
+import { type BackOfficePage, EMPTY_PAGE } from './records';
 
 export type NotificationCategory = 'APP_SYSTEM' | 'INFO' | 'STOCK';
 
@@ -25,7 +25,11 @@ export const markNotificationAsReadApi = post<NotificationCategory>(
   (category) => ({ body: { category } }),
 );
 export const markAllNotificationsAsReadApi = postFixed(`${MANAGER}/notification/read-all`);
-export const notificationDetailListApi = post<
-  { msgCategory: NotificationCategory; page: number; pageSize: number },
-  BackOfficePage<NotificationMessage>
->(`${MANAGER}/notification/list-paged`, 'capital', (query) => ({ body: { recipientType: 'APP', ...query } }));
+export const notificationDetailListApi = orEmpty(
+  post<{ msgCategory: NotificationCategory; page: number; pageSize: number }, BackOfficePage<NotificationMessage>>(
+    `${MANAGER}/notification/list-paged`,
+    'capital',
+    (query) => ({ body: { recipientType: 'APP', ...query } }),
+  ),
+  EMPTY_PAGE,
+);

@@ -1,7 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { MANAGER_V1 } from '@/services/transport/paths';
-import { post, postChange } from './endpoint';
+import { orEmpty, post, postChange } from './endpoint';
 import type { Amount } from './records';
 
 /**
@@ -41,11 +41,8 @@ export interface OperationRecordQuery {
   page: number;
   pageSize: number;
   triggerByUser: true;
-}
-
-export type LimitRecordQuery = OperationRecordQuery & {
   operationTypes?: ('CREDIT_LIMIT_ADJUST' | 'OPTION_CREDIT_LIMIT_ADJUST')[];
-};
+}
 
 export interface OperationRecord {
   /** Some lists call it `recordId`. */
@@ -101,15 +98,10 @@ export const applyLimitAdjustmentApi = postChange<
   ContractOfAccount & { ignoreWarning: boolean; limit: Amount; instrumentId: string; currency: Currency }
 >(`${OPERATION}/singleInstrumentLimit`, 'capitalWithFactor');
 
-export const getRenewalRecordListApi = post<OperationRecordQuery, OperationRecordPage>(
-  `${OPERATION}/list/renewalRecord`,
-);
-export const getTerminationRecordListApi = post<OperationRecordQuery, OperationRecordPage>(
-  `${OPERATION}/list/terminationRecord`,
-);
-export const getCreditLimitAdjustmentRecordListApi = post<LimitRecordQuery, OperationRecordPage>(
-  `${OPERATION}/list/creditLimitAdjustmentRecord`,
-);
-export const getLimitAdjustmentRecordListApi = post<LimitRecordQuery, OperationRecordPage>(
-  `${OPERATION}/list/singleInstrumentLimitRecord`,
-);
+const recordList = (name: string) =>
+  orEmpty(post<OperationRecordQuery, OperationRecordPage>(`${OPERATION}/list/${name}`), { content: [], totalPages: 0 });
+
+export const getRenewalRecordListApi = recordList('renewalRecord');
+export const getTerminationRecordListApi = recordList('terminationRecord');
+export const getCreditLimitAdjustmentRecordListApi = recordList('creditLimitAdjustmentRecord');
+export const getLimitAdjustmentRecordListApi = recordList('singleInstrumentLimitRecord');

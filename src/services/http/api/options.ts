@@ -389,7 +389,7 @@ export interface TradingCalendar {
   holidays?: { holiday: string }[];
 }
 
-export const findTradePagedApi = post<OptionTradeQuery, { data?: { page?: OptionTrade[] } }>(
+export const findTradePagedApi = post<OptionTradeQuery, { data?: { page?: OptionTrade[] }; error?: string }>(
   `${COMMON_DATA}/trade/findTradePaged`,
   'trade',
 );

@@ -2,8 +2,8 @@ import type { Currency } from '@/config/currencies';
 import type { OrderType } from '@/config/orderTypes';
 import { MANAGER_V1, OMS_GATEWAY } from '@/services/transport/paths';
 import type { Quote } from '@/utils/instrument';
-import { post, postChange, postFixed } from './endpoint';
-import type { Amount, BackOfficePage } from './records';
+import { orEmpty, post, postChange, postFixed } from './endpoint';
+import { type Amount, type BackOfficePage, EMPTY_PAGE } from './records';
 
 export type OrderSide = 'Buy' | 'Sell';
 
@@ -106,8 +106,11 @@ export interface PlaceOrderBody {
   predictiveFees?: Amount;
 }
 
-export const getHoldingListApi = post<{ options: { includeQuote: true }; partyCodes: string[] }, OmsPositionGroup[]>(
-  `${OMS_GATEWAY}/position/listMultiMarket`,
+export const getHoldingListApi = orEmpty(
+  post<{ options: { includeQuote: true }; partyCodes: string[] }, OmsPositionGroup[]>(
+    `${OMS_GATEWAY}/position/listMultiMarket`,
+  ),
+  [],
 );
 /** Today's orders in every state, newest first. */
 export const getOrderListApi = post<{ partyCodes: string[]; fetchCurrentOrder: true }, OmsOrder[]>(
@@ -123,7 +126,10 @@ export interface OrderLogQuery {
   orderStatus?: string[];
 }
 /** Orders of the past. */
-export const getOrderListNewApi = post<OrderLogQuery, BackOfficePage<OmsOrder>>(`${OMS_GATEWAY}/order/listPaged`);
+export const getOrderListNewApi = orEmpty(
+  post<OrderLogQuery, BackOfficePage<OmsOrder>>(`${OMS_GATEWAY}/order/listPaged`),
+  EMPTY_PAGE,
+);
 export const getOrderCalcApi = post<OrderCalcBody, OrderCalcResult>(`${OMS_GATEWAY}/order/calc`);
 
 /** Needs the second factor of the account that the order is for: name the same `partyCode` as in the body. */

@@ -20,6 +20,7 @@ export interface BackOfficePage<Row> {
   page: Row[];
   totalCount: number;
 }
+export const EMPTY_PAGE: BackOfficePage<never> = { page: [], totalCount: 0 };
 
 /** An answer of the option services: `error` holds a refusal, although the status says success. */
 export interface OptionAnswer<Payload = unknown> {

@@ -8,6 +8,7 @@ import { clearStorage, startCapitalLogin, startTradeLogin } from '@/services/ses
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
 import { news } from '@/stores/realtime/news';
+import { outdated } from '@/stores/realtime/reloads';
 import { optionListKey } from '../optionLists';
 import { useOptionList } from './useOptionList';
 
@@ -79,15 +80,22 @@ it('reloads at a push, and loads another list for another account, but nothing w
   expect(sent()).toEqual([]);
 });
 
-it('shows the rows of the last run while it loads, and its own ones also after a failure', async () => {
+it('shows the rows of the last run and its own ones also after failures, with a notice', async () => {
   const query = { today: true };
-  useAccountStore.setState({ optionRows: { [optionListKey('orders', 'A', query)]: [{ id: 'old' }] } });
+  const keep = (...rows: object[]) =>
+    act(async () => useAccountStore.setState({ optionRows: { [optionListKey('orders', 'A', query)]: rows } }));
+  await keep(); // there may be orders since then
   const { result } = renderHook(() => useOptionList('orders', query));
   await act(settled);
   const shown = () => [result.current.hasFailed, result.current.rows];
+  expect(shown()).toEqual([false, undefined]);
+  await keep({ id: 'old' });
   expect(shown()).toEqual([false, [{ id: 'old' }]]);
-  await answer(500);
-  expect(shown()).toEqual([true, undefined]);
+  for (const pause of [3000, 6000, 12_000]) {
+    await answer(500);
+    await act(() => jest.advanceTimersByTimeAsync(pause));
+  }
+  expect([...shown(), outdated.getState().size]).toEqual([true, [{ id: 'old' }], 1]);
   await push('OPTION_ORDER_REFRESH');
   await answer(200, orders({ id: 'new' }));
   expect(shown()).toEqual([false, [{ id: 'new' }]]);
@@ -124,9 +132,11 @@ it('is empty without a selected account, and requests nothing', async () => {
 
 it.each([
   ['alone', 200, { error: '系统清算中' }, '系统清算中'],
-  ['alone', 200, {}, '刷新失败，请稍后重试'],
+  ['alone', 200, '<html>', '刷新失败，请稍后重试'],
   ['alone', 404, {}, '刷新失败，请稍后重试'],
   ['alone', 200, orders(), undefined],
+  ['alone', 200, 'null', undefined],
+  ['alone', 200, { payLoad: { list: null } }, undefined],
   ['while the app returns from the background', 200, { error: '系统清算中' }, '系统清算中'],
 ])('a refresh by the customer %s, answered with %s %j, tells %s', async (circumstances, status, body, text) => {
   const { result } = renderHook(() => useRefresh(useOptionList('orders', { today: true }).reload));

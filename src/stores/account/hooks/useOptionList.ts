@@ -30,18 +30,20 @@ function createListReloads<Kind extends OptionListKind>(kind: Kind, query: Optio
     if (!account) return true;
     const key = optionListKey(kind, account, query);
     const turn = takeTurn();
-    const {
-      data: rows,
-      success,
-      refusal,
-    } = await loadOptionRows[kind](query, { account, isQuiet, signal: turn.signal });
+    const result = await loadOptionRows[kind](query, { account, isQuiet, signal: turn.signal });
     if (!turn.isCurrent()) return false;
+    const { success, refusal } = result;
+    const rows = result.isEmpty ? [] : result.data;
     if (rows) useAccountStore.setState(({ optionRows }) => ({ optionRows: { ...optionRows, [key]: rows } }));
     // these services also refuse with a 2xx status, of which the client doesn't tell
     else if (success && !isQuiet) refusal ? notifyFailure(refusal) : reportUntoldFailure();
     return rows !== null;
   };
-  return createReloads(load, OPTION_UPDATES[kind]);
+  const hasRecord = () => {
+    const state = useAccountStore.getState();
+    return Boolean(state.optionRows[optionListKey(kind, selectedPartyCode(state), query)]?.length);
+  };
+  return createReloads(load, { ...OPTION_UPDATES[kind], hasRecord });
 }
 
 /** For a refresh of the page by the customer. */
@@ -49,7 +51,7 @@ export const reloadOptionList = <Kind extends OptionListKind>(kind: Kind, query:
   reloadsOf(kind, query).reload();
 
 export interface OptionList<Row> extends Pick<UpToDate, 'reload'> {
-  /** Missing until they have been loaded. Those of the last run are only shown while that goes on. */
+  /** Missing until they have been loaded, unless there are some of the last run. */
   rows?: readonly Row[];
   /** The latest load has failed. Rows that are there are kept. */
   hasFailed: boolean;
@@ -70,7 +72,6 @@ export function useOptionList<Kind extends OptionListKind>(
   const key = useAccountStore((state) => optionListKey(kind, selectedPartyCode(state), query));
   const held = useAccountStore((state) => state.optionRows[key] ?? (selectedPartyCode(state) ? undefined : NOTHING));
   const { state, isKnown, reload } = useShownReloads(reloadsOf(kind, query), { subject: key, isShown });
-  const hasFailed = state === 'failed';
-  const rows = hasFailed && !isKnown ? undefined : held;
-  return { rows: rows as readonly OptionRow<Kind>[] | undefined, hasFailed, reload };
+  const rows = isKnown || held?.length ? held : undefined; // that there were none in the last run is no answer
+  return { rows: rows as readonly OptionRow<Kind>[] | undefined, hasFailed: state === 'failed', reload };
 }

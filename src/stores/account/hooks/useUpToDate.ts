@@ -16,9 +16,13 @@ const ofCustomer = {
   capitalAccounts: createReloads((request) => store().syncCapitalAccountListHandle(request), {
     topics: ['FUND_ACCOUNT_CREATE'],
     pollMs: 10_000,
+    hasRecord: () => store().capitalAccountList.length > 0,
   }),
   capitalSummary: createReloads((request) => store().syncCapitalSummaryHandle(request)),
-  tradeAccounts: createReloads((request) => store().syncTradeAccountListHandle(request), ON_STATUS_CHANGE),
+  tradeAccounts: createReloads((request) => store().syncTradeAccountListHandle(request), {
+    ...ON_STATUS_CHANGE,
+    hasRecord: () => store().trsAccountList.length > 0,
+  }),
   pendingTradeAccounts: createReloads(
     (request) => store().syncPendingTradeAccountListHandle(request),
     ON_STATUS_CHANGE,

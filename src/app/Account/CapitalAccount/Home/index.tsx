@@ -15,7 +15,7 @@ import { useNewestAction } from './useNewestAction';
 const REFRESH_MS = 10_000;
 
 interface CapitalHomeProps {
-  /** Nothing has been loaded since the start of the app, so the stored balances may be wrong. */
+  /** The accounts couldn't be loaded, and none are stored. */
   hasFailed: boolean;
   onRefresh: () => Promise<unknown>;
 }
@@ -32,10 +32,9 @@ export function CapitalHome({ hasFailed, onRefresh }: CapitalHomeProps) {
         {hasFailed ? <LoadFailed onRetry={onRefresh} /> : <CapitalShowScreen />}
         <FunctionButtons items={fundAccountButtons} onItemPress={({ action }) => press(action)} loading={loading} />
         <PendingApproval />
-        {!hasFailed &&
-          sortedByCurrency(accounts).map((account) => (
-            <CurrencyFunds key={account.accountId} account={account} isVisible={isVisible} />
-          ))}
+        {sortedByCurrency(accounts).map((account) => (
+          <CurrencyFunds key={account.accountId} account={account} isVisible={isVisible} />
+        ))}
       </View>
     </PullToRefresh>
   );

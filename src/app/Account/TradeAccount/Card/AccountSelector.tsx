@@ -4,6 +4,7 @@ import { Icon } from '@/components/Icon';
 import { SelectModal } from '@/components/SelectModal';
 import { globalFont } from '@/components/styles';
 import { accountTitle, useAccountStore } from '@/stores/account';
+import { reloadPart } from '@/stores/account/hooks';
 import { AccountIcon } from '../../components/AccountIcon';
 import { switchAccount } from '../switchAccount';
 import { useLoggedInPick } from '../useLoggedInPick';
@@ -27,7 +28,10 @@ export function AccountSelector() {
         accessibilityLabel="切换交易账户"
         disabled={accounts.length === 0}
         hitSlop={14}
-        onPress={() => open.current?.()}
+        onPress={() => {
+          open.current?.();
+          void reloadPart('tradeAccounts');
+        }}
         style={({ pressed }) => [styles.account, pressed && styles.pressed]}
       >
         <AccountIcon name="accountHolder" size={16} color="#fff" />

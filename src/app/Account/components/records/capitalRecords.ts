@@ -5,17 +5,18 @@ import {
   type TransferLogQuery,
   type TransferRow,
 } from '@/services/http/api/capital';
-import type { BackOfficePage } from '@/services/http/api/records';
+import { type BackOfficePage, EMPTY_PAGE } from '@/services/http/api/records';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { firstCapitalAccount } from '@/stores/account';
 
-/**
- * Sends a request that needs the id of the capital party. The id comes with the capital accounts; without one the
- * request fails.
- */
-async function ofCapitalParty<Row>(ask: (partyId: string) => Promise<ApiResult<BackOfficePage<Row>>>) {
+/** Sends a request that needs the id of the capital party, which comes with the capital accounts. */
+async function ofCapitalParty<Row>(
+  ask: (partyId: string) => Promise<ApiResult<BackOfficePage<Row>>>,
+): Promise<ApiResult<BackOfficePage<Row>>> {
   const account = await firstCapitalAccount();
-  return account ? ask(account.partyId) : { error: true, success: false, data: null };
+  if (account) return ask(account.partyId);
+  const hasNone = account === null;
+  return { error: !hasNone, success: hasNone, data: hasNone ? EMPTY_PAGE : null };
 }
 
 type FlowQuery = Omit<Parameters<typeof getCapitalLogListApi>[0], 'partyId'>;

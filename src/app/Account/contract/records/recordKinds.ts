@@ -5,9 +5,9 @@ import {
   getLimitAdjustmentRecordListApi,
   getRenewalRecordListApi,
   getTerminationRecordListApi,
-  type LimitRecordQuery,
   type OperationRecord,
   type OperationRecordPage,
+  type OperationRecordQuery,
 } from '@/services/http/api/operations';
 import type { ApiCall } from '@/services/http/types';
 import { splitInstrumentId } from '@/utils/instrument';
@@ -20,9 +20,9 @@ interface Field {
 
 interface RecordKind {
   title: string;
-  call: ApiCall<LimitRecordQuery, OperationRecordPage>;
+  call: ApiCall<OperationRecordQuery, OperationRecordPage>;
   /** Filters the list of credit limits, which the server shares between both kinds. */
-  operationTypes?: LimitRecordQuery['operationTypes'];
+  operationTypes?: OperationRecordQuery['operationTypes'];
   toFields: (record: OperationRecord) => Field[];
 }
 

@@ -6,7 +6,7 @@ beforeEach(() => void jest.spyOn(console, 'warn').mockReturnValue()); // warns o
 
 it.each([
   ['a list', [halfYear, null], ['半年']],
-  ['an empty list: there is nothing to choose', [], []],
+  ['an empty list', [], 5],
   ['a text with trailing commas', '[{"label": "半年", "value": "SIX_MONTHS",}, ]', ['半年']],
   ['the text of an empty list', '[]', 5],
   ['a damaged text', '[{', 5],

@@ -14,13 +14,12 @@ const DEFAULT_TENOR_OPTIONS: readonly Option<string>[] = [
  * trailing commas.
  */
 export function tenorOptions(setting: unknown): readonly Option<string>[] {
-  if (Array.isArray(setting)) return setting.filter(isOption);
-  if (typeof setting !== 'string' || !setting.trim()) return DEFAULT_TENOR_OPTIONS;
-  const withoutTrailingCommas = setting.replace(/,(?=\s*[\]}])/g, '');
-  const parsed = safeParseJSON<unknown>(withoutTrailingCommas, null);
-  const options = Array.isArray(parsed) ? parsed.filter(isOption) : [];
+  const sent = typeof setting === 'string' ? parse(setting) : setting;
+  const options = Array.isArray(sent) ? sent.filter(isOption) : [];
   return options.length > 0 ? options : DEFAULT_TENOR_OPTIONS;
 }
+
+const parse = (text: string) => text.trim() && safeParseJSON<unknown>(text.replace(/,(?=\s*[\]}])/g, ''), null);
 
 const isOption = (option: unknown): option is Option<string> =>
   typeof (option as Option<string> | null)?.label === 'string' && typeof (option as Option<string>).value === 'string';

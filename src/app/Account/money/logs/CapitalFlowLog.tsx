@@ -1,6 +1,5 @@
 import { useState } from 'react';
-import type { DateRange } from '@/components/AnimatedCalendar';
-import { quickRange } from '@/components/AnimatedCalendar/range';
+import { chinaToday, type DateRange, rollingRange } from '@/components/AnimatedCalendar/range';
 import { TimeAndStatusModalSearchContent } from '@/components/ListFilterBar/TimeAndStatusModalSearchContent';
 import type { SearchFilterItem } from '@/components/ListFilterBar/TimeAndStatusSearchContent';
 import { readPage } from '@/components/PagedList/readers';
@@ -8,25 +7,24 @@ import { useRecords } from '@/components/PagedList/useRecords';
 import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
 import { type Currency, CurrencyFilterEnum } from '@/config/currencies';
 import type { CapitalFlowRecord } from '@/services/http/api/capital';
-import { chinaNow } from '@/utils/chinaTime';
 import { getCapitalFlowLogApi } from '../../components/records/capitalRecords';
 import { RecordLog } from '../../components/records/RecordLog';
 import { FlowCard } from './FlowCard';
+import { flowDates } from './flowDates';
 
 /** All cash flows of the capital accounts. */
 export function CapitalFlowLog() {
-  const [lastWeek] = useState(() => quickRange('week', chinaNow().date));
+  const [lastWeek] = useState(() => rollingRange('week', chinaToday()));
   const [{ dateRange, capitalFlowTypes: flowType, currency }, setFilter] = useState({
     dateRange: lastWeek,
     capitalFlowTypes: 'all',
     currency: 'all',
   });
   const list = useRecords({
-    call: getCapitalFlowLogApi,
+    call: ({ dateRange, ...query }, options) => getCapitalFlowLogApi({ ...query, ...flowDates(dateRange) }, options),
     read: readPage<CapitalFlowRecord>,
     query: {
-      dateFrom: dateRange.startDate,
-      dateTo: dateRange.endDate,
+      dateRange,
       capitalFlowTypes: flowType === 'all' ? undefined : [flowType],
       currencies: currency === 'all' ? undefined : [currency as Currency],
     },

@@ -1,6 +1,5 @@
 import { useState } from 'react';
-import type { DateRange } from '@/components/AnimatedCalendar';
-import { quickRange } from '@/components/AnimatedCalendar/range';
+import { chinaToday, type DateRange, rollingRange } from '@/components/AnimatedCalendar/range';
 import {
   type SearchFilterItem,
   TimeAndStatusSearchContent,
@@ -11,10 +10,10 @@ import type { AccountBusinessType } from '@/config/accountTypes';
 import { CapitalFlowTypesEnum } from '@/config/capitalFlows';
 import { useRoute } from '@/navigation/useRoute';
 import { type CapitalFlowRecord, getCapitalFlowsApi } from '@/services/http/api/capital';
-import { chinaNow } from '@/utils/chinaTime';
 import { RecordLog } from '../../components/records/RecordLog';
 import { usePageAccount } from '../../components/usePageAccount';
 import { FlowCard } from './FlowCard';
+import { flowDates } from './flowDates';
 
 interface FlowFilter {
   dateRange: DateRange;
@@ -26,17 +25,16 @@ export function TradeFlowLog() {
   const { moduleType = 'SWAP' } = useRoute<'TrsFlowLog'>().params;
   const { partyId = '' } = usePageAccount();
   const [initialFilter] = useState<FlowFilter>(() => ({
-    dateRange: quickRange('week', chinaNow().date),
+    dateRange: rollingRange('week', chinaToday()),
     capitalFlowTypes: 'all',
   }));
   const [{ dateRange, capitalFlowTypes: flowType }, setFilter] = useState(initialFilter);
   const list = useRecords({
-    call: getCapitalFlowsApi,
+    call: ({ dateRange, ...query }, options) => getCapitalFlowsApi({ ...query, ...flowDates(dateRange) }, options),
     read: readPage<CapitalFlowRecord>,
     query: {
       partyId,
-      dateFrom: dateRange.startDate,
-      dateTo: dateRange.endDate,
+      dateRange,
       capitalFlowTypes: flowType === 'all' ? undefined : [flowType],
       businessTypes: [moduleType],
     },
