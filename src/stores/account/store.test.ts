@@ -281,7 +281,8 @@ describe('logout', () => {
     await startTradeLogin('A', tokens('A'));
     await requests.at(-1)?.fail();
     await testing;
-    expect(store()).toMatchObject(createFreshAccountState());
+    const { tradeLoginsReady, ...fresh } = createFreshAccountState(); // the next customer's have been looked up
+    expect(store()).toMatchObject(fresh);
   });
 
   it('cancels a restore that is still running', async () => {
