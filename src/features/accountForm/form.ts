@@ -13,6 +13,7 @@ import {
   isEmpty,
   isEntry,
   isOfDocument,
+  isPersonalAct,
   isSameEntry,
   isVerification,
   type NumberedPage,
@@ -47,6 +48,14 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
   const seen = filterValues(saved, (code) => !isEmpty(saved[code]));
   /** The codes of what the customer has entered since the form was opened. */
   const entered = new Set<string>();
+  /** The codes of all fields that the customer has had before them. */
+  const shown = new Set<string>();
+  /** The codes of entries that the server has rewritten since the customer made them. */
+  const rewritten = new Set<string>();
+  /** The codes that the server has removed, by leaving them out of the next page. */
+  const removed = new Set<string>();
+  /** The codes that it can't remove: it may not know values without a field, or read from pictures. */
+  const lasting = new Set<string>();
   /** Pictures and numbers of identity documents, by the kind of customer for whom they were entered. */
   const documents: Record<string, FormValues> = {};
   const outdatedOn = createAgreements(saved);
@@ -63,7 +72,14 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
   /** Writes what the customer enters, or sees change. */
   function enter(entry: FormValues) {
     const written = { ...documentsFor(entry.idCardType), ...entry };
-    for (const code of Object.keys(written)) entered.add(code);
+    for (const code of Object.keys(written)) {
+      entered.add(code);
+      rewritten.delete(code);
+      const field = fieldsOf(present.record).find((one) => one.code === code);
+      // an entry that is made again stays, or a server that never returns it would block the customer for good
+      if (field && !isPersonalAct(field) && !removed.has(code)) lasting.delete(code);
+      else lasting.add(code);
+    }
     Object.assign(seen, written);
     write(written);
   }
@@ -94,20 +110,54 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
   const newsIn = (answer: FormValues, sent: FormValues): FormValues =>
     filterValues(answer, (code) => Object.is(values()[code], sent[code]));
 
+  /** Takes over what comes with another page, in response to the values `sent`. */
+  function takeOver({ data = {} }: PageRecord, sent: FormValues) {
+    // a signature is for what the customer has seen, so the response to it changes nothing of that
+    const isSigned = present.record.attributes?.some(({ showType }) => showType === 'signature');
+    const isFixed = (code: string) => isSigned && [...earlier, present].some(({ record }) => fieldOf(record, code));
+    write(filterValues(newsIn(data, sent), (code) => !isFixed(code)));
+  }
+
+  /** What the next page removes from the form, by leaving it out of its `data`. Fields then have their defaults again. */
+  function removedBy(data: FormValues, sent: FormValues): FormValues {
+    if (Object.keys(data).length === 0) return {};
+    const codes = Object.keys(sent).filter(
+      (code) => !Object.hasOwn(data, code) && !lasting.has(code) && !isEmpty(sent[code]),
+    );
+    for (const code of codes) removed.add(code);
+    const defaults: FormValues = Object.assign({}, ...[...earlier, present].map(({ record }) => entriesOf(record, {})));
+    return Object.fromEntries(codes.map((code) => [code, defaults[code]]));
+  }
+
+  /** Names the entries on these pages that have changed since `before` without the customer having seen it. */
+  function unseenOn(pages: NumberedPage[], before: FormValues): string[] {
+    const fields = pages.flatMap(({ record }) => fieldsOf(record)).filter(isChangedSince({ ...before, ...seen }));
+    for (const { code } of fields) seen[code] = values()[code];
+    const names = fields.map(({ name }) => `“${name}”`).join('、');
+    return names ? [`${names}已自动更新，请返回核对`] : [];
+  }
+
   /** Makes a page the present one, and fits the values to it. Returns what the customer has to be told. */
   function show(page: NumberedPage): string[] {
     earlier = [...earlier, present].filter(({ number }) => number < page.number);
     present = page;
-    write({ ...entriesOf(page.record, values()), ...withoutPassedAppointment(values()) });
+    for (const { code } of fieldsOf(page.record)) shown.add(code);
+    const passed = withoutPassedAppointment(values());
+    write({ ...entriesOf(page.record, values()), ...passed });
     // the server sends back the token of an earlier verification code, which doesn't prove the present user's identity
     const token = page.record.attributes?.find(isVerification)?.code;
     if (token) write({ [token]: entered.has(token) ? seen[token] : '' });
     const { codes, messages } = outdatedOn(page, { earlier, values: values() });
     enter(withNull(codes));
-    return messages;
+    // the page of the appointment asks for another one by itself
+    const isAppointmentHere = page.record.attributes?.some(({ showType }) => showType === 'intradayTimePeriod');
+    if (Object.keys(passed).length === 0 || isAppointmentHere || page.number === 1) return messages;
+    Object.assign(seen, passed);
+    return [APPOINTMENT_PASSED, ...messages];
   }
 
-  show(present);
+  /** What there is to tell about the first page, until that is open. */
+  const untold = show(present);
 
   return {
     flow,
@@ -126,7 +176,7 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     store,
     values,
     presentPage: () => present,
-    show,
+    show: (page: NumberedPage) => [...untold.splice(0), ...show(page)],
     enter,
     isChangedSince,
     /** The values that the customer knows if they saw the page when the form was as in `before`. */
@@ -146,8 +196,10 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
       const isHere = (code: string) => fieldOf(present.record, code) !== undefined;
       const written = filterValues(found, (code) => isHere(code) || isOfDocument(code) || !isTheirs(code));
       for (const code of Object.keys(written)) {
+        lasting.add(code);
+        rewritten.delete(code);
         if (isEmpty(values()[code])) delete seen[code];
-        else seen[code] ??= values()[code];
+        else if (shown.has(code)) seen[code] ??= values()[code];
       }
       change(written);
     },
@@ -155,18 +207,28 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     /** Takes over the present page, recalculated for a change of the field `code` in the values `sent`. */
     recalculate(record: PageRecord, { code, sent }: { code: string; sent: FormValues }): string[] {
       change(newsIn({ ...entriesOf(present.record, {}), ...record.data }, sent), code);
-      return show({ record, number: present.number });
+      return [...show({ record, number: present.number }), ...unseenOn(earlier, sent)];
     },
 
-    /** Takes over what comes with another page, in response to the values `sent`. */
-    takeOver({ data = {} }: PageRecord, sent: FormValues) {
-      // a signature is for what the customer has seen, so the response to it changes nothing of that
-      const isSigned = present.record.attributes?.some(({ showType }) => showType === 'signature');
-      const isFixed = (code: string) => isSigned && [...earlier, present].some(({ record }) => fieldOf(record, code));
-      write(filterValues(newsIn(data, sent), (code) => !isFixed(code)));
+    takeOver,
+
+    /**
+     * Takes over what comes with the next page. Returns the values that the customer knows: once they have confirmed what
+     * the server has made of an entry, it may rewrite that again, or they could never go on.
+     */
+    takeOverNext({ data = {} }: PageRecord, sent: FormValues): FormValues {
+      takeOver({ data: { ...removedBy(data, sent), ...data } }, sent);
+      const known = { ...sent, ...filterValues(values(), (code) => rewritten.has(code)) };
+      for (const { code } of fieldsOf(present.record).filter(isChangedSince(sent))) rewritten.add(code);
+      return known;
     },
+
+    /** Names what has changed since the values `sent` without the customer having seen it. */
+    unseenSince: (sent: FormValues) => unseenOn([...earlier, present], sent),
   };
 }
+
+const APPOINTMENT_PASSED = '您预约的时间已过，请在预约页面重新选择';
 
 /** Each page is a screen of its own, and finds the form here. */
 let openedForm: Form | undefined;
