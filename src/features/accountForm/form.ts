@@ -52,9 +52,9 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
   const shown = new Set<string>();
   /** The codes of entries that the server has rewritten since the customer made them. */
   const rewritten = new Set<string>();
-  /** The codes that the server has removed, by leaving them out of the next page. */
+  /** The codes that the server has removed by leaving them out of a response. */
   const removed = new Set<string>();
-  /** The codes that it can't remove: it may not know values without a field, or read from pictures. */
+  /** The codes that it can't remove: it may not know a value without a field, or one that was read from a picture. */
   const lasting = new Set<string>();
   /** Pictures and numbers of identity documents, by the kind of customer for whom they were entered. */
   const documents: Record<string, FormValues> = {};
@@ -75,9 +75,9 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     for (const code of Object.keys(written)) {
       entered.add(code);
       rewritten.delete(code);
-      const field = fieldsOf(present.record).find((one) => one.code === code);
-      // an entry that is made again stays, or a server that never returns it would block the customer for good
-      if (field && !isPersonalAct(field) && !removed.has(code)) lasting.delete(code);
+      // what they enter again stays, or a server that never returns it would block them for good
+      const isRemovable = fieldsOf(present.record).some((field) => field.code === code) && !removed.has(code);
+      if (isRemovable) lasting.delete(code);
       else lasting.add(code);
     }
     Object.assign(seen, written);
@@ -118,14 +118,18 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     write(filterValues(newsIn(data, sent), (code) => !isFixed(code)));
   }
 
-  /** What the next page removes from the form, by leaving it out of its `data`. Fields then have their defaults again. */
+  /** What the server removes by leaving it out of the next page's `data`. Fields then have their defaults again. */
   function removedBy(data: FormValues, sent: FormValues): FormValues {
     if (Object.keys(data).length === 0) return {};
+    const pages = [...earlier, present].map(({ record }) => record);
+    const isLasting = (code: string) =>
+      lasting.has(code) ||
+      pages.some((record) => record.attributes?.some((field) => field.code === code && isPersonalAct(field)));
     const codes = Object.keys(sent).filter(
-      (code) => !Object.hasOwn(data, code) && !lasting.has(code) && !isEmpty(sent[code]),
+      (code) => !Object.hasOwn(data, code) && !isEmpty(sent[code]) && !isLasting(code),
     );
     for (const code of codes) removed.add(code);
-    const defaults: FormValues = Object.assign({}, ...[...earlier, present].map(({ record }) => entriesOf(record, {})));
+    const defaults: FormValues = Object.assign({}, ...pages.map((record) => entriesOf(record, {})));
     return Object.fromEntries(codes.map((code) => [code, defaults[code]]));
   }
 

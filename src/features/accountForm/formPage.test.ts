@@ -654,7 +654,7 @@ it('asks on each page only for what was given for other terms, also when the ser
   await pass(300);
   await last.sent.at(-1)?.answer({ ...signing, data: { ...last.sent.at(-1)?.data, currency: 'HKD' } });
   expect(last.values().signature).toBeNull();
-  expect(last.screen.tell).toHaveBeenCalledTimes(1);
+  expect(last.screen.tell.mock.calls).toEqual([[[expect.any(String), '“currency”已自动更新，请返回核对']]]);
   last.change('signature', 'S2');
   const end = await goOn(last, { ...page([]), nextPageName: '验证' }, { currency: 'USD' });
   expect(end.form.values()).toMatchObject({ currency: 'HKD', signature: 'S2' });
