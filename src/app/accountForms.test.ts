@@ -8,6 +8,7 @@ import { createFormPage } from '@/features/accountForm/formPage';
 import { sessionNumber, startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
+import { useAppStore } from '@/stores/app';
 import { useCapitalOpening } from './Account/CapitalAccount/Opening/useCapitalOpening';
 import { AccountOpeningScreen } from './CreateAccount';
 import { capitalFlow, tradeAccountFlow } from './CreateAccount/flows';
@@ -120,4 +121,13 @@ it("continues an earlier form only under its own customer's login", async () => 
   expect(await reopen()).toMatchObject({ values: { job: 'OWNER' } });
   await logIn('next customer');
   expect(await reopen()).toBeUndefined();
+});
+
+it('prefills the e-mail address for notices, and keeps the form when the next page comes without values', async () => {
+  useAppStore.setState({ userInfo: { noticeEmail: 'notice@example.com' } });
+  const step = { currentPageName: '身份认证', data: { name: '王五' }, requiredValid: 'FORMAL' as const };
+  const answer = capitalFlow.step(step, {});
+  await settled();
+  await requests[0]?.answer(200, { nextPageName: '联系方式' });
+  expect((await answer).data?.data).toEqual({ name: '王五', emailAddress: 'notice@example.com' });
 });

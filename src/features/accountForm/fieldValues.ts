@@ -40,6 +40,9 @@ const NOT_AMONG_FIELDS = ['nextRadio', 'hiddenTag'];
 export const fieldsOf = ({ attributes = [] }: PageRecord): FormField[] =>
   attributes.filter(({ showType }) => !NOT_AMONG_FIELDS.includes(showType));
 
+/** The label without the links that those of some kinds have. */
+export const plainName = ({ name }: FormField): string => name.replaceAll(/<\/?[a-z][^<>]*>/gi, '');
+
 /** What the customer can enter, unlike texts and calculated values. */
 export const isEntry = ({ showType, readonly }: FormField): boolean => !readonly && !SHOWN_ONLY.includes(showType);
 

@@ -18,6 +18,7 @@ import {
   isVerification,
   type NumberedPage,
   type PageRecord,
+  plainName,
   readFormPage,
 } from './fieldValues';
 import type { FormFlow } from './formFlow';
@@ -137,7 +138,7 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
   function unseenOn(pages: NumberedPage[], before: FormValues): string[] {
     const fields = pages.flatMap(({ record }) => fieldsOf(record)).filter(isChangedSince({ ...before, ...seen }));
     for (const { code } of fields) seen[code] = values()[code];
-    const names = fields.map(({ name }) => `“${name}”`).join('、');
+    const names = fields.map((field) => `“${plainName(field)}”`).join('、');
     return names ? [`${names}已自动更新，请返回核对`] : [];
   }
 
@@ -153,9 +154,11 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     if (token) write({ [token]: entered.has(token) ? seen[token] : '' });
     const { codes, messages } = outdatedOn(page, { earlier, values: values() });
     enter(withNull(codes));
-    // the page of the appointment asks for another one by itself
-    const isAppointmentHere = page.record.attributes?.some(({ showType }) => showType === 'intradayTimePeriod');
-    if (Object.keys(passed).length === 0 || isAppointmentHere || page.number === 1) return messages;
+    const asksForAppointment = ({ record }: NumberedPage) =>
+      record.attributes?.some(({ showType }) => showType === 'intradayTimePeriod') ?? false;
+    // a draft resumes at its last page, and nobody knows those before
+    const hasBeenAsked = earlier.some(asksForAppointment) || earlier.length < page.number - 1;
+    if (Object.keys(passed).length === 0 || asksForAppointment(page) || !hasBeenAsked) return messages;
     Object.assign(seen, passed);
     return [APPOINTMENT_PASSED, ...messages];
   }

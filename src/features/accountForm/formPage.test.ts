@@ -656,8 +656,8 @@ it('asks on each page only for what was given for other terms, also when the ser
   expect(last.values().signature).toBeNull();
   expect(last.screen.tell.mock.calls).toEqual([[[expect.any(String), '“currency”已自动更新，请返回核对']]]);
   last.change('signature', 'S2');
-  const end = await goOn(last, { ...page([]), nextPageName: '验证' }, { currency: 'USD' });
-  expect(end.form.values()).toMatchObject({ currency: 'HKD', signature: 'S2' });
+  const end = await goOn(last, { ...page([]), nextPageName: '验证' }, { currency: 'USD', contact: undefined });
+  expect(end.form.values()).toMatchObject({ currency: 'HKD', contact: 'phone', signature: 'S2' });
 });
 
 it('shows the picture taken last, even when the one before it is stored later', async () => {
@@ -903,6 +903,10 @@ describe('what the customer has entered', () => {
     comeBack(); // also when the page opens
     comeBack();
     expect(screen.tell.mock.calls).toEqual([[['您预约的时间已过，请在预约页面重新选择']]]);
+
+    const first = openPage(page([field('name')], saved), flow, { saved, number: 1 }); // it will be asked for later
+    first.comeBack();
+    expect(first.screen.tell).not.toHaveBeenCalled();
 
     const later = appointment('2026-05-07 10:30:00', '2026-05-07 11:00:00');
     const open = openPage({ ...signing, data: later }, flow, { saved: later });

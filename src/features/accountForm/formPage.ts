@@ -3,7 +3,16 @@ import type { CalcForwardStep, FormMessage, FormValues } from '@/services/http/a
 import type { ApiResult } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
 import { createEntries } from './entries';
-import { fieldsOf, isEmpty, isReady, isSameAmount, isTyped, type PageRecord, readFormPage } from './fieldValues';
+import {
+  fieldsOf,
+  isEmpty,
+  isReady,
+  isSameAmount,
+  isTyped,
+  type PageRecord,
+  plainName,
+  readFormPage,
+} from './fieldValues';
 import type { Form } from './form';
 
 /** The dialogs, toasts and focus of the page. */
@@ -110,8 +119,8 @@ export function createFormPage(form: Form, screen: FormScreen) {
   function showObstacles(known: FormValues): boolean {
     const isChanged = form.isChangedSince(known);
     const obstacles = fieldsOf(state().record).flatMap((field) => {
-      const { code, name } = field;
-      const change = isEmpty(values()[code]) && !isTyped(field) ? `请选择${name}` : CHANGED_BY_APP;
+      const { code } = field;
+      const change = isEmpty(values()[code]) && !isTyped(field) ? `请选择${plainName(field)}` : CHANGED_BY_APP;
       const message = mistakeIn(field) ?? (isChanged(field) && change);
       return message ? [{ code, message, level: 'ERROR' as const }] : [];
     });
