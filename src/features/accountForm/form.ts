@@ -13,7 +13,6 @@ import {
   isEmpty,
   isEntry,
   isOfDocument,
-  isPersonalAct,
   isSameEntry,
   isVerification,
   type NumberedPage,
@@ -22,6 +21,7 @@ import {
   readFormPage,
 } from './fieldValues';
 import type { FormFlow } from './formFlow';
+import { createRemovals } from './removals';
 import { createAgreements } from './signature';
 
 export interface FormStart {
@@ -49,17 +49,14 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
   const seen = filterValues(saved, (code) => !isEmpty(saved[code]));
   /** The codes of what the customer has entered since the form was opened. */
   const entered = new Set<string>();
-  /** The codes of all fields that the customer has had before them. */
+  /** The codes of the fields on all pages that were shown. */
   const shown = new Set<string>();
   /** The codes of entries that the server has rewritten since the customer made them. */
   const rewritten = new Set<string>();
-  /** The codes that the server has removed by leaving them out of a response. */
-  const removed = new Set<string>();
-  /** The codes that it can't remove: it may not know a value without a field, or one that was read from a picture. */
-  const lasting = new Set<string>();
   /** Pictures and numbers of identity documents, by the kind of customer for whom they were entered. */
   const documents: Record<string, FormValues> = {};
   const outdatedOn = createAgreements(saved);
+  const removals = createRemovals();
 
   let present: NumberedPage = { record: readFormPage(page), number: firstNumber };
   /** The pages before the present one. */
@@ -76,10 +73,8 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     for (const code of Object.keys(written)) {
       entered.add(code);
       rewritten.delete(code);
-      // what they enter again stays, or a server that never returns it would block them for good
-      const isRemovable = fieldsOf(present.record).some((field) => field.code === code) && !removed.has(code);
-      if (isRemovable) lasting.delete(code);
-      else lasting.add(code);
+      if (fieldsOf(present.record).some((field) => field.code === code)) removals.onEntry(code);
+      else removals.keep(code);
     }
     Object.assign(seen, written);
     write(written);
@@ -119,27 +114,19 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     write(filterValues(newsIn(data, sent), (code) => !isFixed(code)));
   }
 
-  /** What the server removes by leaving it out of the next page's `data`. Fields then have their defaults again. */
-  function removedBy(data: FormValues, sent: FormValues): FormValues {
-    if (Object.keys(data).length === 0) return {};
-    const pages = [...earlier, present].map(({ record }) => record);
-    const isLasting = (code: string) =>
-      lasting.has(code) ||
-      pages.some((record) => record.attributes?.some((field) => field.code === code && isPersonalAct(field)));
-    const codes = Object.keys(sent).filter(
-      (code) => !Object.hasOwn(data, code) && !isEmpty(sent[code]) && !isLasting(code),
-    );
-    for (const code of codes) removed.add(code);
-    const defaults: FormValues = Object.assign({}, ...pages.map((record) => entriesOf(record, {})));
-    return Object.fromEntries(codes.map((code) => [code, defaults[code]]));
-  }
-
   /** Names the entries on these pages that have changed since `before` without the customer having seen it. */
   function unseenOn(pages: NumberedPage[], before: FormValues): string[] {
     const fields = pages.flatMap(({ record }) => fieldsOf(record)).filter(isChangedSince({ ...before, ...seen }));
     for (const { code } of fields) seen[code] = values()[code];
     const names = fields.map((field) => `“${plainName(field)}”`).join('、');
     return names ? [`${names}已自动更新，请返回核对`] : [];
+  }
+
+  /** Whether the customer may have chosen the appointment on an earlier page. Those before a resumed one are unknown. */
+  function isPastAppointment(page: NumberedPage): boolean {
+    const asksForIt = ({ record }: NumberedPage) =>
+      record.attributes?.some(({ showType }) => showType === 'intradayTimePeriod') ?? false;
+    return !asksForIt(page) && (earlier.some(asksForIt) || earlier.length < page.number - 1);
   }
 
   /** Makes a page the present one, and fits the values to it. Returns what the customer has to be told. */
@@ -154,11 +141,7 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     if (token) write({ [token]: entered.has(token) ? seen[token] : '' });
     const { codes, messages } = outdatedOn(page, { earlier, values: values() });
     enter(withNull(codes));
-    const asksForAppointment = ({ record }: NumberedPage) =>
-      record.attributes?.some(({ showType }) => showType === 'intradayTimePeriod') ?? false;
-    // a draft resumes at its last page, and nobody knows those before
-    const hasBeenAsked = earlier.some(asksForAppointment) || earlier.length < page.number - 1;
-    if (Object.keys(passed).length === 0 || asksForAppointment(page) || !hasBeenAsked) return messages;
+    if (Object.keys(passed).length === 0 || !isPastAppointment(page)) return messages;
     Object.assign(seen, passed);
     return [APPOINTMENT_PASSED, ...messages];
   }
@@ -203,7 +186,7 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
       const isHere = (code: string) => fieldOf(present.record, code) !== undefined;
       const written = filterValues(found, (code) => isHere(code) || isOfDocument(code) || !isTheirs(code));
       for (const code of Object.keys(written)) {
-        lasting.add(code);
+        removals.keep(code);
         rewritten.delete(code);
         if (isEmpty(values()[code])) delete seen[code];
         else if (shown.has(code)) seen[code] ??= values()[code];
@@ -224,7 +207,8 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
      * the server has made of an entry, it may rewrite that again, or they could never go on.
      */
     takeOverNext({ data = {} }: PageRecord, sent: FormValues): FormValues {
-      takeOver({ data: { ...removedBy(data, sent), ...data } }, sent);
+      const pages = [...earlier, present].map(({ record }) => record);
+      takeOver({ data: { ...removals.removedBy(data, { sent, pages }), ...data } }, sent);
       const known = { ...sent, ...filterValues(values(), (code) => rewritten.has(code)) };
       for (const { code } of fieldsOf(present.record).filter(isChangedSince(sent))) rewritten.add(code);
       return known;

@@ -859,6 +859,20 @@ describe('what the customer has entered', () => {
     expect(second.screen.tell.mock.calls).toEqual([[['“currency”、“ratio”已自动更新，请返回核对']]]);
   });
 
+  it('is not submitted when a recalculation during the press changes it on an earlier page', async () => {
+    const save = jest.fn(async () => 'accepted' as const);
+    const flow = { save, saveDraft: undefined, checksLastPage: false };
+    const start = openPage(page([field('currency')], { currency: 'CNY' }), flow);
+    const last = await goOn(start, { ...page([field('job', recalculating)]), nextPageName: '职业' });
+    last.change('job', 'OWNER');
+    const accepted = last.submit();
+    await pass();
+    await last.sent.at(-1)?.answer(page([field('job', recalculating)], { job: 'OWNER', currency: 'HKD' }));
+    expect([await accepted, save.mock.calls.length]).toEqual([false, 0]);
+    expect(last.screen.tell.mock.calls).toEqual([[['“currency”已自动更新，请返回核对']]]);
+    expect(await last.submit()).toBe(true);
+  });
+
   it('is removed when the server leaves it out, but not what only the app knows, nor what they enter again', async () => {
     const fields = [
       field('company', { showType: 'input' }),

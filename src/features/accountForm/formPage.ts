@@ -92,6 +92,9 @@ export function createFormPage(form: Form, screen: FormScreen) {
     report(messages, options);
   }
 
+  /** Whether a recalculation has changed what the customer doesn't see. */
+  let hasNews = false;
+
   async function recalculate(code: string, signal: AbortSignal) {
     const sent = values();
     const { data } = await ask(flow.recalculation({ code, page: state().record, values: sent }), signal);
@@ -100,7 +103,9 @@ export function createFormPage(form: Form, screen: FormScreen) {
     const hasNewMargin = !isSameAmount(data.data?.marginAmount, values().marginAmount);
     const { dynamicAttributes: messages = [] } = hasNewMargin ? {} : data;
     if (messages.some(isError)) return stay(data, messages, { isStep: false });
-    tell(form.recalculate(data, { code, sent }));
+    const news = form.recalculate(data, { code, sent });
+    tell(news);
+    hasNews ||= news.length > 0;
     setState({ record: data });
     report(messages, { isStep: false });
   }
@@ -135,8 +140,9 @@ export function createFormPage(form: Form, screen: FormScreen) {
     if (show()) return undefined; // an appointment may have passed
     const { record } = state();
     const before = values();
+    hasNews = false;
     await settle();
-    if (!screen.isInFront() || showObstacles(form.knownSince(before))) return undefined;
+    if (!screen.isInFront() || showObstacles(form.knownSince(before)) || hasNews) return undefined;
     const added = fieldsOf(state().record).find(({ code }) => fieldsOf(record).every((field) => field.code !== code));
     if (added) setState({ pointedAt: { code: added.code } });
     return !added && isReady(state().record, values()) ? values() : undefined;
@@ -253,7 +259,7 @@ export function createFormPage(form: Form, screen: FormScreen) {
     previous: () => drafts.pauseDuring(previous),
 
     /** Call it when the customer comes back to the page. */
-    comeBack: () => show(),
+    comeBack: () => void show(),
 
     /** Call it on mount. Returns the cleanup for the unmount. */
     open() {
