@@ -30,7 +30,7 @@ export const capitalFlow: FormFlow = {
   step: async (step, options) => {
     const result = await openAccountRequestCalcForwardApi(step, options);
     const isNext = step.requiredValid === 'FORMAL';
-    return isNext && result.data ? { ...result, data: withNoticeEmail(result.data) } : result;
+    return isNext && result.data ? { ...result, data: withNoticeEmail(result.data, step.data) } : result;
   },
   recalculation: ({ code, page: { nextPageName = '', nextPageNum }, values }) => ({
     data: values,
@@ -57,10 +57,10 @@ export const capitalFlow: FormFlow = {
 };
 
 /** Prefills the e-mail address with the one that the customer already uses for notices. */
-function withNoticeEmail(page: PageRecord): PageRecord {
+function withNoticeEmail(page: PageRecord, sent: FormValues = {}): PageRecord {
   const { noticeEmail } = useAppStore.getState().userInfo;
-  if (!noticeEmail || page.data?.emailAddress) return page;
-  return { ...page, data: { ...page.data, emailAddress: noticeEmail } };
+  const data = Object.keys(page.data ?? {}).length > 0 ? page.data : sent;
+  return !noticeEmail || data?.emailAddress ? page : { ...page, data: { ...data, emailAddress: noticeEmail } };
 }
 
 /** The application for a trade account. */

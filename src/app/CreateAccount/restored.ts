@@ -1,8 +1,7 @@
 import { earlierVideoCounts } from '@/features/accountForm/earlierVideo';
-import { fieldsOf, type PageRecord } from '@/features/accountForm/fieldValues';
-import { isGivenForTerms } from '@/features/accountForm/signature';
+import { fieldsOf, isPersonalAct, type PageRecord } from '@/features/accountForm/fieldValues';
 import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
-import type { FormField, FormValues } from '@/services/http/api/applications';
+import type { FormValues } from '@/services/http/api/applications';
 
 const ACCOUNT_TYPES = ['CASH ACCOUNT', 'MARGIN ACCOUNT'];
 
@@ -22,10 +21,10 @@ export function withSavedApplication(
   return { ...page, data };
 }
 
-/** Signatures, recordings and consents apply to one contract only, so they aren't copied to another. */
-const isPersonalAct = (field: FormField) => isGivenForTerms(field) || field.showType === 'faceVerify';
-
-/** The first page of an application for a trade account, prefilled from the application for the capital account. */
+/**
+ * The first page of an application for a trade account, prefilled from the application for the capital account.
+ * Signatures, recordings and consents apply to one contract only, so they aren't copied to another.
+ */
 export function withKnownValues(page: PageRecord, capitalApplication: FormValues): PageRecord {
   const known = fieldsOf(page)
     .filter((field) => !isPersonalAct(field) && Object.hasOwn(capitalApplication, field.code))

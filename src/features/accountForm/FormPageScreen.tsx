@@ -50,7 +50,7 @@ export function FormPageScreen({
 }: FormPageScreenProps) {
   const colors = useGlobalStore((state) => state.colors);
   const { page, form, goOn, goBack, isBusy } = useFormPage(options);
-  const { record, errors, checked, pointedAt, picturesUnderWay } = useStore(page.store);
+  const { record, errors, pointedAt, picturesUnderWay } = useStore(page.store);
   const values = useValues(form);
   const confirmation = confirmationOf(record);
   const pageName = record.nextPageName || title;
@@ -86,7 +86,7 @@ export function FormPageScreen({
                   value={values[field.code]}
                   values={values}
                   attributes={record.attributes ?? []}
-                  error={checked[field.code] === values[field.code] ? errors[field.code] : undefined}
+                  error={errors[field.code]?.entry === values[field.code] ? errors[field.code]?.message : undefined}
                   comesIntoView={field.code === pointedAt?.code && pointedAt}
                   note={renderNote?.(field)}
                   onChange={(value, others) => page.change(field.code, value, others)}

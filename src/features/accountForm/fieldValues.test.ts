@@ -1,4 +1,4 @@
-import { isSameEntry, tidied } from './fieldValues';
+import { entriesOf, isSameEntry, tidied } from './fieldValues';
 
 it.each([
   ['600000.', '600000'],
@@ -23,4 +23,16 @@ it.each([
   ['idCards', ['front', 'back'], ['back', 'front'], false],
 ])('in a field of the kind "%s", %j and %j are the same entry: %s', (showType, one, other, isSame) => {
   expect(isSameEntry({ code: 'x', name: '', showType }, one, other)).toBe(isSame);
+});
+
+it.each([
+  ['radio', {}, 'true'],
+  ['radio', { dataType: 'BOOLEAN' }, true],
+  ['input', { dataType: 'BOOLEAN' }, 'true'],
+  ['singleCheckbox', {}, true],
+  ['checkbox', { allowableValueMap: { true: '是' } }, 'true'],
+  ['agreeControl', {}, true],
+])('the text "true" in a field of the kind "%s" (%j) becomes %j', (showType, more, value) => {
+  const attributes = [{ code: 'x', name: '', showType, ...more }];
+  expect(entriesOf({ attributes }, { x: 'true' })).toEqual({ x: value });
 });

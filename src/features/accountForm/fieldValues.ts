@@ -40,11 +40,24 @@ const NOT_AMONG_FIELDS = ['nextRadio', 'hiddenTag'];
 export const fieldsOf = ({ attributes = [] }: PageRecord): FormField[] =>
   attributes.filter(({ showType }) => !NOT_AMONG_FIELDS.includes(showType));
 
+/** The label without the links that those of some kinds have. */
+export const plainName = ({ name }: FormField): string => name.replaceAll(/<\/?[a-z][^<>]*>/gi, '');
+
 /** What the customer can enter, unlike texts and calculated values. */
 export const isEntry = ({ showType, readonly }: FormField): boolean => !readonly && !SHOWN_ONLY.includes(showType);
 
 /** Pictures and numbers of identity documents, by the names that the server gives them. */
 export const isOfDocument = (code: string): boolean => /idCard|passport|permit/i.test(code) && code !== 'idCardType';
+
+/** What is agreed to, signed or heard: it applies only to the terms that the customer saw. */
+const GIVEN_FOR_TERMS = ['signature', 'audio', 'agreeControl', 'nextRadio'];
+/** They prove who the customer is, whatever the terms are. */
+const PROOFS_OF_IDENTITY = ['signature', 'faceVerify', 'smsVerification'];
+
+export const isGivenForTerms = (field: FormField) => isTickBox(field) || GIVEN_FOR_TERMS.includes(field.showType);
+export const provesIdentity = ({ showType }: FormField) => PROOFS_OF_IDENTITY.includes(showType);
+/** What only the customer in person can give. */
+export const isPersonalAct = (field: FormField) => isGivenForTerms(field) || provesIdentity(field);
 
 /** The field for a verification code. Its value is the second-factor token. */
 export const isVerification = ({ showType }: FormField): boolean => showType === 'smsVerification';
@@ -65,8 +78,9 @@ export function entriesOf({ attributes = [] }: PageRecord, values: FormValues): 
 function entryOf(field: FormField, known: unknown) {
   const value = withOfferedOptions(field, known === undefined ? field.defaultValue : known);
   if (field.showType === 'input') return value ?? '';
-  if (isTyped(field)) return value;
-  return field.showType === 'nextRadio' ? parseBoolean(value) === true : parseBoolean(value);
+  if (field.showType === 'nextRadio') return parseBoolean(value) === true;
+  const isYesOrNo = field.dataType === 'BOOLEAN' || field.showType === 'agreeControl' || isTickBox(field);
+  return isYesOrNo && !isTyped(field) ? parseBoolean(value) : value;
 }
 
 const CHOICES = ['select', 'radio', 'checkbox', 'tagPicker', 'typeTagPicker', 'certifiedType'];
@@ -131,17 +145,13 @@ export async function tidied({ showType, additionalInfo = {} }: FormField, value
   return trimType === 'all' ? cased.replaceAll(' ', '') : cased;
 }
 
-const MUST_BE_DONE = ['audio', 'faceVerify', 'signature', 'smsVerification'];
-
 /** Whether the button is enabled. Other missing fields are reported by the server. */
-export function isReady(record: PageRecord, values: FormValues): boolean {
-  const { attributes = [] } = record;
+export function isReady({ attributes = [] }: PageRecord, values: FormValues): boolean {
+  const isDone = ({ code, showType }: FormField) => {
+    if (showType === 'nextRadio') return values[code] === true;
+    return showType === 'agreeControl' ? typeof values[code] === 'boolean' : !isEmpty(values[code]);
+  };
   return (
-    attributes.length > 0 &&
-    attributes.every(({ code, showType }) => {
-      if (showType === 'nextRadio') return values[code] === true;
-      if (showType === 'agreeControl') return typeof values[code] === 'boolean';
-      return !MUST_BE_DONE.includes(showType) || !isEmpty(values[code]);
-    })
+    attributes.length > 0 && attributes.every((field) => !isPersonalAct(field) || isTickBox(field) || isDone(field))
   );
 }

@@ -17,9 +17,11 @@ import {
   isVerification,
   type NumberedPage,
   type PageRecord,
+  plainName,
   readFormPage,
 } from './fieldValues';
 import type { FormFlow } from './formFlow';
+import { createRemovals } from './removals';
 import { createAgreements } from './signature';
 
 export interface FormStart {
@@ -47,9 +49,14 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
   const seen = filterValues(saved, (code) => !isEmpty(saved[code]));
   /** The codes of what the customer has entered since the form was opened. */
   const entered = new Set<string>();
+  /** The codes of the fields on all pages that were shown. */
+  const shown = new Set<string>();
+  /** The codes of entries that the server has rewritten since the customer made them. */
+  const rewritten = new Set<string>();
   /** Pictures and numbers of identity documents, by the kind of customer for whom they were entered. */
   const documents: Record<string, FormValues> = {};
   const outdatedOn = createAgreements(saved);
+  const removals = createRemovals();
 
   let present: NumberedPage = { record: readFormPage(page), number: firstNumber };
   /** The pages before the present one. */
@@ -63,7 +70,12 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
   /** Writes what the customer enters, or sees change. */
   function enter(entry: FormValues) {
     const written = { ...documentsFor(entry.idCardType), ...entry };
-    for (const code of Object.keys(written)) entered.add(code);
+    for (const code of Object.keys(written)) {
+      entered.add(code);
+      rewritten.delete(code);
+      if (fieldsOf(present.record).some((field) => field.code === code)) removals.onEntry(code);
+      else removals.keep(code);
+    }
     Object.assign(seen, written);
     write(written);
   }
@@ -94,20 +106,48 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
   const newsIn = (answer: FormValues, sent: FormValues): FormValues =>
     filterValues(answer, (code) => Object.is(values()[code], sent[code]));
 
+  /** Takes over what comes with another page, in response to the values `sent`. */
+  function takeOver({ data = {} }: PageRecord, sent: FormValues) {
+    // a signature is for what the customer has seen, so the response to it changes nothing of that
+    const isSigned = present.record.attributes?.some(({ showType }) => showType === 'signature');
+    const isFixed = (code: string) => isSigned && [...earlier, present].some(({ record }) => fieldOf(record, code));
+    write(filterValues(newsIn(data, sent), (code) => !isFixed(code)));
+  }
+
+  /** Names the entries on these pages that have changed since `before` without the customer having seen it. */
+  function unseenOn(pages: NumberedPage[], before: FormValues): string[] {
+    const fields = pages.flatMap(({ record }) => fieldsOf(record)).filter(isChangedSince({ ...before, ...seen }));
+    for (const { code } of fields) seen[code] = values()[code];
+    const names = fields.map((field) => `“${plainName(field)}”`).join('、');
+    return names ? [`${names}已自动更新，请返回核对`] : [];
+  }
+
+  /** Whether the customer may have chosen the appointment on an earlier page. Those before a resumed one are unknown. */
+  function isPastAppointment(page: NumberedPage): boolean {
+    const asksForIt = ({ record }: NumberedPage) =>
+      record.attributes?.some(({ showType }) => showType === 'intradayTimePeriod') ?? false;
+    return !asksForIt(page) && (earlier.some(asksForIt) || earlier.length < page.number - 1);
+  }
+
   /** Makes a page the present one, and fits the values to it. Returns what the customer has to be told. */
   function show(page: NumberedPage): string[] {
     earlier = [...earlier, present].filter(({ number }) => number < page.number);
     present = page;
-    write({ ...entriesOf(page.record, values()), ...withoutPassedAppointment(values()) });
+    for (const { code } of fieldsOf(page.record)) shown.add(code);
+    const passed = withoutPassedAppointment(values());
+    write({ ...entriesOf(page.record, values()), ...passed });
     // the server sends back the token of an earlier verification code, which doesn't prove the present user's identity
     const token = page.record.attributes?.find(isVerification)?.code;
     if (token) write({ [token]: entered.has(token) ? seen[token] : '' });
     const { codes, messages } = outdatedOn(page, { earlier, values: values() });
     enter(withNull(codes));
-    return messages;
+    if (Object.keys(passed).length === 0 || !isPastAppointment(page)) return messages;
+    Object.assign(seen, passed);
+    return [APPOINTMENT_PASSED, ...messages];
   }
 
-  show(present);
+  /** What there is to tell about the first page, until that is open. */
+  const untold = show(present);
 
   return {
     flow,
@@ -126,7 +166,7 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     store,
     values,
     presentPage: () => present,
-    show,
+    show: (page: NumberedPage) => [...untold.splice(0), ...show(page)],
     enter,
     isChangedSince,
     /** The values that the customer knows if they saw the page when the form was as in `before`. */
@@ -146,8 +186,10 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
       const isHere = (code: string) => fieldOf(present.record, code) !== undefined;
       const written = filterValues(found, (code) => isHere(code) || isOfDocument(code) || !isTheirs(code));
       for (const code of Object.keys(written)) {
+        removals.keep(code);
+        rewritten.delete(code);
         if (isEmpty(values()[code])) delete seen[code];
-        else seen[code] ??= values()[code];
+        else if (shown.has(code)) seen[code] ??= values()[code];
       }
       change(written);
     },
@@ -155,18 +197,29 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     /** Takes over the present page, recalculated for a change of the field `code` in the values `sent`. */
     recalculate(record: PageRecord, { code, sent }: { code: string; sent: FormValues }): string[] {
       change(newsIn({ ...entriesOf(present.record, {}), ...record.data }, sent), code);
-      return show({ record, number: present.number });
+      return [...show({ record, number: present.number }), ...unseenOn(earlier, sent)];
     },
 
-    /** Takes over what comes with another page, in response to the values `sent`. */
-    takeOver({ data = {} }: PageRecord, sent: FormValues) {
-      // a signature is for what the customer has seen, so the response to it changes nothing of that
-      const isSigned = present.record.attributes?.some(({ showType }) => showType === 'signature');
-      const isFixed = (code: string) => isSigned && [...earlier, present].some(({ record }) => fieldOf(record, code));
-      write(filterValues(newsIn(data, sent), (code) => !isFixed(code)));
+    takeOver,
+
+    /**
+     * Takes over what comes with the next page. Returns the values that the customer knows: once they have confirmed what
+     * the server has made of an entry, it may rewrite that again, or they could never go on.
+     */
+    takeOverNext({ data = {} }: PageRecord, sent: FormValues): FormValues {
+      const pages = [...earlier, present].map(({ record }) => record);
+      takeOver({ data: { ...removals.removedBy(data, { sent, pages }), ...data } }, sent);
+      const known = { ...sent, ...filterValues(values(), (code) => rewritten.has(code)) };
+      for (const { code } of fieldsOf(present.record).filter(isChangedSince(sent))) rewritten.add(code);
+      return known;
     },
+
+    /** Names what has changed since the values `sent` without the customer having seen it. */
+    unseenSince: (sent: FormValues) => unseenOn([...earlier, present], sent),
   };
 }
+
+const APPOINTMENT_PASSED = '您预约的时间已过，请在预约页面重新选择';
 
 /** Each page is a screen of its own, and finds the form here. */
 let openedForm: Form | undefined;

@@ -35,7 +35,11 @@ function openPage(record: PageRecord, flow: Partial<FormFlow> = {}, start: Parti
     flow: {
       step: (step) =>
         new Promise((resolve) => {
-          const answer = (data: PageRecord | null) => {
+          const answer = (record: PageRecord | null) => {
+            // the next page comes with all values that were sent, except those that the test sets to undefined
+            const known = step.requiredValid === 'FORMAL' ? step.data : {};
+            const all: FormValues = { ...known, ...record?.data };
+            const data = record && { ...record, data: filterValues(all, (code) => all[code] !== undefined) };
             resolve({ error: !data, success: Boolean(data), data });
             return pass();
           };
@@ -85,9 +89,10 @@ function openPresent(form: Form) {
       (code) => store.getState().record.attributes?.some((one) => one.code === code) ?? false,
     );
   const state = () => {
-    const { errors, checked, ...rest } = store.getState();
-    const shown = filterValues(errors, (code) => checked[code] === form.values()[code]);
-    return { ...rest, errors: shown, values: values() };
+    const { errors, ...rest } = store.getState();
+    const shown = Object.entries(errors).filter(([code, { entry }]) => entry === form.values()[code]);
+    const messages = Object.fromEntries(shown.map(([code, { message }]) => [code, message]));
+    return { ...rest, errors: messages, values: values() };
   };
   return { ...page, form, screen, values, state, close: page.open() };
 }
@@ -473,6 +478,19 @@ it('takes over recalculated terms if the margin has changed, and shows errors ot
   expect(await recalculated('200')).toMatchObject({ values: { ratio: '3', marginAmount: '200' }, errors: {} });
 });
 
+it('shows the warnings of a recalculation with it, beside the messages that are there', async () => {
+  const fields = [field('job', recalculating), field('mail'), field('limit', { readonly: true })];
+  const { change, next, sent, state, screen } = openPage(page(fields));
+  void next();
+  await pass();
+  await sent[0]?.answer(page(fields, {}, [error('mail')]));
+  change('job', 'STUDENT');
+  await pass(300);
+  await sent[1]?.answer(page(fields, { job: 'STUDENT', limit: '100' }, [warning('job'), warning('tax')]));
+  expect(state()).toMatchObject({ values: { limit: '100' }, errors: { mail: 'mail有误', job: 'job请注意' } });
+  expect(screen.tell.mock.calls).toEqual([[['tax请注意']]]);
+});
+
 it('sends the id of an uploaded picture, never its path on the phone', async () => {
   const file = { uri: 'file:///phone/front.jpg', name: 'front.jpg' };
   const ends: ((id?: string) => void)[] = [];
@@ -636,10 +654,10 @@ it('asks on each page only for what was given for other terms, also when the ser
   await pass(300);
   await last.sent.at(-1)?.answer({ ...signing, data: { ...last.sent.at(-1)?.data, currency: 'HKD' } });
   expect(last.values().signature).toBeNull();
-  expect(last.screen.tell).toHaveBeenCalledTimes(1);
+  expect(last.screen.tell.mock.calls).toEqual([[[expect.any(String), '“currency”已自动更新，请返回核对']]]);
   last.change('signature', 'S2');
-  const end = await goOn(last, { ...page([]), nextPageName: '验证' }, { currency: 'USD' });
-  expect(end.form.values()).toMatchObject({ currency: 'HKD', signature: 'S2' });
+  const end = await goOn(last, { ...page([]), nextPageName: '验证' }, { currency: 'USD', contact: undefined });
+  expect(end.form.values()).toMatchObject({ currency: 'HKD', contact: 'phone', signature: 'S2' });
 });
 
 it('shows the picture taken last, even when the one before it is stored later', async () => {
@@ -732,6 +750,9 @@ describe('what the customer has entered', () => {
     expect([start.sent.length, start.state().errors]).toEqual([0, { name: CHECK }]);
     const second = await goOn(start, contact);
     expect(second.values()).toEqual({ address: '新证件地址' });
+    void second.next();
+    await pass();
+    expect(second.state().errors).toEqual({}); // they have never had another one before them
 
     second.change('address', '家');
     second.close();
@@ -814,7 +835,99 @@ describe('what the customer has entered', () => {
     await start.sent[0]?.answer({ ...contact, data: { phone: '138 0013 8000', ratio: '2' } });
     expect(await moved).toBeUndefined();
     expect(start.state().errors).toEqual({ ratio: CHECK });
-    expect((await goOn(start, contact)).state().record.nextPageName).toBe(contact.nextPageName);
+
+    // a server that rewrites it at each step doesn't block them, but they are told
+    const second = await goOn(start, contact, { ratio: '1' });
+    expect(second.state().record.nextPageName).toBe(contact.nextPageName);
+    expect(start.screen.tell.mock.calls).toEqual([[['“ratio”已自动更新，请返回核对']]]);
+    second.close();
+    start.change('ratio', '3');
+    await goOn(start, contact, { ratio: '1' });
+    expect(start.state().errors).toEqual({ ratio: CHECK });
+  });
+
+  it('is named in a dialog when the server changes it on an earlier page, before they sign that unseen', async () => {
+    const start = openPage(page([field('currency'), field('ratio')], { currency: 'CNY' }), { saveDraft: undefined });
+    start.change('ratio', '4');
+    const second = await goOn(start, contact);
+    second.change('address', '家');
+    await goOn(
+      second,
+      { ...page([field('signature', { showType: 'signature' })]), nextPageName: '签署' },
+      { currency: 'HKD', ratio: undefined },
+    );
+    expect(second.screen.tell.mock.calls).toEqual([[['“currency”、“ratio”已自动更新，请返回核对']]]);
+  });
+
+  it('is not submitted when a recalculation during the press changes it on an earlier page', async () => {
+    const save = jest.fn(async () => 'accepted' as const);
+    const flow = { save, saveDraft: undefined, checksLastPage: false };
+    const start = openPage(page([field('currency')], { currency: 'CNY' }), flow);
+    const last = await goOn(start, { ...page([field('job', recalculating)]), nextPageName: '职业' });
+    last.change('job', 'OWNER');
+    const accepted = last.submit();
+    await pass();
+    await last.sent.at(-1)?.answer(page([field('job', recalculating)], { job: 'OWNER', currency: 'HKD' }));
+    expect([await accepted, save.mock.calls.length]).toEqual([false, 0]);
+    expect(last.screen.tell.mock.calls).toEqual([[['“currency”已自动更新，请返回核对']]]);
+    expect(await last.submit()).toBe(true);
+  });
+
+  it('is removed when the server leaves it out, but not what only the app knows, nor what they enter again', async () => {
+    const fields = [
+      field('company', { showType: 'input' }),
+      field('ratio', { defaultValue: '2' }),
+      field('name'),
+      field('heard', { showType: 'audio' }),
+    ];
+    const start = openPage(page(fields, { old: 'x' }), photographing({ name: '王五' }));
+    await photograph(start);
+    start.change('company', '贸易行', { companyCode: '7' });
+    start.change('ratio', '4');
+    start.change('heard', '已完整播放');
+    const leftOut = Object.fromEntries(
+      ['company', 'companyCode', 'ratio', 'name', 'heard', 'old'].map((code) => [code, undefined]),
+    );
+    await goOn(start, contact, leftOut);
+    expect(start.state().errors).toEqual({ company: CHECK, ratio: CHECK });
+    const kept = { name: '王五', heard: '已完整播放', companyCode: '7' };
+    expect(start.form.values()).toMatchObject({ ...kept, company: '', ratio: '2', old: undefined });
+
+    start.change('company', '贸易行');
+    const second = await goOn(start, contact, leftOut);
+    expect(second.form.values()).toMatchObject({ ...kept, company: '贸易行', ratio: '2' });
+  });
+
+  it('stays when a response has no values', async () => {
+    const { change, next, form } = openPage(page([field('job')]), {
+      saveDraft: undefined,
+      step: async () => ({ error: false, success: true, data: { ...nextPage, data: {} } }),
+    });
+    change('job', 'OWNER');
+    expect(await next()).toBeDefined();
+    expect(form.values().job).toBe('OWNER');
+  });
+
+  it('about an appointment that has passed is told on a page that no longer asks for it', async () => {
+    jest.setSystemTime(new Date('2026-05-07T10:20:00+08:00'));
+    const saved = appointment('2026-05-07 10:15:00', '2026-05-07 11:00:00');
+    const flow = { save: jest.fn(), checksLastPage: false, saveDraft: undefined };
+    const signing = page([field('signature', { showType: 'signature' })], saved);
+    const { comeBack, screen } = openPage(signing, flow, { saved });
+    comeBack(); // also when the page opens
+    comeBack();
+    expect(screen.tell.mock.calls).toEqual([[['您预约的时间已过，请在预约页面重新选择']]]);
+
+    const first = openPage(page([field('name')], saved), flow, { saved, number: 1 }); // it will be asked for later
+    first.comeBack();
+    expect(first.screen.tell).not.toHaveBeenCalled();
+
+    const later = appointment('2026-05-07 10:30:00', '2026-05-07 11:00:00');
+    const open = openPage({ ...signing, data: later }, flow, { saved: later });
+    open.change('signature', 'S');
+    await pass(15 * 60_000);
+    expect(await open.submit()).toBe(false);
+    expect([open.screen.tell.mock.calls.length, flow.save.mock.calls.length]).toEqual([1, 0]);
   });
 });
 

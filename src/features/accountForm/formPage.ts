@@ -3,7 +3,16 @@ import type { CalcForwardStep, FormMessage, FormValues } from '@/services/http/a
 import type { ApiResult } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
 import { createEntries } from './entries';
-import { fieldsOf, isEmpty, isReady, isSameAmount, isTyped, type PageRecord, readFormPage } from './fieldValues';
+import {
+  fieldsOf,
+  isEmpty,
+  isReady,
+  isSameAmount,
+  isTyped,
+  type PageRecord,
+  plainName,
+  readFormPage,
+} from './fieldValues';
 import type { Form } from './form';
 
 /** The dialogs, toasts and focus of the page. */
@@ -22,9 +31,8 @@ export interface FormScreen {
 
 interface PageState {
   record: PageRecord;
-  /** Validation messages by field code, and the form that they are about: a message goes when its entry changes. */
-  errors: Readonly<Record<string, string>>;
-  checked: FormValues;
+  /** Validation messages by field code, each with the entry that it is about: it goes when that changes. */
+  errors: Readonly<Record<string, { message: string; entry: unknown }>>;
   /** The field to scroll to: the first one with an error, or a new one. A new object each time. */
   pointedAt?: { code: string };
   /** The number of pictures that are being processed. */
@@ -38,7 +46,7 @@ interface PageState {
 export function createFormPage(form: Form, screen: FormScreen) {
   const { flow, session, drafts, values } = form;
   const { record: firstRecord, number } = form.presentPage();
-  const store = createStore<PageState>(() => ({ record: firstRecord, errors: {}, checked: {}, picturesUnderWay: 0 }));
+  const store = createStore<PageState>(() => ({ record: firstRecord, errors: {}, picturesUnderWay: 0 }));
   const { getState: state, setState } = store;
   let isClosed = false;
 
@@ -52,21 +60,30 @@ export function createFormPage(form: Form, screen: FormScreen) {
   };
 
   /**
-   * Shows errors under their fields, and messages without a field in a dialog. `isStep`: also scrolls to the first error.
-   * During a recalculation the customer may be typing elsewhere.
+   * Shows messages under their fields, and those without a field in a dialog. `isStep`: also scrolls to the first error,
+   * and leaves out warnings, which the customer has to accept in a dialog. During a recalculation they may be typing
+   * elsewhere.
    */
   function report(messages: FormMessage[], { isStep }: { isStep: boolean }) {
     const fields = fieldsOf(state().record);
-    const errors = Object.fromEntries(messages.filter(isError).map(({ code, message }) => [code, message]));
-    const wrong = fields.find(({ code }) => errors[code]);
-    setState({ errors, checked: values(), ...(wrong && isStep && { pointedAt: { code: wrong.code } }) });
+    const errors = messages.filter(isError);
+    const shown = isStep ? errors : [...messages, ...errors]; // an error counts more than a warning about the same field
+    const former = isStep || errors.length > 0 ? {} : state().errors;
+    const added = Object.fromEntries(shown.map(({ code, message }) => [code, { message, entry: values()[code] }]));
+    const wrong = fields.find(({ code }) => added[code]);
+    setState({ errors: { ...former, ...added }, ...(wrong && isStep && { pointedAt: { code: wrong.code } }) });
     tell(textsOf(messages.filter(({ code }) => fields.every((field) => field.code !== code))));
   }
 
-  /** Makes this the form's present page, possibly in a newer version of the server's. */
-  function show(record = state().record) {
-    tell(form.show({ record, number }));
+  /**
+   * Makes this the form's present page, possibly in a newer version of the server's. Returns whether the customer was
+   * told anything.
+   */
+  function show(record = state().record): boolean {
+    const messages = form.show({ record, number });
+    tell(messages);
     setState({ record });
+    return messages.length > 0;
   }
 
   /** Keeps the customer on the page, with the entries. The response may still add fields. */
@@ -75,16 +92,22 @@ export function createFormPage(form: Form, screen: FormScreen) {
     report(messages, options);
   }
 
+  /** Whether a recalculation has changed what the customer doesn't see. */
+  let hasNews = false;
+
   async function recalculate(code: string, signal: AbortSignal) {
     const sent = values();
     const { data } = await ask(flow.recalculation({ code, page: state().record, values: sent }), signal);
     if (!data || signal.aborted || isClosed) return;
-    const errors = errorsIn(data);
-    // When the margin changes, the server sends new terms, and its errors are about the old ones.
+    // When the margin changes, the server sends new terms, and its messages are about the old ones.
     const hasNewMargin = !isSameAmount(data.data?.marginAmount, values().marginAmount);
-    if (errors.length > 0 && !hasNewMargin) return stay(data, errors, { isStep: false });
-    tell(form.recalculate(data, { code, sent }));
+    const { dynamicAttributes: messages = [] } = hasNewMargin ? {} : data;
+    if (messages.some(isError)) return stay(data, messages, { isStep: false });
+    const news = form.recalculate(data, { code, sent });
+    tell(news);
+    hasNews ||= news.length > 0;
     setState({ record: data });
+    report(messages, { isStep: false });
   }
 
   const { settle, mistakeIn, stop, ...entries } = createEntries(form, {
@@ -101,8 +124,8 @@ export function createFormPage(form: Form, screen: FormScreen) {
   function showObstacles(known: FormValues): boolean {
     const isChanged = form.isChangedSince(known);
     const obstacles = fieldsOf(state().record).flatMap((field) => {
-      const { code, name } = field;
-      const change = isEmpty(values()[code]) && !isTyped(field) ? `请选择${name}` : CHANGED_BY_APP;
+      const { code } = field;
+      const change = isEmpty(values()[code]) && !isTyped(field) ? `请选择${plainName(field)}` : CHANGED_BY_APP;
       const message = mistakeIn(field) ?? (isChanged(field) && change);
       return message ? [{ code, message, level: 'ERROR' as const }] : [];
     });
@@ -114,11 +137,12 @@ export function createFormPage(form: Form, screen: FormScreen) {
 
   /** Resolves to the form that the customer has confirmed with the press, or to undefined if it can't be sent. */
   async function finishEntries(): Promise<FormValues | undefined> {
-    show(); // an appointment may have passed
+    if (show()) return undefined; // an appointment may have passed
     const { record } = state();
     const before = values();
+    hasNews = false;
     await settle();
-    if (!screen.isInFront() || showObstacles(form.knownSince(before))) return undefined;
+    if (!screen.isInFront() || showObstacles(form.knownSince(before)) || hasNews) return undefined;
     const added = fieldsOf(state().record).find(({ code }) => fieldsOf(record).every((field) => field.code !== code));
     if (added) setState({ pointedAt: { code: added.code } });
     return !added && isReady(state().record, values()) ? values() : undefined;
@@ -162,10 +186,10 @@ export function createFormPage(form: Form, screen: FormScreen) {
     if (!answer) return undefined;
     await drafts.saveBeforeLeaving();
     if (!screen.isInFront()) return undefined;
-    form.takeOver(answer, sent);
-    if (showObstacles(sent)) return undefined;
-    tell(form.show({ record: answer, number: number + 1 }));
-    return answer;
+    const isStaying = showObstacles(form.takeOverNext(answer, sent));
+    const unseen = form.unseenSince(sent);
+    tell(isStaying ? unseen : [...unseen, ...form.show({ record: answer, number: number + 1 })]);
+    return isStaying ? undefined : answer;
   }
 
   /** The submit button was pressed, but the form hasn't been sent yet. */
@@ -235,7 +259,7 @@ export function createFormPage(form: Form, screen: FormScreen) {
     previous: () => drafts.pauseDuring(previous),
 
     /** Call it when the customer comes back to the page. */
-    comeBack: () => show(),
+    comeBack: () => void show(),
 
     /** Call it on mount. Returns the cleanup for the unmount. */
     open() {

@@ -1,13 +1,5 @@
 import type { FormField, FormValues } from '@/services/http/api/applications';
-import { fieldsOf, isEmpty, isSameEntry, isTickBox, type NumberedPage } from './fieldValues';
-
-const GIVEN_FOR_TERMS = ['signature', 'audio', 'agreeControl', 'nextRadio'];
-
-/** Signatures, consents and recordings that were heard: they apply only to the terms that the customer saw. */
-export const isGivenForTerms = (field: FormField) => isTickBox(field) || GIVEN_FOR_TERMS.includes(field.showType);
-
-/** They prove who the customer is, whatever the terms are. */
-const PROOFS_OF_IDENTITY = ['faceVerify', 'smsVerification', 'signature'];
+import { fieldsOf, isEmpty, isGivenForTerms, isSameEntry, type NumberedPage, provesIdentity } from './fieldValues';
 
 const SIGN_ANEW = '本页的确认和签名仅对当时的申请内容有效，请核对后重新完成';
 
@@ -29,7 +21,7 @@ export function createAgreements(saved: FormValues) {
     agreedTo.set(number, values);
     const isSame = (field: FormField) => agreed && isSameEntry(field, agreed[field.code], values[field.code]);
     const terms = earlier.flatMap((page) => fieldsOf(page.record));
-    const isValid = terms.every((field) => PROOFS_OF_IDENTITY.includes(field.showType) || isSame(field));
+    const isValid = terms.every((field) => provesIdentity(field) || isSame(field));
     const given = record.attributes?.filter((field) => isGivenForTerms(field) && !isEmpty(values[field.code])) ?? [];
     const outdated = isValid ? [] : given;
     const isSurprising = outdated.some(({ showType }) => showType === 'signature' || showType === 'audio');

@@ -88,7 +88,7 @@ function Player({ uri, title, isHeard, onHeard }: PlayerProps) {
           itemWidth={48}
           style={styles.speeds}
         />
-        {isHeard && <Text style={[styles.note, { color: colors.textTertiary }]}>{HEARD}</Text>}
+        <Text style={[styles.note, { color: colors.textTertiary }]}>{isHeard ? HEARD : '完整播放后才能继续'}</Text>
         {isDevOrTestApp && !isHeard && (
           <Text
             accessibilityRole="button"

@@ -1,0 +1,32 @@
+import type { FormValues } from '@/services/http/api/applications';
+import { entriesOf, isEmpty, isPersonalAct, type PageRecord } from './fieldValues';
+
+/** The server removes a value from the form by leaving it out of the next page's `data`. */
+export function createRemovals() {
+  /** The codes of all values that were removed. */
+  const removed = new Set<string>();
+  /** The codes of those that stay. */
+  const lasting = new Set<string>();
+
+  return {
+    /** Call it when the app has set a value without a field, or read it from a picture: the server may not know it. */
+    keep: (code: string) => void lasting.add(code),
+
+    /** Call it for each entry. One that is made again stays, or a server that never returns it would block the customer. */
+    onEntry(code: string) {
+      if (removed.has(code)) lasting.add(code);
+      else lasting.delete(code);
+    },
+
+    /** The values that `data` removes from those that were sent. Fields on the pages so far have their defaults again. */
+    removedBy(data: FormValues, { sent, pages }: { sent: FormValues; pages: PageRecord[] }): FormValues {
+      if (Object.keys(data).length === 0) return {};
+      const acts = pages.flatMap(({ attributes = [] }) => attributes.filter(isPersonalAct)).map(({ code }) => code);
+      const stays = (code: string) => Object.hasOwn(data, code) || lasting.has(code) || acts.includes(code);
+      const codes = Object.keys(sent).filter((code) => !isEmpty(sent[code]) && !stays(code));
+      for (const code of codes) removed.add(code);
+      const defaults: FormValues = Object.assign({}, ...pages.map((page) => entriesOf(page, {})));
+      return Object.fromEntries(codes.map((code) => [code, defaults[code]]));
+    },
+  };
+}
