@@ -401,6 +401,19 @@ it('opens the registration for an unknown number once, and only if the customer 
   expect(openPages()).toEqual(['Login']);
 });
 
+it('opens the registration when a code is requested for an unknown address', async () => {
+  configure({ ENABLE_PHONE_LOGIN: false, ENABLE_EMAIL_LOGIN: true });
+  await openLoginPage();
+  fireEvent.press(screen.getByText('验证码登录'));
+  type('请输入邮箱地址', 'new@example.com');
+  fireEvent.press(screen.getByText('获取验证码'));
+  await pass();
+  await answer('/judgeEmailUsed', 200, false);
+  expect(toast()).toBe('邮箱未注册');
+  await pass(1000);
+  expect(navigation.getCurrentRoute()?.params).toMatchObject({ registerType: 'email', email: 'new@example.com' });
+});
+
 it("doesn't open the registration over another page after a code was requested", async () => {
   await openLoginPage();
   fireEvent.press(screen.getByText('验证码登录'));
