@@ -13,8 +13,8 @@ interface SentCode {
 }
 
 /**
- * The latest code by purpose and contact, for a form that is opened again: until the server sends the next one, the
- * customer needs this one.
+ * The latest code by purpose and contact. A form that is opened again goes on with it, since the server doesn't send the
+ * next one for a minute.
  */
 export const sentCodes = createStore<Record<string, SentCode>>(() => ({}));
 
