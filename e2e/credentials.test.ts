@@ -45,6 +45,11 @@ test('a person registers, logs in with the new login and binds an e-mail address
   await page.getByText('邮箱绑定成功').waitFor();
   await button('确定').click();
   await page.getByText('new@example.com').waitFor();
+
+  await page.getByText('去绑定').click(); // for notices; the code is used, so another one is needed
+  await field('请输入邮箱地址').fill('new@example.com');
+  await page.getByText(/\d+秒后可重发/).waitFor();
+  await field('请先请求验证码').waitFor();
 });
 
 test('a forgotten password is reset, and only the new one logs in', async () => {
@@ -54,6 +59,10 @@ test('a forgotten password is reset, and only the new one logs in', async () => 
   await field('请输入手机号').fill(CUSTOMER.phone);
   await button('忘记密码').click();
   await proveBySms(app, page);
+  await button('返回上一页').click();
+  await button('忘记密码').click();
+  await page.getByText(/\d+秒后可重发/).waitFor();
+  await field('请输入验证码').fill(await codeOf(app, 'sms')); // the one that was sent before
   await field('请输入新的登录密码').fill(NEW_PASSWORD);
   await field('请再次输入登录密码').fill(NEW_PASSWORD);
   await picture(page, 'reset-password');

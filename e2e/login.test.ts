@@ -57,10 +57,12 @@ test('the page offers the ways to log in that the server allows', async () => {
   await field('请输入邮箱地址').fill('u1@example.com');
   assert.equal(await page.getByRole('tab').count(), 0);
   await field('请输入邮箱地址').press('Enter');
-  await page.keyboard.type('Deo1234');
+  await page.keyboard.type('Do1234');
   for (let step = 0; step < 5; step += 1) await page.keyboard.press('ArrowLeft');
   await button('显示密码').click();
-  await page.keyboard.type('m'); // the focus and the caret are still where they were
+  await page.keyboard.type('e'); // the focus and the caret are still where they were
+  await button('隐藏密码').click();
+  await page.keyboard.type('m');
   assert.equal(await field('请输入密码').inputValue(), CUSTOMER.password);
   await button('验证码登录').click();
   await button('获取邮箱验证码').click();

@@ -47,3 +47,6 @@ export function typeInto(field: TextInput | null) {
   Keyboard.dismiss(); // focusing a field that already has the focus would not reopen a hidden keyboard
   setTimeout(() => field?.focus(), 100);
 }
+
+/** Call it in a layout effect after a password was shown or hidden. On the phone the caret stays in place by itself. */
+export const keepCaret = () => {};

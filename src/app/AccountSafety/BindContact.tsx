@@ -11,6 +11,7 @@ import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
 import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
 import { PhoneCodeLogin } from '@/features/credentials/PhoneCodeLogin';
+import { countAsUsed } from '@/features/credentials/sentCodes';
 import { type CodeValue, useCodes } from '@/features/credentials/useCodes';
 import { noContacts } from '@/features/credentials/useContactValues';
 import { CODE_IS_REQUESTED } from '@/features/credentials/useOwnContact';
@@ -87,6 +88,7 @@ function BindForm({ note, subject, sentCode, bind, changes, children }: BindForm
       tellFailure(result, `${subject}绑定失败`);
       return;
     }
+    countAsUsed(sentCode.codeId);
     if (session !== sessionNumber()) {
       Toast.success(`${subject}绑定成功`);
       return; // the profile is another user's now, or empty

@@ -5,6 +5,7 @@ import { Toast, useToastStore } from '@/components/Toast';
 import { INIT_SYSTEM_CONFIG } from '@/config/systemConfig';
 import type { RegisterParams } from '@/navigation/routes';
 import { biometrics } from '@/platform/biometrics';
+import { fakeAppState } from '@/platform/fakeAppState';
 import { storage } from '@/platform/storage';
 import { getPhoneLoginHistory, savePhoneLoginHistory } from '@/services/credentials/savedLogins';
 import { setFailureNotifier } from '@/services/http/failures';
@@ -288,6 +289,32 @@ it('a tap replaces the captcha, and also a request without a response', async ()
   expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', '');
 });
 
+it('replaces a captcha that may have expired on return to the app, unless its code has been typed', async () => {
+  setFailureNotifier(Toast.fail);
+  const changeAppState = fakeAppState();
+  useAppStore.setState({ systemConfig: INIT_SYSTEM_CONFIG });
+  await openLoginPage();
+  const comeBack = async () => {
+    act(() => ['background' as const, 'active' as const].forEach(changeAppState));
+    await pass();
+  };
+  const picture = () => JSON.stringify(screen.toJSON()).match(/data:,\w*/)?.[0];
+  await comeBack();
+  await answer('/getCapthcaImage', 503, '');
+  expect([picture(), toast()]).toEqual(['data:,', undefined]);
+  act(() => configure()); // the server answers again
+  await pass();
+  await answer('/getCapthcaImage', 200, { image: 'data:,new', uuid: 'new' });
+  expect(picture()).toBe('data:,new');
+
+  await comeBack();
+  type('请输入验证码', '1234');
+  await answer('/getCapthcaImage', 200, { image: 'data:,late', uuid: 'late' });
+  await comeBack();
+  expect([picture(), sentTo('/getCapthcaImage').length]).toEqual(['data:,new', 4]);
+  expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', '1234');
+});
+
 it('fills in a saved password only for its phone number, and not when the user logs in with a code', async () => {
   jest.spyOn(biometrics, 'authenticate').mockResolvedValue({ success: true });
   await savePhoneLoginHistory(PHONE, 'Demo1234');
@@ -372,6 +399,19 @@ it('opens the registration for an unknown number once, and only if the customer 
   await goOn();
   await pass(1000);
   expect(openPages()).toEqual(['Login']);
+});
+
+it('opens the registration when a code is requested for an unknown address', async () => {
+  configure({ ENABLE_PHONE_LOGIN: false, ENABLE_EMAIL_LOGIN: true });
+  await openLoginPage();
+  fireEvent.press(screen.getByText('验证码登录'));
+  type('请输入邮箱地址', 'new@example.com');
+  fireEvent.press(screen.getByText('获取验证码'));
+  await pass();
+  await answer('/judgeEmailUsed', 200, false);
+  expect(toast()).toBe('邮箱未注册');
+  await pass(1000);
+  expect(navigation.getCurrentRoute()?.params).toMatchObject({ registerType: 'email', email: 'new@example.com' });
 });
 
 it("doesn't open the registration over another page after a code was requested", async () => {

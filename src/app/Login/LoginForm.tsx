@@ -132,8 +132,13 @@ const SmsCode = ({ values, codes, registerUnknown }: Page) => (
   />
 );
 
-const EmailCode = ({ values, codes }: Page) => (
-  <EmailSafetyInput type="LOGIN" email={values.email.email} codes={codes} />
+const EmailCode = ({ values, codes, registerUnknown }: Page) => (
+  <EmailSafetyInput
+    type="LOGIN"
+    email={values.email.email}
+    codes={codes}
+    onNotRegistered={() => registerUnknown('email')}
+  />
 );
 
 const styles = StyleSheet.create({

@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useOnFocus } from '@/components/hooks/useOnFocus';
+import { useOnForeground } from '@/components/hooks/useOnForeground';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
@@ -62,7 +63,8 @@ export function useLogin({ askConsent, selectedTab, showTab }: LoginOptions) {
     change('email', noPassword);
   });
   useEffect(() => void useAppStore.getState().getLatestVersionHandle({ isQuiet: true }), []); // an outdated app may not be able to log in
-  useRecovery({ onRecovered: () => void (captcha.image || captcha.load()) });
+  useOnForeground(() => void captcha.renew());
+  useRecovery({ onRecovered: () => void captcha.recover() });
   useLoginServer(values.phone.phoneNumber);
   useServerChange(() => {
     void fetchEncryptionPubkey({ forceRefresh: true });

@@ -4,6 +4,7 @@ import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { USERNAME_STORAGE_KEY } from '@/config/storageKeys';
+import { countAsUsed } from '@/features/credentials/sentCodes';
 import { loginNameOf, useContactValues } from '@/features/credentials/useContactValues';
 import { inFront } from '@/navigation/leaving';
 import type { RegisterParams } from '@/navigation/routes';
@@ -51,7 +52,8 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
   };
 
   const send = async (kind: ContactKind) => {
-    const answer = await register(kind, values, codeOf(kind));
+    const sentCode = codeOf(kind);
+    const answer = await register(kind, values, sentCode);
     if (!answer) return;
     if (answer.error) {
       tellFailure(answer, '注册失败，请稍后重试', { mayBeDoneText: '未收到注册结果，账号可能已注册，请先尝试登录' });
@@ -61,6 +63,7 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
       Toast.show(answer.data.msg);
       return;
     }
+    countAsUsed(sentCode.codeId);
     Toast.show('账号注册成功');
     await storage
       .setItem(USERNAME_STORAGE_KEY, loginNameOf(kind, values))

@@ -1,7 +1,8 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { CustomInput, type CustomInputProps } from '@/components/CustomInput';
 import { Icon } from '@/components/Icon';
+import { keepCaret } from '@/platform/keyboard';
 import { useGlobalStore } from '@/stores/global';
 
 interface PasswordInputProps extends Omit<CustomInputProps, 'secureTextEntry' | 'suffix' | 'name'> {
@@ -17,6 +18,8 @@ export function PasswordInput({ isShown, onShownChange, extra, ...rest }: Passwo
   const color = useGlobalStore((state) => state.colors.textInactive);
   const [ownShown, setOwnShown] = useState(false);
   const shown = isShown ?? ownShown;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each change needs it
+  useLayoutEffect(keepCaret, [shown]);
   const toggle = () => {
     setOwnShown(!shown);
     onShownChange?.(!shown);

@@ -1,21 +1,21 @@
+import { useEffect, useEffectEvent } from 'react';
 import { useStore } from 'zustand';
-import { createStore } from 'zustand/vanilla';
 import { useIsMounted } from '@/components/hooks/useIsMounted';
 import { Toast } from '@/components/Toast';
 import type { CodeOutcome } from '@/services/credentials/requestCode';
 import type { CodePurpose } from '@/services/http/api/verification';
+import { sessionNumber } from '@/services/session';
+import { monotonicNow } from '@/utils/monotonicTime';
 import { sleepMs } from '@/utils/sleep';
 import { useLatest } from '@/utils/useLatest';
 import { useIsSelectedTab } from './ContactTabs';
+import { isStillValid, sentCodes } from './sentCodes';
 import type { Codes } from './useCodes';
 import { useSecondsUntil } from './useSecondsUntil';
 
 const RESEND_MS = 60_000;
 /** Time to read the toast first. */
 const NOT_REGISTERED_DELAY_MS = 300;
-
-/** When the server sends the next code, by purpose and contact: the wait goes on when a form is opened again. */
-const nextRequests = createStore<Record<string, number>>(() => ({}));
 
 interface CodeRequestOptions {
   type: CodePurpose;
@@ -38,16 +38,22 @@ export function useCodeRequest(
 ) {
   const { code, codeId, isRequesting } = codes.codeFor(contact);
   const purpose = `${type} ${contact}`;
-  const secondsLeft = useSecondsUntil(useStore(nextRequests, (moments) => moments[purpose] ?? 0));
+  const sent = useStore(sentCodes, (all) => all[purpose]);
+  const secondsLeft = useSecondsUntil(sent ? sent.sentAt + RESEND_MS : 0);
+  const goOnWith = useEffectEvent((id: string) => codes.goOnWith(contact, id));
+  useEffect(() => {
+    if (sent && isStillValid(sent)) goOnWith(sent.id);
+  }, [sent]);
   const isMounted = useIsMounted();
   const shownContact = useLatest(useIsSelectedTab() ? contact : undefined);
   const isWanted = () => isMounted.current && shownContact() === contact;
 
   const request = async () => {
+    const session = sessionNumber();
     const outcome = await codes.request(contact, () => ask(isWanted));
     if (!outcome) return;
     if ('id' in outcome) {
-      nextRequests.setState({ [purpose]: Date.now() + RESEND_MS });
+      sentCodes.setState({ [purpose]: { id: outcome.id, sentAt: monotonicNow(), session } });
       return;
     }
     if (!isWanted()) return;

@@ -25,6 +25,8 @@ export function useCodes() {
   return {
     codeFor: (contact: string): CodeValue => codes.get(contact) ?? noCode,
     typeCode: (contact: string, code: string) => change(contact, { code }),
+    /** For a code that was sent before the form was opened. */
+    goOnWith: (contact: string, codeId: string) => change(contact, { codeId }),
     /** Resolves to null also when a request for this contact is already under way. */
     async request(contact: string, ask: () => Promise<CodeOutcome>): Promise<CodeOutcome> {
       if (underWay.current.has(contact)) return null;

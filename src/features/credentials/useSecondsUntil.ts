@@ -1,7 +1,8 @@
 import { useLayoutEffect, useState } from 'react';
+import { monotonicNow } from '@/utils/monotonicTime';
 
 /**
- * Counts down to a moment. Reads the clock at each tick, so that the rest is right even when timers stop in the
+ * Counts down to a moment of `monotonicNow`. Reads the clock at each tick, so that the rest is right even when timers stop in the
  * background or slow down in a hidden browser tab.
  */
 export function useSecondsUntil(moment: number): number {
@@ -9,7 +10,7 @@ export function useSecondsUntil(moment: number): number {
   useLayoutEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
     const tick = () => {
-      const msLeft = Math.max(0, moment - Date.now());
+      const msLeft = Math.max(0, moment - monotonicNow());
       setSecondsLeft(Math.ceil(msLeft / 1000));
       if (msLeft > 0) timer = setTimeout(tick, msLeft % 1000 || 1000);
     };

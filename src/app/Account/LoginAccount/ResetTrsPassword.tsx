@@ -12,6 +12,7 @@ import { Toast } from '@/components/Toast';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
 import { ContactCode, ContactHint, ContactSubmit } from '@/features/credentials/OwnContact';
 import { afterPause, offerResetPassword } from '@/features/credentials/passwordOffers';
+import { countAsUsed } from '@/features/credentials/sentCodes';
 import { findCodeMistake, useOwnContact } from '@/features/credentials/useOwnContact';
 import { emptyPassword, findRuleMistake, findTypingMistake } from '@/services/credentials/newPassword';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
@@ -55,6 +56,7 @@ export function ResetTrsPassword({ account: { label, partyName } }: { account: T
       else tellFailure(result, '修改密码失败');
       return;
     }
+    countAsUsed(code.codeId);
     if (navigation.isFocused()) navigation.goBack();
     void afterPause(OFFER_MS, () => offerResetPassword({ loginName: partyName, password: passwords.newPassword }));
   };

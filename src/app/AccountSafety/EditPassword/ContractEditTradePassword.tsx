@@ -12,6 +12,7 @@ import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
 import { SafetyInput } from '@/features/credentials/SafetyInput';
+import { countAsUsed } from '@/features/credentials/sentCodes';
 import { useCodes } from '@/features/credentials/useCodes';
 import { findCodeMistake } from '@/features/credentials/useOwnContact';
 import { resetToAccountList } from '@/navigation/goTo';
@@ -47,7 +48,10 @@ export function ContractEditTradePassword({ accountDetail }: { accountDetail?: T
     if (!encrypted) return undefined;
     const proof = { smsCaptcha: code.code, smsCaptchaId: code.codeId };
     const result = await initTradePasswordApi({ ...encrypted, ...proof, username }, { session });
-    if (result.data?.errorCode === 0) return resetToAccountList(navigation);
+    if (result.data?.errorCode === 0) {
+      countAsUsed(code.codeId);
+      return resetToAccountList(navigation);
+    }
     return result.data?.msg ? void Toast.fail(result.data.msg, 3) : tellFailure(result, '修改密码失败');
   };
 

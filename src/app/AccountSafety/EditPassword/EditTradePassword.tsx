@@ -3,6 +3,7 @@ import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { afterPause, offerTradeLogin } from '@/features/credentials/passwordOffers';
+import { countAsUsed } from '@/features/credentials/sentCodes';
 import { leaveLater } from '@/navigation/leaving';
 import type { RouteSecrets } from '@/navigation/routeSecrets';
 import { initTradePasswordApi } from '@/services/http/api/security';
@@ -47,6 +48,7 @@ export function EditTradePassword({
       else tellFailure(result, '修改密码失败');
       return;
     }
+    countAsUsed(code.codeId);
     Toast.success('交易密码修改成功');
     if (loginPassword && username) {
       void afterPause(OFFER_MS, () => offerTradeLogin({ loginName: username, password: loginPassword }));

@@ -3,6 +3,7 @@ import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { afterPause, offerAppPassword, offerTradeLogin } from '@/features/credentials/passwordOffers';
+import { countAsUsed } from '@/features/credentials/sentCodes';
 import { leaveLater } from '@/navigation/leaving';
 import { editPasswordApi, editPasswordByEmailApi } from '@/services/http/api/security';
 import { sessionNumber } from '@/services/session';
@@ -53,6 +54,7 @@ export function LoginPasswordForm({ businessType, username, account, callback, o
       else tellFailure(result, '修改密码失败，请稍后重试');
       return;
     }
+    countAsUsed(code.codeId);
     Toast.success('登录密码修改成功');
     const isOwn = isOwnPassword(businessType);
     void afterPause(isOwn ? 500 : 1500, () =>

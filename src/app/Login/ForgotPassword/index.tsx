@@ -13,6 +13,7 @@ import { EmailCodeLogin } from '@/features/credentials/EmailCodeLogin';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
 import { PhoneCodeLogin } from '@/features/credentials/PhoneCodeLogin';
 import { afterPause, offerAppPassword } from '@/features/credentials/passwordOffers';
+import { countAsUsed } from '@/features/credentials/sentCodes';
 import { useContactValues } from '@/features/credentials/useContactValues';
 import { leaveLater } from '@/navigation/leaving';
 import { useRoute } from '@/navigation/useRoute';
@@ -60,6 +61,7 @@ export function ForgotPasswordScreen() {
       else tellFailure(result, '修改密码失败，请稍后重试', { mayBeDoneText: MAY_BE_CHANGED_TEXT });
       return;
     }
+    countAsUsed(form.sentCode.codeId);
     Toast.success('修改密码成功', 0.8);
     const changed = { kind, phone, email, subInfo: answer.subInfo, password: passwords.newPassword };
     void afterPause(OFFER_MS, () => offerAppPassword(changed));
