@@ -98,6 +98,7 @@ export function DrawCapital() {
       capital={capital}
       buttonTitle="申请提取"
       buttonLabel="申请交易账户提取"
+      isButtonLasting
       disabled={!isPositive(amount) || Boolean(mistakeIn('amount'))}
       onSubmit={submit}
     >
