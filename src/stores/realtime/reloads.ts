@@ -27,6 +27,8 @@ export interface ReloadOptions {
   /** The pushes that are a reason to load again. */
   topics?: readonly FundTopic[];
   pollMs?: number;
+  /** Seldom changes by itself, so a missing live channel is no reason to load it more often. */
+  isSteady?: boolean;
   /** Before the first load, the page shows a record from elsewhere, such as a list. */
   hasRecord?: boolean;
 }
@@ -67,7 +69,7 @@ function setOutdated(part: object, isOutdated: boolean) {
  * news, and from time to time. News never aborts a load, or none would be completed in a busy market: one more follows
  * instead. All but the first load and those for a press are quiet, and a failed one is repeated after growing pauses.
  */
-export function createReloads(load: Load, { topics = [], pollMs = POLL_MS, hasRecord }: ReloadOptions = {}) {
+export function createReloads(load: Load, { topics = [], pollMs = POLL_MS, isSteady, hasRecord }: ReloadOptions = {}) {
   /** The status, and the login and subject that it belongs to. */
   const store = createStore(() => ({ owner: '', status: NOTHING }));
   const status = () => store.getState().status;
@@ -122,7 +124,7 @@ export function createReloads(load: Load, { topics = [], pollMs = POLL_MS, hasRe
     if (failures > 0) return Math.min(NEWS_MS * 2 ** (failures - 1), LONGEST_RETRY_MS);
     if (isOutdated) return newsPause();
     const { isConnected } = webSocketManager.getConnectionStatus('fund');
-    return isConnected ? pollMs : Math.min(pollMs, POLL_WITHOUT_CHANNEL_MS);
+    return isConnected || isSteady ? pollMs : Math.min(pollMs, POLL_WITHOUT_CHANNEL_MS);
   }
 
   const newsPause = () => Math.max(endedAt + Math.min(inARow * NEWS_STEP_MS, NEWS_MS) - monotonicNow(), 0);
