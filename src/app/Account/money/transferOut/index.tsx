@@ -62,6 +62,7 @@ export function DrawCapital() {
   });
   const payment = usePayment(`transferOut ${partyCode}`, {
     mistake: firstMistake ?? capital.mistakeIn(currency),
+    typedMistake: firstMistake,
     figures: [capital, figures],
     isLimitKnown: maximum !== undefined,
   });
