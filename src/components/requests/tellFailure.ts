@@ -28,10 +28,10 @@ export const tellUnprepared = (result: ApiResult, text: string): void =>
   result.lostLogin ? tellFailure(result, text) : tellLoadFailure(result, text);
 
 /**
- * For an application or order whose page was closed before the customer had confirmed it, perhaps by the end of the
+ * For an application or an order whose page was closed before the customer had confirmed it, perhaps by the end of the
  * login. `session` is the `sessionNumber()` at the press.
  */
-export async function tellLeftUnsent(session: number, what: '申请' | '订单' = '申请'): Promise<void> {
+export async function tellLeftUnsent(session: number, what: '申请' | '订单' | '修改' = '申请'): Promise<void> {
   await expiriesTold();
   if (isSameCustomer(session)) Toast.info(`您已离开页面，${what}未提交`, 3);
 }

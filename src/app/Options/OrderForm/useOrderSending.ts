@@ -80,7 +80,7 @@ export function useOrderSending(subject: string, { mistake, figures }: OrderForm
     setWaiting(true);
     const isUpToDate = await whenUpToDate();
     setWaiting(false);
-    if (!navigation.isFocused()) return tellLeftUnsent(session, '订单');
+    if (!navigation.isFocused()) return tellLeftUnsent(session, kind === 'change' ? '修改' : '订单');
     const obstacle = isUpToDate ? findObstacle() : missingText();
     if (obstacle) return void Toast.fail(obstacle);
 
