@@ -44,10 +44,10 @@ export const smallestEnquiry = (): number =>
 
 const askLimits = (_: object, options?: CallOptions) => getScaleLimitConfigListApi({ ...options, isQuiet: true });
 
-/** The default then counts, as after a failure. */
+/** An order waits no longer for the limits: then the default counts, as after a failure. */
 const LONGEST_WAIT_MS = 5000;
 
-/** The minimum size of orders for a product, in 万; 0 for no limit. It is never missing for long. */
+/** The minimum size of orders for a product, in 万; 0 for no limit. */
 export function useSmallestSize(productType: string) {
   const { data, isLoading, reload } = useAnswer(askLimits, {});
   const isLate = useIsLasting(isLoading, LONGEST_WAIT_MS);

@@ -57,7 +57,7 @@ export function useOrderSending(subject: string, { mistake, figures }: OrderForm
   const latest = useLatest({ mistake, figures });
   const whenUpToDate = useFigures(figures);
 
-  /** Why the order can't go out any more as it was at the press, which belongs to this render. */
+  /** Why the order can't go out as the customer saw it at the press: `figures` are still those of that render. */
   const findChange = (): string | undefined => {
     const now = latest();
     const changed = now.figures.find(({ accepted }, index) => accepted !== figures[index]?.accepted);
