@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
 import { closeWindow, openAccounts, openRoute, pickPicture, sentTo, visible } from './person';
 
+const ADD = '/api/qel-trs-manager/reference-data/bank-account/add';
 const HOLDER = '持有人名称(姓氏和名字之间需空格)';
 
 const app = appUnderTest();
@@ -97,9 +98,14 @@ test('a card that is added during a deposit is confirmed with the name and the c
   assert.deepEqual(await sentTo(app, '/bank-account/add'), []);
   await picture(page, 'bank-card-holder');
   await page.waitForTimeout(500); // a press before the customer can have read the new name doesn't count
+  await app.control('POST', 'rules', { path: ADD, times: 1, delayMs: 3000 });
   await button('提交').click();
-  await page.getByText('银行卡已添加，币种：港币').waitFor();
-  await page.getByText('暂无银行卡').waitFor();
+  await page.goBack();
+  await page.getByText('添加银行卡 ›').click();
+  await button('上一笔提交中...').waitFor(); // no second one while the first is being sent
+  await page.getByText('银行卡已添加，币种：美元').waitFor();
+  await page.goBack();
+  await button(/\(7890\)$/).waitFor();
 });
 
 test('a card number on its own page is hidden again when the customer leaves', async () => {

@@ -12,6 +12,7 @@ import {
 } from './person';
 
 const DEPOSIT = '/api/qel-trs-manager/deposit-record/add';
+const BALANCES = '/api/qel-trs-manager/qelTrsManager/v1/omsgateway/fund/list';
 const EXCHANGE = '/api/qel-trs-manager/internal-capital-transfer/add';
 const RATE = '/api/qel-trs-manager/market-data/fx-rate/system-config';
 const ACCOUNT_DETAIL = '/api/qel-trs-manager/app/order-account/detail';
@@ -34,6 +35,7 @@ async function openFunction(name: string, phone: Parameters<RunningApp['open']>[
 test('a deposit reaches the broker with its proof, and its record says why it was refused', async () => {
   await app.control('POST', 'settings', { approval: 'manual' });
   const page = await openFunction('存入资金');
+  await app.control('POST', 'rules', { path: BALANCES, status: 503, body: {} }); // a deposit needs none
   const { button } = visible(page);
   await button('存入港币 (HKD)').click();
   await button('网银汇款').click();

@@ -35,15 +35,22 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   await field('请输入限制价格').fill('68.5');
   await picture(page, 'option-order');
 
-  // after the return to the app, the buying power may be outdated
-  await app.control('POST', 'rules', { path: FUNDS, delayMs: 3000 });
+  // after the return to the app, the buying power may be outdated: the press waits for it
+  await app.control('POST', 'rules', { path: FUNDS, delayMs: 3000, body: { availablePurchasePower: 1 } });
   await leaveAndReturn(page);
-  await button('下单').and(page.locator(':disabled')).waitFor();
+  await button('下单').click();
+  await text(page, '可用资金不足，无法下单').first().waitFor();
   await app.control('DELETE', 'rules');
-  await button('下单').and(page.locator(':enabled')).waitFor();
+  await app.control('POST', 'rules', { path: FUNDS, status: 503, body: {} });
+  await leaveAndReturn(page);
+  await button('下单').click();
+  await text(page, '可用购买力获取失败，请稍后重试').first().waitFor();
+  await text(page, '1.00元 CNY').waitFor();
+  await app.control('DELETE', 'rules');
+  await button('下单').click();
+  await page.getByTestId('trade.password.input.hidden').waitFor({ state: 'attached' });
 
   await app.control('POST', 'quotes', { quoteId: 'QT000001', premium: 6.5 });
-  await button('下单').click();
   await enterTradePassword(page);
   await text(page, '报价已更新，请重新确认').first().waitFor();
   await text(page, '6.5%').first().waitFor();

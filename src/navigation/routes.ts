@@ -106,7 +106,8 @@ export type Routes = TabRoutes & {
   CompleteApplication: CompleteApplicationParams;
   BankList: TransitionMark;
   BankManagement: { bankDetail: BankAccountRecord; partyId: string };
-  AddBank: { partyId: string };
+  /** The currency that the new card is needed for. */
+  AddBank: { partyId: string; currency?: Currency };
 
   // account opening
   Account: AccountOpeningParams & TransitionMark;

@@ -1,5 +1,5 @@
-import { act, render, screen } from '@testing-library/react-native';
-import { DeviceEventEmitter, ScrollView, StyleSheet, TextInput } from 'react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { DeviceEventEmitter, ScrollView, StyleSheet, Text, TextInput } from 'react-native';
 import { KeyboardRoom, ScrollForm } from './ScrollForm';
 
 const report = (event: string, height: number) =>
@@ -20,7 +20,10 @@ it('adds space for the keyboard, also in a dialog that opens above it, and remov
   expect(room()).toBe(0);
 });
 
-it('scrolls the focused field above the keyboard, both measured from the top of the screen', () => {
+it.each([
+  ['', undefined, 44],
+  [' and the button on it', 60, 104],
+])('scrolls the focused field above the keyboard%s, all measured from the top of the screen', (_, buttonHeight, y) => {
   jest.useFakeTimers();
   // A field with a height of 40 at 500, below a status bar of 30.
   const field = {
@@ -28,9 +31,11 @@ it('scrolls the focused field above the keyboard, both measured from the top of 
     measureInWindow: (tell: (...place: number[]) => void) => tell(16, 470, 300, 40),
   };
   jest.spyOn(TextInput.State, 'currentlyFocusedInput').mockReturnValue(field as never);
-  render(<ScrollForm />);
+  render(<ScrollForm footer={buttonHeight && <Text>提交</Text>} />);
+  if (buttonHeight)
+    fireEvent(screen.getByText('提交'), 'layout', { nativeEvent: { layout: { height: buttonHeight } } });
   const scrollTo = jest.spyOn(screen.UNSAFE_getByType(ScrollView).instance, 'scrollTo');
   report('keyboardDidShow', 220); // the keyboard's upper edge is at 520
   act(() => jest.runOnlyPendingTimers());
-  expect(scrollTo).toHaveBeenCalledWith({ x: 0, y: 44, animated: true });
+  expect(scrollTo).toHaveBeenCalledWith({ x: 0, y, animated: true });
 });

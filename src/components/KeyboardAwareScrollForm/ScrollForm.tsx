@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { type ScrollViewProps, TextInput, View } from 'react-native';
 import { PageScroll, PageScrollView } from '@/components/PageScroll';
 import { type KeyboardFrame, onKeyboardChange } from '@/platform/keyboard';
@@ -16,18 +16,36 @@ export function KeyboardRoom() {
   return <View style={{ height: useKeyboardFrame()?.height ?? 0 }} />;
 }
 
+interface ScrollFormProps extends Omit<ScrollViewProps, 'onScroll'> {
+  /** Stays visible below the fields, also above the keyboard. */
+  footer?: ReactNode;
+}
+
 /** A scrolling page of fields that keeps the focused one above the keyboard. */
-export function ScrollForm({ children, ...rest }: Omit<ScrollViewProps, 'onScroll'>) {
+export function ScrollForm({ footer, children, ...rest }: ScrollFormProps) {
   const keyboard = useKeyboardFrame();
   const [page] = useState(() => new PageScroll());
-  const scrollSoon = useScrollToFocus(page, keyboard);
+  const footerHeight = useRef(0);
+  const scrollSoon = useScrollToFocus(page, keyboard, footerHeight);
   return (
     <KeyboardAwareScrollFormContext.Provider value={{ scrollFocusedFieldIntoView: scrollSoon }}>
       <PageScrollView page={page} keyboardShouldPersistTaps="handled" {...rest}>
         {children}
         {/* space to scroll the last field above the keyboard */}
-        <KeyboardRoom />
+        {!footer && <KeyboardRoom />}
       </PageScrollView>
+      {footer && (
+        <>
+          <View
+            onLayout={({ nativeEvent }) => {
+              footerHeight.current = nativeEvent.layout.height;
+            }}
+          >
+            {footer}
+          </View>
+          <KeyboardRoom />
+        </>
+      )}
     </KeyboardAwareScrollFormContext.Provider>
   );
 }
@@ -37,7 +55,7 @@ const FOCUS_DELAY_MS = 80;
 const CLEARANCE = 24;
 const TOLERANCE = 4;
 
-function useScrollToFocus(page: PageScroll, keyboard: KeyboardFrame | null) {
+function useScrollToFocus(page: PageScroll, keyboard: KeyboardFrame | null, footerHeight: RefObject<number>) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const keyboardTop = useRef<number>(undefined);
 
@@ -49,7 +67,7 @@ function useScrollToFocus(page: PageScroll, keyboard: KeyboardFrame | null) {
       // `measure` counts from the top of the screen, like the keyboard. `measureInWindow` leaves out Android's status
       // bar.
       TextInput.State.currentlyFocusedInput()?.measure((_x, _y, _width, height, _pageX, top) => {
-        const overflow = top + height - clearLine;
+        const overflow = top + height + footerHeight.current - clearLine;
         if (overflow > TOLERANCE) page.scrollBy(overflow);
       });
     }, FOCUS_DELAY_MS);

@@ -27,13 +27,15 @@ export interface SendingPageProps {
   /** Accessibility label, for when the button's title isn't clear enough. */
   buttonLabel?: string;
   disabled?: boolean;
+  /** Keeps the button while the keyboard is open. */
+  isButtonLasting?: boolean;
   sending: FormSending;
   onSubmit: () => void;
   children: ReactNode;
 }
 
 /**
- * A form on cards with a submit button, which is hidden while the keyboard is open. The form stands still while it is
+ * A form on cards with a submit button, by default hidden while the keyboard is open. The form stands still while it is
  * being sent, and sends nothing while an earlier one of its kind is still under way.
  */
 export function SendingPage({
@@ -43,6 +45,7 @@ export function SendingPage({
   buttonTitle = '提交申请',
   buttonLabel,
   disabled,
+  isButtonLasting = false,
   sending: { pending, isLive, isEarlierUnderWay },
   onSubmit,
   children,
@@ -51,6 +54,18 @@ export function SendingPage({
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const isTyping = useKeyboardFrame() !== null;
   const idOf = (part: string) => testID && `${testID}.${part}`;
+  const button = (
+    <BottomBtn
+      testID={idOf('button.submit')}
+      title={buttonTitle}
+      accessibilityLabel={buttonLabel}
+      disabled={disabled}
+      loading={pending}
+      {...(isEarlierUnderWay && EARLIER_UNDER_WAY)}
+      // not while a page opens over the form, such as a list to choose from
+      onPress={() => navigation.isFocused() && onSubmit()}
+    />
+  );
   return (
     <View style={[styles.page, { backgroundColor }]}>
       <CustomHeader
@@ -60,23 +75,12 @@ export function SendingPage({
         backButtonTestID={idOf('header.back')}
         titleTestID={idOf('header.title')}
       />
-      <ScrollForm style={styles.form}>
+      <ScrollForm style={styles.form} footer={isButtonLasting && button}>
         <StandStill when={pending} isLive={isLive} style={styles.cards}>
           {children}
         </StandStill>
       </ScrollForm>
-      {!isTyping && (
-        <BottomBtn
-          testID={idOf('button.submit')}
-          title={buttonTitle}
-          accessibilityLabel={buttonLabel}
-          disabled={disabled}
-          loading={pending}
-          {...(isEarlierUnderWay && EARLIER_UNDER_WAY)}
-          // not while a page opens over the form, such as a list to choose from
-          onPress={() => navigation.isFocused() && onSubmit()}
-        />
-      )}
+      {!isButtonLasting && !isTyping && button}
     </View>
   );
 }

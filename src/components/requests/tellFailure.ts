@@ -28,12 +28,12 @@ export const tellUnprepared = (result: ApiResult, text: string): void =>
   result.lostLogin ? tellFailure(result, text) : tellLoadFailure(result, text);
 
 /**
- * For an application whose page was closed before the customer had confirmed it, perhaps by the end of the login.
- * `session` is the `sessionNumber()` at the press.
+ * For an application or an order whose page was closed before the customer had confirmed it, perhaps by the end of the
+ * login. `session` is the `sessionNumber()` at the press.
  */
-export async function tellLeftUnsent(session: number): Promise<void> {
+export async function tellLeftUnsent(session: number, what: '申请' | '订单' | '修改' = '申请'): Promise<void> {
   await expiriesTold();
-  if (isSameCustomer(session)) Toast.info('您已离开页面，申请未提交', 3);
+  if (isSameCustomer(session)) Toast.info(`您已离开页面，${what}未提交`, 3);
 }
 
 /** Also a 2xx response whose body was cut off: whether it succeeded is unknown. */

@@ -1,4 +1,5 @@
 import { useAnswer } from '@/components/hooks/useAnswer';
+import { useIsLasting } from '@/components/hooks/useIsLasting';
 import { getScaleLimitConfigListApi } from '@/services/http/api/options';
 import type { CallOptions } from '@/services/http/types';
 import { useAppStore } from '@/stores/app';
@@ -43,9 +44,14 @@ export const smallestEnquiry = (): number =>
 
 const askLimits = (_: object, options?: CallOptions) => getScaleLimitConfigListApi({ ...options, isQuiet: true });
 
-/** The minimum size of orders for a product, in 万; 0 for no limit. Undefined until the limits have been loaded. */
-export function useSmallestSize(productType: string): number | undefined {
-  const { data, isLoading } = useAnswer(askLimits, {});
-  if (isLoading && !data) return undefined;
-  return buildScaleLimitMap(listIn(data?.payLoad) ?? []).get(productType) ?? smallestEnquiry();
+/** An order waits no longer for the limits: then the default counts, as after a failure. */
+const LONGEST_WAIT_MS = 5000;
+
+/** The minimum size of orders for a product, in 万; 0 for no limit. */
+export function useSmallestSize(productType: string) {
+  const { data, isLoading, reload } = useAnswer(askLimits, {});
+  const isLate = useIsLasting(isLoading, LONGEST_WAIT_MS);
+  if (isLoading && !isLate) return { name: '最小规模', freshness: 'loading', reload } as const;
+  const value = buildScaleLimitMap(listIn(data?.payLoad) ?? []).get(productType) ?? smallestEnquiry();
+  return { name: '最小规模', value, freshness: 'loaded', reload } as const;
 }

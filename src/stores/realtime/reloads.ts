@@ -27,6 +27,8 @@ export interface ReloadOptions {
   /** The pushes that are a reason to load again. */
   topics?: readonly FundTopic[];
   pollMs?: number;
+  /** Seldom changes by itself, so a missing live channel is no reason to load it more often. */
+  isSteady?: boolean;
   /** Whether the page has a record to show before the first load: from a list, or from the last run of the app. */
   hasRecord?: () => boolean;
 }
@@ -69,7 +71,7 @@ function setOutdated(part: object, isOutdated: boolean) {
  */
 export function createReloads(
   load: Load,
-  { topics = [], pollMs = POLL_MS, hasRecord = () => false }: ReloadOptions = {},
+  { topics = [], pollMs = POLL_MS, isSteady, hasRecord = () => false }: ReloadOptions = {},
 ) {
   /** The status, and the login and subject that it belongs to. */
   const store = createStore(() => ({ owner: '', status: NOTHING }));
@@ -130,7 +132,7 @@ export function createReloads(
     if (failures > 0) return retryPause(failures);
     if (isOutdated) return newsPause();
     const { isConnected } = webSocketManager.getConnectionStatus('fund');
-    return isConnected ? pollMs : Math.min(pollMs, POLL_WITHOUT_CHANNEL_MS);
+    return isConnected || isSteady ? pollMs : Math.min(pollMs, POLL_WITHOUT_CHANNEL_MS);
   }
 
   const newsPause = () => Math.max(endedAt + Math.min(inARow * NEWS_STEP_MS, NEWS_MS) - monotonicNow(), 0);

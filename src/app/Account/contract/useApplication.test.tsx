@@ -126,6 +126,16 @@ it('shows the result after the customer has left, and closes no other page', asy
   expect([toast(), openPages()]).toEqual(['申请已提交，审核中...', ['Main', 'MoreFunctionScreen']]);
 });
 
+it('says that the application which was left is still being sent, and sends no second one', async () => {
+  await answer('/preCheck', 200, {});
+  act(() => navigation.goBack());
+  act(() => navigation.navigate('OptionCreditLineScreen', { accountDetail: account('A') }));
+  await press('上一笔提交中...');
+  expect(sentTo('/preCheck')).toHaveLength(1);
+  await answer('/adjustCreditLimit', 400, {});
+  expect(screen.getByText('提交申请')).toBeTruthy();
+});
+
 it('times out after 30 seconds, and asks the customer to check whether the application has arrived', async () => {
   await answer('/preCheck', 200, {});
   await pass(30_000);

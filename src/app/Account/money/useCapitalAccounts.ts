@@ -2,33 +2,33 @@ import type { Currency } from '@/config/currencies';
 import { useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 
-const UNKNOWN = '尚未获取到资金账户信息，请稍后重试';
+export const ACCOUNTS_UNKNOWN = '尚未获取到资金账户信息，请稍后重试';
 
-/** The customer's capital accounts, for pages that move money: what the last run has stored isn't offered there. */
+/**
+ * The customer's capital accounts, for pages that move money. Of what the last run has stored, only the ids count there,
+ * which never change: balances are unknown until they have been loaded.
+ */
 export function useCapitalAccounts() {
-  const stored = useAccountStore((state) => state.capitalAccountList);
+  const accounts = useAccountStore((state) => state.capitalAccountList);
   const { state, isKnown, freshness, reload } = useUpToDate('capitalAccounts');
-  const accounts = isKnown ? stored : [];
+  const isLoaded = isKnown && accounts.length > 0;
   const accountIn = (currency: Currency) => accounts.find((account) => account.currency === currency);
   return {
     accounts,
-    /** No payment is possible without them. */
-    hasFailed: accounts.length === 0 && state !== 'loading',
+    /** No balance is known. */
+    hasFailed: !isLoaded && state !== 'loading',
     freshness,
     reload,
     /** The party that owns all of them. */
-    partyId: stored[0]?.partyId,
-    partyCode: stored[0]?.partyCode,
+    partyId: accounts[0]?.partyId,
+    partyCode: accounts[0]?.partyCode,
     accountIn,
-    /** Undefined while it is unknown; 0 for a currency without an account. */
-    balanceIn: (currency: Currency) => {
-      const account = accountIn(currency);
-      return account || accounts.length === 0 ? account?.balance : 0;
-    },
+    /** Undefined while it is unknown; 0 for a currency without an account, or without a balance. */
+    balanceIn: (currency: Currency) => (isLoaded ? accountIn(currency)?.balance || 0 : undefined),
     /** The reason why no payment in this currency is possible. */
     mistakeIn: (currency: Currency): string | undefined => {
-      if (accounts.length === 0) return UNKNOWN;
-      return accountIn(currency) ? undefined : '暂无该币种资金账户，请联系客户经理';
+      if (accountIn(currency)) return undefined;
+      return isLoaded ? '暂无该币种资金账户，请联系客户经理' : ACCOUNTS_UNKNOWN;
     },
   };
 }

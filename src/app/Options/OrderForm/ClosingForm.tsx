@@ -1,14 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import { Banner } from '@/components/Banner';
-import { useIsLasting } from '@/components/hooks/useIsLasting';
 import { SendingPage } from '@/components/SendingPage';
 import { useSmallestSize } from '@/features/options/minimumSize';
 import { checkClosing, emptyOptionForm, type OptionOrderForm } from '@/features/options/rules/orderForm';
 import { closableText } from '@/features/options/rules/positions';
 import { closingHint } from '@/features/options/rules/sizes';
 import { SizeField, WayFields } from './fields';
-import { type Loaded, LoadedFigure } from './figures';
-import { type OrderInForm, useOrderSending } from './useOrderSending';
+import { type Loaded, LoadedFigure, limitIn } from './figures';
+import { type OrderInForm, type OrderRequest, useOrderSending } from './useOrderSending';
 
 interface ClosingFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneText'> {
   /** See `useOrderSending`. */
@@ -24,7 +23,7 @@ interface ClosingFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneT
   refusal?: string;
   longestMinutes?: number;
   /** `closable` is the value on screen when the button was pressed. */
-  request: (...order: [...Parameters<OrderInForm['request']>, closable: number]) => ReturnType<OrderInForm['request']>;
+  request: (...order: [...Parameters<OrderRequest>, closable: number]) => ReturnType<OrderRequest>;
   /** The terms. */
   children: ReactNode;
 }
@@ -45,20 +44,24 @@ export function ClosingForm({
   ...order
 }: ClosingFormProps) {
   const [form, setForm] = useState(initial);
-  const sending = useOrderSending(subject);
-  const minimum = useSmallestSize(productType);
-  const limits = minimum !== undefined && closable.value !== undefined && { minimum, closable: closable.value };
-  const isReloading = useIsLasting(closable.isLoading);
-  const submit = () => {
-    if (!limits) return;
-    const mistake = checkClosing(form, { ...limits, longestMinutes });
-    sending.submit({ ...order, form, mistake, request: (...checked) => request(...checked, limits.closable) });
-  };
+  const smallest = useSmallestSize(productType);
+  const { value: minimum = 0 } = smallest;
+  const { value: shown } = closable;
+  const sending = useOrderSending(subject, {
+    mistake: refusal ?? checkClosing(form, { minimum, closable: limitIn(closable), longestMinutes }),
+    figures: [closable, smallest],
+  });
+  const submit = () =>
+    sending.submit({
+      ...order,
+      form,
+      request: shown === undefined ? undefined : (...checked) => request(...checked, shown),
+    });
   return (
     <SendingPage
       title={title}
       buttonTitle={buttonTitle}
-      disabled={refusal !== undefined || !limits || isReloading}
+      disabled={refusal !== undefined}
       sending={sending}
       onSubmit={submit}
     >
@@ -70,7 +73,7 @@ export function ClosingForm({
         placeholder="输入平仓规模"
         form={form}
         onChange={setForm}
-        hintFor={(size) => (limits ? closingHint(size, limits) : undefined)}
+        hintFor={(size) => (shown === undefined ? undefined : closingHint(size, { minimum, closable: shown }))}
         limitLabel="可平仓规模"
         limit={<LoadedFigure {...closable} text={closableText} />}
       />

@@ -3,7 +3,6 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Banner } from '@/components/Banner';
 import { FormCard } from '@/components/FormCard';
-import { useIsLasting } from '@/components/hooks/useIsLasting';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { SendingPage } from '@/components/SendingPage';
 import { useSmallestSize } from '@/features/options/minimumSize';
@@ -13,7 +12,7 @@ import { openingHint } from '@/features/options/rules/sizes';
 import { useGlobalStore } from '@/stores/global';
 import { formatAmount, readDecimal } from '@/utils/number';
 import { SizeField, WayFields } from './fields';
-import { Figure, type Loaded, LoadedFigure } from './figures';
+import { Figure, type Loaded, LoadedFigure, limitIn } from './figures';
 import { type OrderInForm, useOrderSending } from './useOrderSending';
 
 interface OpeningFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneText'> {
@@ -32,8 +31,7 @@ interface OpeningFormProps extends Pick<OrderInForm, 'kind' | 'account' | 'doneT
   buyingPower: Loaded<number>;
   /** Why nothing can be sent. */
   refusal?: string;
-  /** Undefined while there is no quote. */
-  request: OrderInForm['request'] | undefined;
+  request: OrderInForm['request'];
   /** The terms. */
   children: ReactNode;
 }
@@ -55,23 +53,21 @@ export function OpeningForm({
   ...order
 }: OpeningFormProps) {
   const [form, setForm] = useState(initial);
-  const sending = useOrderSending(subject);
-  const minimum = useSmallestSize(productType);
-  const [most, funds] = [maximum.value, buyingPower.value];
-  const isKnown = request !== undefined && minimum !== undefined && most !== undefined && funds !== undefined;
-  const isReloading = useIsLasting(maximum.isLoading || buyingPower.isLoading);
-  const submit = () => {
-    if (!isKnown) return;
-    const mistake = checkOpening(form, { minimum, maximum: most, percent, buyingPower: funds });
-    sending.submit({ ...order, form, mistake, request });
-  };
+  const smallest = useSmallestSize(productType);
+  // before the quote, the kind of product may be unknown
+  const minimum = (maximum.value !== undefined && smallest.value) || 0;
+  const limits = { minimum, maximum: limitIn(maximum), percent, buyingPower: limitIn(buyingPower) };
+  const sending = useOrderSending(subject, {
+    mistake: refusal ?? checkOpening(form, limits),
+    figures: [maximum, buyingPower, smallest],
+  });
   return (
     <SendingPage
       title={title}
       buttonTitle={buttonTitle}
-      disabled={refusal !== undefined || !isKnown || isReloading}
+      disabled={refusal !== undefined}
       sending={sending}
-      onSubmit={submit}
+      onSubmit={() => sending.submit({ ...order, form, request })}
     >
       {refusal && !sending.pending && <Banner text={refusal} />}
       {children}
@@ -81,7 +77,7 @@ export function OpeningForm({
         placeholder="请输入规模"
         form={form}
         onChange={setForm}
-        hintFor={(size) => openingHint(size, minimum ?? 0)}
+        hintFor={(size) => openingHint(size, minimum)}
         limitLabel="最大可买"
         limit={<LoadedFigure {...maximum} text={(size) => `${formatAmount(size)}万CNY`} />}
       />

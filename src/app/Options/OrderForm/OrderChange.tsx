@@ -11,7 +11,7 @@ import { ClosingForm } from './ClosingForm';
 import { useBrokerQuote, useBuyingPower, useClosable } from './loaders';
 import { OpeningForm } from './OpeningForm';
 import { quotedSize, Terms } from './Terms';
-import type { OrderInForm } from './useOrderSending';
+import type { OrderRequest } from './useOrderSending';
 
 interface OrderChangeProps {
   account: TradeParty;
@@ -30,7 +30,7 @@ function OpeningChange({ account, order }: OrderChangeProps) {
   const quote = useBrokerQuote(account, quoteId);
   const closable = useClosable(account, quoteId ? undefined : positionOf(order));
   const buyingPower = useBuyingPower(account);
-  const percent = orderedPercent(order, quote.shown);
+  const percent = orderedPercent(order, quote.value);
   // The size and cost of the order itself are available again for its change.
   const withOwn = (value: number | undefined, own: unknown) =>
     value === undefined ? undefined : Number(preciseAdditionWithBigNumber(value, own));
@@ -38,7 +38,7 @@ function OpeningChange({ account, order }: OrderChangeProps) {
     <OpeningForm
       {...common(account, order)}
       testID="option.open.modify"
-      productType={order.productType || quote.shown?.productType || 'VANILLA'}
+      productType={order.productType || quote.value?.productType || 'VANILLA'}
       maximum={
         quoteId
           ? { ...quote, value: quote.value && withOwn(quote.value.quotedNotional ?? 0, orderNotional) }
@@ -50,7 +50,7 @@ function OpeningChange({ account, order }: OrderChangeProps) {
       <Terms
         account={account}
         {...underlying(order)}
-        size={quotedSize(quote.shown?.totalNotional ?? quote.shown?.quotedNotional, quote.shown?.enquiryNotional)}
+        size={quotedSize(quote.value?.totalNotional ?? quote.value?.quotedNotional, quote.value?.enquiryNotional)}
         rows={[...structure(order), ['到期日', order.expiryDate], ['期权费率', ratioText(percent)]]}
       />
     </OpeningForm>
@@ -84,7 +84,7 @@ const common = (account: TradeParty, order: BrokerOrder) => ({
   doneText: '修改成功，请等待审核',
   initial: formOf(order),
   refusal: allows(order, 'INFO_MODIFICATION') ? undefined : '该订单当前不支持修改',
-  request: (...[form, options]: Parameters<OrderInForm['request']>) =>
+  request: (...[form, options]: Parameters<OrderRequest>) =>
     modifySubmitOrderApi(changeBody({ order, form, account }), options),
 });
 

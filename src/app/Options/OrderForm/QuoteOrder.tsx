@@ -18,7 +18,7 @@ import { NoTerms, quotedSize, Terms } from './Terms';
 export function QuoteOrder({ account, line }: { account: TradeParty; line: EnquiryLine }) {
   const loaded = useBrokerQuote(account, line.quoteId);
   const buyingPower = useBuyingPower(account);
-  const quote = loaded.shown;
+  const quote = loaded.value;
   useNewPriceNotice(quote && quotedFigure(quote));
   const percent = quote && premiumPercent(quote, line);
   const otherFigure = quote && otherFigureLabel(quote);
@@ -32,12 +32,7 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       doneText="订单提交成功"
       testID="option.open"
       productType={quote?.productType || 'VANILLA'}
-      // the reason for a missing quote is already shown instead of the terms
-      maximum={{
-        ...loaded,
-        reason: undefined,
-        value: loaded.value && (numberIn(loaded.value.quotedNotional) ?? Number.POSITIVE_INFINITY),
-      }}
+      maximum={{ ...loaded, value: quote && (numberIn(quote.quotedNotional) ?? Number.POSITIVE_INFINITY) }}
       percent={percent}
       buyingPower={buyingPower}
       refusal={quote && isWithdrawn(quote) ? '报价已失效，请重新询价' : undefined}

@@ -14,6 +14,7 @@ import { titleOfParty, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { QuotePause, useLiveQuotes } from '@/stores/market/useQuotes';
 import { formatThousandSeparator } from '@/utils/number';
+import type { Loaded } from './figures';
 
 interface TermsProps {
   /** The trade account that places the order. */
@@ -70,10 +71,14 @@ export const quotedSize = (quoted: number | undefined, asked: number | undefined
 });
 
 /** Shown instead of the terms while they are loading, or after that has failed. */
-export function NoTerms({ isLoading, reason, reload }: { isLoading: boolean; reason?: string; reload: () => unknown }) {
+export function NoTerms({ freshness, reason, reload }: Pick<Loaded<unknown>, 'freshness' | 'reason' | 'reload'>) {
   return (
     <FormCard>
-      {isLoading ? <Loading style={styles.loading} /> : <LoadFailed text={reason} size={0} onRetry={reload} />}
+      {freshness === 'loading' ? (
+        <Loading style={styles.loading} />
+      ) : (
+        <LoadFailed text={reason} size={0} onRetry={reload} />
+      )}
     </FormCard>
   );
 }

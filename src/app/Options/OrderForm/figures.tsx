@@ -4,20 +4,21 @@ import { useIsLasting } from '@/components/hooks/useIsLasting';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import { useGlobalStore } from '@/stores/global';
+import type { OrderFigure } from './useOrderSending';
 
-/** A value that the order needs: loading, loaded, or missing after a failure. */
-export interface Loaded<Value> {
+/** A value that the order needs. */
+export interface Loaded<Value> extends OrderFigure {
+  /** The last one that was loaded, which may be outdated unless `freshness` is "loaded". */
   value?: Value;
-  isLoading: boolean;
-  /** The server's reason for the failure, if it sends one. */
-  reason?: string;
-  reload: () => unknown;
 }
 
-/** Shows the value, a loading indicator, or a retry button. The value may be outdated while it is loaded again. */
+/** The value as a limit for what is typed: only an up-to-date one, since a press loads any other again before it counts. */
+export const limitIn = ({ value, freshness }: Loaded<number>) => (freshness === 'loaded' ? value : undefined);
+
+/** Shows the value, a loading indicator, or a retry button. */
 export function LoadedFigure<Value>({
   value,
-  isLoading,
+  freshness,
   reason,
   reload,
   text,
@@ -25,6 +26,7 @@ export function LoadedFigure<Value>({
 }: Loaded<Value> & { text: (value: Value) => string; color?: string }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
+  const isLoading = freshness === 'loading';
   const isReloading = useIsLasting(isLoading);
   if (value !== undefined) {
     return (

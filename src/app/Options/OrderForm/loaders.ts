@@ -1,4 +1,6 @@
 import { useAnswer } from '@/components/hooks/useAnswer';
+import type { FundTopic } from '@/config/fundTopics';
+import { quotedFigure } from '@/features/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
 import {
   type BrokerQuote,
@@ -6,67 +8,69 @@ import {
   getOptionQuoteApi,
   unwindTradeNotionalApi,
 } from '@/services/http/api/options';
-import type { CallOptions } from '@/services/http/types';
+import type { ApiCall, ApiResult, CallOptions } from '@/services/http/types';
 import { readDecimal, withoutSeparators } from '@/utils/number';
 import type { Loaded } from './figures';
-
-// The values that an order is sent or checked with. They are missing after a failure, also of a reload, and `isLoading`
-// while a former value is shown that may be outdated.
 
 /** The server may send an amount as a text, which can be empty. */
 export const numberIn = (amount: unknown) => readDecimal(withoutSeparators(amount))?.toNumber();
 
 type Asked<Question> = Question & { account: string };
 
-const askQuote = ({ account, quoteId }: Asked<{ quoteId: string }>, options?: CallOptions) =>
-  getOptionQuoteApi({ quoteId }, { ...options, account });
+/** Without the value, the response is a failure: these services also refuse with a 2xx status. */
+async function valueIn<Answer, Value>(
+  request: Promise<ApiResult<Answer & { error?: string }>>,
+  read: (answer: Answer) => Value | undefined,
+): Promise<ApiResult<Value>> {
+  const result = await request;
+  const { data } = result;
+  const value = data && !data.error ? read(data) : undefined;
+  return { ...result, data: value ?? null, message: data?.error ?? result.message };
+}
 
-/** The latest state of a broker's quote. `shown` is the last one, which the page keeps when a reload fails. */
-export function useBrokerQuote(
-  { partyCode }: TradeParty,
-  quoteId: string | undefined,
-): Loaded<BrokerQuote> & { shown?: BrokerQuote } {
-  const question = quoteId ? { account: partyCode, quoteId } : undefined;
-  const { data, latest, freshness, reload } = useAnswer(askQuote, question, {
+function useLoaded<Question, Value>(
+  name: string,
+  call: ApiCall<Question, Value>,
+  { question, topics }: { question: Question | undefined; topics: readonly FundTopic[] },
+): Loaded<Value> {
+  const { data, failure, freshness, reload } = useAnswer(call, question, { topics });
+  return { name, value: data, reason: failure?.message, freshness, reload };
+}
+
+const askQuote = ({ account, quoteId }: Asked<{ quoteId: string }>, options?: CallOptions) =>
+  valueIn(getOptionQuoteApi({ quoteId }, { ...options, account }), ({ payLoad }) => {
+    const quote = withoutSeparators(payLoad?.currentQuote);
+    return quote?.quoteId ? quote : undefined;
+  });
+
+/** The latest state of a broker's quote. */
+export function useBrokerQuote({ partyCode }: TradeParty, quoteId: string | undefined): Loaded<BrokerQuote> {
+  const quote = useLoaded('报价', askQuote, {
+    question: quoteId ? { account: partyCode, quoteId } : undefined,
     topics: ['OPTION_ENQUIRY_REFRESH', 'OPTION_ORDER_REFRESH'],
   });
-  const quote = withoutSeparators(data?.payLoad?.currentQuote);
-  const shown = quote?.quoteId ? quote : undefined;
-  return {
-    value: latest ? shown : undefined,
-    shown,
-    reason: latest?.error,
-    isLoading: quoteId !== undefined && freshness === 'loading',
-    reload,
-  };
+  return { ...quote, accepted: quote.value && `${quote.value.version} ${quotedFigure(quote.value)}` };
 }
 
 const askBuyingPower = ({ account }: { account: string }, options?: CallOptions) =>
-  getCapitalInfoApi({ ...options, account });
+  valueIn(getCapitalInfoApi({ ...options, account }), ({ availablePurchasePower }) => numberIn(availablePurchasePower));
 
 /** The account's buying power for options, in yuan. */
-export function useBuyingPower({ partyCode }: TradeParty): Loaded<number> {
-  const { latest, freshness, reload } = useAnswer(
-    askBuyingPower,
-    { account: partyCode },
-    { topics: ['ORDER_FUND_UPDATE', 'OPTION_ORDER_REFRESH'] },
-  );
-  return { value: numberIn(latest?.availablePurchasePower), isLoading: freshness === 'loading', reload };
-}
+export const useBuyingPower = ({ partyCode }: TradeParty): Loaded<number> =>
+  useLoaded('可用购买力', askBuyingPower, {
+    question: { account: partyCode },
+    topics: ['ORDER_FUND_UPDATE', 'OPTION_ORDER_REFRESH'],
+  });
 
 type Position = Parameters<typeof unwindTradeNotionalApi>[0];
 const askClosable = ({ account, ...position }: Asked<Position>, options?: CallOptions) =>
-  unwindTradeNotionalApi(position, { ...options, account });
+  valueIn(unwindTradeNotionalApi(position, { ...options, account }), ({ data }) => numberIn(data) ?? 0);
 
 /** The size of a position that can still be closed, in yuan. Without a position nothing is loaded. */
 export function useClosable({ partyCode }: TradeParty, position: Position | undefined): Loaded<number> {
-  const { latest, freshness, reload } = useAnswer(askClosable, position && { account: partyCode, ...position }, {
+  const closable = useLoaded('可平仓规模', askClosable, {
+    question: position && { account: partyCode, ...position },
     topics: ['OPTION_ORDER_REFRESH'],
   });
-  return {
-    value: latest && !latest.error ? (numberIn(latest.data) ?? 0) : undefined,
-    reason: latest?.error,
-    isLoading: position !== undefined && freshness === 'loading',
-    reload,
-  };
+  return { ...closable, accepted: closable.value };
 }

@@ -1,5 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { type Figure, useFigures } from '@/components/hooks/useFigures';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
+import { tellLeftUnsent } from '@/components/requests/tellFailure';
 import { sendTracked, useIsEarlierUnderWay } from '@/components/requests/underWay';
 import { Toast } from '@/components/Toast';
 import type { CheckedForm } from '@/features/options/rules/orderBodies';
@@ -13,15 +16,33 @@ import type { TradeParty } from '@/services/http/api/accounts';
 import type { OptionAnswer } from '@/services/http/api/records';
 import type { AccountOptions, ApiResult } from '@/services/http/types';
 import { isSameCustomer, sessionNumber } from '@/services/session';
+import { useLatest } from '@/utils/useLatest';
+
+/** What an order depends on besides the form, such as the buying power: nothing is sent unless it is up to date. */
+export interface OrderFigure extends Figure {
+  /** For messages. */
+  name: string;
+  /** The server's reason why it couldn't be loaded, if it sends one. */
+  reason?: string;
+  /** What the customer accepts with the order, such as the price: once it has changed, the order needs another press. */
+  accepted?: string | number;
+}
+
+interface OrderForm {
+  /** The first validation message: then nothing is sent. */
+  mistake?: string;
+  figures: readonly OrderFigure[];
+}
+
+export type OrderRequest = (form: CheckedForm, options: AccountOptions) => Promise<ApiResult<OptionAnswer>>;
 
 /** An order, or the change of one, with the form's values at the press of the button. */
 export interface OrderInForm {
   kind: 'opening' | 'closing' | 'change';
   form: OptionOrderForm;
   account: TradeParty;
-  /** The form's first validation message: then nothing is sent. */
-  mistake?: string;
-  request: (form: CheckedForm, options: AccountOptions) => Promise<ApiResult<OptionAnswer>>;
+  /** Undefined while the figure that it needs has never been loaded. */
+  request: OrderRequest | undefined;
   /** The toast after the server has accepted it. */
   doneText: string;
 }
@@ -30,32 +51,56 @@ export interface OrderInForm {
  * Sends one order at a time, then returns to the previous page. `subject` names the quote, position or order that it is
  * about: while one is being sent, from the press to the response, there is no second.
  */
-export function useOrderSending(subject: string) {
+export function useOrderSending(subject: string, { mistake, figures }: OrderForm) {
   const navigation = useNavigation();
+  const [isWaiting, setWaiting] = useState(false);
+  const latest = useLatest({ mistake, figures });
+  const whenUpToDate = useFigures(figures);
+
+  /** Why the order can't go out as the customer saw it at the press: `figures` are still those of that render. */
+  const findChange = (): string | undefined => {
+    const now = latest();
+    const changed = now.figures.find(({ accepted }, index) => accepted !== figures[index]?.accepted);
+    return changed ? `${changed.name}已更新，请重新确认` : now.mistake;
+  };
+  const missingText = () => {
+    const missing = latest().figures.find(({ freshness }) => freshness !== 'loaded');
+    return `${missing?.name}获取失败${missing?.reason ? `：${missing.reason}` : '，请稍后重试'}`;
+  };
+
   // After the customer has left the page, the dialog must not open over another one.
   const askForPassword = async (account: TradeParty) => navigation.isFocused() && askOrderPassword(account);
 
-  const send = async ({ kind, form, account, request }: OrderInForm, session: number): Promise<boolean> => {
-    const { way } = form;
-    const findObstacle = watchTradeStatus(account.partyCode);
-    const proof = { ...orderProof, askForPassword: () => askForPassword(account) };
-    const refusal = (kind === 'change' ? undefined : await missingProof(account.partyCode, proof)) ?? findObstacle();
-    if (refusal && isSameCustomer(session)) Toast.fail(refusal);
-    if (refusal || !way) return false; // the form's check has found a missing way
-    const outcome = await sendOptionRequest(kind, request({ ...form, way }, { account: account.partyCode, session }));
-    return outcome === 'accepted';
-  };
-
   const { run, pending } = usePendingAction(async (order: OrderInForm): Promise<void> => {
-    if (order.mistake) return void Toast.fail(order.mistake);
+    if (mistake) return void Toast.fail(mistake);
     const session = sessionNumber();
-    if (!(await sendTracked({ subject, session }, () => send(order, session)))) return undefined;
+    const { kind, form, account, request } = order;
+    const findSuspension = watchTradeStatus(account.partyCode);
+    const findObstacle = () => findSuspension() ?? findChange();
+    setWaiting(true);
+    const isUpToDate = await whenUpToDate();
+    setWaiting(false);
+    if (!navigation.isFocused()) return tellLeftUnsent(session, kind === 'change' ? '修改' : '订单');
+    const obstacle = isUpToDate ? findObstacle() : missingText();
+    if (obstacle) return void Toast.fail(obstacle);
+
+    const send = async (): Promise<boolean> => {
+      const proof = { ...orderProof, askForPassword: () => askForPassword(account) };
+      const refusal = (kind === 'change' ? undefined : await missingProof(account.partyCode, proof)) ?? findObstacle();
+      if (refusal && isSameCustomer(session)) Toast.fail(refusal);
+      const { way } = form;
+      if (refusal || !way || !request) return false; // the checks have found what is missing
+      const outcome = await sendOptionRequest(kind, request({ ...form, way }, { account: account.partyCode, session }));
+      return outcome === 'accepted';
+    };
+    if (!(await sendTracked({ subject, session }, send))) return undefined;
     Toast.success(order.doneText);
     return leaveLater(navigation, navigation.goBack, 1000);
   });
   return {
     submit: (order: OrderInForm) => void run(order),
     pending,
+    isLive: isWaiting,
     isEarlierUnderWay: useIsEarlierUnderWay(subject, { pending }),
   };
 }

@@ -45,15 +45,16 @@ export const withWay = (form: OptionOrderForm, way: OptionOrderStrategy): Option
   minutes: way === 'TWAP' ? form.minutes : '',
 });
 
+/** Limits are missing until they are up to date: then only what is wrong without them is told. */
 interface OpeningTerms {
   /** In 万. */
   minimum: number;
   /** In 万: the size that the broker has quoted. */
-  maximum: number;
+  maximum?: number;
   /** The premium. */
   percent: number | null | undefined;
   /** In yuan. */
-  buyingPower: number;
+  buyingPower?: number;
 }
 
 /**
@@ -63,14 +64,15 @@ export function checkOpening(form: OptionOrderForm, terms: OpeningTerms): string
   if (!form.size) return '请输入下单规模';
   const refusal = checkOpeningSize(form.size, terms) ?? checkWay(form, 1440);
   if (refusal) return refusal;
-  return expectedFee(form.size, terms.percent).gt(terms.buyingPower) ? '可用资金不足，无法下单' : undefined;
+  const { buyingPower = Number.POSITIVE_INFINITY } = terms;
+  return expectedFee(form.size, terms.percent).gt(buyingPower) ? '可用资金不足，无法下单' : undefined;
 }
 
 interface ClosingTerms {
   /** In 万. */
   minimum: number;
   /** In yuan. */
-  closable: number;
+  closable?: number;
   /** For the change of an order. */
   longestMinutes?: number;
 }

@@ -10,7 +10,7 @@ interface Opening {
   /** In 万; 0 for none. */
   minimum: number;
   /** In 万: the size that the broker has quoted. */
-  maximum: number;
+  maximum?: number;
 }
 
 interface Closing {
@@ -27,7 +27,10 @@ const checkMinimum = (size: BigNumber, minimum: number) =>
 const checkRemainder = (left: BigNumber, minimum: number) =>
   minimum > 0 && left.lt(minimum) ? `平仓后剩余名义本金不足${minimum}万，无法下单` : undefined;
 
-export function checkOpeningSize(text: string, { minimum, maximum }: Opening): string | undefined {
+export function checkOpeningSize(
+  text: string,
+  { minimum, maximum = Number.POSITIVE_INFINITY }: Opening,
+): string | undefined {
   const size = readTyped(text);
   if (!size) return '请输入正确的数字格式';
   const tooSmall = checkMinimum(size, minimum);
@@ -37,11 +40,18 @@ export function checkOpeningSize(text: string, { minimum, maximum }: Opening): s
   return WHOLE_NUMBER.test(text) ? undefined : '下单规模不支持输入小数';
 }
 
-/** Closing the whole position is always allowed, however small or odd its size is. */
-export function checkClosingSize(text: string, { minimum, closable }: Closing): string | undefined {
+/**
+ * Closing the whole position is always allowed, however small or odd its size is. So while that size isn't up to date,
+ * `closable` is undefined, and any size may be right.
+ */
+export function checkClosingSize(
+  text: string,
+  { minimum, closable }: Pick<Closing, 'minimum'> & Partial<Closing>,
+): string | undefined {
   const size = readTyped(text);
   if (!size) return '请输入正确的数字格式';
   if (size.isZero()) return '平仓规模不能为0';
+  if (closable === undefined) return undefined;
   const left = leftAfter(size, closable);
   if (left.isZero()) return undefined;
   const tooSmall = checkMinimum(size, minimum);

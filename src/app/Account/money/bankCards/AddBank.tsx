@@ -14,7 +14,7 @@ import { SelectField } from '@/components/SelectModal/SelectField';
 import { SendingPage } from '@/components/SendingPage';
 import { Spin } from '@/components/Spin';
 import { Toast } from '@/components/Toast';
-import { type Currency, CurrencyText } from '@/config/currencies';
+import { CurrencyText } from '@/config/currencies';
 import { ProofUpload } from '@/features/upload/ProofUpload';
 import { goToBankSelectorScreen } from '@/navigation/goTo';
 import { useClosePage } from '@/navigation/useReplacePage';
@@ -36,7 +36,7 @@ const FAILED = '添加银行卡失败，请稍后重试';
 export function AddBank() {
   const navigation = useNavigation();
   const closePage = useClosePage();
-  const { partyId } = useRoute<'AddBank'>().params;
+  const { partyId, currency = 'HKD' } = useRoute<'AddBank'>().params;
   const quietColor = useQuietColor();
   const [isUploading, setUploading] = useState(false);
   const [proofDemands, setProofDemands] = useState(0);
@@ -46,7 +46,7 @@ export function AddBank() {
     bankCode: '',
     bankAccountName: '',
     swiftCode: '',
-    currencies: ['HKD'] as Currency[],
+    currencies: [currency],
     credentialAttachmentId: '',
   });
   const { values, change } = form;

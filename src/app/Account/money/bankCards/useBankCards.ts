@@ -5,7 +5,9 @@ import type { CapitalAccounts } from '../useCapitalAccounts';
 
 /** The bank cards of a party; undefined until they are loaded. */
 export function useBankCards(partyId?: string) {
-  const { data, ...state } = useAnswer(getAccountBankListApi, partyId ? { id: partyId } : undefined);
+  const { data, ...state } = useAnswer(getAccountBankListApi, partyId ? { id: partyId } : undefined, {
+    isSteady: true,
+  });
   return { cards: data?.map(withTextNumber), ...state };
 }
 

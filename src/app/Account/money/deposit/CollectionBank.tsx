@@ -15,7 +15,7 @@ import { globalFont } from '@/components/styles';
 import { RECEIVING_ACCOUNT_LABELS } from '@/config/receivingAccountLabels';
 import { goToSaveScreen } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
-import { getReceivingAccountsApi } from '@/services/http/api/bankCards';
+import { getReceivingAccountsApi, type ReceivingAccount } from '@/services/http/api/bankCards';
 import { useGlobalStore } from '@/stores/global';
 import { DepositPage } from './DepositPage';
 import { receivingBankText } from './receivingBankText';
@@ -29,9 +29,9 @@ export function CollectionBank() {
     bankCardType: false as const,
     currencies: [currency],
   });
-  if (chosen === undefined && data?.[0]) choose(data[0].beneficiaryAccount ?? '');
+  if (chosen === undefined && data?.[0]) choose(numberOf(data[0]));
   // never replaced by another: the customer may have copied it already
-  const bank = data?.find(({ beneficiaryAccount }) => beneficiaryAccount === chosen);
+  const bank = data?.find((one) => numberOf(one) === chosen);
   const notify = () => bank && goToSaveScreen(navigation, { currency, inBankDetail: bank }, true);
   return (
     <DepositPage
@@ -47,10 +47,10 @@ export function CollectionBank() {
                 direction="row-reverse"
                 textSize={16}
                 option={data.map((one) => ({
-                  value: one.beneficiaryAccount,
+                  value: numberOf(one),
                   label: one.beneficiaryBankShortName ?? one.beneficiaryBankName,
                 }))}
-                value={bank?.beneficiaryAccount}
+                value={bank && numberOf(bank)}
                 onChange={choose}
               />
             )}
@@ -68,6 +68,9 @@ export function CollectionBank() {
     </DepositPage>
   );
 }
+
+/** An account without a number is shown, but nothing can be paid into it. */
+const numberOf = ({ beneficiaryAccount }: ReceivingAccount): string => beneficiaryAccount ?? '';
 
 function BankLine({ label, value }: { label: string; value: string }) {
   const color = useGlobalStore((state) => state.colors.text);

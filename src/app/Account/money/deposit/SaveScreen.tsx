@@ -38,6 +38,8 @@ export function SaveScreen() {
   const { partyId = '', partyCode } = capital;
   const form = useForm({ paymentAmount: '' as Amount, proof: undefined as StoredFile | undefined });
   const { paymentAmount, proof } = form.values;
+  // Only its id is sent: a deposit needs no balance.
+  const account = capital.accountIn(currency);
   const choice = useCardChoice(capital, currency);
   const { card } = choice;
   const { firstMistake, mistakeIn } = form.check({
@@ -45,15 +47,15 @@ export function SaveScreen() {
     proof: proof ? undefined : '请添加存入凭证',
   });
   const payment = usePayment('deposit', {
-    mistake: card ? (firstMistake ?? capital.mistakeIn(currency)) : '请选择扣款银行',
-    figures: [capital, choice],
+    mistake: capital.mistakeIn(currency) ?? (card ? firstMistake : '请选择扣款银行'),
+    typedMistake: firstMistake,
+    figures: account ? [choice] : [capital, choice],
   });
 
   const records = { partyId, paymentDirection: 'IN' } as const;
   const receiverTitle = bankTitle(receiver.beneficiaryBankName, receiver.beneficiaryAccount);
   const submit = () => {
-    const { accountId } = capital.accountIn(currency) ?? {};
-    const deposit = { amount: paymentAmount, card, partyId, accountId, receiver, proof };
+    const deposit = { amount: paymentAmount, card, partyId, accountId: account?.accountId, receiver, proof };
     payment.submit({
       password: { account: 'capital', title: '存入资金', capitalName: partyCode },
       send: (options) => {
@@ -83,7 +85,7 @@ export function SaveScreen() {
         recordsLabel="查看存入资金记录"
         onOpenRecords={partyId ? () => goToDrawOrSaveCapitalLogScreen(navigation, records) : undefined}
         payment={payment}
-        capital={capital}
+        capital={account ? undefined : capital}
         buttonTitle="确认存入"
         disabled={isUploading || !isPositive(paymentAmount) || Boolean(mistakeIn('paymentAmount'))}
         onSubmit={submit}
@@ -91,7 +93,9 @@ export function SaveScreen() {
         <FormCard
           title="选择银行"
           titleExtra={
-            partyId !== '' && <Link handlePress={() => goToAddBankScreen(navigation, { partyId })}>添加银行卡 ›</Link>
+            partyId !== '' && (
+              <Link handlePress={() => goToAddBankScreen(navigation, { partyId, currency })}>添加银行卡 ›</Link>
+            )
           }
         >
           <FormRow label="扣款银行" mistake={choice.mistake}>

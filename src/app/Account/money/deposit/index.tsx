@@ -14,9 +14,10 @@ export function SaveCapital() {
   const { mistakeIn, hasFailed, reload } = useCapitalAccounts();
   const choose = (currency: Currency) => {
     const mistake = mistakeIn(currency);
-    if (mistake) Toast.info(mistake);
-    else goToSaveCapitalTypeScreen(navigation, { currency });
+    if (!mistake) return goToSaveCapitalTypeScreen(navigation, { currency });
+    Toast.info(mistake);
     if (hasFailed) void reload();
+    return undefined;
   };
   return (
     <DepositPage heading="选择存入币种">

@@ -36,7 +36,7 @@ export function TrsExchangeScreen() {
     balanceIn: (currency) => {
       const opened = accountList.find((account) => account.currency === currency);
       const latest = capitalAccounts.find(({ accountId }) => accountId === opened?.accountId);
-      return opened ? (latest ?? opened).balance : 0;
+      return (opened && (latest ?? opened).balance) || 0;
     },
     source: useUpToDate('accountDetail'),
   });

@@ -12,6 +12,7 @@ import { useLatest } from '@/utils/useLatest';
 import { settlementObstacle } from '../../components/obstacles';
 import { amountMistake } from '../payment/amounts';
 import { usePayment } from '../payment/usePayment';
+import { ACCOUNTS_UNKNOWN } from '../useCapitalAccounts';
 import { useExchangeRate } from '../useExchangeRate';
 import { balanceAfter, type ExchangeAccount, estimate, exchangeBody } from './exchange';
 
@@ -57,14 +58,11 @@ export function useExchange({
     to: from === to ? '兑出和兑入币种不能相同' : undefined,
   });
 
-  const findMistake = () => {
-    if (firstMistake) return firstMistake;
-    if (isTooMuch) return '兑换金额超过可兑换金额';
-    if (rate) return undefined;
-    return conversion.isLoading ? '参考汇率正在加载，请稍后重试' : '参考汇率暂未公布';
-  };
+  const typedMistake = firstMistake ?? (isTooMuch ? '兑换金额超过可兑换金额' : undefined);
+  const rateMistake = rate ? undefined : '参考汇率暂未公布';
   const payment = usePayment('exchange', {
-    mistake: findMistake(),
+    mistake: typedMistake ?? (partyId ? rateMistake : ACCOUNTS_UNKNOWN),
+    typedMistake,
     figures: [source, conversion],
     isLimitKnown: exchangeable !== null,
   });

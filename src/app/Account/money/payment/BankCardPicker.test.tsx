@@ -28,4 +28,8 @@ it('keeps the card that the form shows when the list changes, and has the custom
   expect(await load(card('2222'), card('1111', false))).toEqual([undefined, '原选银行卡已不可用，请重新选择']);
   act(() => result.current.select('2222'));
   expect(result.current).toMatchObject({ card: { bankAccountId: '2222' }, mistake: undefined });
+
+  const before = requests.length;
+  await act(() => jest.advanceTimersByTimeAsync(25_000));
+  expect(requests).toHaveLength(before); // also without a live channel, since cards seldom change by themselves
 });

@@ -7,7 +7,7 @@ import { dismissTradePassword } from '@/features/tradePassword/askTradePassword'
 import { TradePasswordDialog } from '@/features/tradePassword/TradePasswordDialog';
 import { goToSettingScreen } from '@/navigation/goTo';
 import type { ApiResult } from '@/services/http/types';
-import { clearStorage, startCapitalLogin } from '@/services/session';
+import { clearStorage, sessionNumber, startCapitalLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
 import { news } from '@/stores/realtime/news';
 import { useReloads } from '@/stores/realtime/useReloads';
@@ -25,11 +25,12 @@ const toast = () => useToastStore.getState().toast?.content;
 
 let payment: Payment;
 let mistake: string | undefined;
+let typedMistake: string | undefined;
 /** The results of the loads of the form's figures; true if there are none. */
 let loads: (boolean | Promise<boolean>)[];
 function Form() {
   const figures = useReloads(async () => loads.shift() ?? true);
-  const sender = usePayment('deposit', { mistake, figures: [figures] });
+  const sender = usePayment('deposit', { mistake, typedMistake, figures: [figures] });
   const submit = () => sender.submit(payment);
   return (
     <PaymentPage title="表单" recordsLabel="记录" onOpenRecords={() => {}} payment={sender} onSubmit={submit}>
@@ -41,7 +42,7 @@ function Form() {
 /** Opens the form on top of another page. */
 async function openForm(own: Partial<Payment> = {}) {
   const navigation = createNavigationContainerRef();
-  payment = { send: () => new Promise((resolve) => answers.push(resolve as never)), result, ...own };
+  payment = { send: jest.fn(() => new Promise((resolve) => answers.push(resolve as never))), result, ...own };
   render(
     <NavigationContainer ref={navigation} onStateChange={dismissTradePassword}>
       <Stack.Navigator>
@@ -67,6 +68,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   answers = [];
   mistake = undefined;
+  typedMistake = undefined;
   loads = [];
   useToastStore.setState({ toast: null });
 });
@@ -82,11 +84,11 @@ it('sends nothing while the form has a validation error', async () => {
   expect([toast(), answers.length]).toEqual(['提取金额不能为空', 0]);
 });
 
-it('sends one request after a double tap, and replaces the form by the result page', async () => {
+it('sends one request after a double tap, for the present login only, and replaces the form by the result page', async () => {
   const { press, open } = await openForm();
   await press();
   await press();
-  expect(answers).toHaveLength(1);
+  expect(jest.mocked(payment.send).mock.calls).toEqual([[{ session: sessionNumber() }]]);
   await answer({ success: true, data: null });
   expect(open()).toEqual(['CommonPage', 'CompleteApplication']);
   expect(toast()).toBeUndefined();
@@ -181,20 +183,46 @@ it('loads outdated figures again before it sends anything, and sends nothing wit
   expect(answers).toHaveLength(1);
 });
 
-it('waits for the figures that load after the return to the app, and checks the form with them', async () => {
-  const { press } = await openForm();
-  let finish = (_isLoaded: boolean) => {};
-  loads.push(
-    new Promise((resolve) => {
-      finish = resolve;
-    }),
-  );
-  await act(async () => news.emit({ topic: 'NOW' }));
-  await press();
-  mistake = '提取金额不能大于最大可提预估金额';
-  await act(async () => finish(true));
-  expect(screen.getByText(mistake)).toBeTruthy();
-  expect(answers).toHaveLength(0);
+describe('while figures load after the return to the app', () => {
+  let finish: (isLoaded: boolean) => void;
+  const openLoading = async () => {
+    const { press } = await openForm();
+    loads.push(
+      new Promise((resolve) => {
+        finish = resolve;
+      }),
+    );
+    await act(async () => news.emit({ topic: 'NOW' }));
+    return press;
+  };
+
+  it('the press waits, and checks the form with them', async () => {
+    const press = await openLoading();
+    await press();
+    mistake = '提取金额不能大于最大可提预估金额';
+    await act(async () => finish(true));
+    expect(screen.getByText(mistake)).toBeTruthy();
+    expect(answers).toHaveLength(0);
+  });
+
+  it('a mistake in what was typed is told at once', async () => {
+    mistake = '请选择收款银行';
+    typedMistake = '提取金额不能为空';
+    const press = await openLoading();
+    await press();
+    expect(toast()).toBe(typedMistake);
+  });
+
+  it('what was missing at the press, such as a card, is not sent unseen', async () => {
+    mistake = '请选择收款银行';
+    const press = await openLoading();
+    await press();
+    expect(toast()).toBeUndefined();
+    mistake = undefined;
+    await act(async () => finish(true));
+    expect(screen.getByText('最新信息已加载，请确认后重新提交')).toBeTruthy();
+    expect(answers).toHaveLength(0);
+  });
 });
 
 it('shows the result page even if the notice before it is closed with the back key', async () => {

@@ -21,6 +21,8 @@ import { tellObstacle } from '../../components/obstacles';
 interface PaymentForm {
   /** The first validation error: then nothing is sent. */
   mistake?: string;
+  /** The first one in what the customer has typed. Others may only be there until the figures are loaded. */
+  typedMistake?: string;
   /** What the payment depends on, such as balances and the exchange rate: nothing is sent unless they are up to date. */
   figures: readonly Figure[];
   /** False if the server hasn't told how much can be paid: then nothing is sent either. */
@@ -63,7 +65,9 @@ export function usePayment(subject: string, form: PaymentForm) {
   const findObstacle = async (payment: Payment): Promise<string | undefined> => {
     const isUpToDate = await whenUpToDate();
     const { mistake, isLimitKnown = true } = latest();
-    return isUpToDate && isLimitKnown ? (mistake ?? payment.findObstacle?.()) : '最新信息获取失败，请稍后重试';
+    if (!isUpToDate || !isLimitKnown) return '最新信息获取失败，请稍后重试';
+    // what was missing at the press is on screen now, but not in the payment
+    return mistake ?? payment.findObstacle?.() ?? (form.mistake && '最新信息已加载，请确认后重新提交');
   };
 
   const isConfirmed = async (password: TradePasswordRequest, session: number): Promise<boolean> => {
@@ -83,7 +87,9 @@ export function usePayment(subject: string, form: PaymentForm) {
 
   const { run, pending } = usePendingAction(async (payment: Payment): Promise<void> => {
     const { password, send, noticeIn, result } = payment;
-    if (form.mistake) return void Toast.fail(form.mistake);
+    const isLoaded = form.figures.every(({ freshness }) => freshness === 'loaded');
+    const mistake = isLoaded ? form.mistake : form.typedMistake;
+    if (mistake) return void Toast.fail(mistake);
     const session = sessionNumber();
     setCompleting(true);
     const obstacle = await findObstacle(payment);

@@ -88,6 +88,7 @@ export function TransferPage({
   const latestQuota = useLatest(financing.quota);
   const payment = usePayment('transferIn', {
     mistake: firstMistake ?? (currency && capital.mistakeIn(currency)),
+    typedMistake: firstMistake,
     figures: [capital, financing],
     isLimitKnown: currency && readDecimal(balanceIn(currency)) !== null,
   });

@@ -62,6 +62,7 @@ export function DrawCapital() {
   });
   const payment = usePayment(`transferOut ${partyCode}`, {
     mistake: firstMistake ?? capital.mistakeIn(currency),
+    typedMistake: firstMistake,
     figures: [capital, figures],
     isLimitKnown: maximum !== undefined,
   });
@@ -98,6 +99,7 @@ export function DrawCapital() {
       capital={capital}
       buttonTitle="申请提取"
       buttonLabel="申请交易账户提取"
+      isButtonLasting
       disabled={!isPositive(amount) || Boolean(mistakeIn('amount'))}
       onSubmit={submit}
     >

@@ -54,6 +54,7 @@ export function DrawAccountCapital() {
   });
   const payment = usePayment('withdrawal', {
     mistake: capital.mistakeIn(currency) ?? (card ? firstMistake : '请选择收款银行'),
+    typedMistake: firstMistake,
     figures: [capital, drawable, choice],
     isLimitKnown: drawable.maximum !== undefined,
   });
@@ -127,7 +128,7 @@ export function DrawAccountCapital() {
           testID={`${ID}.link.addbank`}
           accessibilityRole="link"
           accessibilityLabel="添加银行卡"
-          handlePress={() => goToAddBankScreen(navigation, { partyId })}
+          handlePress={() => goToAddBankScreen(navigation, { partyId, currency })}
           style={styles.addBank}
         >
           添加银行卡 ›

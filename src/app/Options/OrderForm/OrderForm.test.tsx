@@ -1,0 +1,105 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useToastStore } from '@/components/Toast';
+import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import { clearStorage, setTrsTfaToken, startCapitalLogin, startTradeLogin } from '@/services/session';
+import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
+import { useAccountStore } from '@/stores/account';
+import { news } from '@/stores/realtime/news';
+import { OptionOrderScreen } from '.';
+
+const Stack = createNativeStackNavigator();
+const login = { token: 'token', expiredAt: 4e9 };
+const account = { partyCode: 'A', partyId: 'P', partyName: 'trsA', accountStatus: 'NORMAL' } as TradeAccountRecord;
+const QUOTE = '/brokers/quotes/Q';
+const FUNDS = '/option-capital/query';
+const LIMITS = '/scale-limit';
+
+const quote = { quoteId: 'Q', version: 1, instrumentCode: '609001.SH', quotedNotional: 200, productType: 'VANILLA' };
+const quoted = (quotedPrice: number) => ({ payLoad: { currentQuote: { ...quote, quotedPrice } } });
+const limits = { payLoad: [{ productType: 'VANILLA', minScale: 50 }] };
+const funds = (availablePurchasePower: number) => ({ availablePurchasePower });
+
+let requests: SentRequest[];
+const sentTo = (part: string) => requests.filter(({ path }) => path.includes(part));
+const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+type Answer = [status: number, body?: object];
+const answer = async (part: string, ...[status, body = {}]: Answer) => {
+  await act(async () => sentTo(part).at(-1)?.answer(status, body));
+  await pass();
+};
+const toast = () => useToastStore.getState().toast?.content;
+const press = async () => {
+  fireEvent.press(screen.getByRole('button', { name: '下单' }));
+  await pass();
+};
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  for (const method of ['log', 'warn', 'error'] as const) jest.spyOn(console, method).mockImplementation();
+  useToastStore.setState({ toast: null });
+  requests = fakeTransport();
+  await clearStorage();
+  await startCapitalLogin(login);
+  await startTradeLogin('A', login);
+  await setTrsTfaToken('second factor', 'A');
+  useAccountStore.setState({ trsAccountList: [account] });
+  render(
+    <NavigationContainer>
+      <Stack.Navigator>
+        <Stack.Screen
+          name="OptionSubmitOrderScreen"
+          component={OptionOrderScreen}
+          initialParams={{ account, line: { quoteId: 'Q' } }}
+        />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await pass();
+  await answer(QUOTE, 200, quoted(5));
+  await answer(FUNDS, 200, funds(1e6));
+  fireEvent(screen.getByTestId('option.open.field.notional'), 'change', { nativeEvent: { text: '60' } });
+  fireEvent.press(screen.getByRole('radio', { name: '市价' }));
+});
+
+const passwordChecks = () => sentTo('/payPasswordEmpty').length;
+
+it.each<[string, Answer, Answer, string | undefined]>([
+  ['the same', [200, quoted(5)], [200, funds(1e6)], undefined],
+  ['missing', [200, quoted(5)], [503], '可用购买力获取失败，请稍后重试'],
+  ['refused', [200, { error: '系统清算中' }], [200, funds(1e6)], '报价获取失败：系统清算中'],
+  ['another price', [200, quoted(6)], [200, funds(1e6)], '报价已更新，请重新确认'],
+  ['too low', [200, quoted(5)], [200, funds(1)], '可用资金不足，无法下单'],
+])('keeps figures after a failure, and loads them again at the press: then %s', async (_, latest, power, text) => {
+  await answer(LIMITS, 200, limits);
+  act(() => news.emit({ topic: 'OPTION_ORDER_REFRESH', data: [] }));
+  await pass(2000);
+  await answer(QUOTE, 503);
+  await answer(FUNDS, 503);
+  expect(screen.getByText('200.00万CNY')).toBeTruthy();
+  expect(screen.getByText('1,000,000.00元 CNY')).toBeTruthy();
+
+  await press();
+  expect([toast(), passwordChecks()]).toEqual([undefined, 0]);
+  await answer(QUOTE, ...latest);
+  await answer(FUNDS, ...power);
+  expect([toast(), passwordChecks()]).toEqual([text, text ? 0 : 1]);
+});
+
+it('waits a few seconds for the smallest sizes, then the default counts', async () => {
+  await press();
+  expect([toast(), passwordChecks()]).toEqual([undefined, 0]);
+  await pass(5000);
+  expect(toast()).toBe('最小规模不能小于100万');
+});
+
+it("sends nothing when the account's settlement has begun before the trade password is checked", async () => {
+  await answer(LIMITS, 200, limits);
+  await press();
+  act(() => useAccountStore.setState({ trsAccountList: [{ ...account, accountStatus: 'SETTLED' }] }));
+  await answer('/payPasswordEmpty', 200, { payPasswordEmpty: false });
+  await answer('/checkTfaValid', 200, { existence: true });
+  expect(toast()).toBe('交易账户暂不可用，本次操作未提交');
+  expect(sentTo('/option-order')).toHaveLength(0);
+});
