@@ -49,7 +49,7 @@ export function FormPageScreen({
   ...options
 }: FormPageScreenProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const { page, form, goOn, goBack, isBusy } = useFormPage(options);
+  const { page, form, goOn, goOnIfReady, goBack, isBusy } = useFormPage(options);
   const { record, errors, pointedAt, picturesUnderWay } = useStore(page.store);
   const values = useValues(form);
   const confirmation = confirmationOf(record);
@@ -94,7 +94,7 @@ export function FormPageScreen({
                   onPicture={(picture, side) => page.takePicture(field.code, picture, side)}
                   waitFor={page.waitFor}
                   onOptions={(options) => page.takeOptions(field.code, options)}
-                  goOn={async () => (record.finalPage ? undefined : goOn())}
+                  goOn={goOnIfReady}
                   testID={`${testID}.field.${field.code.toLowerCase()}`}
                 />
               ))}

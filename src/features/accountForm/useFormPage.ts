@@ -9,7 +9,7 @@ import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { resetToAccountList } from '@/navigation/goTo';
 import { leaveLater } from '@/navigation/leaving';
-import type { PageRecord } from './fieldValues';
+import { isReady, type PageRecord } from './fieldValues';
 import { presentForm } from './form';
 import { createFormPage } from './formPage';
 
@@ -74,5 +74,16 @@ export function useFormPage({ words, onNext, onSubmitted, onPrevious }: FormPage
       onNext(page.store.getState().record);
     }
   });
-  return { page, form, goOn: async () => run('next'), goBack: async () => run('previous'), isBusy: pending };
+  return {
+    page,
+    form,
+    goOn: async () => run('next'),
+    /** For a field that completes the page. While another is missing, the customer may be busy with that. */
+    goOnIfReady: async () => {
+      const { record } = page.store.getState();
+      if (!record.finalPage && isReady(record, form.values())) await run('next');
+    },
+    goBack: async () => run('previous'),
+    isBusy: pending,
+  };
 }
