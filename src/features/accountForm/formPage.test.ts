@@ -899,13 +899,19 @@ describe('what the customer has entered', () => {
   });
 
   it('stays when a response has no values', async () => {
-    const { change, next, form } = openPage(page([field('job')]), {
+    const record = page([field('job', recalculating), field('company')]);
+    const { change, next, form } = openPage(record, {
       saveDraft: undefined,
-      step: async () => ({ error: false, success: true, data: { ...nextPage, data: {} } }),
+      step: async ({ onlyCalc }) => ({
+        error: false,
+        success: true,
+        data: { ...(onlyCalc ? record : nextPage), data: {} },
+      }),
     });
+    change('company', '贸易行');
     change('job', 'OWNER');
     expect(await next()).toBeDefined();
-    expect(form.values().job).toBe('OWNER');
+    expect(form.values()).toMatchObject({ company: '贸易行', job: 'OWNER' });
   });
 
   it('about an appointment that has passed is told on a page that no longer asks for it', async () => {

@@ -50,9 +50,14 @@ export function createFormPage(form: Form, screen: FormScreen) {
   const { getState: state, setState } = store;
   let isClosed = false;
 
+  /** A response without values changes none. */
   async function ask(step: CalcForwardStep, signal?: AbortSignal): Promise<ApiResult<PageRecord>> {
+    const known = values();
     const result = await flow.step(step, { session, signal });
-    return result.data ? { ...result, data: readFormPage(result.data) } : result;
+    if (!result.data) return result;
+    const page = readFormPage(result.data);
+    const hasValues = Object.keys(page.data ?? {}).length > 0;
+    return { ...result, data: hasValues ? page : { ...page, data: known } };
   }
 
   const tell = (texts: string[]) => {
