@@ -844,6 +844,10 @@ describe('what the customer has entered', () => {
     start.change('ratio', '3');
     await goOn(start, contact, { ratio: '1' });
     expect(start.state().errors).toEqual({ ratio: CHECK });
+    // both are in front of them, so no dialog tells them to go back
+    await goOn(start, contact, { ratio: '2', phone: '139' });
+    expect(start.state().errors).toEqual({ phone: CHECK, ratio: CHECK });
+    expect(start.screen.tell).toHaveBeenCalledTimes(1);
   });
 
   it('is named in a dialog when the server changes it on an earlier page, before they sign that unseen', async () => {
