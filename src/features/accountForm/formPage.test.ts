@@ -478,7 +478,7 @@ it('takes over recalculated terms if the margin has changed, and shows errors ot
   expect(await recalculated('200')).toMatchObject({ values: { ratio: '3', marginAmount: '200' }, errors: {} });
 });
 
-it('shows the warnings of a recalculation with it, beside the messages that are there', async () => {
+it('shows the warnings of a recalculation until the next one, beside the messages that are there', async () => {
   const fields = [field('job', recalculating), field('mail'), field('limit', { readonly: true })];
   const { change, next, sent, state, screen } = openPage(page(fields));
   void next();
@@ -486,9 +486,18 @@ it('shows the warnings of a recalculation with it, beside the messages that are 
   await sent[0]?.answer(page(fields, {}, [error('mail')]));
   change('job', 'STUDENT');
   await pass(300);
-  await sent[1]?.answer(page(fields, { job: 'STUDENT', limit: '100' }, [warning('job'), warning('tax')]));
-  expect(state()).toMatchObject({ values: { limit: '100' }, errors: { mail: 'mail有误', job: 'job请注意' } });
+  const warnings = ['job', 'limit', 'tax'].map(warning);
+  await sent[1]?.answer(page(fields, { job: 'STUDENT', limit: '100' }, warnings));
+  expect(state()).toMatchObject({
+    values: { limit: '100' },
+    errors: { mail: 'mail有误', job: 'job请注意', limit: 'limit请注意' },
+  });
   expect(screen.tell.mock.calls).toEqual([[['tax请注意']]]);
+
+  change('job', 'OWNER');
+  await pass(300);
+  await sent[2]?.answer(page(fields, { job: 'OWNER', limit: '100' }));
+  expect(state().errors).toEqual({ mail: 'mail有误' });
 });
 
 it('sends the id of an uploaded picture, never its path on the phone', async () => {
