@@ -209,9 +209,10 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
     takeOverNext({ data = {} }: PageRecord, sent: FormValues): FormValues {
       const pages = [...earlier, present].map(({ record }) => record);
       takeOver({ data: { ...removals.removedBy(data, { sent, pages }), ...data } }, sent);
-      const known = { ...sent, ...filterValues(values(), (code) => rewritten.has(code)) };
-      for (const { code } of fieldsOf(present.record).filter(isChangedSince(sent))) rewritten.add(code);
-      return known;
+      const changed = fieldsOf(present.record).filter(isChangedSince(sent));
+      const isConfirmed = changed.every(({ code }) => rewritten.has(code));
+      for (const { code } of changed) rewritten.add(code);
+      return isConfirmed ? values() : sent;
     },
 
     /** Names what has changed since the values `sent` without the customer having seen it. */

@@ -478,7 +478,7 @@ it('takes over recalculated terms if the margin has changed, and shows errors ot
   expect(await recalculated('200')).toMatchObject({ values: { ratio: '3', marginAmount: '200' }, errors: {} });
 });
 
-it('shows the warnings of a recalculation with it, beside the messages that are there', async () => {
+it('shows the warnings of a recalculation until the next one, beside the messages that are there', async () => {
   const fields = [field('job', recalculating), field('mail'), field('limit', { readonly: true })];
   const { change, next, sent, state, screen } = openPage(page(fields));
   void next();
@@ -486,9 +486,18 @@ it('shows the warnings of a recalculation with it, beside the messages that are 
   await sent[0]?.answer(page(fields, {}, [error('mail')]));
   change('job', 'STUDENT');
   await pass(300);
-  await sent[1]?.answer(page(fields, { job: 'STUDENT', limit: '100' }, [warning('job'), warning('tax')]));
-  expect(state()).toMatchObject({ values: { limit: '100' }, errors: { mail: 'mail有误', job: 'job请注意' } });
+  const warnings = ['job', 'limit', 'tax'].map(warning);
+  await sent[1]?.answer(page(fields, { job: 'STUDENT', limit: '100' }, warnings));
+  expect(state()).toMatchObject({
+    values: { limit: '100' },
+    errors: { mail: 'mail有误', job: 'job请注意', limit: 'limit请注意' },
+  });
   expect(screen.tell.mock.calls).toEqual([[['tax请注意']]]);
+
+  change('job', 'OWNER');
+  await pass(300);
+  await sent[2]?.answer(page(fields, { job: 'OWNER', limit: '100' }));
+  expect(state().errors).toEqual({ mail: 'mail有误' });
 });
 
 it('sends the id of an uploaded picture, never its path on the phone', async () => {
@@ -844,6 +853,10 @@ describe('what the customer has entered', () => {
     start.change('ratio', '3');
     await goOn(start, contact, { ratio: '1' });
     expect(start.state().errors).toEqual({ ratio: CHECK });
+    // both are in front of them, so no dialog tells them to go back
+    await goOn(start, contact, { ratio: '2', phone: '139' });
+    expect(start.state().errors).toEqual({ phone: CHECK, ratio: CHECK });
+    expect(start.screen.tell).toHaveBeenCalledTimes(1);
   });
 
   it('is named in a dialog when the server changes it on an earlier page, before they sign that unseen', async () => {
@@ -899,13 +912,19 @@ describe('what the customer has entered', () => {
   });
 
   it('stays when a response has no values', async () => {
-    const { change, next, form } = openPage(page([field('job')]), {
+    const record = page([field('job', recalculating), field('company')]);
+    const { change, next, form } = openPage(record, {
       saveDraft: undefined,
-      step: async () => ({ error: false, success: true, data: { ...nextPage, data: {} } }),
+      step: async ({ onlyCalc }) => ({
+        error: false,
+        success: true,
+        data: { ...(onlyCalc ? record : nextPage), data: {} },
+      }),
     });
+    change('company', '贸易行');
     change('job', 'OWNER');
     expect(await next()).toBeDefined();
-    expect(form.values().job).toBe('OWNER');
+    expect(form.values()).toMatchObject({ company: '贸易行', job: 'OWNER' });
   });
 
   it('about an appointment that has passed is told on a page that no longer asks for it', async () => {

@@ -32,7 +32,7 @@ export interface FormScreen {
 interface PageState {
   record: PageRecord;
   /** Validation messages by field code, each with the entry that it is about: it goes when that changes. */
-  errors: Readonly<Record<string, { message: string; entry: unknown }>>;
+  errors: Readonly<Record<string, FormMessage & { entry: unknown }>>;
   /** The field to scroll to: the first one with an error, or a new one. A new object each time. */
   pointedAt?: { code: string };
   /** The number of pictures that are being processed. */
@@ -50,9 +50,14 @@ export function createFormPage(form: Form, screen: FormScreen) {
   const { getState: state, setState } = store;
   let isClosed = false;
 
+  /** A response without values changes none. */
   async function ask(step: CalcForwardStep, signal?: AbortSignal): Promise<ApiResult<PageRecord>> {
+    const known = values();
     const result = await flow.step(step, { session, signal });
-    return result.data ? { ...result, data: readFormPage(result.data) } : result;
+    if (!result.data) return result;
+    const page = readFormPage(result.data);
+    const hasValues = Object.keys(page.data ?? {}).length > 0;
+    return { ...result, data: hasValues ? page : { ...page, data: known } };
   }
 
   const tell = (texts: string[]) => {
@@ -68,10 +73,14 @@ export function createFormPage(form: Form, screen: FormScreen) {
     const fields = fieldsOf(state().record);
     const errors = messages.filter(isError);
     const shown = isStep ? errors : [...messages, ...errors]; // an error counts more than a warning about the same field
-    const former = isStep || errors.length > 0 ? {} : state().errors;
-    const added = Object.fromEntries(shown.map(({ code, message }) => [code, { message, entry: values()[code] }]));
-    const wrong = fields.find(({ code }) => added[code]);
-    setState({ errors: { ...former, ...added }, ...(wrong && isStep && { pointedAt: { code: wrong.code } }) });
+    // the warnings shown so far are those of an earlier recalculation
+    const former = isStep || errors.length > 0 ? [] : Object.values(state().errors).filter(isError);
+    const added = shown.map((message) => ({ ...message, entry: values()[message.code] }));
+    const wrong = fields.find(({ code }) => added.some((message) => message.code === code));
+    setState({
+      errors: Object.fromEntries([...former, ...added].map((message) => [message.code, message])),
+      ...(wrong && isStep && { pointedAt: { code: wrong.code } }),
+    });
     tell(textsOf(messages.filter(({ code }) => fields.every((field) => field.code !== code))));
   }
 

@@ -20,7 +20,6 @@ export function createRemovals() {
 
     /** The values that `data` removes from those that were sent. Fields on the pages so far have their defaults again. */
     removedBy(data: FormValues, { sent, pages }: { sent: FormValues; pages: PageRecord[] }): FormValues {
-      if (Object.keys(data).length === 0) return {};
       const acts = pages.flatMap(({ attributes = [] }) => attributes.filter(isPersonalAct)).map(({ code }) => code);
       const stays = (code: string) => Object.hasOwn(data, code) || lasting.has(code) || acts.includes(code);
       const codes = Object.keys(sent).filter((code) => !isEmpty(sent[code]) && !stays(code));
