@@ -1,3 +1,4 @@
+import type { Figure } from '@/components/hooks/useFigures';
 import type { Currency } from '@/config/currencies';
 import { useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
@@ -23,6 +24,8 @@ export function useCapitalAccounts() {
     partyId: accounts[0]?.partyId,
     partyCode: accounts[0]?.partyCode,
     accountIn,
+    /** For a payment that depends only on the ids of this account, not on its balance. */
+    idsIn: (currency: Currency): Figure => ({ freshness: accountIn(currency) ? 'loaded' : freshness, reload }),
     /** Undefined while it is unknown; 0 for a currency without an account, or without a balance. */
     balanceIn: (currency: Currency) => (isKnown ? accountIn(currency)?.balance || 0 : undefined),
     /** The reason why no payment in this currency is possible. */
