@@ -83,6 +83,8 @@ test('a withdrawal goes to the chosen card, also after a first try that was refu
     status: 400,
     body: { message: '当前时段暂不支持提取' },
   });
+  await app.control('POST', 'rules', { path: BALANCES, status: 503, body: {} }); // the maximum is loaded by itself
+  await leaveAndReturn(page);
   const submit = page.getByTestId('capital.withdraw.button.submit');
   await submit.click();
   await enterTradePassword(page);
@@ -215,6 +217,8 @@ test('a trade account pays back what it can spare', async () => {
   await button('保证金').click();
   await page.getByRole('radio', { name: '盈亏' }).click();
   await page.getByTestId('trade.drawcapital.link.all').click();
+  await app.control('POST', 'rules', { path: BALANCES, status: 503, body: {} }); // only the account's id is needed
+  await leaveAndReturn(page);
   await page.getByTestId('trade.drawcapital.button.submit').click();
   await enterTradePassword(page);
   await page.getByText('交易账户提现申请已提交').waitFor();

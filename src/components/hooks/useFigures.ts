@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import type { UpToDate } from '@/stores/realtime/useReloads';
 import { useLatest } from '@/utils/useLatest';
 import { useEndOf } from './useEndOf';
@@ -12,7 +13,8 @@ export type Figure = Pick<UpToDate, 'freshness' | 'reload'>;
  */
 export function useFigures(figures: readonly Figure[]): () => Promise<boolean> {
   const latest = useLatest(figures);
-  const whenLoaded = useEndOf(figures.some(({ freshness }) => freshness === 'loading'));
+  const isFocused = useIsFocused(); // a covered page may load nothing more, and its press must not go on at the return
+  const whenLoaded = useEndOf(isFocused && figures.some(({ freshness }) => freshness === 'loading'));
   return async () => {
     await Promise.all(latest().map(({ freshness, reload }) => freshness === 'failed' && reload()));
     await whenLoaded();

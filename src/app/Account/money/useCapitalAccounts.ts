@@ -1,3 +1,4 @@
+import type { Figure } from '@/components/hooks/useFigures';
 import type { Currency } from '@/config/currencies';
 import { useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
@@ -11,24 +12,26 @@ export const ACCOUNTS_UNKNOWN = '尚未获取到资金账户信息，请稍后�
 export function useCapitalAccounts() {
   const accounts = useAccountStore((state) => state.capitalAccountList);
   const { state, isKnown, freshness, reload } = useUpToDate('capitalAccounts');
-  const isLoaded = isKnown && accounts.length > 0;
   const accountIn = (currency: Currency) => accounts.find((account) => account.currency === currency);
   return {
     accounts,
-    /** No balance is known. */
-    hasFailed: !isLoaded && state !== 'loading',
+    /** False while no balance is known. Some customers have no account yet. */
+    isKnown,
+    hasFailed: !isKnown && state !== 'loading',
     freshness,
     reload,
     /** The party that owns all of them. */
     partyId: accounts[0]?.partyId,
     partyCode: accounts[0]?.partyCode,
     accountIn,
+    /** For a payment that depends only on the ids of this account, not on its balance. */
+    idsIn: (currency: Currency): Figure => ({ freshness: accountIn(currency) ? 'loaded' : freshness, reload }),
     /** Undefined while it is unknown; 0 for a currency without an account, or without a balance. */
-    balanceIn: (currency: Currency) => (isLoaded ? accountIn(currency)?.balance || 0 : undefined),
+    balanceIn: (currency: Currency) => (isKnown ? accountIn(currency)?.balance || 0 : undefined),
     /** The reason why no payment in this currency is possible. */
     mistakeIn: (currency: Currency): string | undefined => {
       if (accountIn(currency)) return undefined;
-      return isLoaded ? '暂无该币种资金账户，请联系客户经理' : ACCOUNTS_UNKNOWN;
+      return isKnown ? '暂无该币种资金账户，请联系客户经理' : ACCOUNTS_UNKNOWN;
     },
   };
 }

@@ -12,9 +12,9 @@ export function useBankCards(partyId?: string) {
 }
 
 /** Those of the customer's capital accounts, which have to be known first. */
-export function useCapitalCards({ partyId, hasFailed, reload }: CapitalAccounts) {
+export function useCapitalCards({ partyId, isKnown, hasFailed, reload }: CapitalAccounts) {
   const cards = useBankCards(partyId);
-  return partyId ? cards : { ...cards, isLoading: !hasFailed, reload };
+  return partyId ? cards : { ...cards, cards: isKnown ? [] : undefined, isLoading: !isKnown && !hasFailed, reload };
 }
 
 /** Some servers send the number of a card as a number. */

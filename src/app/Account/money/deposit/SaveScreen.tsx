@@ -38,7 +38,6 @@ export function SaveScreen() {
   const { partyId = '', partyCode } = capital;
   const form = useForm({ paymentAmount: '' as Amount, proof: undefined as StoredFile | undefined });
   const { paymentAmount, proof } = form.values;
-  // Only its id is sent: a deposit needs no balance.
   const account = capital.accountIn(currency);
   const choice = useCardChoice(capital, currency);
   const { card } = choice;
@@ -49,7 +48,7 @@ export function SaveScreen() {
   const payment = usePayment('deposit', {
     mistake: capital.mistakeIn(currency) ?? (card ? firstMistake : '请选择扣款银行'),
     typedMistake: firstMistake,
-    figures: account ? [choice] : [capital, choice],
+    figures: [capital.idsIn(currency), choice],
   });
 
   const records = { partyId, paymentDirection: 'IN' } as const;

@@ -183,6 +183,23 @@ it('loads outdated figures again before it sends anything, and sends nothing wit
   expect(answers).toHaveLength(1);
 });
 
+it('a press that waits for figures ends when another page opens, and sends nothing after the return', async () => {
+  let finish = (_isLoaded: boolean) => {};
+  loads.push(
+    new Promise((resolve) => {
+      finish = resolve;
+    }),
+  );
+  const { navigation, press } = await openForm();
+  await press();
+  act(() => goToSettingScreen(navigation));
+  await act(async () => finish(false));
+  expect(toast()).toBe('您已离开页面，申请未提交');
+  act(() => navigation.goBack());
+  await pass();
+  expect(answers).toHaveLength(0);
+});
+
 describe('while figures load after the return to the app', () => {
   let finish: (isLoaded: boolean) => void;
   const openLoading = async () => {

@@ -50,6 +50,7 @@ export function DrawCapital() {
   });
   const { nature, amount } = form.values;
   const currency = currencyFor(account, business, form.values.currency) ?? 'CNY';
+  const receiver = capital.accountIn(currency);
   const source = { account, business, currency };
   const maximum = maximumOf(source, nature);
   const { firstMistake, mistakeIn } = form.check({
@@ -63,13 +64,13 @@ export function DrawCapital() {
   const payment = usePayment(`transferOut ${partyCode}`, {
     mistake: firstMistake ?? capital.mistakeIn(currency),
     typedMistake: firstMistake,
-    figures: [capital, figures],
+    figures: [capital.idsIn(currency), figures],
     isLimitKnown: maximum !== undefined,
   });
 
   const records = { partyId, currency, accountDisplayName, partyName, moduleType: business };
   const submit = () => {
-    const body = transferOutBody({ ...source, amount, nature, receiverId: capital.accountIn(currency)?.partyId ?? '' });
+    const body = transferOutBody({ ...source, amount, nature, receiverId: receiver?.partyId ?? '' });
     payment.submit({
       findObstacle: () => settlementObstacle(partyId),
       password: { account: { partyCode, partyName }, title: '提取资金', desc: '请输入该交易户交易密码' },
@@ -96,7 +97,7 @@ export function DrawCapital() {
       recordsLabel="查看交易账户提现记录"
       onOpenRecords={() => goToDrawCapitalLogScreen(navigation, records)}
       payment={payment}
-      capital={capital}
+      capital={receiver ? undefined : capital}
       buttonTitle="申请提取"
       buttonLabel="申请交易账户提取"
       isButtonLasting

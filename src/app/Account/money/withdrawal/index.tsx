@@ -55,7 +55,7 @@ export function DrawAccountCapital() {
   const payment = usePayment('withdrawal', {
     mistake: capital.mistakeIn(currency) ?? (card ? firstMistake : '请选择收款银行'),
     typedMistake: firstMistake,
-    figures: [capital, drawable, choice],
+    figures: [capital.idsIn(currency), drawable, choice],
     isLimitKnown: drawable.maximum !== undefined,
   });
   useOnFocus(() => form.preset({ paymentAmount: '' }));
