@@ -99,7 +99,7 @@ export function usePayment(subject: string, form: PaymentForm) {
     if (password && !(await isConfirmed(password, session))) return undefined;
     const secondFactor = (password?.account === 'capital' && (await getDefaultTfaToken())) || undefined;
     const laterObstacle = await findObstacle(payment);
-    if (laterObstacle) return tellObstacle(laterObstacle);
+    if (laterObstacle) return navigation.isFocused() ? tellObstacle(laterObstacle) : tellLeftUnsent(session);
 
     const answer = await sendTracked({ subject, session }, () => send({ secondFactor, session }));
     switch (outcomeOf(answer)) {
