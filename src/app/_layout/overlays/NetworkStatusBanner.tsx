@@ -15,7 +15,7 @@ interface NetworkStatusBannerProps {
 
 /**
  * A banner at the top while the server doesn't answer or is slow. It stays visible during short recoveries, and leaves
- * the header's back button free.
+ * the header's back button free. Presses on its text reach the header's tabs and buttons below.
  */
 export function NetworkStatusBanner({ heartbeatStatus, onRefresh }: NetworkStatusBannerProps) {
   const { isOnline, isNetworkSlow = false } = heartbeatStatus;
@@ -25,10 +25,12 @@ export function NetworkStatusBanner({ heartbeatStatus, onRefresh }: NetworkStatu
   const isOnlySlow = isOnline && isNetworkSlow;
   return (
     <View role="alert" style={[styles.strip, { top: top + 6 }]}>
-      <Icon name={isOnlySlow ? 'clock' : 'exclamation-circle'} size={16} color="#fff" />
-      <Text numberOfLines={1} style={styles.message}>
-        {isOnlySlow ? '当前网络较慢，请检查网络' : '服务连接异常，请稍后重试'}
-      </Text>
+      <View style={styles.notice}>
+        <Icon name={isOnlySlow ? 'clock' : 'exclamation-circle'} size={16} color="#fff" />
+        <Text numberOfLines={1} style={styles.message}>
+          {isOnlySlow ? '当前网络较慢，请检查网络' : '服务连接异常，请稍后重试'}
+        </Text>
+      </View>
       <RefreshButton onRefresh={onRefresh} />
     </View>
   );
@@ -96,7 +98,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     borderRadius: 18,
     backgroundColor: '#d9363e',
+    pointerEvents: 'box-none',
   },
+  notice: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8, pointerEvents: 'none' },
   message: { flex: 1, fontSize: 13, color: '#fff' },
   refresh: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   refreshText: { fontSize: 13, color: '#fff' },

@@ -5,8 +5,8 @@ import { useAnswer } from '@/components/hooks/useAnswer';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { LoadFailed } from '@/components/LoadFailed';
 import { globalFont } from '@/components/styles';
-import { type OptionTrade, unwindTradeEventApi } from '@/services/http/api/options';
-import type { CallOptions } from '@/services/http/types';
+import { type OptionTrade, type UnwindEvent, unwindTradeEventApi } from '@/services/http/api/options';
+import type { ApiResult, CallOptions } from '@/services/http/types';
 import { OPTION_UPDATES } from '@/stores/account/optionLists';
 import { useGlobalStore } from '@/stores/global';
 import { formatThousandSeparator, listIn } from '@/utils/number';
@@ -15,16 +15,17 @@ import { inWan, underlyingOf } from '../rules/positions';
 import { percentText } from './profit';
 
 type Closed = Parameters<typeof unwindTradeEventApi>[0] & { account: string };
-const askClosings = ({ account, ...position }: Closed, options?: CallOptions) =>
-  unwindTradeEventApi(position, { ...options, account });
+async function askClosings({ account, ...position }: Closed, options?: CallOptions): Promise<ApiResult<UnwindEvent[]>> {
+  const { data, ...result } = await unwindTradeEventApi(position, { ...options, account });
+  return { ...result, data: (data && !data.error && listIn(data.data ?? [])) || null };
+}
 
 /** How the position was opened, and closed in one or more parts. */
 export function PositionEvents({ position, account }: { position: OptionTrade; account: string }) {
   const colors = useGlobalStore((state) => state.colors);
   const { tradeId, counterpartyId = '', initialDate, initialNotional, initialPremium } = position;
   const question = { account, tradeIds: [tradeId], counterpartyIds: [counterpartyId] };
-  const { data, isLoading, reload } = useAnswer(askClosings, question, OPTION_UPDATES.positions);
-  const events = listIn(data?.data);
+  const { data: events, isLoading, reload } = useAnswer(askClosings, question, OPTION_UPDATES.positions);
   return (
     <View style={[styles.card, { backgroundColor: colors.background }]}>
       <View style={styles.title}>

@@ -9,7 +9,7 @@ import {
   TRADING_SERVICE,
 } from '@/services/transport/paths';
 import type { Quote } from '@/utils/instrument';
-import { get, getFixed, post, postChange, postFixed } from './endpoint';
+import { get, getFixed, orEmpty, post, postChange, postFixed } from './endpoint';
 import type { Amount, BackOfficePage, OptionAnswer } from './records';
 
 /*
@@ -394,9 +394,12 @@ export const findTradePagedApi = post<OptionTradeQuery, { data?: { page?: Option
   'trade',
 );
 /** How far a position was closed already. */
-export const unwindTradeEventApi = post<{ tradeIds: string[]; counterpartyIds: string[] }, { data?: UnwindEvent[] }>(
-  `${COMMON_DATA}/trade/unwindTrade-event`,
-  'trade',
+export const unwindTradeEventApi = orEmpty(
+  post<{ tradeIds: string[]; counterpartyIds: string[] }, { data?: UnwindEvent[] | null; error?: string }>(
+    `${COMMON_DATA}/trade/unwindTrade-event`,
+    'trade',
+  ),
+  {},
 );
 /** What can still be closed, in yuan; none = nothing. */
 export const unwindTradeNotionalApi = post<

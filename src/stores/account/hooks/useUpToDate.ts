@@ -10,7 +10,10 @@ const ON_STATUS_CHANGE: ReloadOptions = { topics: ['ORDER_ACCOUNT_STATUS_CHANGE'
 const ofCustomer = {
   capitalStatus: createReloads(
     async (request) => (await store().getCapitalAccountStatusHandle(request)).data !== null,
-    { topics: ['FUND_ACCOUNT_CREATE', 'FUND_ACCOUNT_REJECT'] },
+    {
+      topics: ['FUND_ACCOUNT_CREATE', 'FUND_ACCOUNT_REJECT'],
+      hasRecord: () => store().capitalAccountStatusInfo !== null,
+    },
   ),
   capitalPassword: createReloads(() => store().checkCapitalPasswordHandle()),
   capitalAccounts: createReloads((request) => store().syncCapitalAccountListHandle(request), {
@@ -33,6 +36,7 @@ const ofCustomer = {
 const ofAccount = {
   accountDetail: createReloads((request) => store().getTradeAccountDetailHandle(request), {
     topics: ['ORDER_FUND_UPDATE'],
+    hasRecord: () => selectedPartyCode(store()) !== '', // that of the list, with the dates of the contract
   }),
   /** The same without its funds, which change with the market. */
   permissions: createReloads((request) => store().getTradeAccountDetailHandle(request), ON_STATUS_CHANGE),
