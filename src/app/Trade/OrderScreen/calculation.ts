@@ -49,6 +49,8 @@ export const calculate: ApiCall<OrderCalcBody, OrderCalcResult> = async (order, 
 export interface HeldResult {
   order: OrderCalcBody;
   result: OrderCalcResult;
+  /** The same as the server sent it, with its maximum. */
+  answer?: OrderCalcResult;
   /** The customer has sent something since, such as an order, which changes what the account can buy and sell. */
   isOutdated?: boolean;
 }

@@ -96,6 +96,19 @@ it('a failed calculation leaves the result for the same order, until the custome
   expect([shown().result, known()]).toEqual([{ sellableQuantity: 300, predictiveFees: 5 }, undefined]);
 });
 
+it('a maximum from before an order does not return with the price that it was for', async () => {
+  const { shown, known, enter } = await open(order('1'));
+  await answer(0, { buyableQuantity: 1000 });
+  act(changes.emit);
+  await pass(10_000);
+  await answer(1, {});
+  for (const price of ['2', '1']) {
+    await enter(order(price));
+    await pass(300);
+  }
+  expect([shown().result, known()]).toEqual([{}, undefined]);
+});
+
 it.each([{ side: 'Sell' }, { orderType: 'Market' }, { quantity: 200 }, { price: '2' }] as const)(
   'fees of an order are no fees of another one: %j',
   (change) => {

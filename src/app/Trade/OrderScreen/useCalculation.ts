@@ -28,7 +28,7 @@ export function useCalculation(order: OrderCalcBody | undefined): Calculation {
   });
   const [held, setHeld] = useState<HeldResult>();
   useEffect(() => changes.on(() => setHeld((current) => current && { ...current, isOutdated: true })), []);
-  if (asked && latest && latest !== held?.result) setHeld({ order: asked, result: latest });
+  if (asked && latest && latest !== held?.answer) setHeld({ order: asked, result: latest, answer: latest });
   const kept = asked && held && latest === null ? withoutOldMaximum(asked, held) : held;
   if (kept !== held) setHeld(kept);
 
