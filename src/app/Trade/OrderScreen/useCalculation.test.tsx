@@ -70,13 +70,18 @@ it('calculates again for news and new prices, without a loading state', async ()
   expect(shown().result).toEqual({ buyableQuantity: 90 });
 });
 
-it('a failed calculation leaves no maximum of an earlier price', async () => {
-  const { shown, enter } = await open(order('1'));
-  await answer(0, { buyableQuantity: 1000, sellableQuantity: 300, predictiveFees: 5 });
+it('a failed calculation leaves no maximum of an earlier price, until that is entered again', async () => {
+  const result = { buyableQuantity: 1000, sellableQuantity: 300, predictiveFees: 5 };
+  const { shown, known, enter } = await open(order('1'));
+  await answer(0, result);
   await enter(order('2'));
   await pass(300);
   await answer(1, {});
   expect(shown()).toEqual({ result: { sellableQuantity: 300 }, isLoading: false });
+  await enter(order('1'));
+  await pass(300);
+  await answer(2, {});
+  expect([shown().result, known()]).toEqual([result, result]);
 });
 
 it('a failed calculation leaves the result for the same order, until the customer has sent one', async () => {
