@@ -91,6 +91,6 @@ it('repeats a load that is refused for good less and less often', async () => {
     await act(() => requests.at(-1)?.answer(404, {}));
   }
   expect(requests.length).toBeGreaterThan(5);
-  expect(requests.length).toBeLessThan(12);
+  expect(requests.length).toBeLessThan(15);
   globalTaskScheduler.stop();
 });

@@ -14,7 +14,7 @@ import { expectListed } from './watchlist';
 const PATIENCE_MS = 5000;
 /** A failed load is repeated after this pause, which doubles with each further failure. */
 const RETRY_MS = 5000;
-const LONGEST_RETRY_MS = 60_000;
+const LONGEST_RETRY_MS = 30_000;
 
 interface InstrumentDetail {
   /** The tapped record, merged with the detail once that is loaded. */
