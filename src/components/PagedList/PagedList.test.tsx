@@ -180,15 +180,21 @@ it('keeps the rows of another order until the new ones are loaded, and marks the
 });
 
 it.each([
-  [true, 'abc idle'],
-  [false, ' idle'],
-])('an answer without rows to a refresh leaves those of a list that is never empty: %s', async (isNeverEmpty, left) => {
-  const { requests, ask, shown } = openList({ isNeverEmpty });
-  await requests[0]?.answer(letters('abc'));
-  ask('reload');
-  await requests[1]?.answer(letters('', 0));
-  expect(shown()).toBe(left);
-});
+  [true, 'abcde… idle', ' failed'],
+  [false, ' idle', ' idle'],
+])(
+  'an answer without rows counts as a failure for a list that is never empty: %s',
+  async (isNeverEmpty, left, other) => {
+    const { requests, ask, rerender, shown } = openList({ isNeverEmpty, keepsRows: true });
+    await requests[0]?.answer(letters('abcde', 7));
+    ask('reload');
+    await requests[1]?.answer(letters('', 0));
+    expect(shown()).toBe(left);
+    rerender({ order: 'desc' });
+    await requests[2]?.answer(letters('', 0));
+    expect(shown()).toBe(other);
+  },
+);
 
 it('shows an empty list as loading for at least a moment, and one with rows at once', async () => {
   jest.useFakeTimers();

@@ -29,7 +29,7 @@ export interface PagedListOptions<Query, Answer, Row> {
   prepare?: (rows: readonly Row[]) => readonly Row[];
   /** Keeps the rows of the previous query until the new ones are loaded, for example when only the order changes. */
   keepsRows?: boolean;
-  /** For a list that always has rows: an answer without any leaves those that are shown. */
+  /** Once there are rows, an answer without any counts as a failure, unless it is to `loadMore`. */
   isNeverEmpty?: boolean;
   /** How long an empty list is at least shown as loading, in ms. */
   minLoadingDuration?: number;
@@ -131,8 +131,9 @@ export function usePagedList<Query extends object, Answer, Row>({
       if (isNextPageOnly) return loadNextPage(requestPage, known);
       const pages = isMore ? known.pages + 1 : Math.max(known.pages, 1);
       const loaded = await loadFirstPages(requestPage, { ...known, pages });
-      const isEmpty = held.rows.length === 0 && loaded.data?.rows.length === 0;
-      if (isEmpty && minLoadingDuration > 0) await sleepMs(askedAt + minLoadingDuration - Date.now());
+      if (loaded.data?.rows.length !== 0) return loaded;
+      if (held.rows.length > 0) return isNeverEmpty && !isMore ? { ...loaded, data: null } : loaded;
+      if (minLoadingDuration > 0) await sleepMs(askedAt + minLoadingDuration - Date.now());
       return loaded;
     });
     if (!result) return false; // the newer request sets the state
@@ -145,7 +146,7 @@ export function usePagedList<Query extends object, Answer, Row>({
     const { rows: sent, ...progress } = result.data;
     setHeld((current) => {
       // A growing list that comes back empty keeps its rows, too.
-      const keepsCurrent = isNextPageOnly || ((isMore || isNeverEmpty) && sent.length === 0);
+      const keepsCurrent = isNextPageOnly || (isMore && sent.length === 0);
       const rows = withoutRepeats([...(keepsCurrent ? current.rows : []), ...prepare(sent)], idOf);
       return { ...progress, key, rows };
     });

@@ -82,3 +82,15 @@ it('does without a detail that takes longer than 5 seconds, uses it when it arri
   expect([result.current.state, requests.length]).toEqual(['loaded', 3]);
   globalTaskScheduler.stop();
 });
+
+it('repeats a load that is refused for good less and less often', async () => {
+  globalTaskScheduler.start();
+  renderHook(useInstrumentDetail, { initialProps: A, wrapper: InPage });
+  for (let second = 0; second < 300; second += 1) {
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+    await act(() => requests.at(-1)?.answer(404, {}));
+  }
+  expect(requests.length).toBeGreaterThan(5);
+  expect(requests.length).toBeLessThan(15);
+  globalTaskScheduler.stop();
+});

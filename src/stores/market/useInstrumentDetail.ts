@@ -12,7 +12,9 @@ import { expectListed } from './watchlist';
 
 /** After this time the tapped record has to do, though the detail is still used when it arrives. */
 const PATIENCE_MS = 5000;
+/** A failed load is repeated after this pause, which doubles with each further failure. */
 const RETRY_MS = 5000;
+const LONGEST_RETRY_MS = 30_000;
 
 interface InstrumentDetail {
   /** The tapped record, merged with the detail once that is loaded. */
@@ -40,6 +42,7 @@ export function useInstrumentDetail(record: Instrument | undefined): InstrumentD
     account?: string;
     state: 'loaded' | 'failed' | 'late';
   }>();
+  const [retryMs, setRetryMs] = useState(RETRY_MS);
 
   const request = async (wanted: Instrument, account: string | undefined, quiet?: QuietRequest) => {
     const { instrumentId } = wanted;
@@ -49,6 +52,7 @@ export function useInstrumentDetail(record: Instrument | undefined): InstrumentD
     if (!result) return;
     const isLoaded = result.data?.instrumentId === instrumentId;
     setSettled({ record: wanted, account, state: isLoaded ? 'loaded' : 'failed' });
+    setRetryMs((current) => (quiet && !isLoaded ? Math.min(current * 2, LONGEST_RETRY_MS) : RETRY_MS));
     if (!result.data || !isLoaded) return;
     setDetail(result.data);
     quoteBoard.putLoaded([result.data], sentAt);
@@ -72,7 +76,7 @@ export function useInstrumentDetail(record: Instrument | undefined): InstrumentD
   const state = isSettled ? settled?.state : undefined;
   usePoll({
     id: 'instrument-detail',
-    intervalMs: RETRY_MS,
+    intervalMs: retryMs,
     run: () => record && state === 'failed' && loadDetail(record, orderAccountUsername, { isQuiet: true }),
   });
   return {

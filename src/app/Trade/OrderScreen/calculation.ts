@@ -51,6 +51,8 @@ export interface HeldResult {
   result: OrderCalcResult;
   /** The customer has sent something since, such as an order, which changes what the account can buy and sell. */
   isOutdated?: boolean;
+  /** The maximum may be too high for the present order, and couldn't be calculated again. */
+  isMaximumOld?: boolean;
 }
 
 export const isSameSubject = (one: OrderCalcBody, other: OrderCalcBody) =>
@@ -65,14 +67,16 @@ const isSameOrder = (one: OrderCalcBody, other: OrderCalcBody) =>
 /** The latest result for this account and instrument, otherwise an empty one. Fees belong to a single order. */
 export function resultAbout(wanted: OrderCalcBody | undefined, held: HeldResult | null | undefined): OrderCalcResult {
   if (!wanted || !held || !isSameSubject(wanted, held.order)) return {};
-  if (isSameOrder(wanted, held.order)) return held.result;
-  const { predictiveFees, ...result } = held.result;
-  return result;
+  const { predictiveFees, buyableQuantity, ...result } = held.result;
+  return {
+    ...result,
+    ...(!held.isMaximumOld && { buyableQuantity }),
+    ...(isSameOrder(wanted, held.order) && { predictiveFees }),
+  };
 }
 
-/** After a failure, the maximum for another price or from before another order may be too high. */
-export function withoutOldMaximum(wanted: OrderCalcBody, held: HeldResult): HeldResult {
-  const { buyableQuantity, ...result } = held.result;
-  const isOld = held.isOutdated || !isSamePrice(wanted, held.order);
-  return isOld && buyableQuantity !== undefined ? { ...held, result } : held;
-}
+/** What is left of a result when the calculation for the wanted order has failed. */
+export const afterFailure = (wanted: OrderCalcBody, held: HeldResult): HeldResult => ({
+  ...held,
+  isMaximumOld: held.isOutdated || !isSamePrice(wanted, held.order),
+});

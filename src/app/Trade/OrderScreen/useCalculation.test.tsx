@@ -70,13 +70,18 @@ it('calculates again for news and new prices, without a loading state', async ()
   expect(shown().result).toEqual({ buyableQuantity: 90 });
 });
 
-it('a failed calculation leaves no maximum of an earlier price', async () => {
-  const { shown, enter } = await open(order('1'));
-  await answer(0, { buyableQuantity: 1000, sellableQuantity: 300, predictiveFees: 5 });
+it('a failed calculation leaves no maximum of an earlier price, until that is entered again', async () => {
+  const result = { buyableQuantity: 1000, sellableQuantity: 300, predictiveFees: 5 };
+  const { shown, known, enter } = await open(order('1'));
+  await answer(0, result);
   await enter(order('2'));
   await pass(300);
   await answer(1, {});
   expect(shown()).toEqual({ result: { sellableQuantity: 300 }, isLoading: false });
+  await enter(order('1'));
+  await pass(300);
+  await answer(2, {});
+  expect([shown().result, known()]).toEqual([result, result]);
 });
 
 it('a failed calculation leaves the result for the same order, until the customer has sent one', async () => {
@@ -94,6 +99,19 @@ it('a failed calculation leaves the result for the same order, until the custome
   await enter(order('1'));
   act(changes.emit);
   expect([shown().result, known()]).toEqual([{ sellableQuantity: 300, predictiveFees: 5 }, undefined]);
+});
+
+it('a maximum from before an order does not return with the price that it was for', async () => {
+  const { shown, known, enter } = await open(order('1'));
+  await answer(0, { buyableQuantity: 1000 });
+  act(changes.emit);
+  await pass(10_000);
+  await answer(1, {});
+  for (const price of ['2', '1']) {
+    await enter(order(price));
+    await pass(300);
+  }
+  expect([shown().result, known()]).toEqual([{}, undefined]);
 });
 
 it.each([{ side: 'Sell' }, { orderType: 'Market' }, { quantity: 200 }, { price: '2' }] as const)(

@@ -4,7 +4,7 @@ import { useSettled } from '@/components/hooks/useSettled';
 import type { OrderCalcBody, OrderCalcResult } from '@/services/http/api/orders';
 import { changes } from '@/services/http/changes';
 import { useLatest } from '@/utils/useLatest';
-import { calculate, type HeldResult, isSameSubject, resultAbout, withoutOldMaximum } from './calculation';
+import { afterFailure, calculate, type HeldResult, isSameSubject, resultAbout } from './calculation';
 
 const TYPING_MS = 300;
 /** The maximum of a market order depends on the present price. */
@@ -29,10 +29,10 @@ export function useCalculation(order: OrderCalcBody | undefined): Calculation {
   const [held, setHeld] = useState<HeldResult>();
   useEffect(() => changes.on(() => setHeld((current) => current && { ...current, isOutdated: true })), []);
   if (asked && latest && latest !== held?.result) setHeld({ order: asked, result: latest });
-  const kept = asked && held && latest === null ? withoutOldMaximum(asked, held) : held;
-  if (kept !== held) setHeld(kept);
+  const left = asked && held && latest === null ? afterFailure(asked, held) : held;
+  if (left?.isMaximumOld !== held?.isMaximumOld) setHeld(left);
 
   const isKnown = order && held && !held.isOutdated;
-  const known = useLatest(isKnown ? resultAbout(order, withoutOldMaximum(order, held)) : undefined);
+  const known = useLatest(isKnown ? resultAbout(order, afterFailure(order, held)) : undefined);
   return { result: resultAbout(order, held), isLoading, known };
 }
