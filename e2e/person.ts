@@ -61,7 +61,7 @@ export async function sentTo<Body = Record<string, unknown>>(app: RunningApp, en
   return requests.filter(({ path }) => path.endsWith(end)).map(({ body }) => body);
 }
 
-/** On the login page: types the code of the picture once that is shown, since each picture starts with an empty field. */
+/** On the login page: types the code of the picture once that is shown, since its arrival clears the field. */
 export async function typeImageCode(app: RunningApp, page: Page) {
   await text(page, '点击获取验证码').waitFor({ state: 'detached' });
   await visible(page)

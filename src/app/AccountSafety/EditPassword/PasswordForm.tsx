@@ -27,8 +27,8 @@ export interface PasswordChange {
 
 export interface EntriesListener {
   /**
-   * Told whether the customer has begun to fill in the form. A code that is being requested counts, too; one that was sent
-   * doesn't, since it outlives the form.
+   * Told whether the customer has begun to fill in the form. A code that is being requested counts, too; one that was
+   * sent doesn't, since it outlives the form.
    */
   onEntries?: (hasEntries: boolean) => void;
 }
