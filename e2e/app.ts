@@ -79,6 +79,7 @@ export async function startApp(folder = 'dist/web'): Promise<RunningApp> {
       const storageState = { cookies: [], origins: [{ origin: site.url, localStorage }] };
       const context = await browser.newContext({ ...PHONE, ...options, storageState });
       context.setDefaultTimeout(15_000);
+      context.setDefaultNavigationTimeout(60_000); // to load the whole app, which a busy machine does slowly
       const page = await context.newPage();
       page.on('pageerror', (error) => errors.push(String(error)));
       await page.goto(site.url);

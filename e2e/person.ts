@@ -61,13 +61,21 @@ export async function sentTo<Body = Record<string, unknown>>(app: RunningApp, en
   return requests.filter(({ path }) => path.endsWith(end)).map(({ body }) => body);
 }
 
+/** On the login page: types the code of the picture once that is shown, since its arrival clears the field. */
+export async function typeImageCode(app: RunningApp, page: Page) {
+  await text(page, '点击获取验证码').waitFor({ state: 'detached' });
+  await visible(page)
+    .field('请输入验证码')
+    .fill(await codeOf(app, 'image'));
+}
+
 /** On the login page: fills in the phone tab and presses the button. */
 export async function logIn(app: RunningApp, page: Page, { phone, password } = CUSTOMER) {
   const { field, button } = visible(page);
   await page.getByRole('tab', { name: '手机' }).click();
   await field('请输入手机号').fill(phone);
   await field('请输入密码').fill(password);
-  await field('请输入验证码').fill(await codeOf(app, 'image'));
+  await typeImageCode(app, page);
   await button('登录').click();
 }
 

@@ -10,6 +10,7 @@ import {
   openRoute,
   openTradeAccounts,
   proveBySms,
+  typeImageCode,
   visible,
 } from './person';
 
@@ -44,9 +45,7 @@ const forms: Record<string, Form> = {
       await page.getByRole('tab', { name: '手机' }).click();
       await visible(page).field('请输入手机号').fill(CUSTOMER.phone);
       await visible(page).field('请输入密码').fill(CUSTOMER.password);
-      await visible(page)
-        .field('请输入验证码')
-        .fill(await codeOf(app, 'image'));
+      await typeImageCode(app, page);
     },
     send: (page) => visible(page).button('登录').click(),
     request: `${AUTH}/sms/judgePhoneUsed`,

@@ -1,10 +1,12 @@
 // Runs the browser tests against the exported web build (dist/web). Arguments name single test files.
 import { readdirSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { join } from 'node:path';
 import { findChromium } from './lib/install.mjs';
 import { projectRoot, run, stopAllOnExit } from './lib/process.mjs';
 
-const AT_ONCE = 4;
+/** With more browsers than processors, pages answer so slowly that tests time out. */
+const AT_ONCE = Math.min(4, availableParallelism());
 
 const named = process.argv.slice(2);
 const files = named.length

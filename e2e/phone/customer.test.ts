@@ -32,7 +32,9 @@ test('a customer logs in, buys a share, makes a deposit, and is still logged in 
   await type('请输入手机号', CUSTOMER.phone);
   await type('请输入密码', CUSTOMER.password);
   const picture = await until('picture with a code', () =>
-    sentCodes(server.context).find(({ kind }) => kind === 'image'),
+    screenText().includes('点击获取验证码')
+      ? undefined
+      : sentCodes(server.context).find(({ kind }) => kind === 'image'),
   );
   await type('请输入验证码', String(picture.code));
   await press('登录');

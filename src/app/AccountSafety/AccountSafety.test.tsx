@@ -1,11 +1,13 @@
 import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { sentCodes } from '@/features/credentials/sentCodes';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
-import { startCapitalLogin } from '@/services/session';
+import { sessionNumber, startCapitalLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
+import { monotonicNow } from '@/utils/monotonicTime';
 import { AccountSafety } from '.';
 import { ResetPasswordScreen } from './EditPassword';
 import { ContractEditTradePassword } from './EditPassword/ContractEditTradePassword';
@@ -69,6 +71,8 @@ it.each([
   const type = (field: string, text: string) => fireEvent.changeText(screen.getByPlaceholderText(field), text);
   await startCapitalLogin({ token: 'bearer', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 7200 });
   act(() => useAppStore.getState().setUserInfo({ username: 'user', fullMobilePhone: '+8613800138000' }));
+  const earlier = { id: 'earlier', sentAt: monotonicNow(), session: sessionNumber() }; // no entry of this visit
+  sentCodes.setState({ 'CHANGE_CAPITAL_PASSWORD +8613800138000': earlier });
   render(
     <NavigationContainer ref={navigation}>
       <Stack.Navigator>

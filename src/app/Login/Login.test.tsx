@@ -315,6 +315,17 @@ it('replaces a captcha that may have expired on return to the app, unless its co
   expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', '1234');
 });
 
+it('replaces a captcha before it expires in front of the customer, unless its code has been typed', async () => {
+  globalTaskScheduler.start();
+  await openLoginPage();
+  await pass(5 * 60_000);
+  await answer('/getCapthcaImage', 200, { image: 'data:,new', uuid: 'new' });
+  type('请输入验证码', '1234');
+  await pass(5 * 60_000);
+  globalTaskScheduler.stop();
+  expect(sentTo('/getCapthcaImage')).toHaveLength(2);
+});
+
 it('fills in a saved password only for its phone number, and not when the user logs in with a code', async () => {
   jest.spyOn(biometrics, 'authenticate').mockResolvedValue({ success: true });
   await savePhoneLoginHistory(PHONE, 'Demo1234');

@@ -17,6 +17,7 @@ import { loginFlags } from '@/services/session';
 import type { TokenInfo } from '@/services/session/types';
 import { onServerChange } from '@/services/transport/chosenServer';
 import { useAppStore } from '@/stores/app';
+import { usePoll } from '@/stores/realtime/usePoll';
 import { sleepMs } from '@/utils/sleep';
 import { useLatest } from '@/utils/useLatest';
 import {
@@ -40,6 +41,8 @@ const initialValues: LoginValues = {
   email: { ...noContacts.email, ...noProof },
 };
 
+/** Before the server refuses the code of a picture as too old. */
+const CAPTCHA_RENEWAL_MS = 4 * 60_000;
 /** Time to read the toast before the registration opens. */
 const REGISTRATION_DELAY_MS = 300;
 
@@ -64,6 +67,7 @@ export function useLogin({ askConsent, selectedTab, showTab }: LoginOptions) {
   });
   useEffect(() => void useAppStore.getState().getLatestVersionHandle({ isQuiet: true }), []); // an outdated app may not be able to log in
   useOnForeground(() => void captcha.renew());
+  usePoll({ id: 'image-captcha', intervalMs: CAPTCHA_RENEWAL_MS, run: captcha.renew }); // for a page that stays open
   useRecovery({ onRecovered: () => void captcha.recover() });
   useLoginServer(values.phone.phoneNumber);
   useServerChange(() => {

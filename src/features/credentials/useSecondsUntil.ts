@@ -2,8 +2,8 @@ import { useLayoutEffect, useState } from 'react';
 import { monotonicNow } from '@/utils/monotonicTime';
 
 /**
- * Counts down to a moment of `monotonicNow`. Reads the clock at each tick, so that the rest is right even when timers stop in the
- * background or slow down in a hidden browser tab.
+ * Counts down to a moment of `monotonicNow`. Reads the clock at each tick, so that the rest is right even when timers
+ * stop in the background or slow down in a hidden browser tab.
  */
 export function useSecondsUntil(moment: number): number {
   const [secondsLeft, setSecondsLeft] = useState(0);

@@ -26,7 +26,10 @@ export interface PasswordChange {
 }
 
 export interface EntriesListener {
-  /** Told whether the customer has begun to fill in the form. A requested code counts, too. */
+  /**
+   * Told whether the customer has begun to fill in the form. A code that is being requested counts, too; one that was
+   * sent doesn't, since it outlives the form.
+   */
   onEntries?: (hasEntries: boolean) => void;
 }
 
@@ -42,8 +45,8 @@ export function PasswordForm({ isTradePassword = false, onSubmit, onEntries, ...
   const owner = useOwner(concerned);
   const [passwords, changePasswords] = useMerged(emptyPassword);
 
-  const { codeId, isRequesting } = contact.code;
-  const hasEntries = isRequesting || [codeId, ...Object.values(passwords)].some((text) => text !== '');
+  const { code, isRequesting } = contact.code;
+  const hasEntries = isRequesting || [code, ...Object.values(passwords)].some((text) => text !== '');
   const tellEntries = useEffectEvent((has: boolean) => onEntries?.(has));
   useEffect(() => tellEntries(hasEntries), [hasEntries]);
 
