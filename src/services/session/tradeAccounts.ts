@@ -90,8 +90,9 @@ export async function filterHasLoggedInTradeAccounts<Account extends TradeAccoun
   return accounts.filter(loginOf);
 }
 
-/** Tries once more: the network may have come back a moment ago. */
+/** Tries once more: the network may have come back a moment ago. A slow answer may still bring new tokens later. */
 async function endUnlessRenewed(login: Login): Promise<void> {
   const { success } = await refreshLogin(login);
-  if (!success && login.owner !== 'capital' && isStored(login)) await endTradeLogin(login.owner.partyCode);
+  if (success || login.refreshing || login.owner === 'capital' || !isStored(login)) return;
+  await endTradeLogin(login.owner.partyCode);
 }
