@@ -650,7 +650,7 @@ describe('two tabs of one browser', () => {
       for (const request of requests) await request.answer(200, tokens('new'));
       await logoutTrs('A');
       await tellOtherTab();
-      expect([await otherTab.getTrsToken('A'), await otherTab.getTrsToken('B')]).toEqual(['', 'new token']);
+      expect(await Promise.all(['A', 'B'].map(otherTab.tradeAccountHasLogin))).toEqual([false, true]);
     });
 
     it('keep a new login', async () => {
