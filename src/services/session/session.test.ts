@@ -373,15 +373,16 @@ describe('a trade account counts as logged in', () => {
     jest.setSystemTime(inMinutes(60) * 1000);
     expect(await isLoggedIn()).toBe(true);
 
-    for (const [name, seconds] of [['new A', 0], ['slow A', 10]] as const) {
-      await offline(80);
-      requests = fakeTransport();
-      const networkIsBack = isLoggedIn();
-      await jest.advanceTimersByTimeAsync(seconds * 1000);
-      await requests[0]?.answer(200, tokens(name));
-      expect([await networkIsBack, await getTrsToken('A')]).toEqual([true, `${name} token`]);
-      jest.setSystemTime(inMinutes(300) * 1000);
-    }
+    await offline(80);
+    requests = fakeTransport();
+    const answers: boolean[] = [];
+    void isLoggedIn().then((answer) => answers.push(answer));
+    await jest.advanceTimersByTimeAsync(1000);
+    expect(answers).toEqual([true]); // a slow server holds nobody up
+    await jest.advanceTimersByTimeAsync(28_000);
+    await requests[0]?.answer(200, tokens('new A'));
+    expect(await getTrsToken('A')).toBe('new A token');
+    jest.setSystemTime(inMinutes(300) * 1000);
     await offline(80);
     expect([await isLoggedIn(), await getTrsToken('A')]).toEqual([false, '']);
   });
