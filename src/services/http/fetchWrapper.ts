@@ -107,13 +107,20 @@ async function exchange<Data>(request: PreparedRequest, destination: Destination
     const token = login?.info.token;
     const answer = await send(request, destination, token);
     const isRenewable = answer.refusal?.status === 401 && !NoRefreshEndpoints.includes(endpoint) && !forcedLogout();
-    if (!isRenewable || !login || isRenewedInVain(login, token)) return conclude(answer, request);
+    if (!isRenewable || !login) return conclude(answer, request);
+    if (isRenewedInVain(login, token)) {
+      trace.staysUnauthorized();
+      return conclude(answer, request);
+    }
 
     const obstacle = await renew(login, trace, token);
     if (obstacle) return stayRefused(answer, obstacle, request);
     trace.retrying();
     const repeated = await send(request, await destinationOf(request), login.info.token);
-    if (repeated.refusal?.status === 401) reportRenewedInVain(login);
+    if (repeated.refusal?.status === 401) {
+      reportRenewedInVain(login);
+      trace.staysUnauthorized();
+    }
     return conclude(repeated, request);
   } catch (error) {
     trace.failed(error, isAborted(options));

@@ -70,6 +70,14 @@ it.each<[string, string, [number, unknown?][], string[]]>([
   expect(calls).toEqual(reports);
 });
 
+it('reports every 401 that a new token does not cure, so that the app leaves a server that refuses valid tokens', async () => {
+  await exchange([[401], [200, tokens], [401]]);
+  requests.length = 0;
+  calls = [];
+  await exchange([[401]]);
+  expect(calls).toEqual(['4xx', 'auth failure', 'counted']);
+});
+
 it.each([
   ['/list', true, ['slow', 'stuck', 'counted']],
   ['/list', false, ['slow', 'stuck', 'counted', 'completed after 12000']],

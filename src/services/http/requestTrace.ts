@@ -89,7 +89,11 @@ export class RequestTrace {
       if (status >= 500) tools.bumpHttp5xxAggregate(endpoint, status, method);
       if (status >= 400 && status < 500) tools.reportHttp4xxStatus(status, { endpoint, method });
     }
-    if (hadRetry && status === 401) tools.reportPostSwitchAuthFailure(endpoint);
+  }
+
+  /** A 401 that a new token doesn't cure. */
+  staysUnauthorized(): void {
+    tools.reportPostSwitchAuthFailure(this.endpoint);
   }
 
   retrying(): void {

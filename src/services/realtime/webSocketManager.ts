@@ -1,5 +1,6 @@
 import { currentAppState, onAppStateChange } from '@/platform/appState';
 import { onSessionEnded, onTokenRenewed } from '@/services/session';
+import { findLogin } from '@/services/session/logins';
 import { onServerChange } from '@/services/transport/chosenServer';
 import { createEvent } from '@/utils/event';
 import { removerOf } from '@/utils/removerOf';
@@ -50,7 +51,9 @@ export class WebSocketManager {
       // The server ignores a subscription under an expired token, for example after a night in the background.
       onTokenRenewed((owner) => {
         if (owner !== 'capital') return;
-        for (const type of CHANNELS) void this.channels[type].subscribeAnew('renewed');
+        // After failed refreshes this is like a reconnection: pages couldn't load meanwhile, and can again.
+        const cause = findLogin(owner)?.failing ? 'reconnected' : 'renewed';
+        for (const type of CHANNELS) void this.channels[type].subscribeAnew(cause);
       }),
       () => {
         clearTimeout(moving);

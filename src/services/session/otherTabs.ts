@@ -4,7 +4,6 @@ import type { Remover } from '@/utils/types';
 import { findLogin, isStored } from './logins';
 import { parseSecret } from './parseSecret';
 import { endTradeLogin } from './tradeAccounts';
-import { renewTradeLogins } from './tradeUpkeep';
 import type { TokenInfo } from './types';
 import { readStoredLogin } from './vault';
 
@@ -28,7 +27,6 @@ async function endTradeLogins(partyCodes: string[]): Promise<void> {
   for (const partyCode of partyCodes) {
     const login = findLogin({ partyCode });
     if (!login || (await readStoredLogin(login.owner)) || !isStored(login)) continue;
-    void renewTradeLogins(); // this end tests the others, which may have expired while the tab was hidden
     await endTradeLogin(partyCode);
   }
 }

@@ -375,10 +375,13 @@ describe('a trade account counts as logged in', () => {
 
     await offline(80);
     requests = fakeTransport();
-    const networkIsBack = isLoggedIn();
-    await settled();
+    const answers: boolean[] = [];
+    void isLoggedIn().then((answer) => answers.push(answer));
+    await jest.advanceTimersByTimeAsync(1000);
+    expect(answers).toEqual([true]); // a slow server holds nobody up
+    await jest.advanceTimersByTimeAsync(28_000);
     await requests[0]?.answer(200, tokens('new A'));
-    expect(await networkIsBack).toBe(true);
+    expect(await getTrsToken('A')).toBe('new A token');
     jest.setSystemTime(inMinutes(300) * 1000);
     await offline(80);
     expect([await isLoggedIn(), await getTrsToken('A')]).toEqual([false, '']);
@@ -648,7 +651,7 @@ describe('two tabs of one browser', () => {
       for (const request of requests) await request.answer(200, tokens('new'));
       await logoutTrs('A');
       await tellOtherTab();
-      expect([await otherTab.getTrsToken('A'), await otherTab.getTrsToken('B')]).toEqual(['', 'new token']);
+      expect(await Promise.all(['A', 'B'].map(otherTab.tradeAccountHasLogin))).toEqual([false, true]);
     });
 
     it('keep a new login', async () => {

@@ -1,4 +1,5 @@
 import { createEvent } from '@/utils/event';
+import { sleepMs } from '@/utils/sleep';
 import { removeBalanceExpired } from './balanceEye';
 import { forgetCurrentTradeAccount, getTrsPartyCode } from './currentTradeAccount';
 import { isAlive } from './expiry';
@@ -16,6 +17,9 @@ import {
 } from './logins';
 import { refreshLogin } from './refresh';
 import type { TokenInfo, TradeAccountSelection } from './types';
+
+/** How long a test of the logins waits for the last refresh of an expired one; until that has failed, it isn't ended. */
+const LAST_REFRESH_MS = 1000;
 
 const changes = createEvent();
 /** Reports that a trade account has logged in, or that its login has ended while the app user's is still valid. */
@@ -84,7 +88,7 @@ export async function filterHasLoggedInTradeAccounts<Account extends TradeAccoun
   await Promise.all(
     accounts.map(async (account) => {
       const login = loginOf(account);
-      if (login && !isAlive(login)) await endUnlessRenewed(login);
+      if (login && !isAlive(login)) await Promise.race([endUnlessRenewed(login), sleepMs(LAST_REFRESH_MS)]);
     }),
   );
   return accounts.filter(loginOf);
@@ -92,6 +96,7 @@ export async function filterHasLoggedInTradeAccounts<Account extends TradeAccoun
 
 /** Tries once more: the network may have come back a moment ago. */
 async function endUnlessRenewed(login: Login): Promise<void> {
-  const { success } = await refreshLogin(login);
+  let { success } = await refreshLogin(login);
+  if (!success && login.refreshing) ({ success } = await login.refreshing); // a slow answer may still bring new tokens
   if (!success && login.owner !== 'capital' && isStored(login)) await endTradeLogin(login.owner.partyCode);
 }

@@ -1,12 +1,12 @@
 import { fakeAppState } from '@/platform/fakeAppState';
-import { startCapitalLogin, startTradeLogin, tradeAccountHasLogin } from '@/services/session';
+import { getTrsToken, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
 import { followAppState } from './foreground';
 
 it.each([
   ['same window', false],
   ['window recreated by Android', true],
-])('keeps a trade account logged in whose token has expired in the background: %s', async (_, isRecreated) => {
+])('renews a trade login whose token has expired in the background: %s', async (_, isRecreated) => {
   jest.useFakeTimers();
   const changeTo = fakeAppState();
   const requests = fakeTransport();
@@ -25,7 +25,7 @@ it.each([
   if (isRecreated) stop = followAppState();
   await jest.advanceTimersByTimeAsync(2000);
   await requests.find(({ path }) => path.endsWith('refreshToken'))?.answer(200, tokens('new A', 2));
-  expect(await tradeAccountHasLogin('A')).toBe(true);
+  expect(await getTrsToken('A')).toBe('new A');
   stop();
   jest.useRealTimers();
 });
