@@ -13,11 +13,12 @@ export type Figure = Pick<UpToDate, 'freshness' | 'reload'>;
  */
 export function useFigures(figures: readonly Figure[]): () => Promise<boolean> {
   const latest = useLatest(figures);
-  const isFocused = useIsFocused(); // a covered page may load nothing more, and its press must not go on at the return
-  const whenLoaded = useEndOf(isFocused && figures.some(({ freshness }) => freshness === 'loading'));
+  const whenLoaded = useEndOf(figures.some(({ freshness }) => freshness === 'loading'));
+  const whenCovered = useEndOf(useIsFocused());
   return async () => {
-    await Promise.all(latest().map(({ freshness, reload }) => freshness === 'failed' && reload()));
-    await whenLoaded();
+    const reloads = Promise.all(latest().map(({ freshness, reload }) => freshness === 'failed' && reload()));
+    // a covered page may load nothing more, and its press must not go on at the return
+    await Promise.race([reloads.then(whenLoaded), whenCovered()]);
     return latest().every(({ freshness }) => freshness === 'loaded');
   };
 }

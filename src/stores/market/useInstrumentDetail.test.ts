@@ -8,7 +8,7 @@ import { quoteBoard } from './quoteBoard';
 import { useInstrumentDetail } from './useInstrumentDetail';
 import { setListed, useWatchlistStore } from './watchlist';
 
-const A = { instrumentId: 'A.SH', instrumentName: 'of the list' };
+const A = { instrumentId: 'A.SH', instrumentName: 'of the list', enableSwap: true };
 const B = { instrumentId: 'B.HK' };
 let requests: SentRequest[];
 
@@ -72,8 +72,9 @@ it('does without a detail that takes longer than 5 seconds, uses it when it arri
   await act(() => requests[0]?.answer(200, { ...A, lotSize: 200 }));
   expect(result.current).toMatchObject({ state: 'loaded', instrument: { lotSize: 200 } });
 
-  rerender(B);
-  await pass(0);
+  rerender(B); // doesn't say whether it can be traded, like the record of a position
+  await pass(10_000);
+  expect([result.current.state, requests.length]).toEqual(['loading', 2]);
   await act(() => requests[1]?.answer(503, {}));
   expect(result.current.state).toBe('failed');
   await pass(7000);

@@ -59,10 +59,14 @@ export function useInstrumentDetail(record: Instrument | undefined): InstrumentD
     const { isSelected } = result.data;
     if (typeof isSelected === 'boolean') noteListed(instrumentId, isSelected);
   };
-  const loadDetail = (wanted: Instrument, account: string | undefined, quiet?: QuietRequest) =>
-    withTimeout(request(wanted, account, quiet), PATIENCE_MS, 'The instrument detail takes too long').catch(() =>
+  const loadDetail = (wanted: Instrument, account: string | undefined, quiet?: QuietRequest) => {
+    const answer = request(wanted, account, quiet);
+    // a record without the permissions won't do, and a press to load them again would only restart the request
+    if (!quiet && complete(wanted, detail).enableSwap === undefined) return answer;
+    return withTimeout(answer, PATIENCE_MS, 'The instrument detail takes too long').catch(() =>
       setSettled({ record: wanted, account, state: 'late' }),
     );
+  };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another record or account is a reason to load
   useEffect(() => {

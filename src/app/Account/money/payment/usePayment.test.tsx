@@ -183,22 +183,29 @@ it('loads outdated figures again before it sends anything, and sends nothing wit
   expect(answers).toHaveLength(1);
 });
 
-it('a press that waits for figures ends when another page opens, and sends nothing after the return', async () => {
-  let finish = (_isLoaded: boolean) => {};
-  loads.push(
-    new Promise((resolve) => {
-      finish = resolve;
-    }),
-  );
-  const { navigation, press } = await openForm();
-  await press();
-  act(() => goToSettingScreen(navigation));
-  await act(async () => finish(false));
-  expect(toast()).toBe('您已离开页面，申请未提交');
-  act(() => navigation.goBack());
-  await pass();
-  expect(answers).toHaveLength(0);
-});
+it.each([
+  ['are loading', false],
+  ['have failed', true],
+])(
+  'a press whose figures %s ends when another page opens, and sends nothing after the return',
+  async (_, hasFailed) => {
+    let finish = (_isLoaded: boolean) => {};
+    loads.push(
+      new Promise((resolve) => {
+        finish = resolve;
+      }),
+    );
+    if (hasFailed) loads.unshift(false); // then the press loads it again
+    const { navigation, press } = await openForm();
+    await press();
+    act(() => goToSettingScreen(navigation));
+    await pass();
+    expect(toast()).toBe('您已离开页面，申请未提交');
+    act(() => navigation.goBack());
+    await act(async () => finish(true));
+    expect(answers).toHaveLength(0);
+  },
+);
 
 describe('while figures load after the return to the app', () => {
   let finish: (isLoaded: boolean) => void;
