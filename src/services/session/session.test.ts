@@ -384,6 +384,14 @@ describe('a trade account counts as logged in', () => {
     expect(await getTrsToken('A')).toBe('new A token');
     jest.setSystemTime(inMinutes(300) * 1000);
     await offline(80);
+    requests = fakeTransport();
+    void isLoggedIn();
+    await settled();
+    jest.setSystemTime(inMinutes(60) * 1000);
+    renewTradeLoginsAnew(); // the customer returns while the last refresh is still under way
+    await requests[0]?.answer(503);
+    expect(await getTrsToken('A')).toBe('new A token');
+    await offline(80);
     expect([await isLoggedIn(), await getTrsToken('A')]).toEqual([false, '']);
   });
 

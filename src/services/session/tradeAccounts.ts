@@ -96,7 +96,9 @@ export async function filterHasLoggedInTradeAccounts<Account extends TradeAccoun
 
 /** Tries once more: the network may have come back a moment ago. */
 async function endUnlessRenewed(login: Login): Promise<void> {
-  let { success } = await refreshLogin(login);
-  if (!success && login.refreshing) ({ success } = await login.refreshing); // a slow answer may still bring new tokens
-  if (!success && login.owner !== 'capital' && isStored(login)) await endTradeLogin(login.owner.partyCode);
+  let outcome = await refreshLogin(login);
+  if (!outcome.success && login.refreshing) outcome = await login.refreshing; // a slow answer may still bring new tokens
+  if (outcome.success || login.owner === 'capital' || !isStored(login)) return;
+  // After a return to the app or a sleep meanwhile, only a refusal ends it: the network has a while to come back again.
+  if (outcome.reason === 'expired' || !isAlive(login)) await endTradeLogin(login.owner.partyCode);
 }

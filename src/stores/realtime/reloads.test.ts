@@ -98,13 +98,19 @@ it('replaces a running load for the customer and for the first gap, but not for 
   hide();
 });
 
-it('lets a running load end when the live channel connects for the first time, and one more follows', async () => {
+it('lets a running load end when the live channel connects for the first time, unless the last one has failed', async () => {
   const { reloads, count, answer } = open();
   const hide = reloads.show('');
   news.emit({ topic: 'START' });
   expect(count()).toBe(1);
   await answer();
   await pass(0.3);
+  expect(count()).toBe(1);
+
+  await answer(false);
+  await pass(3);
+  expect(count()).toBe(1);
+  news.emit({ topic: 'START' }); // the network is back, so the repetition, sent without it, would only fail late
   expect(count()).toBe(1);
   hide();
 });

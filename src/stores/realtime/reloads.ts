@@ -146,13 +146,13 @@ export function createReloads(
   }
 
   function hear(one: News) {
-    const isConnection = one.topic === 'START' || one.topic === 'GAP';
+    const isNetworkBack = one.topic === 'GAP' || (one.topic === 'START' && failures > 0);
     if (one.topic === 'NOW') void start('customer');
-    else if (one.topic === 'GAP' && running && running.reason !== 'gap') void start('gap');
+    else if (isNetworkBack && running && running.reason !== 'gap') void start('gap');
     else if ('data' in one && !topics.includes(one.topic)) return;
     else if (running) running.isOutdated = true;
-    // a failed load is repeated anyway; on a connection at once, since the network is back
-    else if (failures === 0 || isConnection) startIn(newsPause());
+    // a failed load is repeated anyway
+    else if (failures === 0 || isNetworkBack) startIn(newsPause());
   }
 
   return {
