@@ -32,7 +32,11 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       doneText="订单提交成功"
       testID="option.open"
       productType={quote?.productType || 'VANILLA'}
-      maximum={{ ...loaded, value: quote && (numberIn(quote.quotedNotional) ?? Number.POSITIVE_INFINITY) }}
+      maximum={{
+        ...loaded,
+        reason: quote && loaded.reason, // while there is no quote, the reason is shown instead of the terms
+        value: quote && (numberIn(quote.quotedNotional) ?? Number.POSITIVE_INFINITY),
+      }}
       percent={percent}
       buyingPower={buyingPower}
       refusal={quote && isWithdrawn(quote) ? '报价已失效，请重新询价' : undefined}
