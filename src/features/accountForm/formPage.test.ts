@@ -911,6 +911,26 @@ describe('what the customer has entered', () => {
     expect(second.form.values()).toMatchObject({ ...kept, company: '贸易行', ratio: '2' });
   });
 
+  it('is removed with its page, also when they have entered it again', async () => {
+    const choice = page([field('job')]);
+    const detail = { ...page([field('employer', { showType: 'input' })]), nextPageName: '工作单位' };
+    const goBack = async ({ previous, sent, drafts, form }: ReturnType<typeof openPage>) => {
+      void previous();
+      await pass();
+      await sent.at(-1)?.answer(choice);
+      return { ...openPresent(form), sent, drafts };
+    };
+    let start = openPage(choice, { saveDraft: undefined });
+    start.change('job', 'OWNER');
+    for (const employer of ['贸易行', '海运行']) {
+      const second = await goOn(start, detail);
+      second.change('employer', employer);
+      const other = await goOn(await goBack(second), contact, { employer: undefined });
+      expect(other.form.values().employer).toBeUndefined();
+      start = await goBack(other);
+    }
+  });
+
   it('stays when a response has no values', async () => {
     const record = page([field('job', recalculating), field('company')]);
     const { change, next, form } = openPage(record, {
