@@ -9,26 +9,33 @@ const REFRESH_PAUSE_MS = 1000;
 
 interface NetworkStatusBannerProps {
   heartbeatStatus: HeartbeatStatus;
+  /** Parts of the page couldn't be loaded again. The server may have refused that, so the connection isn't blamed. */
+  isPageOutdated?: boolean;
   /** Checks the connection now. */
   onRefresh?: () => Promise<unknown>;
 }
 
 /**
- * A banner at the top while the server doesn't answer or is slow. It stays visible during short recoveries, and leaves
+ * A banner at the top while the server doesn't answer or is slow, or the page is outdated. It stays visible during short recoveries, and leaves
  * the header's back button free. Presses on its text reach the header's tabs and buttons below.
  */
-export function NetworkStatusBanner({ heartbeatStatus, onRefresh }: NetworkStatusBannerProps) {
+export function NetworkStatusBanner({ heartbeatStatus, isPageOutdated = false, onRefresh }: NetworkStatusBannerProps) {
   const { isOnline, isNetworkSlow = false } = heartbeatStatus;
-  const isShown = useLasting(!isOnline || isNetworkSlow);
+  const hasConnectionTrouble = !isOnline || isNetworkSlow;
+  const isShown = useLasting(hasConnectionTrouble || isPageOutdated);
+  const [isOnlyOutdated, setOnlyOutdated] = useState(false); // as it was last, until the banner disappears
+  if (hasConnectionTrouble && isOnlyOutdated) setOnlyOutdated(false);
+  if (!hasConnectionTrouble && isPageOutdated && !isOnlyOutdated) setOnlyOutdated(true);
   const { top } = useInsets();
   if (!isShown) return null;
   const isOnlySlow = isOnline && isNetworkSlow;
+  const trouble = isOnlySlow ? '当前网络较慢，请检查网络' : '服务连接异常，请稍后重试';
   return (
     <View role="alert" style={[styles.strip, { top: top + 6 }]}>
       <View style={styles.notice}>
         <Icon name={isOnlySlow ? 'clock' : 'exclamation-circle'} size={16} color="#fff" />
         <Text numberOfLines={1} style={styles.message}>
-          {isOnlySlow ? '当前网络较慢，请检查网络' : '服务连接异常，请稍后重试'}
+          {isOnlyOutdated ? '部分信息未能更新，请稍后重试' : trouble}
         </Text>
       </View>
       <RefreshButton onRefresh={onRefresh} />

@@ -35,15 +35,10 @@ export const Overlays = () => (
 function NetworkBanner() {
   const isLoggedIn = useGlobalStore((state) => state.loginStatus);
   const inLoginPage = useLoginFlag('nowInLoginPage');
-  const { isOnline, ...heartbeatStatus } = useAppStore((state) => state.heartbeatStatus);
+  const heartbeatStatus = useAppStore((state) => state.heartbeatStatus);
   const isPageOutdated = useStore(outdated, ({ size }) => size > 0);
   if (!isLoggedIn || inLoginPage) return null;
-  return (
-    <NetworkStatusBanner
-      heartbeatStatus={{ ...heartbeatStatus, isOnline: isOnline && !isPageOutdated }}
-      onRefresh={refresh}
-    />
-  );
+  return <NetworkStatusBanner {...{ heartbeatStatus, isPageOutdated }} onRefresh={refresh} />;
 }
 
 function refresh() {

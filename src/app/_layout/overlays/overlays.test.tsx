@@ -44,10 +44,10 @@ it('copies the download link when no browser can be opened', async () => {
 });
 
 it('shows trouble immediately, and hides the banner after a lasting recovery', async () => {
-  const banner = (isOnline: boolean, isNetworkSlow: boolean, onRefresh = async () => {}) => (
+  const banner = (isOnline: boolean, isNetworkSlow: boolean, onRefresh = async () => {}, isPageOutdated = false) => (
     <NetworkStatusBanner
       heartbeatStatus={{ isOnline, isNetworkSlow, lastCheckTime: 0, consecutiveFailures: 0 }}
-      onRefresh={onRefresh}
+      {...{ onRefresh, isPageOutdated }}
     />
   );
   const offline = '服务连接异常，请稍后重试';
@@ -73,6 +73,16 @@ it('shows trouble immediately, and hides the banner after a lasting recovery', a
   screen.rerender(banner(true, false));
   await pass(1000);
   expect(screen.toJSON()).toBeNull();
+
+  const outdated = (isOnline: boolean) => banner(isOnline, false, undefined, true);
+  screen.rerender(outdated(true));
+  expect(screen.getByText('部分信息未能更新，请稍后重试')).toBeTruthy();
+  screen.rerender(outdated(false));
+  expect(screen.getByText(offline)).toBeTruthy();
+  screen.rerender(outdated(true));
+  screen.rerender(banner(true, false));
+  await pass(900);
+  expect(screen.getByText('部分信息未能更新，请稍后重试')).toBeTruthy();
 });
 
 it.each([
