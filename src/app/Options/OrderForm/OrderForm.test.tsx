@@ -7,6 +7,7 @@ import { clearStorage, setTrsTfaToken, startCapitalLogin, startTradeLogin } from
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
 import { news } from '@/stores/realtime/news';
+import { outdated } from '@/stores/realtime/reloads';
 import { OptionOrderScreen } from '.';
 
 const Stack = createNativeStackNavigator();
@@ -64,6 +65,8 @@ beforeEach(async () => {
 });
 
 const passwordChecks = () => sentTo('/payPasswordEmpty').length;
+/** The time that the customer has to read the quote before a press counts. */
+const read = () => pass(500);
 
 it.each<[string, Answer, Answer, string | undefined]>([
   ['the same', [200, quoted(5)], [200, funds(1e6)], undefined],
@@ -88,6 +91,7 @@ it.each<[string, Answer, Answer, string | undefined]>([
 });
 
 it('waits a few seconds for the smallest sizes, then the default counts', async () => {
+  await read();
   await press();
   expect([toast(), passwordChecks()]).toEqual([undefined, 0]);
   await pass(5000);
@@ -96,10 +100,51 @@ it('waits a few seconds for the smallest sizes, then the default counts', async 
 
 it("sends nothing when the account's settlement has begun before the trade password is checked", async () => {
   await answer(LIMITS, 200, limits);
+  await read();
   await press();
-  act(() => useAccountStore.setState({ trsAccountList: [{ ...account, accountStatus: 'SETTLED' }] }));
+  act(() => void useAccountStore.setState({ trsAccountList: [{ ...account, accountStatus: 'SETTLED' }] }));
   await answer('/payPasswordEmpty', 200, { payPasswordEmpty: false });
   await answer('/checkTfaValid', 200, { existence: true });
   expect(toast()).toBe('交易账户暂不可用，本次操作未提交');
   expect(sentTo('/option-order')).toHaveLength(0);
+});
+
+it.each([
+  ['price', { quotedPrice: 6 }],
+  ['expiry date', { expiryDate: '2027-03-01' }],
+])('a press right after the %s has changed sends nothing, and a later one does', async (_, change) => {
+  await answer(LIMITS, 200, limits);
+  await read();
+  act(() => news.emit({ topic: 'OPTION_ORDER_REFRESH', data: [] }));
+  await pass(2000);
+  await answer(QUOTE, 200, { payLoad: { currentQuote: { ...quote, quotedPrice: 5, ...change } } });
+  await answer(FUNDS, 200, funds(1e6));
+  expect(toast()).toBe('报价已更新，请重新确认');
+  await press();
+  expect(passwordChecks()).toBe(0);
+  await read();
+  await press();
+  expect(passwordChecks()).toBe(1);
+});
+
+it.each<[string, Answer, string | undefined]>([
+  ['refused with status 200', [200, { error: '报价已失效' }], '报价已失效'],
+  ['refused with status 400', [400, { message: '报价已失效' }], '报价已失效'],
+  ['a failure', [429, { message: '请求过于频繁' }], undefined],
+])('a quote that expires is no lost connection: %s', async (_, latest, reason) => {
+  await answer(LIMITS, 200, limits);
+  await read();
+  for (let time = 0; time < 2; time += 1) {
+    act(() => news.emit({ topic: 'OPTION_ENQUIRY_REFRESH', data: [] }));
+    await pass(10_000);
+    await answer(QUOTE, ...latest);
+  }
+  expect(screen.queryAllByText('期权费率')).toHaveLength(reason ? 0 : 1);
+  expect(screen.queryAllByText(reason ?? '报价已失效')).toHaveLength(reason ? 1 : 0);
+  expect(outdated.getState().size).toBe(reason ? 0 : 1);
+
+  await press();
+  await answer(QUOTE, 200, { error: '报价已撤回' });
+  expect([toast(), passwordChecks()]).toEqual(['报价获取失败：报价已撤回', 0]);
+  expect(screen.getByText('报价已撤回')).toBeTruthy();
 });

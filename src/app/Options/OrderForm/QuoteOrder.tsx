@@ -10,6 +10,7 @@ import {
 } from '@/features/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
 import { type EnquiryLine, submitOrderApi } from '@/services/http/api/options';
+import type { Loaded } from './figures';
 import { numberIn, useBrokerQuote, useBuyingPower } from './loaders';
 import { OpeningForm } from './OpeningForm';
 import { NoTerms, quotedSize, Terms } from './Terms';
@@ -19,7 +20,8 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
   const loaded = useBrokerQuote(account, line.quoteId);
   const buyingPower = useBuyingPower(account);
   const quote = loaded.value;
-  useNewPriceNotice(quote && quotedFigure(quote));
+  const isOver = quote && isWithdrawn(quote);
+  useNewTermsNotice(isOver ? undefined : loaded.accepted);
   const percent = quote && premiumPercent(quote, line);
   const otherFigure = quote && otherFigureLabel(quote);
   return (
@@ -34,12 +36,12 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       productType={quote?.productType || 'VANILLA'}
       maximum={{
         ...loaded,
-        reason: quote && loaded.reason, // while there is no quote, the reason is shown instead of the terms
+        isExplained: !quote, // then the reason stands in place of the terms
         value: quote && (numberIn(quote.quotedNotional) ?? Number.POSITIVE_INFINITY),
       }}
       percent={percent}
       buyingPower={buyingPower}
-      refusal={quote && isWithdrawn(quote) ? '报价已失效，请重新询价' : undefined}
+      refusal={isOver ? '报价已失效，请重新询价' : undefined}
       request={
         quote ? (form, options) => submitOrderApi(openingBody({ quote, line, form, account }), options) : undefined
       }
@@ -67,11 +69,11 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
   );
 }
 
-/** The customer may be about to accept the price before this one. */
-function useNewPriceNotice(price: number | null | undefined) {
-  const seen = useRef(price);
+/** The customer may be about to accept the terms before these. */
+function useNewTermsNotice(terms: Loaded<unknown>['accepted']) {
+  const seen = useRef(terms);
   useEffect(() => {
-    if (price && seen.current && price !== seen.current) Toast.info('报价已更新，请重新确认');
-    seen.current = price ?? seen.current;
-  }, [price]);
+    if (terms && seen.current && terms !== seen.current) Toast.info('报价已更新，请重新确认');
+    seen.current = terms ?? seen.current;
+  }, [terms]);
 }

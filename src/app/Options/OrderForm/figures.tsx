@@ -10,6 +10,8 @@ import type { OrderFigure } from './useOrderSending';
 export interface Loaded<Value> extends OrderFigure {
   /** The last one that was loaded, which may be outdated unless `freshness` is "loaded". */
   value?: Value;
+  /** The reason for its absence stands elsewhere on the page. */
+  isExplained?: boolean;
 }
 
 /** The value as a limit for what is typed: only an up-to-date one, since a press loads any other again before it counts. */
@@ -20,6 +22,7 @@ export function LoadedFigure<Value>({
   value,
   freshness,
   reason,
+  isExplained,
   reload,
   text,
   color,
@@ -39,7 +42,7 @@ export function LoadedFigure<Value>({
   if (!isLoading) {
     return (
       <Pressable role="button" hitSlop={10} style={styles.retry} onPress={() => void reload()}>
-        <Text style={[styles.reason, { color: colors.error }]}>{reason || '加载失败'}，点击重试</Text>
+        <Text style={[styles.reason, { color: colors.error }]}>{(!isExplained && reason) || '加载失败'}，点击重试</Text>
       </Pressable>
     );
   }

@@ -1,4 +1,5 @@
 import { useAnswer } from '@/components/hooks/useAnswer';
+import { useIsRead } from '@/components/hooks/useIsRead';
 import type { FundTopic } from '@/config/fundTopics';
 import { quotedFigure } from '@/features/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
@@ -17,24 +18,39 @@ export const numberIn = (amount: unknown) => readDecimal(withoutSeparators(amoun
 
 type Asked<Question> = Question & { account: string };
 
-/** Without the value, the response is a failure: these services also refuse with a 2xx status. */
+/** What the server has answered: the value, or the reason why there is none. */
+type Told<Value> = { value: Value; refusal?: undefined } | { value?: undefined; refusal: string };
+
+/** Statuses that say nothing about the question, unlike the other 4xx. */
+const NO_ANSWER = [401, 408, 429];
+
+/** These services also refuse with a 2xx status. Without a value or a reason, the response is a failure. */
 async function valueIn<Answer, Value>(
   request: Promise<ApiResult<Answer & { error?: string }>>,
   read: (answer: Answer) => Value | undefined,
-): Promise<ApiResult<Value>> {
+): Promise<ApiResult<Told<Value>>> {
   const result = await request;
-  const { data } = result;
-  const value = data && !data.error ? read(data) : undefined;
-  return { ...result, data: value ?? null, message: data?.error ?? result.message };
+  const { data, status = 0, message } = result;
+  const isRefused = status >= 400 && status < 500 && !NO_ANSWER.includes(status);
+  const refusal = data?.error || (isRefused && message);
+  if (refusal) return { ...result, error: false, success: true, data: { refusal } };
+  const value = data ? read(data) : undefined;
+  return { ...result, data: value === undefined ? null : { value } };
 }
 
 function useLoaded<Question, Value>(
   name: string,
-  call: ApiCall<Question, Value>,
+  call: ApiCall<Question, Told<Value>>,
   { question, topics }: { question: Question | undefined; topics: readonly FundTopic[] },
 ): Loaded<Value> {
   const { data, failure, freshness, reload } = useAnswer(call, question, { topics });
-  return { name, value: data, reason: failure?.message, freshness, reload };
+  return {
+    name,
+    value: data?.value,
+    reason: failure?.message || data?.refusal,
+    freshness: data?.refusal && freshness === 'loaded' ? 'failed' : freshness, // so that a press asks again
+    reload,
+  };
 }
 
 const askQuote = ({ account, quoteId }: Asked<{ quoteId: string }>, options?: CallOptions) =>
@@ -43,13 +59,17 @@ const askQuote = ({ account, quoteId }: Asked<{ quoteId: string }>, options?: Ca
     return quote?.quoteId ? quote : undefined;
   });
 
+const termsOf = (quote: BrokerQuote): string =>
+  [quote.version, quotedFigure(quote), quote.termWithType, quote.effectiveDate, quote.expiryDate].join(' ');
+
 /** The latest state of a broker's quote. */
 export function useBrokerQuote({ partyCode }: TradeParty, quoteId: string | undefined): Loaded<BrokerQuote> {
   const quote = useLoaded('报价', askQuote, {
     question: quoteId ? { account: partyCode, quoteId } : undefined,
     topics: ['OPTION_ENQUIRY_REFRESH', 'OPTION_ORDER_REFRESH'],
   });
-  return { ...quote, accepted: quote.value && `${quote.value.version} ${quotedFigure(quote.value)}` };
+  const accepted = quote.value && termsOf(quote.value);
+  return { ...quote, accepted, isRead: useIsRead(accepted) };
 }
 
 const askBuyingPower = ({ account }: { account: string }, options?: CallOptions) =>

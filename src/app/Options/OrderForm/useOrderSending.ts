@@ -20,12 +20,9 @@ import { useLatest } from '@/utils/useLatest';
 
 /** What an order depends on besides the form, such as the buying power: nothing is sent unless it is up to date. */
 export interface OrderFigure extends Figure {
-  /** For messages. */
   name: string;
   /** The server's reason why it couldn't be loaded, if it sends one. */
   reason?: string;
-  /** What the customer accepts with the order, such as the price: once it has changed, the order needs another press. */
-  accepted?: string | number;
 }
 
 interface OrderForm {
@@ -55,24 +52,22 @@ export function useOrderSending(subject: string, { mistake, figures }: OrderForm
   const navigation = useNavigation();
   const [isWaiting, setWaiting] = useState(false);
   const latest = useLatest({ mistake, figures });
-  const whenUpToDate = useFigures(figures);
+  const { whenUpToDate, findChanged } = useFigures(figures);
 
-  /** Why the order can't go out as the customer saw it at the press: `figures` are still those of that render. */
+  /** Why the order can't go out as the customer saw it at the press. */
   const findChange = (): string | undefined => {
-    const now = latest();
-    const changed = now.figures.find(({ accepted }, index) => accepted !== figures[index]?.accepted);
-    return changed ? `${changed.name}已更新，请重新确认` : now.mistake;
+    const changed = findChanged();
+    if (!changed) return latest().mistake;
+    return changed.reason ? missingText(changed) : `${changed.name}已更新，请重新确认`;
   };
-  const missingText = () => {
-    const missing = latest().figures.find(({ freshness }) => freshness !== 'loaded');
-    return `${missing?.name}获取失败${missing?.reason ? `：${missing.reason}` : '，请稍后重试'}`;
-  };
+  const findMissing = () => latest().figures.find(({ freshness }) => freshness !== 'loaded');
 
   // After the customer has left the page, the dialog must not open over another one.
   const askForPassword = async (account: TradeParty) => navigation.isFocused() && askOrderPassword(account);
 
   const { run, pending } = usePendingAction(async (order: OrderInForm): Promise<void> => {
-    if (mistake) return void Toast.fail(mistake);
+    const refusal = mistake ?? findChange();
+    if (refusal) return void Toast.fail(refusal);
     const session = sessionNumber();
     const { kind, form, account, request } = order;
     const findSuspension = watchTradeStatus(account.partyCode);
@@ -81,7 +76,7 @@ export function useOrderSending(subject: string, { mistake, figures }: OrderForm
     const isUpToDate = await whenUpToDate();
     setWaiting(false);
     if (!navigation.isFocused()) return tellLeftUnsent(session, kind === 'change' ? '修改' : '订单');
-    const obstacle = isUpToDate ? findObstacle() : missingText();
+    const obstacle = isUpToDate ? findObstacle() : missingText(findMissing());
     if (obstacle) return void Toast.fail(obstacle);
 
     const send = async (): Promise<boolean> => {
@@ -104,3 +99,6 @@ export function useOrderSending(subject: string, { mistake, figures }: OrderForm
     isEarlierUnderWay: useIsEarlierUnderWay(subject, { pending }),
   };
 }
+
+const missingText = ({ name, reason }: Pick<OrderFigure, 'name' | 'reason'> = { name: '最新信息' }) =>
+  `${name}获取失败${reason ? `：${reason}` : '，请稍后重试'}`;

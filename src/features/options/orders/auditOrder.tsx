@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/Button';
 import { customAlert } from '@/components/CustomAlert';
+import { useIsRead } from '@/components/hooks/useIsRead';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
@@ -141,11 +142,17 @@ function useModifications(orderId: string, account: string) {
     else setHasFailed(true);
     return latest;
   };
-  /** Loads the changes again. Resolves to whether they are still the ones on screen, and tells if they aren't. */
+  const shown = JSON.stringify(modifications);
+  const isRead = useIsRead(shown);
+  /**
+   * Loads the changes again. Resolves to whether they are still the ones that the customer has read on screen, and tells
+   * if they aren't.
+   */
   const areCurrent = async () => {
-    const latest = await reload();
+    const wasRead = isRead();
+    const latest = wasRead ? await reload() : modifications;
     if (latest === null) return false;
-    const isSame = JSON.stringify(latest) === JSON.stringify(modifications);
+    const isSame = wasRead && JSON.stringify(latest) === shown;
     if (!isSame) Toast.info(latest ? '修改内容已更新，请重新确认' : '修改内容加载失败，操作未提交，请重试');
     return isSame;
   };

@@ -16,6 +16,8 @@ const answer = (end: string, body: unknown) =>
     await settled();
     await sentTo(end).at(-1)?.answer(200, body);
   });
+/** The time that the customer has to read the changes before a press counts. */
+const read = () => act(() => jest.advanceTimersByTimeAsync(500));
 const press = async (title: string) => {
   fireEvent.press(screen.getByRole('button', { name: title }));
   await act(settled);
@@ -38,6 +40,7 @@ describe('a change that the broker wants', () => {
   beforeEach(async () => {
     act(() => void askToAudit(order, 'A'));
     await answer('/getModifyInfos/7', changeTo(200));
+    await read();
     await press('通过');
   });
 
@@ -47,6 +50,9 @@ describe('a change that the broker wants', () => {
     expect(useToastStore.getState().toast?.content).toBe('修改内容已更新，请重新确认');
     expect(screen.getByText('900')).toBeTruthy();
 
+    await press('通过'); // a second tap: nobody can have read the new size
+    expect(sentTo('/getModifyInfos/7')).toHaveLength(2);
+    await read();
     await press('通过');
     await answer('/getModifyInfos/7', changeTo(900));
     await answer('/auditPassModifyInfo', {});

@@ -1,11 +1,9 @@
 import { useRef, useState } from 'react';
+import { READING_MS } from '@/components/hooks/useIsRead';
 import { Toast } from '@/components/Toast';
 import { toLatinName } from '@/utils/latinName';
 import { monotonicNow } from '@/utils/monotonicTime';
 import { useLatest } from '@/utils/useLatest';
-
-/** Time to see that the name has changed: a press before that confirms nothing. */
-const READING_MS = 500;
 
 interface HolderNameOptions {
   name: string;

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { useForm } from '@/components/hooks/useForm';
+import { useIsRead } from '@/components/hooks/useIsRead';
 import { Toast } from '@/components/Toast';
 import { type Currency, CurrencyText } from '@/config/currencies';
 import { addCapitalTransferApi } from '@/services/http/api/capital';
@@ -8,7 +9,6 @@ import type { UpToDate } from '@/stores/realtime/useReloads';
 import { chinaNow } from '@/utils/chinaTime';
 import { monotonicNow } from '@/utils/monotonicTime';
 import { type DecimalValue, formatMoney, readDecimal, withoutSeparators } from '@/utils/number';
-import { useLatest } from '@/utils/useLatest';
 import { settlementObstacle } from '../../components/obstacles';
 import { amountMistake } from '../payment/amounts';
 import { usePayment } from '../payment/usePayment';
@@ -47,6 +47,7 @@ export function useExchange({
   const { from, to, amount } = form.values;
   const conversion = useExchangeRate({ affectedModule: 'CURRENCY_EXCHANGE', from, to });
   const rate = toRate(conversion.rate);
+  const isRateRead = useIsRead(rate);
   const exchange = { from, to, amount, rate };
   const received = estimate(exchange);
 
@@ -63,17 +64,16 @@ export function useExchange({
   const payment = usePayment('exchange', {
     mistake: typedMistake ?? (partyId ? rateMistake : ACCOUNTS_UNKNOWN),
     typedMistake,
-    figures: [source, conversion],
+    figures: [source, { ...conversion, name: '参考汇率', accepted: rate, isRead: isRateRead }],
     isLimitKnown: exchangeable !== null,
   });
-  const latestRate = useLatest(rate);
 
   const submit = () => {
     const now = monotonicNow();
     if (now - lastPress.current < PAUSE_MS) return void Toast.show('请勿频繁点击');
     lastPress.current = now;
     return payment.submit({
-      findObstacle: () => (latestRate() === rate ? settlementObstacle(partyId) : '参考汇率已更新，请确认后重新提交'),
+      findObstacle: () => settlementObstacle(partyId),
       send: async (proof) => {
         const toast = sendingText && Toast.loading(sendingText, SENDING_TOAST_SECONDS);
         const result = await addCapitalTransferApi(exchangeBody(exchange, { accounts, today: chinaNow().date }), proof);

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { useIsRead } from '@/components/hooks/useIsRead';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { SelectModal } from '@/components/SelectModal';
 import type { Currency } from '@/config/currencies';
@@ -15,16 +16,19 @@ import { RetryLink } from './RetryLink';
 export function useCardChoice(capital: CapitalAccounts, currency: Currency) {
   const { cards, isLoading, freshness, reload } = useCapitalCards(capital);
   const usable = cards && usableCards(cards, currency);
-  const [selected, setSelected] = useState<{ id: string; currency: Currency }>();
-  const select = (id: string) => setSelected({ id, currency });
+  const [selected, setSelected] = useState<{ id: string; currency: Currency; isOwnChoice: boolean }>();
   const isSelected = selected?.currency === currency;
-  if (!isSelected && usable?.[0]) select(usable[0].bankAccountId);
+  if (!isSelected && usable?.[0]) setSelected({ id: usable[0].bankAccountId, currency, isOwnChoice: false });
   const card = isSelected ? usable?.find(({ bankAccountId }) => bankAccountId === selected.id) : undefined;
+  const accepted = selected?.isOwnChoice ? undefined : card?.bankAccountId;
   return {
+    name: '银行卡',
+    accepted,
+    isRead: useIsRead(accepted),
     /** Undefined until they are loaded. */
     cards: usable,
     card,
-    select,
+    select: (id: string) => setSelected({ id, currency, isOwnChoice: true }),
     /** For the field. */
     mistake: isSelected && usable && !card ? '原选银行卡已不可用，请重新选择' : undefined,
     isLoading,

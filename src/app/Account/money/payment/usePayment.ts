@@ -35,7 +35,7 @@ interface PaymentForm {
  */
 export interface Payment<Answer = unknown> {
   /**
-   * What has come up since the press and speaks against the payment, such as another exchange rate. Then nothing is sent.
+   * What has come up since the press and speaks against the payment, such as a settlement. Then nothing is sent.
    */
   findObstacle?: () => string | undefined;
   /** The trade password to ask for; without it none is needed. */
@@ -59,7 +59,12 @@ export function usePayment(subject: string, form: PaymentForm) {
   const replacePage = useReplacePage();
   const [isCompleting, setCompleting] = useState(false);
   const latest = useLatest(form);
-  const whenUpToDate = useFigures(form.figures);
+  const { whenUpToDate, findChanged } = useFigures(form.figures);
+
+  const findChange = (): string | undefined => {
+    const changed = findChanged();
+    return changed && `${changed.name ?? '最新信息'}已更新，请确认后重新提交`;
+  };
 
   /** Resolves to what speaks against the payment, once its figures are up to date. */
   const findObstacle = async (payment: Payment): Promise<string | undefined> => {
@@ -67,7 +72,7 @@ export function usePayment(subject: string, form: PaymentForm) {
     const { mistake, isLimitKnown = true } = latest();
     if (!isUpToDate || !isLimitKnown) return '最新信息获取失败，请稍后重试';
     // what was missing at the press is on screen now, but not in the payment
-    return mistake ?? payment.findObstacle?.() ?? (form.mistake && '最新信息已加载，请确认后重新提交');
+    return mistake ?? findChange() ?? payment.findObstacle?.() ?? (form.mistake && '最新信息已加载，请确认后重新提交');
   };
 
   const isConfirmed = async (password: TradePasswordRequest, session: number): Promise<boolean> => {
@@ -90,6 +95,8 @@ export function usePayment(subject: string, form: PaymentForm) {
     const isLoaded = form.figures.every(({ freshness }) => freshness === 'loaded');
     const mistake = isLoaded ? form.mistake : form.typedMistake;
     if (mistake) return void Toast.fail(mistake);
+    const change = findChange();
+    if (change) return tellObstacle(change);
     const session = sessionNumber();
     setCompleting(true);
     const obstacle = await findObstacle(payment);

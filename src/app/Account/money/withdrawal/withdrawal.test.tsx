@@ -9,7 +9,7 @@ import { DrawAccountCapital } from '.';
 
 const Stack = createNativeStackNavigator();
 
-it('offers no balances of the last run, and sends nothing while the maximum is unknown', async () => {
+it('offers no balances of the last run, and sends nothing while the maximum is unknown or the card unseen', async () => {
   jest.useFakeTimers();
   const requests = fakeTransport();
   await clearStorage();
@@ -46,6 +46,11 @@ it('offers no balances of the last run, and sends nothing while the maximum is u
   await answer('/bank-account/list', 200, [{ bankAccountId: 'B', enabled: true, availableCurrency: ['HKD'] }]);
   await answer('/max-drawable-balance', 200, { maxWithdrawEstimate: null, missingFxRate: true });
   await press('确认提取');
+  expect(screen.getByText('银行卡已更新，请确认后重新提交')).toBeTruthy(); // it has only just appeared
+  await press('我知道了');
+  await act(() => jest.advanceTimersByTimeAsync(500));
+  await press('确认提取');
+  expect(screen.getByText('最新信息获取失败，请稍后重试')).toBeTruthy();
   await press('我知道了');
   const passwordChecks = () => requests.filter(({ path }) => path.endsWith('/payPasswordEmpty'));
   expect(passwordChecks()).toHaveLength(0);

@@ -1,0 +1,17 @@
+import { useLayoutEffect, useRef } from 'react';
+import { monotonicNow } from '@/utils/monotonicTime';
+
+/** Time to see what has changed on the page: a press before that doesn't confirm it. */
+export const READING_MS = 500;
+
+/**
+ * Whether the customer has had time to read what the app has put on the page, such as a price. Pass undefined for what they
+ * have chosen themselves: that counts at once.
+ */
+export function useIsRead(shown: string | number | undefined): () => boolean {
+  const shownAt = useRef(Number.NEGATIVE_INFINITY);
+  useLayoutEffect(() => {
+    shownAt.current = shown === undefined ? Number.NEGATIVE_INFINITY : monotonicNow();
+  }, [shown]);
+  return () => monotonicNow() - shownAt.current >= READING_MS;
+}
