@@ -86,6 +86,7 @@ function Watchlist({ rows, order }: { rows: readonly Instrument[]; order: Instru
       ListEmptyComponent={<NoRows />}
       ListFooterComponent={<AddButton />}
       initialNumToRender={15}
+      windowSize={5} // each row follows its quote
     />
   );
 }

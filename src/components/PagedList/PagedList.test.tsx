@@ -1,5 +1,6 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
-import { Text } from 'react-native';
+import { useLayoutEffect } from 'react';
+import { FlatList, Text } from 'react-native';
 import { CustomTable } from '@/components/CustomTable';
 import type { ApiResult } from '@/services/http/types';
 import { PagedList } from '.';
@@ -223,9 +224,13 @@ it('neither sends nor shows anything for an empty search, if told so', async () 
 
 type Kind = 'list' | 'table';
 
+let reload: () => Promise<boolean>;
 function Page({ call, kind }: { call: ReturnType<typeof createServer>['call']; kind: Kind }) {
   const read = ({ page }: Letters) => ({ rows: page?.map((name) => ({ name })) });
   const list = usePagedList({ ...basics, call, read, idOf: ({ name }) => name });
+  useLayoutEffect(() => {
+    reload = list.reload;
+  });
   if (kind === 'table') {
     return <CustomTable list={list} noDataTitle="暂无记录" columns={[{ title: '名称', dataIndex: 'name' }]} />;
   }
@@ -241,4 +246,18 @@ it.each<Kind>(['list', 'table'])('a first page that fails makes no empty %s, and
   fireEvent.press(screen.getByText('重新加载'));
   await requests[1]?.answer(letters('a'));
   expect(screen.getByText('a')).toBeTruthy();
+});
+
+it('requests the next page again when a reload has replaced its request', async () => {
+  const { requests, call } = createServer();
+  render(<Page call={call} kind="list" />);
+  await requests[0]?.answer(letters('abcde', 8));
+  const list = screen.UNSAFE_getByType(FlatList).props;
+  act(() => {
+    list.onLayout({ nativeEvent: { layout: { height: 500 } } });
+    list.onContentSizeChange(390, 400); // the rows don't fill the screen
+    void reload();
+  });
+  await requests[2]?.answer(letters('abcde', 8));
+  expect(requests.map(({ body }) => body.page)).toEqual([0, 1, 0, 1]);
 });

@@ -104,17 +104,17 @@ function useDataIds<Row>({ rows, idOf }: PagedRows<Row>, onChange: ((ids: string
  * Loads the next page whenever the end is near and no request is running. `onEndReached` fires only once: if that is
  * during a request, or before the rows are measured on a slow phone, the list would never continue.
  */
-function useNearEnd({ rows, state, loadMore }: AnyList) {
+function useNearEnd({ rows, state, hasMore, loadMore }: AnyList) {
   const place = useRef({ offset: 0, height: 0, contentHeight: 0, rowCount: 0 });
   const goOn = () => {
     const { offset, height, contentHeight, rowCount } = place.current;
     const isMeasured = rowCount === rows.length;
-    if (state === 'idle' && isMeasured && contentHeight - offset - height <= NEAR_END * height) void loadMore();
+    const isNear = isMeasured && contentHeight - offset - height <= NEAR_END * height;
+    if (hasMore && state === 'idle' && isNear) void loadMore();
   };
-  const onIdle = useEffectEvent(goOn);
-  useEffect(() => {
-    if (state === 'idle') onIdle();
-  }, [state]);
+  const look = useEffectEvent(goOn);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a reload may have aborted the request, without another state
+  useEffect(() => look(), [state, rows]);
   return (change: Partial<typeof place.current>) => {
     Object.assign(place.current, change);
     goOn();

@@ -39,9 +39,9 @@ export function RecordLog<Row>({
       <PagedList
         key={filterKey}
         {...list}
-        ListHeaderComponent={summary}
+        ListHeaderComponent={summary && <View style={styles.record}>{summary}</View>}
         contentContainerStyle={styles.records}
-        renderItem={({ item }) => renderRecord(item)}
+        renderItem={({ item }) => <View style={styles.record}>{renderRecord(item)}</View>}
       />
     </View>
   );
@@ -49,5 +49,7 @@ export function RecordLog<Row>({
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  records: { gap: 12, padding: 12 },
+  records: { padding: 12 },
+  // not as a `gap` of the list, which wouldn't count that for rows out of view
+  record: { paddingBottom: 12 },
 });
