@@ -190,16 +190,11 @@ it('calls onGap after each connect and token refresh', async () => {
   expect(onGap).toHaveBeenCalledTimes(2);
 
   const requests = fakeTransport(); // a subscription under an expired token was ignored
-  for (const status of [200, 503, 200]) {
-    void refresh('capital');
-    await pass();
-    await requests.at(-1)?.answer(status, { token: 'renewed', refreshToken: 'r', expiredAt: 4e9 });
-    await pass();
-  }
-  expect([last().subscriptions.length, onGap.mock.calls.flat()]).toEqual([
-    3,
-    ['connected', 'reconnected', 'renewed', 'reconnected'], // pages couldn't load while the token couldn't be renewed
-  ]);
+  void refresh('capital');
+  await pass();
+  await requests.at(-1)?.answer(200, { token: 'renewed', refreshToken: 'r', expiredAt: 4e9 });
+  await pass();
+  expect([last().subscriptions.length, onGap.mock.calls.flat()]).toEqual([2, ['connected', 'reconnected', 'renewed']]);
 });
 
 it('reconnects when PINGs are no longer answered', async () => {

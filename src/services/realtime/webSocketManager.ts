@@ -1,6 +1,5 @@
 import { currentAppState, onAppStateChange } from '@/platform/appState';
 import { onSessionEnded, onTokenRenewed } from '@/services/session';
-import { findLogin } from '@/services/session/logins';
 import { onServerChange } from '@/services/transport/chosenServer';
 import { createEvent } from '@/utils/event';
 import { removerOf } from '@/utils/removerOf';
@@ -50,10 +49,7 @@ export class WebSocketManager {
       onSessionEnded(() => this.cleanup()), // the server serves a running subscription even after its token has expired
       // The server ignores a subscription under an expired token, for example after a night in the background.
       onTokenRenewed((owner) => {
-        if (owner !== 'capital') return;
-        // After failed refreshes this is like a reconnection: pages couldn't load meanwhile, and can again.
-        const cause = findLogin(owner)?.failing ? 'reconnected' : 'renewed';
-        for (const type of CHANNELS) void this.channels[type].subscribeAnew(cause);
+        if (owner === 'capital') for (const type of CHANNELS) void this.channels[type].subscribeAnew('renewed');
       }),
       () => {
         clearTimeout(moving);

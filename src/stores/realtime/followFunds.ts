@@ -12,7 +12,7 @@ import { news } from './news';
 /** The server may need a moment for a change, and the push about it may get lost. */
 const AFTER_CHANGE_MS = [3000, 10_000];
 
-const GAP_NEWS = { connected: 'START', reconnected: 'GAP', renewed: 'LATER' } as const;
+const GAP_NEWS = { connected: 'START', reconnected: 'GAP', renewed: 'START' } as const;
 
 /** Keeps the account store up to date while a customer is logged in, and tells the pages when to load again. */
 export function followFunds(): Remover {

@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { getStatesApi, type NotificationState } from '@/services/http/api/notifications';
 import { latestOnly } from '@/services/http/latestOnly';
 import type { QuietRequest } from '@/services/http/types';
+import type { GapCause } from '@/services/realtime/channel';
 import { socketReporter } from '@/services/realtime/socketReports';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
 import { useAppStore } from '@/stores/app';
@@ -22,9 +23,13 @@ const USERNAME_LIMIT_MS = 3000;
 
 const loadStates = latestOnly((request: QuietRequest, options) => getStatesApi({ ...options, ...request }));
 
+let running = 0;
+
 /** After a failure the old notifications stay. */
 export async function refreshNotifications({ isQuiet }: QuietRequest = {}): Promise<void> {
+  running += 1;
   const result = await loadStates({ isQuiet });
+  running -= 1;
   const states = result?.isEmpty ? [] : result?.data;
   if (Array.isArray(states)) showStates(states);
 }
@@ -54,10 +59,12 @@ export function followNotifications(): Remover {
 
 function listen(username: string): Remover {
   const refresh = () => void refreshNotifications({ isQuiet: true });
-  const connected = () => {
+  const connected = (cause: GapCause) => {
     const data = { ws_channel: 'notification' };
     socketReporter.addBreadcrumb({ message: '通知 WebSocket 已连接', level: 'info', data });
-    refresh();
+    // A running load may have caused the renewal. Aborted, it couldn't report that a new token didn't help, and the next
+    // one would renew it again.
+    if (cause !== 'renewed' || running === 0) refresh();
   };
   const messageArrived = () => {
     refresh();

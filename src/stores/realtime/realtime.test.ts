@@ -116,6 +116,21 @@ describe('notifications', () => {
     expect(requests).toHaveLength(asked + 1);
   });
 
+  it('are not loaded anew for ever when their service refuses valid tokens', async () => {
+    const stopChannels = webSocketManager.initialize();
+    await logIn('U');
+    last().open();
+    await pass();
+    for (let answered = 0; answered < requests.length && answered < 50; answered += 1) {
+      const { path, answer: respond } = requests[answered] as SentRequest;
+      const tokens = { token: `a renewed token, number ${answered}`, refreshToken: 'r', expiredAt: 4e9 };
+      await (path.endsWith('/refreshToken') ? respond(200, tokens) : respond(401));
+      await pass();
+    }
+    stopChannels();
+    expect(requests.filter(({ path }) => path.endsWith('/refreshToken'))).toHaveLength(1);
+  });
+
   it('end with the login and start again with the next one', async () => {
     await logIn('U');
     last().open();
