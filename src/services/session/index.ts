@@ -28,6 +28,6 @@ export {
   startTradeLogin,
   tradeAccountHasLogin,
 } from './tradeAccounts';
-export { renewTradeLogins, renewTradeLoginsAnew } from './tradeUpkeep';
+export { renewTradeLogins } from './tradeUpkeep';
 export type * from './types';
 export { secretKeys } from './vault';

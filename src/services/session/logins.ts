@@ -15,8 +15,6 @@ export interface Login {
    */
   readonly earlierTokens: Set<string>;
   refreshing?: Promise<RefreshOutcome>;
-  /** The first and the latest refresh in a row that have failed, since the customer's return to the app. */
-  failing?: { since: number; latest: number };
   /** How many runs of `renewTradeLogins` are refreshing it, pauses between two attempts included. */
   upkeeps: number;
 }

@@ -1,7 +1,6 @@
 import { aloneAmongTabs } from '@/platform/tabs';
 import { currentServerSignal } from '@/services/transport/serverSignal';
 import { withTimeout } from '@/utils/withTimeout';
-import { countFailure } from './expiry';
 import { forcedLogout } from './loginFlags';
 import { findLogin, isStored, type Login, loginsLoaded } from './logins';
 import { endOf, exchangeTokens, failure, takeTokens } from './tokenExchange';
@@ -56,16 +55,13 @@ async function renew(login: Login): Promise<RefreshOutcome> {
   running += 1;
   try {
     const subject = login.owner === 'capital' ? 'capital' : login.owner.partyCode;
-    const outcome = await aloneAmongTabs(`refresh ${subject}`, async () => {
+    return await aloneAmongTabs(`refresh ${subject}`, async () => {
       const takenOver = await takeFromOtherTab(login);
       if (takenOver) return takenOver;
       const own = await exchangeTokens(login);
       // A browser may suspend this tab in the middle of the request, and another one goes ahead.
       return own.success ? own : ((await takeFromOtherTab(login)) ?? own);
     });
-    if (outcome.success) login.failing = undefined;
-    else countFailure(login);
-    return outcome;
   } finally {
     running -= 1;
   }

@@ -16,7 +16,6 @@ import {
   refresh,
   removeStoredSecret,
   renewTradeLogins,
-  renewTradeLoginsAnew,
   secretKeys,
   setCurrentTradeAccount,
   setTrsTfaToken,
@@ -353,46 +352,20 @@ describe('a trade account counts as logged in', () => {
     expect(await getTrsToken('A')).toBe('');
   });
 
-  it('until renewing it has failed for a minute since the last return or sleep, and fails once more', async () => {
-    const isLoggedIn = () => tradeAccountHasLogin('A');
-    const offline = async (seconds: number) => {
-      globalThis.fetch = () => Promise.reject(new Error('offline'));
-      for (let passed = 0; passed < seconds; passed += 20) {
-        void renewTradeLogins();
-        await jest.advanceTimersByTimeAsync(20_000);
-      }
-    };
+  it('until the server refuses to renew it, however long it fails otherwise', async () => {
     jest.setSystemTime(inMinutes(300) * 1000);
-    expect(await isLoggedIn()).toBe(true); // a computer has woken up, and nobody has tried yet
-    await offline(60);
-    expect(await isLoggedIn()).toBe(true);
-    await offline(20);
-    renewTradeLoginsAnew();
-    expect(await isLoggedIn()).toBe(true);
-    await offline(80);
-    jest.setSystemTime(inMinutes(60) * 1000);
-    expect(await isLoggedIn()).toBe(true);
-
-    await offline(80);
-    requests = fakeTransport();
-    const answers: boolean[] = [];
-    void isLoggedIn().then((answer) => answers.push(answer));
-    await jest.advanceTimersByTimeAsync(1000);
-    expect(answers).toEqual([true]); // a slow server holds nobody up
-    await jest.advanceTimersByTimeAsync(28_000);
-    await requests[0]?.answer(200, tokens('new A'));
-    expect(await getTrsToken('A')).toBe('new A token');
-    jest.setSystemTime(inMinutes(300) * 1000);
-    await offline(80);
-    requests = fakeTransport();
-    void isLoggedIn();
+    for (const status of [500, 503, 401]) {
+      expect(await tradeAccountHasLogin('A')).toBe(true);
+      await jest.advanceTimersByTimeAsync(120_000);
+      void refresh({ partyCode: 'A' });
+      await settled();
+      await requests.at(-1)?.answer(status);
+    }
+    const upkeep = renewTradeLogins();
     await settled();
-    jest.setSystemTime(inMinutes(60) * 1000);
-    renewTradeLoginsAnew(); // the customer returns while the last refresh is still under way
-    await requests[0]?.answer(503);
-    expect(await getTrsToken('A')).toBe('new A token');
-    await offline(80);
-    expect([await isLoggedIn(), await getTrsToken('A')]).toEqual([false, '']);
+    for (const request of requests) await request.answer(401);
+    await upkeep;
+    expect([await tradeAccountHasLogin('A'), await getTrsToken('A')]).toEqual([false, '']);
   });
 
   it('while its login is being renewed, also between two attempts', async () => {

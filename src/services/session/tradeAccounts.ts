@@ -1,13 +1,10 @@
 import { createEvent } from '@/utils/event';
-import { sleepMs } from '@/utils/sleep';
 import { removeBalanceExpired } from './balanceEye';
 import { forgetCurrentTradeAccount, getTrsPartyCode } from './currentTradeAccount';
 import { isAlive } from './expiry';
 import {
   dropTradeLogin,
   findLogin,
-  isStored,
-  type Login,
   loginsLoaded,
   loginsLookedUp,
   putTradeLogin,
@@ -15,11 +12,7 @@ import {
   saveLoginsQuietly,
   suspendTradeLogin,
 } from './logins';
-import { refreshLogin } from './refresh';
 import type { TokenInfo, TradeAccountSelection } from './types';
-
-/** How long a test of the logins waits for the last refresh of an expired one; until that has failed, it isn't ended. */
-const LAST_REFRESH_MS = 1000;
 
 const changes = createEvent();
 /** Reports that a trade account has logged in, or that its login has ended while the app user's is still valid. */
@@ -88,17 +81,8 @@ export async function filterHasLoggedInTradeAccounts<Account extends TradeAccoun
   await Promise.all(
     accounts.map(async (account) => {
       const login = loginOf(account);
-      if (login && !isAlive(login)) await Promise.race([endUnlessRenewed(login), sleepMs(LAST_REFRESH_MS)]);
+      if (login && !isAlive(login)) await endTradeLogin(account.partyCode ?? '');
     }),
   );
   return accounts.filter(loginOf);
-}
-
-/** Tries once more: the network may have come back a moment ago. */
-async function endUnlessRenewed(login: Login): Promise<void> {
-  let outcome = await refreshLogin(login);
-  if (!outcome.success && login.refreshing) outcome = await login.refreshing; // a slow answer may still bring new tokens
-  if (outcome.success || login.owner === 'capital' || !isStored(login)) return;
-  // After a return to the app or a sleep meanwhile, only a refusal ends it: the network has a while to come back again.
-  if (outcome.reason === 'expired' || !isAlive(login)) await endTradeLogin(login.owner.partyCode);
 }

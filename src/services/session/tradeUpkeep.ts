@@ -16,15 +16,6 @@ const TASK = '调度器-检测已登录交易账号';
 export const renewTradeLogins = (): Promise<void> =>
   renewDueLogins().catch((error) => console.error(`${TASK}：执行失败:`, error));
 
-/**
- * For the return to the app. Earlier attempts no longer count: the phone may have had no network in the background, and
- * may need a while to reconnect.
- */
-export function renewTradeLoginsAnew(): void {
-  for (const login of tradeLogins()) login.failing = undefined;
-  void renewTradeLogins();
-}
-
 async function renewDueLogins(): Promise<void> {
   await loginsLoaded();
   const logins = tradeLogins();

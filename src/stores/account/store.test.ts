@@ -7,7 +7,6 @@ import {
   getCurrentTradeAccount,
   loginFlags,
   logoutTrs,
-  refresh,
   setCurrentTradeAccount,
   startCapitalLogin,
   startTradeLogin,
@@ -264,25 +263,6 @@ describe('logout', () => {
     await Promise.all(loads);
     expect(store()).toMatchObject(createFreshAccountState());
     expect(await storage.getItem('account-storage')).toBeNull();
-  });
-
-  it("drops a check of the logins, which may find the next customer's login to the same account", async () => {
-    jest.setSystemTime(Date.now() + 3 * 3_600_000);
-    for (const _ of [1, 2, 3]) {
-      void refresh({ partyCode: 'B' });
-      await settled();
-      await requests.at(-1)?.fail();
-      await jest.advanceTimersByTimeAsync(40_000);
-    }
-    const testing = store().getHasLoginTradeAccountsHandle(); // tries to renew B once more
-    await settled();
-    await clearStorage();
-    await startCapitalLogin(tokens('next user'));
-    await startTradeLogin('A', tokens('A'));
-    await requests.at(-1)?.fail();
-    await testing;
-    const { tradeLoginsReady, ...fresh } = createFreshAccountState(); // the next customer's have been looked up
-    expect(store()).toMatchObject(fresh);
   });
 
   it('cancels a restore that is still running', async () => {

@@ -1,7 +1,7 @@
 import { type AppStateStatus, currentAppState, onAppStateChange } from '@/platform/appState';
 import { reportForegroundApi } from '@/services/http/api/system';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
-import { getCapitalToken, renewTradeLoginsAnew, sessionNumber } from '@/services/session';
+import { getCapitalToken, renewTradeLogins, sessionNumber } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { sleepMs } from '@/utils/sleep';
@@ -13,7 +13,7 @@ const ACCOUNT_TEST_DELAY_MS = 1000;
 export function followAppState(): Remover {
   const follow = (state: AppStateStatus) => {
     globalTaskScheduler.setAppState(state === 'active');
-    if (state === 'active') renewTradeLoginsAnew();
+    if (state === 'active') void renewTradeLogins();
   };
   follow(currentAppState()); // Android may have recreated the window, and reported the return before this one listened
   return onAppStateChange((next) => {
