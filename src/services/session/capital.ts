@@ -1,6 +1,6 @@
 import { setCurrentTradeAccount } from './currentTradeAccount';
 import { endingFinished } from './ending';
-import { findLogin, loginsLookedUp, putCapitalLogin, saveLoginsQuietly } from './logins';
+import { findLogin, loginsLoaded, loginsLookedUp, putCapitalLogin, saveLoginsQuietly } from './logins';
 import type { TokenInfo } from './types';
 
 /** Stores the whole response of a successful app login. All trade accounts are logged out, and none is selected. */
@@ -15,6 +15,13 @@ export async function getCapitalToken(): Promise<string> {
   await loginsLookedUp();
   return findLogin('capital')?.info.token ?? '';
 }
+
+/** Whether nobody is logged in. False while the logins can't be read. */
+export const isLoggedOut = (): Promise<boolean> =>
+  loginsLoaded().then(
+    () => findLogin('capital') === undefined,
+    () => false,
+  );
 
 /** Whether the app may start logged in. An expired login counts: it may still be renewed. */
 export async function hasCapitalLogin(): Promise<boolean> {

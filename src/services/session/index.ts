@@ -3,7 +3,7 @@
  * The HTTP client, which decides with them on each request, uses the single files; everyone else imports from here.
  */
 export { getBalanceEyeJson, removeBalanceExpired, setBalanceEyeInfo } from './balanceEye';
-export { getCapitalToken, hasCapitalLogin, startCapitalLogin } from './capital';
+export { getCapitalToken, hasCapitalLogin, isLoggedOut, startCapitalLogin } from './capital';
 export { getCurrentTradeAccount, getTrsPartyCode, setCurrentTradeAccount } from './currentTradeAccount';
 export { clearStorage, endingFinished, endSession, expiriesTold, onLoginExpired, onSessionEnded } from './ending';
 export { KEPT_AT_FORCED_LOGOUT, KEPT_AT_LOGIN, KEPT_AT_SETTINGS_LOGOUT } from './keepLists';

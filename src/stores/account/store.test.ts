@@ -265,6 +265,15 @@ describe('logout', () => {
     expect(await storage.getItem('account-storage')).toBeNull();
   });
 
+  it('leaves no accounts for the next start, even if another tab has stored them once more', async () => {
+    await clearStorage();
+    await storage.setItem('account-storage', JSON.stringify({ state: { trsAccountList: [account('X')] }, version: 0 }));
+    await useAccountStore.persist.rehydrate();
+    await settled();
+    expect(store().trsAccountList).toEqual([]);
+    expect(await storage.getItem('account-storage')).not.toContain('X user');
+  });
+
   it('cancels a restore that is still running', async () => {
     await storage.setItem('account-storage', JSON.stringify({ state: { trsAccountList: [account('X')] }, version: 0 }));
     const restoring = useAccountStore.persist.rehydrate();

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { type PersistStorage, persist } from 'zustand/middleware';
 import { storage, writeJson } from '@/platform/storage';
-import { onSessionEnded, onTradeLoginsChanged } from '@/services/session';
+import { isLoggedOut, onSessionEnded, onTradeLoginsChanged } from '@/services/session';
 import { withoutNulls } from '@/utils/withoutNulls';
 import { createCapitalActions, freshCapitalState } from './capitalSlice';
 import { createFundActions } from './fundSlice';
@@ -47,7 +47,12 @@ let written: KeptFields | undefined;
 /** Writes only when a stored field has changed; most changes of the store are pushed positions and orders. */
 const keptFieldsStorage: PersistStorage<KeptFields> = {
   getItem: async (key) => {
-    const kept = JSON.parse((await storage.getItem(key)) ?? 'null');
+    const [text, isLeftBehind] = await Promise.all([storage.getItem(key), isLoggedOut()]);
+    if (isLeftBehind) {
+      await storage.removeItem(key); // after a logout, another tab may have written it once more before it reloaded
+      return null;
+    }
+    const kept = JSON.parse(text ?? 'null');
     // A stored null would replace a list and break this and every later start.
     return kept && { ...kept, state: withoutNulls(kept.state ?? {}) };
   },
