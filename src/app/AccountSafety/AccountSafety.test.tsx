@@ -12,6 +12,7 @@ import { AccountSafety } from '.';
 import { ResetPasswordScreen } from './EditPassword';
 import { ContractEditTradePassword } from './EditPassword/ContractEditTradePassword';
 import { EditTradePassword } from './EditPassword/EditTradePassword';
+import { LoginPasswordForm } from './EditPassword/LoginPasswordForm';
 
 let now = Date.now();
 beforeEach(() => {
@@ -98,6 +99,34 @@ it.each([
   await act(() => jest.advanceTimersByTimeAsync(1000));
   expect(navigation.getCurrentRoute()?.name).toBe(page);
   if (entry) expect(screen.getByPlaceholderText('请输入新的交易密码')).toHaveProp('value', entry);
+});
+
+it('sends no second password while the change that was left has no response', async () => {
+  const requests = fakeTransport();
+  const answer = (end: string, body: unknown) =>
+    act(async () => requests.find(({ path }) => path.endsWith(end))?.answer(200, body));
+  await startCapitalLogin({ token: 'bearer', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 7200 });
+  act(() => useAppStore.getState().setUserInfo({ username: 'user', fullMobilePhone: '+8613800138000' }));
+  const sent = { id: 'unused', sentAt: monotonicNow(), session: sessionNumber() };
+  sentCodes.setState({ 'CHANGE_PASSWORD +8613800138000': sent });
+  const openForm = () =>
+    render(
+      <NavigationContainer>
+        <LoginPasswordForm businessType="CHANGE_PASSWORD" />
+      </NavigationContainer>,
+    );
+  const { unmount } = openForm();
+  fireEvent.changeText(screen.getByPlaceholderText('请输入验证码'), '123456');
+  for (const field of ['请输入新的登录密码', '请再次输入登录密码']) {
+    fireEvent.changeText(screen.getByPlaceholderText(field), 'Harbour88');
+  }
+  await act(async () => fireEvent.press(screen.getByText('确定')));
+  await answer('/getEncryptMethod', 'none');
+  unmount();
+  openForm();
+  expect(screen.getByRole('button', { name: '上一笔提交中...' })).toBeDisabled();
+  await answer('/password/changeBySms', { errorCode: 1, msg: '验证码错误' });
+  expect(screen.getByRole('button', { name: '确定' })).toBeEnabled();
 });
 
 it('names the trade account whose password is changed, not its login', () => {

@@ -3,6 +3,7 @@ import { Pressable, type PressableProps, StyleSheet, Text, View } from 'react-na
 import { Button } from '@/components/Button';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
+import { EARLIER_UNDER_WAY, useIsEarlierUnderWay } from '@/components/requests/underWay';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { fullNumber } from '@/services/credentials/phoneNumber';
 import { useGlobalStore } from '@/stores/global';
@@ -44,14 +45,23 @@ interface ContactSubmitProps {
   contact: OwnContact;
   onSubmit: () => void;
   pending: boolean;
+  /** The subject under which the form is sent with `sendTracked`. */
+  subject: string;
 }
 
 /** The submit button, with a link to switch between SMS and e-mail. */
-export function ContactSubmit({ contact, onSubmit, pending }: ContactSubmitProps) {
+export function ContactSubmit({ contact, onSubmit, pending, subject }: ContactSubmitProps) {
   const { kinds, kind, switchKind } = contact;
+  const isEarlierUnderWay = useIsEarlierUnderWay(subject, { pending });
   return (
     <View style={styles.submit}>
-      <Button title="确定" onPress={onSubmit} loading={pending} disabled={kinds.length === 0} />
+      <Button
+        title="确定"
+        onPress={onSubmit}
+        loading={pending}
+        disabled={kinds.length === 0}
+        {...(isEarlierUnderWay && EARLIER_UNDER_WAY)}
+      />
       {kinds.length > 1 && <KindSwitch kind={kind} onPress={switchKind} disabled={pending} />}
     </View>
   );

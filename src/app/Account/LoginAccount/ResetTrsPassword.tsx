@@ -6,6 +6,7 @@ import { useMerged } from '@/components/hooks/useMerged';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellFailure } from '@/components/requests/tellFailure';
+import { sendTracked } from '@/components/requests/underWay';
 import { StandStill } from '@/components/StandStill';
 import { SubAccountSelect } from '@/components/SubAccountSelect';
 import { Toast } from '@/components/Toast';
@@ -27,6 +28,7 @@ const OFFER_MS = 1000;
 export function ResetTrsPassword({ account: { label, partyName } }: { account: TradeAccountRecord }) {
   const navigation = useNavigation();
   const contact = useOwnContact();
+  const subject = `login password ${partyName}`;
   const [passwords, changePasswords] = useMerged(emptyPassword);
   useEffect(() => void fetchEncryptionPubkey({ forceRefresh: true }), []);
 
@@ -34,7 +36,7 @@ export function ResetTrsPassword({ account: { label, partyName } }: { account: T
     const untyped = findTypingMistake(passwords);
     if (untyped) return Toast.fail(untyped);
     const mistake = findCodeMistake(contact.kind, contact.code) ?? findRuleMistake(passwords);
-    return mistake ? Toast.show(mistake) : reset();
+    return mistake ? Toast.show(mistake) : sendTracked({ subject, session: sessionNumber() }, reset);
   });
 
   const reset = async () => {
@@ -78,7 +80,7 @@ export function ResetTrsPassword({ account: { label, partyName } }: { account: T
         />
         <NewPasswordFields value={passwords} onChange={changePasswords} />
       </StandStill>
-      <ContactSubmit contact={contact} onSubmit={submit} pending={pending} />
+      <ContactSubmit {...{ contact, pending, subject }} onSubmit={submit} />
     </FormSheet>
   );
 }

@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import { useMerged } from '@/components/hooks/useMerged';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { sendTracked } from '@/components/requests/underWay';
 import { StandStill } from '@/components/StandStill';
 import { Toast } from '@/components/Toast';
 import { NewPasswordFields } from '@/features/credentials/NewPasswordFields';
@@ -15,6 +16,7 @@ import {
   findTradeTypingMistake,
   findTypingMistake,
 } from '@/services/credentials/newPassword';
+import { sessionNumber } from '@/services/session';
 import { AccountRow } from './AccountRow';
 import { type PasswordOwner, useOwner } from './owner';
 
@@ -43,6 +45,8 @@ interface PasswordFormProps extends PasswordOwner, EntriesListener {
 export function PasswordForm({ isTradePassword = false, onSubmit, onEntries, ...concerned }: PasswordFormProps) {
   const contact = useOwnContact();
   const owner = useOwner(concerned);
+  const { loginName } = owner;
+  const subject = `${isTradePassword ? 'trade' : 'login'} password ${loginName}`;
   const [passwords, changePasswords] = useMerged(emptyPassword);
 
   const { code, isRequesting } = contact.code;
@@ -57,9 +61,10 @@ export function PasswordForm({ isTradePassword = false, onSubmit, onEntries, ...
     if (untyped) return Toast.fail(untyped);
     const mistake = (isTradePassword ? findTradeRuleMistake : findRuleMistake)(passwords);
     if (mistake) return Toast.show(mistake);
-    return owner.loginName
-      ? onSubmit({ contact, password: passwords.newPassword, loginName: owner.loginName })
-      : Toast.fail('账户信息获取失败，请稍后重试');
+    if (!loginName) return Toast.fail('账户信息获取失败，请稍后重试');
+    return sendTracked({ subject, session: sessionNumber() }, () =>
+      onSubmit({ contact, password: passwords.newPassword, loginName }),
+    );
   });
 
   return (
@@ -70,7 +75,7 @@ export function PasswordForm({ isTradePassword = false, onSubmit, onEntries, ...
         <ContactCode contact={contact} type={concerned.businessType} />
         <NewPasswordFields value={passwords} onChange={changePasswords} isTradePassword={isTradePassword} />
       </StandStill>
-      <ContactSubmit contact={contact} onSubmit={submit} pending={pending} />
+      <ContactSubmit {...{ contact, pending, subject }} onSubmit={submit} />
     </ScrollForm>
   );
 }
