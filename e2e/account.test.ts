@@ -158,7 +158,7 @@ test('the accounts of the last run stay while the server fails or is silent', as
   await openAccounts(page);
   await page.getByText('服务器发生错误，请检查服务器').waitFor();
   await card.waitFor();
-  await page.getByText('服务连接异常，请稍后重试').waitFor();
+  await page.getByText('部分信息未能更新，请稍后重试').waitFor();
   await tradeAccounts.click(); // below the notice
   await button('登录已有交易账号').waitFor({ timeout: 5000 });
 });

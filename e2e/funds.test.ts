@@ -7,6 +7,7 @@ import {
   openAccounts,
   openTradeAccounts,
   pickPicture,
+  read,
   sentTo,
   visible,
 } from './person';
@@ -108,6 +109,7 @@ test('a withdrawal without an answer appears in the open records and in the form
   const { button } = visible(page);
   const amount = page.getByTestId('capital.withdraw.input.amount');
   const submit = async () => {
+    await read(page);
     await page.getByTestId('capital.withdraw.button.submit').click();
     await enterTradePassword(page);
   };
@@ -153,6 +155,7 @@ test('an exchange uses the rate on screen, even if an earlier request for a rate
   await overtaken.response();
   const shown = Number(/=([\d.]+)人民币/.exec((await rate.textContent()) ?? '')?.[1]);
   await picture(page, 'exchange');
+  await read(page);
   await page.getByTestId('capital.exchange.button.submit').click();
   await page.getByText('货币兑换申请已提交').waitFor();
   const [body] = await sentTo<{ transferInAmount: string }>(app, EXCHANGE);
@@ -167,6 +170,7 @@ test('an exchange is not sent at a rate that has changed while the customer was 
   const page = await openFunction('货币兑换');
   await page.getByTestId('capital.exchange.rate').filter({ hasText: '美元' }).waitFor();
   await page.getByTestId('capital.exchange.input.amount').fill('1000');
+  await read(page);
   await app.control('POST', 'rules', { path: RATE, status: 200, body: 0.2, delayMs: 1500 });
   await leaveAndReturn(page);
   await page.getByTestId('capital.exchange.button.submit').click();

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { appUnderTest, picture } from './app';
-import { enterTradePassword, leaveAndReturn, openRoute, sentTo, text, visible } from './person';
+import { enterTradePassword, leaveAndReturn, openRoute, read, sentTo, text, visible } from './person';
 
 const ORDERS = '/api/qel-trs-manager/option-order';
 const FUNDS = '/api/qel-trs-manager/option-capital/query';
@@ -34,6 +34,7 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   await page.getByRole('radio', { name: '限价' }).click();
   await field('请输入限制价格').fill('68.5');
   await picture(page, 'option-order');
+  await read(page);
 
   // after the return to the app, the buying power may be outdated: the press waits for it
   await app.control('POST', 'rules', { path: FUNDS, delayMs: 3000, body: { availablePurchasePower: 1 } });
@@ -55,6 +56,7 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   await text(page, '报价已更新，请重新确认').first().waitFor();
   await text(page, '6.5%').first().waitFor();
   await text(page, '39,000.00元 CNY').first().waitFor();
+  await read(page);
   await button('下单').click(); // the trade password is still valid
   await text(page, '订单提交成功').first().waitFor();
   await text(page, '全部询价').first().waitFor();
@@ -65,6 +67,7 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   await button('修改').click();
   await text(page, '260.00万CNY').first().waitFor(); // the quoted size that is left, plus that of the order itself
   await page.getByTestId('option.open.modify.field.notional').fill('80');
+  await read(page);
   await button('确认修改').click();
   await text(page, '修改成功，请等待审核').first().waitFor();
   await text(page, '订单详情').waitFor();
@@ -99,6 +102,7 @@ test('a change that the broker wants is seen before it is approved', async () =>
   await button('重新加载').click();
   await text(page, '68.5').first().waitFor();
   await picture(page, 'option-audit');
+  await read(page);
   await button('通过').click();
   await text(page, '操作成功').first().waitFor();
   await text(page, '下单规模: 120万 CNY').first().waitFor();

@@ -52,6 +52,9 @@ export async function leaveAndReturn(page: Page) {
   }
 }
 
+/** Reads what has just appeared: a press right after that doesn't confirm it. */
+export const read = (page: Page) => page.waitForTimeout(600);
+
 /** The trade password of all trade accounts that have one. */
 export const enterTradePassword = (page: Page) => page.getByTestId('trade.password.input.hidden').fill('123456');
 

@@ -10,6 +10,7 @@ import {
   openRoute,
   openTradeAccounts,
   proveBySms,
+  read,
   typeImageCode,
   visible,
 } from './person';
@@ -119,6 +120,7 @@ const forms: Record<string, Form> = {
       await openAccounts(page);
       await visible(page).button('提取资金').click();
       await page.getByTestId('capital.withdraw.input.amount').fill('100');
+      await read(page);
     },
     send: async (page) => {
       await page.getByTestId('capital.withdraw.button.submit').click();
@@ -151,6 +153,7 @@ const forms: Record<string, Form> = {
       await visible(page).button('下单').first().click();
       await page.getByTestId('option.open.field.notional').fill('60');
       await page.getByRole('radio', { name: '市价' }).click();
+      await read(page);
     },
     send: async (page) => {
       await visible(page).button('下单').click();

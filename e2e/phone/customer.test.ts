@@ -74,6 +74,7 @@ test('a customer logs in, buys a share, makes a deposit, and is still logged in 
   await press('capital.deposit.button.proof');
   await press('上传 PDF');
   await shown('已上传 PDF 文件');
+  await sleep(500); // to read which card the app has chosen
   await press('capital.deposit.button.submit');
   await type('trade.password.input.hidden', '123456');
   await arrived('/deposit-record/add', { paymentAmount: '8000.5', capitalAccountId: 'CAP1-HKD' });
