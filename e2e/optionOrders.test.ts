@@ -67,7 +67,6 @@ test('an order on a quote is placed at the premium shown, changed and cancelled'
   await button('修改').click();
   await text(page, '260.00万CNY').first().waitFor(); // the quoted size that is left, plus that of the order itself
   await page.getByTestId('option.open.modify.field.notional').fill('80');
-  await read(page);
   await button('确认修改').click();
   await text(page, '修改成功，请等待审核').first().waitFor();
   await text(page, '订单详情').waitFor();

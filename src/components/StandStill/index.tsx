@@ -1,5 +1,7 @@
 import { createContext, memo, type ReactNode, useContext, useLayoutEffect } from 'react';
 import { Keyboard, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { noteStandStill } from '@/components/hooks/useIsRead';
+import { monotonicNow } from '@/utils/monotonicTime';
 
 const StandsStillContext = createContext(false);
 
@@ -23,7 +25,10 @@ interface StandStillProps {
 export function StandStill({ when, isLive = false, style, children }: StandStillProps) {
   const isAroundStill = useStandsStill();
   useLayoutEffect(() => {
-    if (when) Keyboard.dismiss();
+    if (!when) return undefined;
+    Keyboard.dismiss();
+    const from = monotonicNow();
+    return () => noteStandStill(from);
   }, [when]);
   return (
     <StandsStillContext.Provider value={when || isAroundStill}>

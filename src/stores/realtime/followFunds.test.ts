@@ -1,6 +1,8 @@
 import { changes } from '@/services/http/changes';
 import { fakeSockets } from '@/services/realtime/fakeSockets';
-import { startCapitalLogin } from '@/services/session';
+import { webSocketManager } from '@/services/realtime/webSocketManager';
+import { refresh, startCapitalLogin } from '@/services/session';
+import { fakeTransport } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -13,7 +15,8 @@ it('keeps the store up to date while a customer is logged in, and tells the page
   jest.useFakeTimers();
   for (const name of ['error', 'warn'] as const) jest.spyOn(console, name).mockImplementation();
   const sockets = fakeSockets();
-  await startCapitalLogin({ token: 'user token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
+  const tokens = { token: 'user token', refreshToken: 'r', expiredAt: Math.floor(Date.now() / 1000) + 7200 };
+  await startCapitalLogin(tokens);
   const told: [topic: string, orders: number][] = [];
   news.on(({ topic }) => told.push([topic, useAccountStore.getState().entrustedList.length]));
   const stop = followFunds();
@@ -41,10 +44,18 @@ it('keeps the store up to date while a customer is logged in, and tells the page
   await pass(1000);
   sockets[1]?.open();
   await pass();
-  expect(told.map(([topic]) => topic)).toEqual(['NOW', 'LATER', 'LATER', 'LATER', 'GAP']);
+  expect(told.splice(0).map(([topic]) => topic)).toEqual(['NOW', 'LATER', 'LATER', 'LATER', 'GAP']);
+
+  const requests = fakeTransport();
+  const stopChannels = webSocketManager.initialize();
+  void refresh('capital');
+  await pass();
+  await requests[0]?.answer(200, { ...tokens, token: 'renewed' });
+  expect(told.map(([topic]) => topic)).toEqual(['START']); // what has failed may load again
 
   useGlobalStore.setState({ loginStatus: false });
   await pass(60_000);
   expect(sockets.at(-1)?.readyState).toBe(3);
   stop();
+  stopChannels();
 });

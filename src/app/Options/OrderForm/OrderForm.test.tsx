@@ -127,6 +127,25 @@ it.each([
   expect(passwordChecks()).toBe(1);
 });
 
+it('a price that has changed during a press appears at its end, and is read only after that', async () => {
+  await answer(LIMITS, 200, limits);
+  await read();
+  await press();
+  act(() => news.emit({ topic: 'OPTION_ORDER_REFRESH', data: [] }));
+  await pass(2000);
+  await answer(QUOTE, 200, quoted(6));
+  await answer(FUNDS, 200, funds(1e6));
+  await pass(2000);
+  await answer('/payPasswordEmpty', 200, { payPasswordEmpty: false });
+  await answer('/checkTfaValid', 200, { existence: true });
+  expect([toast(), sentTo('/checkTfaValid').length]).toEqual(['报价已更新，请重新确认', 1]);
+  await press();
+  expect(sentTo('/checkTfaValid')).toHaveLength(1);
+  await read();
+  await press();
+  expect(sentTo('/checkTfaValid')).toHaveLength(2);
+});
+
 it.each<[string, Answer, string | undefined]>([
   ['refused with status 200', [200, { error: '报价已失效' }], '报价已失效'],
   ['refused with status 400', [400, { message: '报价已失效' }], '报价已失效'],

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { useIsRead } from '@/components/hooks/useIsRead';
 import { Toast } from '@/components/Toast';
 import { openingBody } from '@/features/options/rules/orderBodies';
 import {
@@ -10,8 +11,7 @@ import {
 } from '@/features/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
 import { type EnquiryLine, submitOrderApi } from '@/services/http/api/options';
-import type { Loaded } from './figures';
-import { numberIn, useBrokerQuote, useBuyingPower } from './loaders';
+import { numberIn, termsOf, useBrokerQuote, useBuyingPower } from './loaders';
 import { OpeningForm } from './OpeningForm';
 import { NoTerms, quotedSize, Terms } from './Terms';
 
@@ -21,7 +21,9 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
   const buyingPower = useBuyingPower(account);
   const quote = loaded.value;
   const isOver = quote && isWithdrawn(quote);
-  useNewTermsNotice(isOver ? undefined : loaded.accepted);
+  const terms = quote && termsOf(quote);
+  const isRead = useIsRead(terms);
+  useNewTermsNotice(isOver ? undefined : terms);
   const percent = quote && premiumPercent(quote, line);
   const otherFigure = quote && otherFigureLabel(quote);
   return (
@@ -36,6 +38,7 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
       productType={quote?.productType || 'VANILLA'}
       maximum={{
         ...loaded,
+        isRead,
         isExplained: !quote, // then the reason stands in place of the terms
         value: quote && (numberIn(quote.quotedNotional) ?? Number.POSITIVE_INFINITY),
       }}
@@ -70,7 +73,7 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
 }
 
 /** The customer may be about to accept the terms before these. */
-function useNewTermsNotice(terms: Loaded<unknown>['accepted']) {
+function useNewTermsNotice(terms: string | undefined) {
   const seen = useRef(terms);
   useEffect(() => {
     if (terms && seen.current && terms !== seen.current) Toast.info('报价已更新，请重新确认');

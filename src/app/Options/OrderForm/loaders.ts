@@ -1,5 +1,4 @@
 import { useAnswer } from '@/components/hooks/useAnswer';
-import { useIsRead } from '@/components/hooks/useIsRead';
 import type { FundTopic } from '@/config/fundTopics';
 import { quotedFigure } from '@/features/options/rules/premium';
 import type { TradeParty } from '@/services/http/api/accounts';
@@ -47,7 +46,7 @@ function useLoaded<Question, Value>(
   return {
     name,
     value: data?.value,
-    reason: failure?.message || data?.refusal,
+    reason: failure ? failure.message : data?.refusal,
     freshness: data?.refusal && freshness === 'loaded' ? 'failed' : freshness, // so that a press asks again
     reload,
   };
@@ -59,8 +58,9 @@ const askQuote = ({ account, quoteId }: Asked<{ quoteId: string }>, options?: Ca
     return quote?.quoteId ? quote : undefined;
   });
 
-const termsOf = (quote: BrokerQuote): string =>
-  [quote.version, quotedFigure(quote), quote.termWithType, quote.effectiveDate, quote.expiryDate].join(' ');
+/** What the customer reads of a quote and accepts with the order. */
+export const termsOf = (quote: BrokerQuote): string =>
+  [quotedFigure(quote), quote.termWithType, quote.effectiveDate, quote.expiryDate].join(' ');
 
 /** The latest state of a broker's quote. */
 export function useBrokerQuote({ partyCode }: TradeParty, quoteId: string | undefined): Loaded<BrokerQuote> {
@@ -68,8 +68,7 @@ export function useBrokerQuote({ partyCode }: TradeParty, quoteId: string | unde
     question: quoteId ? { account: partyCode, quoteId } : undefined,
     topics: ['OPTION_ENQUIRY_REFRESH', 'OPTION_ORDER_REFRESH'],
   });
-  const accepted = quote.value && termsOf(quote.value);
-  return { ...quote, accepted, isRead: useIsRead(accepted) };
+  return { ...quote, accepted: quote.value && `${quote.value.version} ${termsOf(quote.value)}` };
 }
 
 const askBuyingPower = ({ account }: { account: string }, options?: CallOptions) =>

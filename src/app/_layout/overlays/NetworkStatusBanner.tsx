@@ -16,8 +16,8 @@ interface NetworkStatusBannerProps {
 }
 
 /**
- * A banner at the top while the server doesn't answer or is slow, or the page is outdated. It stays visible during short recoveries, and leaves
- * the header's back button free. Presses on its text reach the header's tabs and buttons below.
+ * A banner at the top while the server doesn't answer or is slow, or the page is outdated. It stays visible during short
+ * recoveries, and leaves the header's back button free. Presses on its text reach the header's tabs and buttons below.
  */
 export function NetworkStatusBanner({ heartbeatStatus, isPageOutdated = false, onRefresh }: NetworkStatusBannerProps) {
   const { isOnline, isNetworkSlow = false } = heartbeatStatus;
