@@ -39,10 +39,11 @@ export function LoadedFigure<Value>({
       </View>
     );
   }
+  if (isExplained && reason) return <Figure text="--" />;
   if (!isLoading) {
     return (
       <Pressable role="button" hitSlop={10} style={styles.retry} onPress={() => void reload()}>
-        <Text style={[styles.reason, { color: colors.error }]}>{(!isExplained && reason) || '加载失败'}，点击重试</Text>
+        <Text style={[styles.reason, { color: colors.error }]}>{reason || '加载失败'}，点击重试</Text>
       </Pressable>
     );
   }
