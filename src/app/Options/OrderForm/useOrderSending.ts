@@ -66,8 +66,8 @@ export function useOrderSending(subject: string, { mistake, figures }: OrderForm
   const askForPassword = async (account: TradeParty) => navigation.isFocused() && askOrderPassword(account);
 
   const { run, pending } = usePendingAction(async (order: OrderInForm): Promise<void> => {
-    const refusal = mistake ?? findChange();
-    if (refusal) return void Toast.fail(refusal);
+    const notice = mistake ?? findChange();
+    if (notice) return void Toast.fail(notice);
     const session = sessionNumber();
     const { kind, form, account, request } = order;
     const findSuspension = watchTradeStatus(account.partyCode);
