@@ -4,7 +4,8 @@ import { exportBuild } from '../builds';
 import { compare, type Finding } from '../compare';
 import { longestTask, SMOOTH_MS } from '../longestTask';
 
-const ROWS = 50;
+/** All of them are near enough to the view to be rendered. */
+const ROWS = 30;
 const QUOTES_PER_SECOND = 1000;
 const ROUND_MS = 3000;
 /**
