@@ -36,3 +36,26 @@ it('shows a response only for its own question, and keeps the last one after a f
   page.rerender({ question: undefined });
   expect(page.result.current).toMatchObject({ data: undefined, isLoading: false });
 });
+
+it('an empty response means that there are no rows, unless some are known', async () => {
+  const none = { data: [], isEmpty: true, success: true, error: false };
+  const answers: ApiResult<string[]>[] = [
+    none,
+    { ...none, data: ['card'], isEmpty: false },
+    none,
+    { ...none, isEmpty: false },
+  ];
+  const ask = async () => answers.shift() ?? none;
+  const page = renderHook(() => useAnswer(ask, 'cards'), { wrapper: InPage });
+  const shown = [];
+  for (let load = 0; load < 4; load += 1) {
+    await act(async () => void (load > 0 && (await page.result.current.reload())));
+    shown.push([page.result.current.data, page.result.current.latest]);
+  }
+  expect(shown).toEqual([
+    [[], []],
+    [['card'], ['card']],
+    [['card'], null],
+    [[], []],
+  ]);
+});

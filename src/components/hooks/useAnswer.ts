@@ -30,12 +30,14 @@ export function useAnswer<Question, Answer>(
   const load = async ({ isQuiet }: QuietRequest): Promise<boolean> => {
     const result = question === undefined ? null : await request({ isQuiet, asked: question });
     if (!result) return false;
+    const hasRows = answered.key === key && Array.isArray(answered.data) && answered.data.length > 0;
+    const answer = result.isEmpty && hasRows ? null : result.data; // rather a fault than the end of all rows
     setAnswered((former) => {
-      if (result.data !== null) return { key, data: result.data };
+      if (answer !== null) return { key, data: answer };
       const { data, failure } = former.key === key ? former : {};
       return { key, data, failure: isQuiet ? failure : result };
     });
-    return result.data !== null;
+    return answer !== null;
   };
   const { state, freshness, reload } = useReloads(load, { subject: key, isShown: question !== undefined, ...options });
   useEffect(() => request.abort, [request]);

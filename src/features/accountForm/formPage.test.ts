@@ -303,6 +303,19 @@ it.each(['next', 'previous', 'submit'] as const)(
   },
 );
 
+it.each<[Partial<ApiResult<PageRecord>>, string[]]>([
+  [{ isEmpty: true }, ['next failed', 'accepted']],
+  [{}, ['next failed', 'submission failed']],
+])('a check answered with %j has no objections to the last page, but no next one either', async (answer, outcomes) => {
+  const step = async () => ({ error: false, success: true, data: null, ...answer });
+  const { next, submit, screen } = openPage(page([field('job')]), { step });
+  const failed = (what: string) => screen.tellFailure.mock.calls.length > 0 && `${what} failed`;
+  const told = [(await next()) ?? failed('next')];
+  screen.tellFailure.mockClear();
+  told.push((await submit()) ? 'accepted' : failed('submission'));
+  expect(told).toEqual(outcomes);
+});
+
 it.each<[SaveOutcome[], number]>([
   [['refused'], 1],
   [['unknown'], 0], // a draft would revoke a submission that was accepted

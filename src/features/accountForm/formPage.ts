@@ -158,12 +158,12 @@ export function createFormPage(form: Form, screen: FormScreen) {
   }
 
   /** Validates the page on the server. Resolves to undefined if the customer has to stay on it. */
-  async function check(sent: FormValues): Promise<PageRecord | undefined> {
+  async function check(sent: FormValues, { isLast = false } = {}): Promise<PageRecord | undefined> {
     if (flow.accepts && !flow.accepts(sent)) return undefined;
     const { nextPageName: currentPageName = '', nextPageNum: currentPageNum } = state().record;
     const result = await ask({ data: sent, currentPageName, currentPageNum, requiredValid: 'FORMAL' });
     if (!screen.isInFront()) return undefined;
-    const { data } = result;
+    const data = result.data ?? (isLast && result.isEmpty ? {} : null); // no page follows, and there are no objections
     if (!data) {
       screen.tellFailure(result);
       return undefined;
@@ -214,7 +214,7 @@ export function createFormPage(form: Form, screen: FormScreen) {
   async function prepareToSubmit(): Promise<FormValues | undefined> {
     isWaitingToGo = true;
     const sent = await finishEntries();
-    const answer = sent && (flow.checksLastPage ? await check(sent) : {});
+    const answer = sent && (flow.checksLastPage ? await check(sent, { isLast: true }) : {});
     const canGo = answer && (await acceptsWarnings(answer));
     if (canGo) await drafts.letRunningEnd();
     const isThere = !isClosed && screen.isInFront();

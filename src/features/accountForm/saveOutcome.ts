@@ -9,8 +9,8 @@ export type SaveOutcome = 'accepted' | 'refused' | 'unknown' | FormMessage[];
 
 /** Reads the response to a submitted form, and shows a failure. */
 export function saveOutcome(result: ApiResult<{ dynamicAttributes?: FormMessage[] }>): SaveOutcome {
-  if (result.data) {
-    const objections = result.data.dynamicAttributes ?? [];
+  if (result.data || result.isEmpty) {
+    const objections = result.data?.dynamicAttributes ?? [];
     return objections.length > 0 ? objections : 'accepted';
   }
   const outcome = outcomeOf(result);

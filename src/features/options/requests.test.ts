@@ -16,6 +16,7 @@ const failure = { error: true, success: false, data: null };
 
 it.each<[string, ApiResult<OptionAnswer>, string, string | undefined]>([
   ['accepted', success({}), 'accepted', undefined],
+  ['accepted without a body', { ...success(null), isEmpty: true }, 'accepted', undefined],
   ['refused in a successful answer', success({ error: '订单已成交' }), 'refused', '订单已成交'],
   ['refused and told by the client', { ...failure, status: 400, message: '参数错误' }, 'refused', undefined],
   ['not sent', { ...failure, noToastShown: true }, 'refused', '撤单失败，请重试'],

@@ -31,8 +31,8 @@ export async function sendOptionRequest(
 ): Promise<'accepted' | 'refused' | 'unknown'> {
   const result = await request;
   const { refused, unknown } = WORDINGS[kind];
-  // A response without a readable body was cut off.
-  const outcome = result.success && !result.data ? 'unknown' : outcomeOf(result);
+  // A response whose body can't be read was cut off; an empty one is complete.
+  const outcome = result.success && !result.data && !result.isEmpty ? 'unknown' : outcomeOf(result);
   if (outcome === 'unknown') {
     if (kind === 'opening' || kind === 'closing') askToCheck(unknown);
     else Toast.fail(unknown, 3);

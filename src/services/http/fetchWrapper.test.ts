@@ -119,6 +119,7 @@ describe('a response', () => {
   it.each([
     ['', { success: true, data: null, isEmpty: true }],
     ['null', { success: true, data: null, isEmpty: true }],
+    ['SUCCESS', { success: true, data: null, isEmpty: true }],
     ['ok', { success: true, data: null, isEmpty: undefined }],
     ['\n<!DOCTYPE html><title>Wi-Fi</title>', { success: false, mayBeDone: true, noToastShown: true }],
   ])('with status 200 and the text %j to a request that changes something', async (body, result) => {

@@ -175,7 +175,7 @@ async function readBody(endpoint: string, response: Response): Promise<Omit<Answ
     if (endpoint.includes('/attachment/download')) return { data: await response.blob() };
     const text = (await response.text()).trim();
     if (text.startsWith('<')) return { data: null, isWebPage: true };
-    const data = JSON.parse(text || 'null');
+    const data = /^(success)?$/i.test(text) ? null : JSON.parse(text); // some services send this word in place of nothing
     return { data, isEmpty: data === null };
   } catch {
     return { data: null };

@@ -5,7 +5,7 @@ export interface ApiResult<Data = unknown> {
   success: boolean;
   /** The body as the service shapes it; null on failure, and when the body could not be read. */
   data: Data | null;
-  /** The server has answered that there is nothing: the body was empty or `null`, and not merely unreadable. */
+  /** Done, or there is nothing: the body was empty, `null` or the word "success", and not merely unreadable. */
   isEmpty?: boolean;
   /** The server's own text of a refusal; absent when no answer came. */
   message?: string;

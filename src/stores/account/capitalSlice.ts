@@ -73,10 +73,11 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
       const partyCode = get().capitalAccountList[0]?.partyCode;
       if (!partyCode) return true;
       const turn = takeSummaryTurn();
-      const [{ data }, newer] = await pushed.summaries.during(
+      const [{ data, isEmpty }, newer] = await pushed.summaries.during(
         getSummaryInfoApi(partyCode, { ...request, signal: turn.signal }),
       );
       if (!data || !turn.isCurrent()) return false;
+      if (isEmpty && get().capitalSummary.partyCode) return false; // as for the accounts
       set({ capitalSummary: newer.at(-1) ?? toSummary(data) });
       return true;
     },

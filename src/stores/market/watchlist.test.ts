@@ -43,6 +43,25 @@ it('shows the stored list until the server has responded, and keeps it when the 
   expect(shown()).toBe(' / ');
 });
 
+it.each(['', 'null', {}, { content: null }, { totalCount: 0 }])(
+  'a new user has no rows when the response is %j',
+  async (body) => {
+    void loadWatchlist();
+    await settled();
+    await requests[0]?.answer(200, body);
+    expect(shown()).toBe(' / ');
+  },
+);
+
+it('known rows go with a count of 0', async () => {
+  for (const body of [content('A'), { totalCount: 0, content: null }]) {
+    void loadWatchlist();
+    await settled();
+    await requests.at(-1)?.answer(200, body);
+  }
+  expect(shown()).toBe(' / ');
+});
+
 it('stores a list that arrives before the name of the user', async () => {
   void loadWatchlist();
   await settled();

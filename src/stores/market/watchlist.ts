@@ -4,6 +4,7 @@ import {
   addToWatchlistApi,
   getCustomerInstrumentSimpleInfoApi,
   getWatchlistApi,
+  type InstrumentPage,
   removeFromWatchlistApi,
 } from '@/services/http/api/market';
 import { latestOnly } from '@/services/http/latestOnly';
@@ -11,6 +12,7 @@ import type { ApiResult, QuietRequest } from '@/services/http/types';
 import { onSessionEnded, sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import type { Instrument } from '@/utils/instrument';
+import { readDecimal } from '@/utils/number';
 import { readInstruments, readKept, withQuotes } from './instrumentRows';
 
 interface WatchlistState {
@@ -58,12 +60,18 @@ export async function loadWatchlist(quiet?: QuietRequest): Promise<void> {
   setState({ hasFailed: false });
   const result = await requestRows(quiet);
   if (!result) return;
-  const rows = readInstruments(result.data?.content);
+  const rows = result.data ? rowsIn(result.data) : undefined;
   setState({ hasFailed: !rows });
   if (!rows || before !== changes) return;
   setState({ rows, listedIds: idsOf(rows) });
   const { username } = useAppStore.getState().userInfo;
   if (username) await keepRows(username, rows);
+}
+
+/** A response without a list says that there is none. Rows that are known only go with an empty list or a count of 0. */
+function rowsIn({ content, totalCount }: Partial<InstrumentPage>): Instrument[] | undefined {
+  const isEmpty = readDecimal(totalCount)?.isZero() || !getState().rows?.length;
+  return readInstruments(content) ?? (isEmpty ? [] : undefined);
 }
 
 const keepRows = (username: string, rows: readonly Instrument[]) =>

@@ -39,17 +39,23 @@ export interface CapitalAccountStatusInfo {
 
 /** Every open capital account; none before the first is opened. */
 export const getAccountListApi = orEmpty(post<Record<string, never>, CapitalAccount[]>(`${OMS_GATEWAY}/fund/list`), []);
-export const getSummaryInfoApi = post<string, FundSummary>(
-  `${OMS_GATEWAY}/fund/summary/:partyCode`,
-  'capital',
-  (partyCode) => ({ at: { partyCode }, body: {} }),
+export const getSummaryInfoApi = orEmpty(
+  post<string, FundSummary>(`${OMS_GATEWAY}/fund/summary/:partyCode`, 'capital', (partyCode) => ({
+    at: { partyCode },
+    body: {},
+  })),
+  { balanceExchangeMap: {}, frozenFundExchangeMap: {} },
 );
 /** Without `maxWithdrawEstimate` there is no estimate; `missingFxRate` says that a rate was missing for it. */
 export const calcMaxWithdrawBalanceApi = post<
   { partyCodes: string[]; maxWithdrawCurrency: Currency },
   { maxWithdrawEstimate?: Amount; missingFxRate?: boolean }
 >(`${OMS_GATEWAY}/fund/calc/max-drawable-balance`);
-export const getCapitalAccountStatusApi = postFixed<CapitalAccountStatusInfo>(`${MANAGER}/capital-account/status`);
+/** A customer who has never applied has no record. */
+export const getCapitalAccountStatusApi = orEmpty(
+  postFixed<CapitalAccountStatusInfo>(`${MANAGER}/capital-account/status`),
+  {},
+);
 
 // Trade accounts
 
@@ -193,8 +199,9 @@ export const getTradeAccountDetailApi = post<{ orderAccountUsername: string }, T
 export const getTradeAccountOptionDetailApi = post<{ orderAccountUsername: string }, OptionFundDetail>(
   `${MANAGER}/app/order-account/option-capital`,
 );
-export const getRiskControlLineApi = post<string, RiskControlLine[]>(
-  `${OMS_GATEWAY}/fetchRiskControlLine/:partyCode`,
-  'capital',
-  (partyCode) => ({ at: { partyCode } }),
+export const getRiskControlLineApi = orEmpty(
+  post<string, RiskControlLine[]>(`${OMS_GATEWAY}/fetchRiskControlLine/:partyCode`, 'capital', (partyCode) => ({
+    at: { partyCode },
+  })),
+  [],
 );

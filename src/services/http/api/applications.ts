@@ -1,5 +1,5 @@
 import { MANAGER } from '@/services/transport/paths';
-import { get, post, postChange, postFixed } from './endpoint';
+import { get, orEmpty, post, postChange, postFixed } from './endpoint';
 import type { BackOfficePage } from './records';
 
 /** All values that a form has gathered so far, by field code. */
@@ -121,11 +121,14 @@ export interface RiskAssessmentInfo {
   capitalAccountStatus?: string;
 }
 
-export const getRiskAssessmentStatusApi = postFixed<RiskAssessmentInfo>(
-  `${MANAGER}/risk-assessment/riskAssessmentStatus`,
+const NOT_ASSESSED: RiskAssessmentInfo = { allow: false };
+export const getRiskAssessmentStatusApi = orEmpty(
+  postFixed<RiskAssessmentInfo>(`${MANAGER}/risk-assessment/riskAssessmentStatus`),
+  NOT_ASSESSED,
 );
-export const getRiskAssessmentHandleApi = get<{ type: 'RISK_ASSESSMENT' }, RiskAssessmentInfo>(
-  `${MANAGER}/risk-assessment/riskAssessmentStatusByType`,
+export const getRiskAssessmentHandleApi = orEmpty(
+  get<{ type: 'RISK_ASSESSMENT' }, RiskAssessmentInfo>(`${MANAGER}/risk-assessment/riskAssessmentStatusByType`),
+  NOT_ASSESSED,
 );
 export const calcRiskAssessmentForwardApi = post<CalcForwardStep, CalcForwardResult>(
   `${MANAGER}/risk-assessment/calcForward`,

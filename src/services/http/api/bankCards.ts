@@ -82,10 +82,13 @@ export const editBankAccountCurrencyApi = postChange<
   BankAccountRecord[]
 >(`${MANAGER}/reference-data/bank-account/update`);
 
-export const getReceivingAccountsApi = post<ReceivingAccountQuery | undefined, ReceivingAccount[]>(
-  `${MANAGER}/bank-card/view/list`,
-  'capital',
-  (query = everyReceivingAccount) => ({ body: query }),
+export const getReceivingAccountsApi = orEmpty(
+  post<ReceivingAccountQuery | undefined, ReceivingAccount[]>(
+    `${MANAGER}/bank-card/view/list`,
+    'capital',
+    (query = everyReceivingAccount) => ({ body: query }),
+  ),
+  [],
 );
 /** Each `enumKey` is the JSON text of a `ReceivingAccount`. */
 export const getReceivingAccountDictionaryApi = getFixed<{ enums?: { enumKey: string }[] }>(

@@ -184,8 +184,9 @@ export const getOutCapitalLogListApi = orEmpty(
   EMPTY_PAGE,
 );
 /** The argument lists the ids of refused records. */
-export const outCapitalLogErrorsApi = post<string[], WorkflowEntry[]>(
-  `${BACK_OFFICE}/workflow-service/processInstance/list-runtime-instance`,
+export const outCapitalLogErrorsApi = orEmpty(
+  post<string[], WorkflowEntry[]>(`${BACK_OFFICE}/workflow-service/processInstance/list-runtime-instance`),
+  [],
 );
 
 // The log of everything that moved money

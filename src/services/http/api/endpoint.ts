@@ -99,7 +99,7 @@ function declare(
 
 type AnswerOf<Endpoint> = Endpoint extends (...args: never[]) => Answered<infer Answer> ? Answer : never;
 
-/** For a list, where an empty response means that there are no rows. */
+/** For a list or record that may not exist: an empty response means that there is none, which is `empty`. */
 export function orEmpty<Endpoint extends EndpointRecord & ((...args: never[]) => Answered<unknown>)>(
   call: Endpoint,
   empty: AnswerOf<Endpoint>,

@@ -1,7 +1,7 @@
 import type { ChartBar } from '@/config/charts';
 import { MANAGER, MANAGER_V1 } from '@/services/transport/paths';
 import type { Instrument } from '@/utils/instrument';
-import { get, post, postFixed } from './endpoint';
+import { get, orEmpty, post, postFixed } from './endpoint';
 
 export interface InstrumentPage<Row = Instrument> {
   content: Row[];
@@ -28,10 +28,12 @@ export const getListInstrumentApi = postFixed<Record<string, string>>(
   'capital',
   { body: {} },
 );
-export const getListInstrumentByPageApi = post<
-  { page: number; pageSize: number; keywordLike: string; options: QuoteOption },
-  InstrumentPage
->(`${MANAGER_V1}/baseInfo/listInstrumentSimpleInfoPaged`);
+export const getListInstrumentByPageApi = orEmpty(
+  post<{ page: number; pageSize: number; keywordLike: string; options: QuoteOption }, InstrumentPage>(
+    `${MANAGER_V1}/baseInfo/listInstrumentSimpleInfoPaged`,
+  ),
+  { content: [] },
+);
 export const getMarketListInstrumentByPageApi = post<
   { page: number; pageSize: number; instrumentIds: string[]; options: QuoteOption },
   InstrumentPage<Instrument | GroupedBoard>
@@ -66,16 +68,19 @@ export interface TickSizes {
   defaultTickSize?: number;
 }
 
-export const getTickSizeListApi = get<
-  { exchange: string; instrumentType: string; instrumentTickSize?: number },
-  TickSizes
->(`${MANAGER_V1}/selected-instrument/tick-sizes`);
+export const getTickSizeListApi = orEmpty(
+  get<{ exchange: string; instrumentType: string; instrumentTickSize?: number }, TickSizes>(
+    `${MANAGER_V1}/selected-instrument/tick-sizes`,
+  ),
+  {},
+);
 
 // The user's watchlist
 
 /** The watchlist in its order, with quotes. */
-export const getCustomerInstrumentSimpleInfoApi = post<{ options: QuoteOption }, InstrumentPage>(
-  `${MANAGER_V1}/baseInfo/getCustomerInstrumentSimpleInfo`,
+export const getCustomerInstrumentSimpleInfoApi = orEmpty(
+  post<{ options: QuoteOption }, Partial<InstrumentPage>>(`${MANAGER_V1}/baseInfo/getCustomerInstrumentSimpleInfo`),
+  {},
 );
 /** The user name isn't sent: the server identifies the user by the token. */
 export const getWatchlistApi = post<{ username?: string }, { instrumentId: string }[]>(
@@ -107,11 +112,15 @@ export interface ChartQuery {
   adjustedInfo?: 0 | 1 | 2;
 }
 
-export const getStockChartDataApi = post<ChartQuery, { lines?: { bodies?: ChartBar[] }[] }>(
-  `${MANAGER_V1}/candlestickChart/chart`,
+export const getStockChartDataApi = orEmpty(
+  post<ChartQuery, { lines?: { bodies?: ChartBar[] }[] }>(`${MANAGER_V1}/candlestickChart/chart`),
+  {},
 );
 /** Minute bars of the last five trading days; `i1` is the latest. */
-export const getStockFiveDayChartDataApi = post<
-  Pick<ChartQuery, 'sequenceId' | 'symbols' | 'requestLimit'>,
-  Partial<Record<'i1' | 'i2' | 'i3' | 'i4' | 'i5', ChartBar[]>>
->(`${MANAGER_V1}/candlestickChart/ulist/get`);
+export const getStockFiveDayChartDataApi = orEmpty(
+  post<
+    Pick<ChartQuery, 'sequenceId' | 'symbols' | 'requestLimit'>,
+    Partial<Record<'i1' | 'i2' | 'i3' | 'i4' | 'i5', ChartBar[]>>
+  >(`${MANAGER_V1}/candlestickChart/ulist/get`),
+  {},
+);

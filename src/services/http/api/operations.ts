@@ -67,7 +67,10 @@ export interface OperationRecordPage {
   totalPages?: number;
 }
 
-export const preCheckOperationApi = post<PreCheckBody, PreCheckAnswer>(`${OPERATION}/preCheck`, 'capitalWithFactor');
+export const preCheckOperationApi = orEmpty(
+  post<PreCheckBody, PreCheckAnswer>(`${OPERATION}/preCheck`, 'capitalWithFactor'),
+  {},
+);
 
 /** The user's consent to the warnings travels in the query, not in the body. */
 const consentInQuery = <Body extends object>({ ignoreWarning, ...body }: Body & { ignoreWarning: boolean }) => ({
