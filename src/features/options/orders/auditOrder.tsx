@@ -143,7 +143,7 @@ function useModifications(orderId: string, account: string) {
     const latest = result.data && !result.data.error ? shownModifications(result.data.payLoad) : undefined;
     if (latest) {
       setModifications(latest);
-      setUpdated(modifications !== undefined);
+      setUpdated(modifications !== undefined); // others were on screen before
     } else setHasFailed(true);
     return latest;
   };
