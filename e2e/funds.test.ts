@@ -113,6 +113,7 @@ test('a withdrawal without an answer appears in the open records and in the form
     await page.getByTestId('capital.withdraw.button.submit').click();
     await enterTradePassword(page);
   };
+  await button(/^启屿银行/).waitFor();
   await amount.fill('1000');
   await app.control('POST', 'sockets', { channel: 'fund', action: 'mute' });
   await page.route(`**${DEPOSIT}`, async (route) => {

@@ -34,7 +34,8 @@ export function useFigures<Own extends Figure>(figures: readonly Own[]) {
     },
     /**
      * The first figure that the press doesn't confirm: the customer has not had time to read it, or it has changed since.
-     * Ask at the press and before the request. `figures` are still those of the render at the press.
+     * Ask at the press and before the request. `figures` are still those of the render at the press. They are compared by
+     * position, so a form must always pass the same figures in the same order.
      */
     findChanged: (): Own | undefined =>
       latest().find(({ accepted, isRead }, index) => accepted !== figures[index]?.accepted || isRead?.() === false),

@@ -21,6 +21,7 @@ export function useIsRead(shown: string | number | undefined): () => boolean {
   }, [shown]);
   return () => {
     const { current: since } = shownAt;
+    // what has come while the form stood still can only be read from its end on, what was there before all along
     return monotonicNow() - (since < still.from ? since : Math.max(since, still.to)) >= READING_MS;
   };
 }

@@ -41,7 +41,11 @@ function OpeningChange({ account, order }: OrderChangeProps) {
       productType={order.productType || quote.value?.productType || 'VANILLA'}
       maximum={
         quoteId
-          ? { ...quote, value: quote.value && withOwn(quote.value.quotedNotional ?? 0, orderNotional) }
+          ? {
+              ...quote,
+              accepted: ratioText(percent), // the quote's other terms aren't on this page
+              value: quote.value && withOwn(quote.value.quotedNotional ?? 0, orderNotional),
+            }
           : { ...closable, value: inWan(closable.value)?.toNumber() }
       }
       percent={percent}

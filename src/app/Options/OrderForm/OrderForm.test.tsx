@@ -31,8 +31,18 @@ const answer = async (part: string, ...[status, body = {}]: Answer) => {
   await pass();
 };
 const toast = () => useToastStore.getState().toast?.content;
-const press = async () => {
-  fireEvent.press(screen.getByRole('button', { name: '下单' }));
+const press = async (name = '下单') => {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass();
+};
+const open = async (params: object) => {
+  render(
+    <NavigationContainer>
+      <Stack.Navigator>
+        <Stack.Screen name="OptionSubmitOrderScreen" component={OptionOrderScreen} initialParams={params} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
   await pass();
 };
 
@@ -46,18 +56,7 @@ beforeEach(async () => {
   await startTradeLogin('A', login);
   await setTrsTfaToken('second factor', 'A');
   useAccountStore.setState({ trsAccountList: [account] });
-  render(
-    <NavigationContainer>
-      <Stack.Navigator>
-        <Stack.Screen
-          name="OptionSubmitOrderScreen"
-          component={OptionOrderScreen}
-          initialParams={{ account, line: { quoteId: 'Q' } }}
-        />
-      </Stack.Navigator>
-    </NavigationContainer>,
-  );
-  await pass();
+  await open({ account, line: { quoteId: 'Q' } });
   await answer(QUOTE, 200, quoted(5));
   await answer(FUNDS, 200, funds(1e6));
   fireEvent(screen.getByTestId('option.open.field.notional'), 'change', { nativeEvent: { text: '60' } });
@@ -166,4 +165,23 @@ it.each<[string, Answer, string | undefined]>([
   await answer(QUOTE, 200, { error: '报价已撤回' });
   expect([toast(), passwordChecks()]).toEqual(['报价获取失败：报价已撤回', 0]);
   expect(screen.getByText('报价已撤回')).toBeTruthy();
+});
+
+it.each([
+  ["the order's own", 'VANILLA', undefined],
+  ["the quote's", 'AIRBAG_CAP_PRICE_INQUIRY', '报价已更新，请重新确认'],
+])('the change of an order accepts the premium on its page, here %s, not the terms of the quote', async (...row) => {
+  const [, productType, text] = row;
+  screen.unmount();
+  const order = {
+    ...{ id: '7', nextOperations: [{ eventType: 'INFO_MODIFICATION' }], instrumentCode: '609001.SH' },
+    ...{ quoteId: 'Q', productType, premium: 5, orderNotional: 60, orderStrategy: 'MARKET_ORDER' },
+  };
+  await open({ account, order });
+  await answer(LIMITS, 200, { payLoad: [{ productType, minScale: 50 }] });
+  await answer(FUNDS, 200, funds(1e6));
+  await answer(QUOTE, 503);
+  await press('确认修改');
+  await answer(QUOTE, 200, quoted(6));
+  expect([toast(), sentTo('/modifyInfo').length]).toEqual([text, text ? 0 : 1]);
 });

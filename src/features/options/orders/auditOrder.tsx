@@ -125,6 +125,8 @@ function ModificationAudit({ order, options, send, close }: ModificationAuditPro
   );
 }
 
+const UPDATED = '修改内容已更新，请重新确认';
+
 function useModifications(orderId: string, account: string) {
   const [load] = useState(() =>
     latestOnly((id: string, options?: CallOptions) =>
@@ -132,14 +134,17 @@ function useModifications(orderId: string, account: string) {
     ),
   );
   const [modifications, setModifications] = useState<ShownModification[]>();
+  const [isUpdated, setUpdated] = useState(false);
   const [hasFailed, setHasFailed] = useState(false);
   const reload = async () => {
     setHasFailed(false);
     const result = await load(orderId);
     if (!result) return null; // the dialog is closed
     const latest = result.data && !result.data.error ? shownModifications(result.data.payLoad) : undefined;
-    if (latest) setModifications(latest);
-    else setHasFailed(true);
+    if (latest) {
+      setModifications(latest);
+      setUpdated(modifications !== undefined); // others were on screen before
+    } else setHasFailed(true);
     return latest;
   };
   const shown = JSON.stringify(modifications);
@@ -149,11 +154,14 @@ function useModifications(orderId: string, account: string) {
    * if they aren't.
    */
   const areCurrent = async () => {
-    const wasRead = isRead();
-    const latest = wasRead ? await reload() : modifications;
+    if (!isRead()) {
+      Toast.info(isUpdated ? UPDATED : '请先确认修改内容');
+      return false;
+    }
+    const latest = await reload();
     if (latest === null) return false;
-    const isSame = wasRead && JSON.stringify(latest) === shown;
-    if (!isSame) Toast.info(latest ? '修改内容已更新，请重新确认' : '修改内容加载失败，操作未提交，请重试');
+    const isSame = JSON.stringify(latest) === shown;
+    if (!isSame) Toast.info(latest ? UPDATED : '修改内容加载失败，操作未提交，请重试');
     return isSame;
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the dialog opens

@@ -18,6 +18,7 @@ const answer = (end: string, body: unknown) =>
   });
 /** The time that the customer has to read the changes before a press counts. */
 const read = () => act(() => jest.advanceTimersByTimeAsync(500));
+const toast = () => useToastStore.getState().toast?.content;
 const press = async (title: string) => {
   fireEvent.press(screen.getByRole('button', { name: title }));
   await act(settled);
@@ -40,6 +41,9 @@ describe('a change that the broker wants', () => {
   beforeEach(async () => {
     act(() => void askToAudit(order, 'A'));
     await answer('/getModifyInfos/7', changeTo(200));
+    await press('通过'); // too soon
+    expect(toast()).toBe('请先确认修改内容');
+    act(() => useToastStore.setState({ toast: null }));
     await read();
     await press('通过');
   });
@@ -47,23 +51,24 @@ describe('a change that the broker wants', () => {
   it('is approved only as the customer has seen it', async () => {
     await answer('/getModifyInfos/7', changeTo(900));
     expect(sentTo('/auditPassModifyInfo')).toHaveLength(0);
-    expect(useToastStore.getState().toast?.content).toBe('修改内容已更新，请重新确认');
+    expect(toast()).toBe('修改内容已更新，请重新确认');
     expect(screen.getByText('900')).toBeTruthy();
 
     await press('通过'); // a second tap: nobody can have read the new size
+    expect(toast()).toBe('修改内容已更新，请重新确认');
     expect(sentTo('/getModifyInfos/7')).toHaveLength(2);
     await read();
     await press('通过');
     await answer('/getModifyInfos/7', changeTo(900));
     await answer('/auditPassModifyInfo', {});
-    expect(useToastStore.getState().toast?.content).toBe('操作成功');
+    expect(toast()).toBe('操作成功');
     expect(screen.queryByText('900')).toBeNull();
   });
 
   it('is not approved after the dialog was closed', async () => {
     act(dismissCustomAlert);
     await answer('/getModifyInfos/7', changeTo(200));
-    expect([sentTo('/auditPassModifyInfo').length, useToastStore.getState().toast]).toEqual([0, null]);
+    expect([sentTo('/auditPassModifyInfo').length, toast()]).toEqual([0, undefined]);
   });
 });
 
@@ -101,7 +106,7 @@ it('no second decision is sent while the first is under way, though the back key
   await press('确认撤单');
   act(dismissCustomAlert);
   act(() => void askToAudit(order, 'A'));
-  expect(useToastStore.getState().toast?.content).toBe('该订单的上一次操作正在提交，请稍候');
+  expect(toast()).toBe('该订单的上一次操作正在提交，请稍候');
   expect(screen.queryByText('审核')).toBeNull();
   await answer('/broker-orders/cancel', {});
   act(() => void askToAudit(order, 'A'));

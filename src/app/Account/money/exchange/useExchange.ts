@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { useForm } from '@/components/hooks/useForm';
-import { useIsRead } from '@/components/hooks/useIsRead';
+import { READING_MS, useIsRead } from '@/components/hooks/useIsRead';
 import { Toast } from '@/components/Toast';
 import { type Currency, CurrencyText } from '@/config/currencies';
 import { addCapitalTransferApi } from '@/services/http/api/capital';
@@ -42,7 +42,7 @@ export function useExchange({
   toRate = (published) => published,
   sendingText,
 }: ExchangeOptions) {
-  const lastPress = useRef(Number.NEGATIVE_INFINITY);
+  const tooSoonUntil = useRef(Number.NEGATIVE_INFINITY);
   const form = useForm({ from: 'HKD' as Currency, to: 'USD' as Currency, amount: '' as Amount });
   const { from, to, amount } = form.values;
   const conversion = useExchangeRate({ affectedModule: 'CURRENCY_EXCHANGE', from, to });
@@ -70,10 +70,13 @@ export function useExchange({
 
   const submit = () => {
     const now = monotonicNow();
-    if (now - lastPress.current < PAUSE_MS) return void Toast.show('请勿频繁点击');
-    lastPress.current = now;
+    if (now < tooSoonUntil.current) return void Toast.show('请勿频繁点击');
+    tooSoonUntil.current = now + PAUSE_MS;
     return payment.submit({
       findObstacle: () => settlementObstacle(partyId),
+      onNewFigure: () => {
+        tooSoonUntil.current = monotonicNow() + READING_MS; // a double tap still is
+      },
       send: async (proof) => {
         const toast = sendingText && Toast.loading(sendingText, SENDING_TOAST_SECONDS);
         const result = await addCapitalTransferApi(exchangeBody(exchange, { accounts, today: chinaNow().date }), proof);

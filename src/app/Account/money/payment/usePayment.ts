@@ -38,6 +38,8 @@ export interface Payment<Answer = unknown> {
    * What has come up since the press and speaks against the payment, such as a settlement. Then nothing is sent.
    */
   findObstacle?: () => string | undefined;
+  /** Called when the customer has to press again, since one of the figures, such as the rate, is new to them. */
+  onNewFigure?: () => void;
   /** The trade password to ask for; without it none is needed. */
   password?: TradePasswordRequest;
   /**
@@ -48,6 +50,8 @@ export interface Payment<Answer = unknown> {
   noticeIn?: (answer: Answer) => string | undefined;
   result: Routes['CompleteApplication'];
 }
+
+const NEWLY_LOADED = '最新信息已加载，请确认后重新提交';
 
 /**
  * Sends a payment: validation, trade password, request, result page. Ignores further taps until the response. If the
@@ -61,9 +65,11 @@ export function usePayment(subject: string, form: PaymentForm) {
   const latest = useLatest(form);
   const { whenUpToDate, findChanged } = useFigures(form.figures);
 
-  const findChange = (): string | undefined => {
+  const findChange = ({ onNewFigure }: Payment): string | undefined => {
     const changed = findChanged();
-    return changed && `${changed.name ?? '最新信息'}已更新，请确认后重新提交`;
+    if (!changed) return undefined;
+    onNewFigure?.();
+    return form.mistake ? NEWLY_LOADED : `${changed.name ?? '最新信息'}已更新，请确认后重新提交`;
   };
 
   /** Resolves to what speaks against the payment, once its figures are up to date. */
@@ -72,7 +78,7 @@ export function usePayment(subject: string, form: PaymentForm) {
     const { mistake, isLimitKnown = true } = latest();
     if (!isUpToDate || !isLimitKnown) return '最新信息获取失败，请稍后重试';
     // what was missing at the press is on screen now, but not in the payment
-    return mistake ?? findChange() ?? payment.findObstacle?.() ?? (form.mistake && '最新信息已加载，请确认后重新提交');
+    return mistake ?? payment.findObstacle?.() ?? findChange(payment) ?? (form.mistake && NEWLY_LOADED);
   };
 
   const isConfirmed = async (password: TradePasswordRequest, session: number): Promise<boolean> => {
@@ -95,7 +101,7 @@ export function usePayment(subject: string, form: PaymentForm) {
     const isLoaded = form.figures.every(({ freshness }) => freshness === 'loaded');
     const mistake = isLoaded ? form.mistake : form.typedMistake;
     if (mistake) return void Toast.fail(mistake);
-    const change = findChange();
+    const change = findChange(payment);
     if (change) return tellObstacle(change);
     const session = sessionNumber();
     setCompleting(true);

@@ -43,11 +43,16 @@ it('offers no balances of the last run, and sends nothing while the maximum is u
   expect(screen.getByText('500.00 HKD')).toBeTruthy();
 
   fireEvent(screen.getByTestId('capital.withdraw.input.amount'), 'change', { nativeEvent: { text: '100' } });
-  await answer('/bank-account/list', 200, [{ bankAccountId: 'B', enabled: true, availableCurrency: ['HKD'] }]);
-  await answer('/max-drawable-balance', 200, { maxWithdrawEstimate: null, missingFxRate: true });
   await press('确认提取');
-  expect(screen.getByText('银行卡已更新，请确认后重新提交')).toBeTruthy(); // it has only just appeared
+  await answer('/max-drawable-balance', 200, { maxWithdrawEstimate: 500 });
+  await answer('/bank-account/list', 200, [{ bankAccountId: 'B', enabled: true, availableCurrency: ['HKD'] }]);
+  expect(screen.getByText('最新信息已加载，请确认后重新提交')).toBeTruthy(); // there was no card before
   await press('我知道了');
+  await press('确认提取');
+  expect(screen.getByText(/请确认后重新提交/)).toBeTruthy(); // it has only just appeared
+  await press('我知道了');
+  await press('刷新');
+  await answer('/max-drawable-balance', 200, { maxWithdrawEstimate: null, missingFxRate: true });
   await act(() => jest.advanceTimersByTimeAsync(500));
   await press('确认提取');
   expect(screen.getByText('最新信息获取失败，请稍后重试')).toBeTruthy();
