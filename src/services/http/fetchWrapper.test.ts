@@ -325,6 +325,19 @@ describe('a 401', () => {
     expect([refreshes(), toasts]).toEqual([2, ['服务异常', '服务异常']]);
   });
 
+  it('ends a login whose refresh was refused while its token still worked, once the token is refused as well', async () => {
+    await startCapitalLogin(tokens('user', inMinutes(9)));
+    const result = fetchWrapper('/list', {});
+    await settled();
+    await requests[0]?.answer(400, { msg: 'refreshToken已失效' });
+    expect([sent()[1], expired]).toEqual([['list', 'Bearer user token'], []]);
+    await requests[1]?.answer(401);
+    await requests[2]?.answer(400, { msg: 'refreshToken已失效' });
+    expect(await result).toMatchObject(lost);
+    await settled();
+    expect([toasts, expired, requests.length]).toEqual([[], ['capital'], 3]); // whoever opens the login page says why
+  });
+
   it.each([
     ['the refresh fails', [503], { noToastShown: true }],
     ['the retry gets no response', [200, 'lost'], { noToastShown: true, mayBeDone: true }],
