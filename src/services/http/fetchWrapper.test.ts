@@ -107,6 +107,8 @@ describe('a response', () => {
     [200, '', { error: false, success: true, data: null }, []],
     [400, { message: '余额不足' }, { ...failed, message: '余额不足' }, ['余额不足']],
     [400, { errorMessage: '余额不足', message: 'x' }, { ...failed, message: '余额不足' }, ['余额不足']],
+    [400, { msg: '验证码错误' }, { ...failed, message: '验证码错误' }, ['验证码错误']],
+    [500, { msg: '系统异常' }, { ...failed, message: '系统异常', mayBeDone: true }, ['系统异常']],
     [503, '<html>', { ...failed, message: '' }, ['服务维护中，请稍后再试']],
     [418, '', { ...failed, message: '' }, ['未知错误']],
     [404, { message: 'x' }, { ...failed, message: 'x', noToastShown: true }, []],
