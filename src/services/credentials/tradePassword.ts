@@ -35,14 +35,13 @@ export async function checkTradePassword(owner: LoginOwner): Promise<TradePasswo
   if (await isKnown(account)) return { state: 'exists' };
 
   const { data } = await checkTradePasswordNotExistApi({ account, isQuiet: true });
-  const isEmpty = verdictOf(data) === 'refused' ? undefined : data?.payPasswordEmpty;
-  if (isEmpty === false) {
+  if (data?.payPasswordEmpty === false && verdictOf(data) !== 'refused') {
     await remember(account);
     return { state: 'exists' };
   }
-  if (isEmpty !== true) return { state: 'unknown', message: '交易密码状态获取失败，请稍后重试' };
+  if (data?.payPasswordEmpty !== true) return { state: 'unknown', message: '交易密码状态获取失败，请稍后重试' };
   const missing = owner === 'capital' ? '资金账户暂无交易密码' : '当前交易账户暂无交易密码';
-  return { state: 'missing', message: data?.message || missing };
+  return { state: 'missing', message: data.message || missing };
 }
 
 /** Whether the second factor from an earlier trade password is still valid. Undefined when the check fails. */

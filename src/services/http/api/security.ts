@@ -115,6 +115,6 @@ export const bindNoticeEmailApi = post<
 
 // The user
 
-export const getUserInfoApi = postFixed<UserProfile>(`${USER}/profile`);
+export const getUserInfoApi = postFixed<UserProfile & ResultRecord>(`${USER}/profile`);
 /** Closes the app account and ends the login. */
 export const unregisterApi = post<Record<string, never>, ResultRecord>(`${USER}/unregister`);
