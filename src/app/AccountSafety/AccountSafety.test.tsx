@@ -1,6 +1,7 @@
 import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useToastStore } from '@/components/Toast';
 import { sentCodes } from '@/features/credentials/sentCodes';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { sessionNumber, startCapitalLogin } from '@/services/session';
@@ -9,6 +10,7 @@ import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { monotonicNow } from '@/utils/monotonicTime';
 import { AccountSafety } from '.';
+import { BindPhone } from './BindContact';
 import { ResetPasswordScreen } from './EditPassword';
 import { ContractEditTradePassword } from './EditPassword/ContractEditTradePassword';
 import { EditTradePassword } from './EditPassword/EditTradePassword';
@@ -31,6 +33,32 @@ it('offers to bind only contacts that the profile lacks', async () => {
   expect(screen.queryByText('去绑定')).toBeNull();
   act(() => useAppStore.getState().setUserInfo({ username: 'user', fullMobilePhone: '+8613800138000' }));
   expect(screen.getAllByText('去绑定')).toHaveLength(1); // the address for notices; login by e-mail is off by default
+});
+
+it.each([
+  [{ errorCode: 1001, msg: '验证码错误' }, '验证码错误', undefined],
+  [{ errorCode: '0', msg: 'success' }, undefined, '13900139000'],
+  ['', undefined, '13900139000'],
+])('binds a phone number unless the answer refuses it: %j', async (body, toast, bound) => {
+  const requests = fakeTransport();
+  await startCapitalLogin({ token: 'bearer', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 7200 });
+  act(() => useAppStore.getState().setUserInfo({ username: 'user' }));
+  useToastStore.setState({ toast: null });
+  const sent = { id: `for ${toast} ${body}`, sentAt: monotonicNow(), session: sessionNumber() };
+  sentCodes.setState({ 'BIND +8613900139000': sent });
+  render(
+    <NavigationContainer>
+      <BindPhone />
+    </NavigationContainer>,
+  );
+  fireEvent.changeText(screen.getByPlaceholderText('请输入手机号'), '13900139000');
+  fireEvent.changeText(screen.getByPlaceholderText('请输入验证码'), '123456');
+  await act(async () => fireEvent.press(screen.getByText('确认')));
+  await act(async () => requests.find(({ path }) => path.endsWith('/bindPhone'))?.answer(200, body));
+  expect([useToastStore.getState().toast?.content, useAppStore.getState().userInfo.phoneNumber]).toEqual([
+    toast,
+    bound,
+  ]);
 });
 
 it('sets the trade password of a customer whose user name is a phone number', async () => {
@@ -95,7 +123,7 @@ it.each([
   fireEvent.press(screen.getByText('资金账户交易密码'));
   type('请输入新的交易密码', entry);
   fireEvent.press(screen.getByText('APP登录密码'));
-  await answer('/password/changeBySms', { errorCode: 0 });
+  await answer('/password/changeBySms', { errorCode: '0' });
   await act(() => jest.advanceTimersByTimeAsync(1000));
   expect(navigation.getCurrentRoute()?.name).toBe(page);
   if (entry) expect(screen.getByPlaceholderText('请输入新的交易密码')).toHaveProp('value', entry);

@@ -16,8 +16,10 @@ import { type CodeValue, useCodes } from '@/features/credentials/useCodes';
 import { noContacts } from '@/features/credentials/useContactValues';
 import { CODE_IS_REQUESTED } from '@/features/credentials/useOwnContact';
 import { fullNumber } from '@/services/credentials/phoneNumber';
+import type { ResultRecord } from '@/services/http/api/records';
 import { bindLoginEmailApi, bindNoticeEmailApi, bindPhoneApi } from '@/services/http/api/security';
 import type { ApiResult } from '@/services/http/types';
+import { verdictOf } from '@/services/http/verdict';
 import { sessionNumber } from '@/services/session';
 import { type UserInfo, useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -71,7 +73,7 @@ interface BindFormProps {
   subject: string;
   /** For the contact that is typed. */
   sentCode: CodeValue;
-  bind: (sentCode: CodeValue) => Promise<ApiResult>;
+  bind: (sentCode: CodeValue) => Promise<ApiResult<ResultRecord>>;
   /** The changes of the profile after a success. */
   changes: Partial<UserInfo>;
   children: React.ReactNode;
@@ -84,8 +86,9 @@ function BindForm({ note, subject, sentCode, bind, changes, children }: BindForm
   const send = async () => {
     const session = sessionNumber();
     const result = await bind(sentCode);
-    if (!result.success) {
-      tellFailure(result, `${subject}绑定失败`);
+    if (!result.success || verdictOf(result.data) === 'refused') {
+      if (result.data?.msg) Toast.fail(result.data.msg);
+      else tellFailure(result, `${subject}绑定失败`);
       return;
     }
     countAsUsed(sentCode.codeId);

@@ -103,7 +103,13 @@ it('logs in and updates the saved password', async () => {
     loginMethod: 'PASSWORD',
   });
 
-  await answer('/app_login', 200, { token: 'new', refreshToken: 'refresh', expiredAt: 4e9 });
+  await answer('/app_login', 200, {
+    errorCode: 0,
+    msg: 'success',
+    token: 'new',
+    refreshToken: 'refresh',
+    expiredAt: 4e9,
+  });
   await answer('/profile', 500, {}); // the login doesn't need the profile
   expect([openPages(), await getCapitalToken()]).toEqual([['Main'], 'new']);
   expect((await getPhoneLoginHistory()).map(({ password }) => password)).toEqual(['Demo1234']);

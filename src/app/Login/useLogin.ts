@@ -12,6 +12,7 @@ import { goToRegisterScreen } from '@/navigation/goTo';
 import { inFront } from '@/navigation/leaving';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
+import { isTurnedAway } from '@/services/http/verdict';
 import { followLoginServer } from '@/services/servers/loginServer';
 import { loginFlags } from '@/services/session';
 import type { TokenInfo } from '@/services/session/types';
@@ -142,8 +143,9 @@ export function useLogin({ askConsent, selectedTab, showTab }: LoginOptions) {
     if (!result) return;
     const answer = result.data;
     const byPassword = proof.loginType === LoginTypeEnum.PASSWORD;
-    if (answer?.msg || !answer?.token) {
-      if (answer?.msg) Toast.fail(answer.msg);
+    const isRefused = isTurnedAway(answer);
+    if (isRefused || !answer?.token) {
+      if (isRefused && answer?.msg) Toast.fail(answer.msg);
       else tellLoadFailure(result, LOGIN_FAILED);
       if (byPassword) void captcha.replace(); // each captcha is valid once, even without a response
       return;

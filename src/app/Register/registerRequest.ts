@@ -6,6 +6,7 @@ import type { ContactKind } from '@/services/credentials/contactKind';
 import type { NewPassword } from '@/services/credentials/newPassword';
 import type { PhoneNumber } from '@/services/credentials/phoneNumber';
 import { registerNewApi } from '@/services/http/api/authentication';
+import type { ResultRecord } from '@/services/http/api/records';
 import type { ApiResult } from '@/services/http/types';
 
 /** The entries on each of the two tabs. */
@@ -30,7 +31,7 @@ export async function register(
   kind: ContactKind,
   values: RegisterValues,
   { code, codeId }: CodeValue,
-): Promise<ApiResult<{ msg?: string }> | null> {
+): Promise<ApiResult<ResultRecord> | null> {
   const encrypted = await encryptFields({ name: loginNameOf(kind, values), password: values[kind].newPassword });
   if (!encrypted) return null;
   const { name, password } = encrypted;

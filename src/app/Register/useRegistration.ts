@@ -12,8 +12,11 @@ import { storage } from '@/platform/storage';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { emptyPassword, findRuleMistake, findTypingMistake } from '@/services/credentials/newPassword';
 import { prefetchEncryptionPubkey } from '@/services/http/encryption';
+import { isTurnedAway } from '@/services/http/verdict';
 import { useAppStore } from '@/stores/app';
 import { findContactMistake, type RegisterValues, register } from './registerRequest';
+
+const REGISTRATION_FAILED = '注册失败，请稍后重试';
 
 interface RegistrationOptions {
   known: RegisterParams;
@@ -56,11 +59,11 @@ export function useRegistration({ known, askConsent }: RegistrationOptions) {
     const answer = await register(kind, values, sentCode);
     if (!answer) return;
     if (answer.error) {
-      tellFailure(answer, '注册失败，请稍后重试', { mayBeDoneText: '未收到注册结果，账号可能已注册，请先尝试登录' });
+      tellFailure(answer, REGISTRATION_FAILED, { mayBeDoneText: '未收到注册结果，账号可能已注册，请先尝试登录' });
       return;
     }
-    if (answer.data?.msg) {
-      Toast.show(answer.data.msg);
+    if (isTurnedAway(answer.data)) {
+      Toast.show(answer.data?.msg || REGISTRATION_FAILED);
       return;
     }
     countAsUsed(sentCode.codeId);

@@ -6,7 +6,7 @@ import { Toast } from '@/components/Toast';
 import { EMAIL_CODE_LENGTH, SMS_CODE_LENGTH } from '@/config/buildSettings';
 import { useCodeRequest } from '@/features/credentials/useCodeRequest';
 import { CODE_IS_REQUESTED, type OwnContact } from '@/features/credentials/useOwnContact';
-import { readCodeAnswer } from '@/services/credentials/codeAnswer';
+import { readCodeResult } from '@/services/credentials/codeAnswer';
 import { validateEmail } from '@/services/credentials/email';
 import { fullNumber, regionOf } from '@/services/credentials/phoneNumber';
 import type { CodeOutcome } from '@/services/credentials/requestCode';
@@ -17,6 +17,7 @@ import {
   sendTfaEmailCaptchaApi,
   type TfaPurpose,
 } from '@/services/http/api/verification';
+import { verdictOf } from '@/services/http/verdict';
 import { getTrsToken } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
 import { toHalfWidth } from '@/utils/number';
@@ -49,7 +50,7 @@ export function useIdentityCheck({ type: purpose, account, contact, token = '', 
   const [isVerified, setIsVerified] = useState(token !== '');
 
   const send = async (): Promise<CodeOutcome> => {
-    const { data } =
+    const result =
       kind === 'phone' && phone
         ? await getCaptchaSmsApi(
             { type: purpose, phoneNumber: fullNumber(phone), region: regionOf(phone) },
@@ -59,8 +60,8 @@ export function useIdentityCheck({ type: purpose, account, contact, token = '', 
     onChange(''); // clears the token of an earlier code
     setIsVerified(false);
     setCode(''); // it would leave no room for the new one
-    const outcome = readCodeAnswer(data, idName);
-    if ('id' in outcome) keep(idName, outcome.id);
+    const outcome = readCodeResult(result, idName);
+    if (outcome && 'id' in outcome) keep(idName, outcome.id);
     return outcome;
   };
   const request = useCodeRequest(send, {
@@ -77,10 +78,11 @@ export function useIdentityCheck({ type: purpose, account, contact, token = '', 
         ? await getTfaTokenBySmsApi({ type: purpose, smsCaptchaId: codeId ?? '', smsCaptchaCode: typed })
         : await getTfaTokenByEmailApi({ email, emailCaptchaId: codeId ?? '', emailCaptchaCode: typed });
     const { data } = result;
-    if (data?.token) {
+    const isRefused = verdictOf(data) === 'refused';
+    if (data?.token && !isRefused) {
       setIsVerified(true);
       onChange(data.token);
-    } else if (data?.errorCode && data.msg) {
+    } else if (isRefused && data?.msg) {
       Toast.show(data.msg);
     } else {
       tellLoadFailure(result, '校验验证码出错');

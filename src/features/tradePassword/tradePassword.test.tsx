@@ -138,11 +138,12 @@ it("sends nothing, and keeps the digits, if the encryption key can't be loaded",
 });
 
 it.each([
-  ['a refusal', 400, '交易密码出错'],
-  ['a 200 without a body', 200, '交易密码验证失败，请稍后重试'],
-])('reports a wrong password only if the server refused it: %s', async (_, status, text) => {
+  ['a refusal', 400, '', '交易密码出错'],
+  ['a refusal with status 200', 200, { errorCode: 1001, msg: '还可尝试2次', token: 'old' }, '还可尝试2次'],
+  ['a 200 without a body', 200, '', '交易密码验证失败，请稍后重试'],
+])('reports a wrong password only if the server refused it: %s', async (_, status, body, text) => {
   await open();
   await type('888888');
-  await answer(exchanges()[0], status, '');
+  await answer(exchanges()[0], status, body);
   expect(toast()).toBe(text);
 });

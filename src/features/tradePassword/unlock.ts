@@ -1,6 +1,7 @@
 import { getTfaTokenByPayPasswordApi } from '@/services/http/api/verification';
 import { encryptValue, fetchEncryptionPubkey } from '@/services/http/encryption';
 import { outcomeOf } from '@/services/http/outcome';
+import { verdictOf } from '@/services/http/verdict';
 import {
   type LoginOwner,
   sessionNumber,
@@ -42,7 +43,10 @@ export async function unlock({ digits, owner, unlocksBalance, signal }: Attempt)
   const { data, message, lostLogin } = result;
   if (lostLogin) return { state: 'noLogin' };
   if (!data && outcomeOf(result) !== 'refused') return { state: 'unanswered' };
-  if (!data?.token) return { state: 'refused', message };
+  const verdict = verdictOf(data);
+  if (!data?.token || verdict === 'refused') {
+    return { state: 'refused', message: (verdict !== 'done' && data?.msg) || message };
+  }
 
   if (owner === 'capital') await setDefaultTfaToken(data.token);
   else await setTrsTfaToken(data.token, owner.partyCode);

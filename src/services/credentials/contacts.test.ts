@@ -54,10 +54,12 @@ const FAILED = '获取验证码失败';
 it.each<[Parameters<typeof readCodeAnswer>[0], string]>([
   [{ errorCode: 0, smsCaptchaId: 'A' }, 'id A'],
   [{ data: { smsCaptchaId: 'A' } }, 'id A'],
-  [{ errorCode: '0', smsCaptchaId: 'A' }, FAILED],
+  [{ errorCode: '0', msg: 'success', smsCaptchaId: 'A' }, 'id A'],
+  [{ errorCode: '1002', msg: '请求过于频繁' }, '请求过于频繁'],
   [{ errorCode: 1002, msg: '请求过于频繁', smsCaptchaId: 'A' }, '请求过于频繁'],
   [{ data: { success: false, msg: '已停用' }, smsCaptchaId: 'A' }, '已停用'],
   [{ status: 500, message: '系统繁忙' }, '系统繁忙'],
+  [{ status: 429, msg: '请求过于频繁' }, '请求过于频繁'],
   [{ smsCaptchaId: '', data: { smsCaptchaId: 'A' } }, FAILED],
   [{ emailCaptchaId: 'A' }, FAILED],
   [{ msg: '今日次数已用完' }, '今日次数已用完'],

@@ -1,8 +1,12 @@
+import { setFailureNotifier } from '@/services/http/failures';
 import { startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
 import { requestEmailCode, requestSmsCode, type VerificationCodeType } from './requestCode';
 
 const phone = { countryCode: '+852', phoneNumber: '91234567' };
+const toasts: string[] = [];
+setFailureNotifier((text) => void toasts.push(text));
+
 let requests: SentRequest[];
 const last = () => requests.at(-1);
 /** The end of the path of the newest request, and its body. */
@@ -38,6 +42,21 @@ it('sends the code with the solved slider, and nothing when the user closes it',
   expect(sent()).toBe('sendSmsCaptchaCode/BIND {"phoneNumber":"+85291234567","region":"HK","smsCaptchaId":"slider"}');
   await last()?.answer(200, { errorCode: 0, smsCaptchaId: 'code' });
   expect(await outcome).toEqual({ id: 'code' });
+});
+
+it.each([
+  [400, { msg: '发送过于频繁，请10分钟后再试' }],
+  [409, { msg: '发送过于频繁，请10分钟后再试' }],
+  [422, { errorMessage: '发送过于频繁，请10分钟后再试' }],
+  [429, { message: '发送过于频繁，请10分钟后再试' }],
+])('shows once why a code was refused with %s %j', async (status, body) => {
+  toasts.length = 0;
+  const request = requestSmsCode(phone, { type: 'BIND' });
+  await settled();
+  await last()?.answer(status, body);
+  const outcome = await request;
+  const shown = outcome && 'refusal' in outcome ? [...toasts, outcome.refusal] : toasts; // the form shows the refusal
+  expect(shown).toEqual(['发送过于频繁，请10分钟后再试']);
 });
 
 it('names the purpose that each way of sending knows', async () => {

@@ -8,7 +8,7 @@ import {
 } from '@/services/http/api/verification';
 import type { ApiResult } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
-import { readCodeAnswer } from './codeAnswer';
+import { readCodeResult } from './codeAnswer';
 import { validateEmail } from './email';
 import { fullNumber, type PhoneNumber, regionOf, validatePhoneNumber } from './phoneNumber';
 
@@ -43,7 +43,7 @@ export type CodeOutcome =
   | { id: string }
   /** `notRegistered`: no user has this phone number or address. */
   | { refusal: string; notRegistered?: boolean }
-  /** Nothing was sent, and the user knows why. */
+  /** No code was sent, and the user knows why. */
   | null;
 
 /** Sends a code by SMS to a valid phone number. `solveCaptcha` shows the slider, for the kinds of codes that need it. */
@@ -95,8 +95,7 @@ async function request(type: VerificationCodeType, channel: Channel): Promise<Co
   }
   const captchaId = channel.solveCaptcha ? await channel.solveCaptcha() : '';
   if (captchaId === null || session !== sessionNumber()) return null;
-  const { data } = await channel.send(captchaId);
-  return readCodeAnswer(data, channel.idName);
+  return readCodeResult(await channel.send(captchaId), channel.idName);
 }
 
 /** The validation message of a phone number; null when a code can be sent there. */

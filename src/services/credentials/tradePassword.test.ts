@@ -47,6 +47,7 @@ it('sends a request for each account until it has a trade password', async () =>
 it.each([
   [500, {}, 'unknown', '交易密码状态获取失败，请稍后重试'],
   [200, '<html>', 'unknown', '交易密码状态获取失败，请稍后重试'],
+  [200, { errorCode: 500, payPasswordEmpty: false }, 'unknown', '交易密码状态获取失败，请稍后重试'],
   [200, { payPasswordEmpty: true }, 'missing', '当前交易账户暂无交易密码'],
 ])('returns a message to show after the response %s %j', async (status, body, state, message) => {
   expect(await answered(checkTradePassword(A), status, body)).toEqual({ state, message });

@@ -1,6 +1,7 @@
 import { readJson, update } from '@/platform/storage';
 import { checkTfaValidApi, checkTradePasswordNotExistApi } from '@/services/http/api/verification';
 import { TRADE_LOGIN_EXPIRED_TEXT } from '@/services/http/failures';
+import { verdictOf } from '@/services/http/verdict';
 import {
   expiriesTold,
   getDefaultTfaToken,
@@ -34,7 +35,7 @@ export async function checkTradePassword(owner: LoginOwner): Promise<TradePasswo
   if (await isKnown(account)) return { state: 'exists' };
 
   const { data } = await checkTradePasswordNotExistApi({ account, isQuiet: true });
-  if (data?.payPasswordEmpty === false) {
+  if (data?.payPasswordEmpty === false && verdictOf(data) !== 'refused') {
     await remember(account);
     return { state: 'exists' };
   }

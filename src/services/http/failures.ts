@@ -27,18 +27,22 @@ export interface Refusal {
   headers: Headers;
   /** The server's own text, '' when it gave none. */
   message: string;
+  /** A server error with a text that may be about any fault, so the request may have been carried out. */
+  mayBeDone?: boolean;
 }
 
 export async function readRefusal(response: Response): Promise<Refusal> {
   const { status, statusText, headers } = response;
-  let message = '';
+  const refusal = { status, statusText, headers, message: '' };
   try {
     const body = JSON.parse(await response.text());
-    message = String(body?.errorMessage || body?.message || '');
+    const reason = body?.errorMessage || body?.message;
+    if (!reason && body?.msg) return { ...refusal, message: String(body.msg), mayBeDone: status >= 500 };
+    return { ...refusal, message: String(reason || '') };
   } catch {
     console.warn('解析错误响应失败');
+    return refusal;
   }
-  return { status, statusText, headers, message };
 }
 
 export const refusalText = ({ status, message }: Pick<Refusal, 'status' | 'message'>): string =>

@@ -107,6 +107,8 @@ describe('a response', () => {
     [200, '', { error: false, success: true, data: null }, []],
     [400, { message: '余额不足' }, { ...failed, message: '余额不足' }, ['余额不足']],
     [400, { errorMessage: '余额不足', message: 'x' }, { ...failed, message: '余额不足' }, ['余额不足']],
+    [400, { msg: '验证码错误' }, { ...failed, message: '验证码错误' }, ['验证码错误']],
+    [500, { msg: '系统异常' }, { ...failed, message: '系统异常', mayBeDone: true }, ['系统异常']],
     [503, '<html>', { ...failed, message: '' }, ['服务维护中，请稍后再试']],
     [418, '', { ...failed, message: '' }, ['未知错误']],
     [404, { message: 'x' }, { ...failed, message: 'x', noToastShown: true }, []],
@@ -324,6 +326,19 @@ describe('a 401', () => {
     void answered(401);
     await settled();
     expect([refreshes(), toasts]).toEqual([2, ['服务异常', '服务异常']]);
+  });
+
+  it('ends a login whose refresh was refused while its token still worked, once the token is refused as well', async () => {
+    await startCapitalLogin(tokens('user', inMinutes(9)));
+    const result = fetchWrapper('/list', {});
+    await settled();
+    await requests[0]?.answer(400, { msg: 'refreshToken已失效' });
+    expect([sent()[1], expired]).toEqual([['list', 'Bearer user token'], []]);
+    await requests[1]?.answer(401);
+    await requests[2]?.answer(400, { msg: 'refreshToken已失效' });
+    expect(await result).toMatchObject(lost);
+    await settled();
+    expect([toasts, expired, requests.length]).toEqual([[], ['capital'], 3]); // whoever opens the login page says why
   });
 
   it.each([

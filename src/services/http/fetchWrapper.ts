@@ -235,7 +235,7 @@ const failure = <Data>(
   success: false,
   data: null,
   ...(noToastShown && { noToastShown }),
-  ...(mayBeDone && { mayBeDone }),
+  ...((mayBeDone || refusal?.mayBeDone) && { mayBeDone: true }),
   ...(lostLogin && { lostLogin }),
   ...(refusal && { message: refusal.message, status: refusal.status, headers: refusal.headers }),
 });

@@ -17,8 +17,8 @@ export interface ApiResult<Data = unknown> {
    */
   noToastShown?: boolean;
   /**
-   * Sent without getting a response, or with a web page as response, so the server may have done it. Don't call it
-   * failed; ask to check.
+   * Sent without getting a clear response: none, a web page, or a server error that may have come afterwards. The server
+   * may have done it, so don't call it failed; ask to check.
    */
   mayBeDone?: boolean;
   /** Not done, because the login that it belongs to has ended: not sent any more, or refused for that. */

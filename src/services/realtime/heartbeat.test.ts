@@ -85,14 +85,18 @@ it.each([
   remove();
 });
 
-it('ends a login whose refresh token is refused, too', async () => {
+it.each([
+  [401, ''],
+  [400, {}],
+  [200, {}],
+])('ends a login whose refresh is answered with %s %j, too', async (status, body) => {
   const expired = jest.fn();
   const remove = onLoginExpired(expired);
   loginFlags.set('nowInLoginPage', false);
   const heartbeat = triggerImmediateHeartbeat();
   await settle();
   await requests[0]?.answer(401);
-  await requests[1]?.answer(401);
+  await requests[1]?.answer(status, body);
   await heartbeat;
   await settle();
   expect([expired.mock.calls, await getCapitalToken()]).toEqual([[['capital']], '']);

@@ -131,7 +131,7 @@ async function performHeartbeatCheck(timeoutMs: number): Promise<HeartbeatCheckR
       success: false,
       errorType: gotNoAnswer ? 'network' : 'http',
       httpStatus: renewed.status,
-      isLoginRefused: renewed.reason === 'expired',
+      isLoginRefused: renewed.reason === 'expired' || renewed.reason === 'invalidData',
     });
   } catch (error) {
     console.warn('[AppHeartbeat] The check could not be made:', error);

@@ -1,6 +1,7 @@
 import { aloneAmongTabs } from '@/platform/tabs';
 import { currentServerSignal } from '@/services/transport/serverSignal';
 import { withTimeout } from '@/utils/withTimeout';
+import { isDue } from './expiry';
 import { forcedLogout } from './loginFlags';
 import { findLogin, isStored, type Login, loginsLoaded } from './logins';
 import { endOf, exchangeTokens, failure, takeTokens } from './tokenExchange';
@@ -26,10 +27,22 @@ export async function refresh(owner: LoginOwner, rejectedToken?: string): Promis
   return login ? refreshLogin(login, rejectedToken) : failure(forcedLogout() ?? 'expired');
 }
 
+/**
+ * While the access token works, a refusal doesn't end the login, since it may come from a gateway. It does once the token
+ * has expired or been rejected.
+ */
 export async function refreshLogin(login: Login, rejectedToken?: string): Promise<RefreshOutcome> {
+  const outcome = await refreshShared(login, rejectedToken);
+  if (outcome.success || outcome.reason !== 'refused') return outcome;
+  const isOver = rejectedToken === login.info.token || isDue(login, 0);
+  return failure(isOver ? 'expired' : 'networkError', outcome);
+}
+
+/** Leaves it to the caller what a refusal means. With `knownToken`, a newer one needs no request. */
+export async function refreshShared(login: Login, knownToken?: string): Promise<RefreshOutcome> {
   const end = endOf(login);
   if (end) return failure(end);
-  if (rejectedToken && rejectedToken !== login.info.token) return { success: true, token: login.info.token };
+  if (knownToken && knownToken !== login.info.token) return { success: true, token: login.info.token };
   if (!login.info.refreshToken) return failure('expired');
   login.refreshing ??= renew(login).finally(() => {
     login.refreshing = undefined;

@@ -33,6 +33,7 @@ jest.mock('@/platform/tabs', () => ({
 }));
 
 let requests: SentRequest[];
+let start: number;
 const inMinutes = (minutes: number) => Math.floor(Date.now() / 1000) + minutes * 60;
 const tokens = (name: string, expiredAt = inMinutes(120)) => ({
   token: `${name} token`,
@@ -42,6 +43,7 @@ const tokens = (name: string, expiredAt = inMinutes(120)) => ({
 
 beforeEach(async () => {
   jest.useFakeTimers();
+  start = Date.now();
   for (const method of ['log', 'error'] as const) jest.spyOn(console, method).mockImplementation();
   requests = fakeTransport();
   loginFlags.reset();
@@ -74,7 +76,6 @@ describe('refresh', () => {
   it.each([
     [503, { message: '维护中' }, 'networkError'],
     [200, '<html>', 'networkError'],
-    [403, {}, 'networkError'],
     [401, {}, 'expired'],
     [200, { token: 'x', refreshToken: 'y' }, 'invalidData'],
     [499, { msg: '已在其他设备登录' }, 'multipleLogin'],
@@ -85,6 +86,32 @@ describe('refresh', () => {
     await requests[0]?.answer(status, body);
     expect(await outcome).toEqual({ success: false, reason, status });
     expect(await getCapitalToken()).toBe('user token');
+  });
+
+  it.each([
+    [400, { msg: 'refreshToken已失效' }, 'expired'],
+    [403, '', 'expired'],
+    [422, 'null', 'expired'],
+    [403, '<html>', 'networkError'],
+    [403, 'RBAC: access denied', 'networkError'],
+    [404, {}, 'networkError'],
+    [409, {}, 'networkError'],
+    [429, {}, 'networkError'],
+  ])('answered with %s %j means only for a token that has expired or got a 401: %s', async (status, body, reason) => {
+    for (const owner of ['capital', { partyCode: 'A' }] as const) {
+      jest.setSystemTime(start);
+      const outcomes = Promise.all([refresh(owner), refresh(owner, owner === 'capital' ? 'user token' : 'A token')]);
+      await settled();
+      await requests.at(-1)?.answer(status, body);
+      expect(await outcomes).toMatchObject([{ reason: 'networkError' }, { reason }]);
+
+      const slow = refresh(owner);
+      await settled();
+      jest.setSystemTime(start + 121 * 60_000); // the token expires meanwhile
+      await requests.at(-1)?.answer(status, body);
+      expect(await slow).toEqual({ success: false, reason, status });
+    }
+    expect(requests).toHaveLength(4);
   });
 
   it('holds callers up for ten seconds, but still takes the new tokens of a slower answer', async () => {
@@ -151,6 +178,7 @@ describe('a refresh during which the app moves to another server', () => {
     ['new 200, old 200', 'new token'],
     ['new 200, old 401', 'new token'],
     ['new 401, old 200', 'old token'], // the old one had used up the refresh token
+    ['new 400, old 200', 'old token'],
     ['new 503, old 200', 'old token'],
     ['old 200, new 401', 'old token'],
     ['old 401, new 200', 'new token'],
@@ -339,6 +367,23 @@ describe('the periodic refresh of the trade accounts', () => {
     remove();
     expect(await Promise.all(['A', 'B', 'C'].map(tradeAccountHasLogin))).toEqual([false, false, true]);
     expect(expired).toEqual([]);
+  });
+
+  it.each([
+    [400, {}],
+    [422, {}],
+    [403, '<html>'],
+  ])('ends no login when answered with %s %j, even after its token has expired', async (status, body) => {
+    jest.setSystemTime(inMinutes(300) * 1000);
+    const upkeep = renewTradeLogins();
+    await settled();
+    for (const request of requests) await request.answer(status, body);
+    await upkeep;
+    expect([await tradeAccountHasLogin('A'), await tradeAccountHasLogin('B'), requests.length]).toEqual([
+      true,
+      true,
+      2,
+    ]);
   });
 });
 

@@ -91,7 +91,7 @@ async function apply(login: Login, answer: TextAnswer): Promise<RefreshOutcome> 
     return failure(forced.reason, answer);
   }
   if (answer.status === 401) return failure(forcedLogout() ?? 'expired', answer);
-  if (answer.status === 403 && login.owner !== 'capital') return failure('expired', answer);
+  if (isRefusal(answer)) return failure('refused', answer);
   const body = readBody(answer.text);
   if (!answer.ok || !body) return failure('networkError', answer);
 
@@ -107,6 +107,12 @@ async function apply(login: Login, answer: TextAnswer): Promise<RefreshOutcome> 
     ...(refreshExpiredAt != null && { refreshExpiredAt: String(refreshExpiredAt) }),
   };
   return takeTokens(login, checkedEnd(tokens, SHORTEST_RENEWED_LIFE_MS));
+}
+
+/** Services refuse in JSON or without a text; a web page or any other text comes from something in between. */
+function isRefusal({ status, text }: TextAnswer): boolean {
+  const body = text.trim() || 'null';
+  return [400, 403, 422].includes(status) && (body === 'null' || parseSecret<unknown>(body, null) !== null);
 }
 
 const renewals = createEvent<LoginOwner>();

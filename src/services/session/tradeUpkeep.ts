@@ -1,7 +1,7 @@
 import { sleepMs } from '@/utils/sleep';
 import { isDue } from './expiry';
 import { isStored, type Login, loginsLoaded, tradeLogins } from './logins';
-import { refreshLogin } from './refresh';
+import { refreshShared } from './refresh';
 import { endTradeLogin } from './tradeAccounts';
 import type { RefreshOutcome } from './types';
 
@@ -35,7 +35,8 @@ async function renew(login: Login): Promise<void> {
   const outcome = await refreshPatiently(login).finally(() => {
     login.upkeeps -= 1;
   });
-  const isRefused = !outcome.success && outcome.reason === 'expired';
+  const { reason, status } = outcome.success ? {} : outcome;
+  const isRefused = reason === 'expired' || (reason === 'refused' && status === 403);
   if (isRefused && login.owner !== 'capital' && isStored(login)) await endTradeLogin(login.owner.partyCode);
 }
 
@@ -43,7 +44,7 @@ async function renew(login: Login): Promise<void> {
 async function refreshPatiently(login: Login): Promise<RefreshOutcome> {
   const { token } = login.info;
   for (let retry = 1; ; retry += 1) {
-    const outcome = await refreshLogin(login, token);
+    const outcome = await refreshShared(login, token);
     logOutcome(login, outcome);
     if (outcome.success) return outcome;
     const isServerInTrouble = outcome.reason === 'networkError' && !(outcome.status && outcome.status < 500);
@@ -56,6 +57,7 @@ const failureTexts = {
   multipleLogin: '检测到多端登录',
   modifyAccount: '检测到账户在后台被修改',
   expired: 'refreshToken已失效，需要重新登录',
+  refused: 'token刷新被拒绝',
   invalidData: '返回的token数据不完整',
   networkError: 'token刷新失败',
   loginEnded: '已退出登录',

@@ -73,11 +73,14 @@ describe('system configuration', () => {
   });
 });
 
-it('keeps the stored profile when loading fails', async () => {
+it.each([
+  [500, {}],
+  [200, { errorCode: 500, msg: '系统繁忙' }],
+])('keeps the stored profile when loading fails with %s %j', async (status, body) => {
   const { app } = await startRun({ userInfo: { username: 'u', email: 'login@a', noticeEmail: 'notices@a' } });
   void app().initUserInfo();
   await settled();
-  await sentTo('/profile')[0]?.answer(500, {});
+  await sentTo('/profile')[0]?.answer(status, body);
   expect(app().userInfo).toEqual({ username: 'u', email: 'login@a', noticeEmail: 'notices@a' });
 
   void app().initUserInfo();

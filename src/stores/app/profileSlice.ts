@@ -2,6 +2,7 @@ import { USER_INFO_STORAGE_KEY } from '@/config/storageKeys';
 import { readJson, writeJson } from '@/platform/storage';
 import { getUserInfoApi, type UserProfile } from '@/services/http/api/security';
 import { latestOnly } from '@/services/http/latestOnly';
+import { verdictOf } from '@/services/http/verdict';
 import { sessionNumber } from '@/services/session';
 import type { AppSlice } from './types';
 
@@ -36,7 +37,7 @@ export const createProfileSlice: AppSlice<ProfileSlice> = (set, get) => ({
     if (session !== sessionNumber()) return false;
     set({ userInfo: { ...stored, ...get().userInfo } });
     const profile = (await loadProfile(undefined))?.data;
-    if (!profile) return false;
+    if (!profile || verdictOf(profile) === 'refused') return false;
     const userInfo = toUserInfo(profile);
     set({ userInfo });
     await writeJson(USER_INFO_STORAGE_KEY, userInfo).catch((error) => console.warn('The profile was not kept:', error));

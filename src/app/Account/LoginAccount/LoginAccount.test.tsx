@@ -56,19 +56,22 @@ beforeEach(async () => {
 });
 
 it('adds the login to those of other accounts and opens the account page', async () => {
-  await answer('/trs_login', tokens('token B'));
+  await answer('/trs_login', { ...tokens('token B'), errorCode: '0', msg: 'success' });
   await answer('/order-account/detail', account('B'));
   await pass();
   expect([await getTrsToken('A'), await getTrsToken('B'), selected()]).toEqual(['token A', 'token B', 'B']);
   expect(openPages()).toEqual(['Main']);
 });
 
-it('stores nothing when the login is refused, even if the response has a token', async () => {
-  await answer('/trs_login', { ...tokens('token B'), msg: '交易账号或密码错误' });
-  expect(useToastStore.getState().toast?.content).toBe('交易账号或密码错误');
-  expect(await getTrsToken('B')).toBe('');
-  expect(openPages()).toEqual(['Main', 'LoginTrsAccount']);
-});
+it.each([{}, { errorCode: 1001 }])(
+  'stores nothing when the login is refused, even with a token and %j',
+  async (code) => {
+    await answer('/trs_login', { ...tokens('token B'), ...code, msg: '交易账号或密码错误' });
+    expect(useToastStore.getState().toast?.content).toBe('交易账号或密码错误');
+    expect(await getTrsToken('B')).toBe('');
+    expect(openPages()).toEqual(['Main', 'LoginTrsAccount']);
+  },
+);
 
 it('shows the saved login that it sends, but keeps its password from other accounts', async () => {
   jest.spyOn(biometrics, 'authenticate').mockResolvedValue({ success: true });

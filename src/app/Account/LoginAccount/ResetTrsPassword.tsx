@@ -20,6 +20,7 @@ import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { editPasswordByEmailApi, resetTrsPasswordApi } from '@/services/http/api/security';
 import { getSmsCodeForForgotTrsPasswordApi } from '@/services/http/api/verification';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
+import { verdictOf } from '@/services/http/verdict';
 import { sessionNumber } from '@/services/session';
 
 const OFFER_MS = 1000;
@@ -53,7 +54,7 @@ export function ResetTrsPassword({ account: { label, partyName } }: { account: T
             { session },
           );
     const { data } = result;
-    if (data?.errorCode !== 0) {
+    if (verdictOf(data) !== 'done') {
       if (data?.msg) Toast.fail(data.msg);
       else tellFailure(result, '修改密码失败');
       return;

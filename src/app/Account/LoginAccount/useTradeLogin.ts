@@ -12,6 +12,7 @@ import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { trsLoginApi } from '@/services/http/api/authentication';
 import { BusinessType } from '@/services/http/api/security';
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
+import { isTurnedAway } from '@/services/http/verdict';
 import { filterHasLoggedInTradeAccounts, sessionNumber, startTradeLogin } from '@/services/session';
 import type { TokenInfo } from '@/services/session/types';
 import { useAccountStore } from '@/stores/account';
@@ -72,12 +73,10 @@ async function sendLogin({ partyCode, partyName }: TradeAccountRecord, password:
   const result = await trsLoginApi(encrypted, { session });
   const answer = result.data;
   if (session !== sessionNumber()) return undefined; // the app's own login has ended meanwhile
-  if (answer?.msg) {
-    Toast.show(answer.msg);
-    return undefined;
-  }
-  if (!answer?.token) {
-    tellLoadFailure(result, LOGIN_FAILED);
+  const isRefused = isTurnedAway(answer);
+  if (isRefused || !answer?.token) {
+    if (isRefused && answer?.msg) Toast.show(answer.msg);
+    else tellLoadFailure(result, LOGIN_FAILED);
     return undefined;
   }
   try {

@@ -20,6 +20,7 @@ import { emptyPassword, findTradeRuleMistake, findTradeTypingMistake } from '@/s
 import { fullNumber, parsePhoneNumber } from '@/services/credentials/phoneNumber';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { initTradePasswordApi } from '@/services/http/api/security';
+import { verdictOf } from '@/services/http/verdict';
 import { sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 
@@ -48,7 +49,7 @@ export function ContractEditTradePassword({ accountDetail }: { accountDetail?: T
     if (!encrypted) return undefined;
     const proof = { smsCaptcha: code.code, smsCaptchaId: code.codeId };
     const result = await initTradePasswordApi({ ...encrypted, ...proof, username }, { session });
-    if (result.data?.errorCode === 0) {
+    if (verdictOf(result.data) === 'done') {
       countAsUsed(code.codeId);
       return resetToAccountList(navigation);
     }

@@ -7,6 +7,7 @@ import { countAsUsed } from '@/features/credentials/sentCodes';
 import { leaveLater } from '@/navigation/leaving';
 import type { RouteSecrets } from '@/navigation/routeSecrets';
 import { initTradePasswordApi } from '@/services/http/api/security';
+import { verdictOf } from '@/services/http/verdict';
 import { sessionNumber } from '@/services/session';
 import type { PasswordOwner } from './owner';
 import { type EntriesListener, type PasswordChange, PasswordForm } from './PasswordForm';
@@ -43,7 +44,7 @@ export function EditTradePassword({
         : { email, emailCaptcha: code.code, emailCaptchaId: code.codeId };
     const result = await initTradePasswordApi({ ...encrypted, ...proof, businessType, username: loginName }, options);
     const { data } = result;
-    if (data?.errorCode !== 0) {
+    if (verdictOf(data) !== 'done') {
       if (data?.msg) Toast.fail(data.msg, 3);
       else tellFailure(result, '修改密码失败');
       return;

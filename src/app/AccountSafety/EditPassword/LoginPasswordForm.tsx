@@ -6,6 +6,7 @@ import { afterPause, offerAppPassword, offerTradeLogin } from '@/features/creden
 import { countAsUsed } from '@/features/credentials/sentCodes';
 import { leaveLater } from '@/navigation/leaving';
 import { editPasswordApi, editPasswordByEmailApi } from '@/services/http/api/security';
+import { verdictOf } from '@/services/http/verdict';
 import { sessionNumber } from '@/services/session';
 import { isOwnPassword, type PasswordOwner } from './owner';
 import { type EntriesListener, type PasswordChange, PasswordForm } from './PasswordForm';
@@ -49,7 +50,7 @@ export function LoginPasswordForm({ businessType, username, account, callback, o
             options,
           );
     const { data } = result;
-    if (data?.errorCode !== 0) {
+    if (verdictOf(data) !== 'done') {
       if (data?.msg) Toast.fail(data.msg);
       else tellFailure(result, '修改密码失败，请稍后重试');
       return;
@@ -59,7 +60,7 @@ export function LoginPasswordForm({ businessType, username, account, callback, o
     const isOwn = isOwnPassword(businessType);
     void afterPause(isOwn ? 500 : 1500, () =>
       isOwn
-        ? offerAppPassword({ kind, phone, email, subInfo: data.subInfo, password })
+        ? offerAppPassword({ kind, phone, email, subInfo: data?.subInfo, password })
         : offerTradeLogin({ loginName, password }),
     );
     await leaveLater(navigation, callback ?? navigation.goBack, isOwn ? 500 : 1000);

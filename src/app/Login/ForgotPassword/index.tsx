@@ -23,6 +23,7 @@ import { fullNumber, type PhoneNumber, validatePhoneNumber } from '@/services/cr
 import { judgeEmailUsedApi, judgePhoneUsedApi } from '@/services/http/api/authentication';
 import { getCaptchaSmsCodeByForgotPasswordApi } from '@/services/http/api/verification';
 import { prefetchEncryptionPubkey } from '@/services/http/encryption';
+import { verdictOf } from '@/services/http/verdict';
 import { findMistake, type ResetForm, resetPassword } from './resetRequest';
 
 const LEAVE_MS = 500;
@@ -56,14 +57,14 @@ export function ForgotPasswordScreen() {
     const result = await resetPassword(form);
     if (!result) return;
     const answer = result.data;
-    if (answer?.errorCode !== 0) {
+    if (verdictOf(answer) !== 'done') {
       if (answer?.msg) Toast.info(answer.msg);
       else tellFailure(result, '修改密码失败，请稍后重试', { mayBeDoneText: MAY_BE_CHANGED_TEXT });
       return;
     }
     countAsUsed(form.sentCode.codeId);
     Toast.success('修改密码成功', 0.8);
-    const changed = { kind, phone, email, subInfo: answer.subInfo, password: passwords.newPassword };
+    const changed = { kind, phone, email, subInfo: answer?.subInfo, password: passwords.newPassword };
     void afterPause(OFFER_MS, () => offerAppPassword(changed));
     await leaveLater(
       navigation,

@@ -8,12 +8,11 @@ import { watchTradeStatus } from '@/features/tradingAccount/watchTradeStatus';
 import { storage } from '@/platform/storage';
 import { ORDER_LOST_LOGIN_TEXT, orderProof } from '@/services/credentials/tradePassword';
 import { placeOrderApi } from '@/services/http/api/orders';
-import { outcomeOf } from '@/services/http/outcome';
 import { expiriesTold } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import { withTimeout } from '@/utils/withTimeout';
 import { calculate, calculationBody } from './calculation';
-import { createOrderFlow, type OrderFlow, type OrderPort } from './orderFlow';
+import { createOrderFlow, type OrderFlow, type OrderPort, outcomeOfOrder } from './orderFlow';
 
 /** After this timeout the order continues with the result on the page; without one the customer is asked. */
 const CALCULATION_MS = 5000;
@@ -45,9 +44,10 @@ const createPort = (isInFront: OrderPort['isInFront']): OrderPort => ({
   askForPassword: askOrderPassword,
   send: async (order, options) => {
     const result = await placeOrderApi(order, { ...options, account: order.partyCode });
-    const outcome = outcomeOf(result);
+    const outcome = outcomeOfOrder(result);
     if (outcome === 'done') Toast.success('下单成功', 0.6);
     else if (outcome === 'unknown') askToCheck('未收到下单结果，请先在当前委托中核对');
+    else if (result.data?.error) Toast.fail(String(result.data.error));
     else if (result.lostLogin) void expiriesTold().then(() => Toast.fail(ORDER_LOST_LOGIN_TEXT));
     else tellFailure(result, '下单失败，订单未提交，请重试');
     return outcome;

@@ -1,10 +1,11 @@
 import { AUTH, USER } from '@/services/transport/paths';
 import { getFixed, post, postFixed } from './endpoint';
+import type { ResultRecord } from './records';
 
 export type Region = 'CN' | 'HK';
 
-/** A login that succeeded has tokens; one that was refused has `msg`. */
-export interface LoginAnswer {
+/** A login that succeeded has tokens; one that was refused has `msg`. Read it with `isTurnedAway`. */
+export interface LoginAnswer extends ResultRecord {
   token?: string;
   refreshToken?: string;
   /** Epoch seconds, as is `refreshExpiredAt`. */
@@ -12,7 +13,6 @@ export interface LoginAnswer {
   refreshExpiredAt?: number;
   /** Trade-account logins only: the account has no trade password yet. */
   payPasswordExpired?: boolean;
-  msg?: string;
 }
 
 interface PasswordLogin {
@@ -65,7 +65,7 @@ export const trsLoginApi = post<{ username: string; password: string }, LoginAns
 );
 export const logoutApi = postFixed(`${AUTH}/logout`);
 
-export const registerNewApi = post<RegisterBody, { msg?: string }>(`${USER}/register`, 'public');
+export const registerNewApi = post<RegisterBody, ResultRecord>(`${USER}/register`, 'public');
 /** Whether the number, with its dialling code, is registered already. */
 export const judgePhoneUsedApi = post<{ phone: string }, boolean>(`${AUTH}/sms/judgePhoneUsed`, 'public');
 export const judgeEmailUsedApi = post<{ email: string }, boolean>(`${AUTH}/email/judgeEmailUsed`, 'public');

@@ -3,7 +3,7 @@ import type { OrderType } from '@/config/orderTypes';
 import { MANAGER_V1, OMS_GATEWAY } from '@/services/transport/paths';
 import type { Quote } from '@/utils/instrument';
 import { orEmpty, post, postChange, postFixed } from './endpoint';
-import { type Amount, type BackOfficePage, EMPTY_PAGE } from './records';
+import { type Amount, type BackOfficePage, EMPTY_PAGE, type ResultRecord } from './records';
 
 export type OrderSide = 'Buy' | 'Sell';
 
@@ -132,8 +132,17 @@ export const getOrderListNewApi = orEmpty(
 );
 export const getOrderCalcApi = post<OrderCalcBody, OrderCalcResult>(`${OMS_GATEWAY}/order/calc`);
 
+/** An answer with neither field means that the order was placed, whatever else it is. */
+export interface PlacementAnswer extends Pick<ResultRecord, 'errorCode'> {
+  /** The reason of a refusal. */
+  error?: string | boolean | null;
+}
+
 /** Needs the second factor of the account that the order is for: name the same `partyCode` as in the body. */
-export const placeOrderApi = postChange<PlaceOrderBody>(`${OMS_GATEWAY}/order/placeOrder`, 'capitalWithFactor');
+export const placeOrderApi = postChange<PlaceOrderBody, PlacementAnswer>(
+  `${OMS_GATEWAY}/order/placeOrder`,
+  'capitalWithFactor',
+);
 /** Either id is enough. */
 export const cancelOrderApi = postChange<{
   partyCode: string;

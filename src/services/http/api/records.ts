@@ -9,10 +9,10 @@ export type AmountByCurrency = Partial<Record<Currency, Amount>>;
 
 /** How the authentication service and the user management answer: a refusal comes with status 200 too. */
 export interface ResultRecord {
-  /** 0 = done, anything else = refused. */
-  errorCode?: number;
+  /** 0 = done, anything else = refused; some services send it as text. Read it with `verdictOf`. */
+  errorCode?: number | string | null;
   /** The refusal's text for the user. */
-  msg?: string;
+  msg?: string | null;
 }
 
 /** A page of the gateway to the back office; pages count from 0. */

@@ -101,18 +101,20 @@ export const resetCapitalPasswordApi = post<
 // Bindings
 
 /** `phone` has its dialling code. */
-export const bindPhoneApi = post<{ phone: string; smsCaptchaCode: string; smsCaptchaId: string }>(
+export const bindPhoneApi = post<{ phone: string; smsCaptchaCode: string; smsCaptchaId: string }, ResultRecord>(
   `${MANAGER_V1}/accountAndSecurity/bindPhone`,
 );
-export const bindLoginEmailApi = post<{ loginEmail: string; emailCaptchaCode: string; emailCaptchaId: string }>(
-  `${MANAGER_V1}/accountAndSecurity/bindLoginEmail`,
-);
-export const bindNoticeEmailApi = post<{ noticeEmail: string; emailCaptchaCode: string; emailCaptchaId: string }>(
-  `${MANAGER_V1}/accountAndSecurity/bindNoticeEmail`,
-);
+export const bindLoginEmailApi = post<
+  { loginEmail: string; emailCaptchaCode: string; emailCaptchaId: string },
+  ResultRecord
+>(`${MANAGER_V1}/accountAndSecurity/bindLoginEmail`);
+export const bindNoticeEmailApi = post<
+  { noticeEmail: string; emailCaptchaCode: string; emailCaptchaId: string },
+  ResultRecord
+>(`${MANAGER_V1}/accountAndSecurity/bindNoticeEmail`);
 
 // The user
 
-export const getUserInfoApi = postFixed<UserProfile>(`${USER}/profile`);
+export const getUserInfoApi = postFixed<UserProfile & ResultRecord>(`${USER}/profile`);
 /** Closes the app account and ends the login. */
-export const unregisterApi = post<Record<string, never>>(`${USER}/unregister`);
+export const unregisterApi = post<Record<string, never>, ResultRecord>(`${USER}/unregister`);

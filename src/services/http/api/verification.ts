@@ -4,13 +4,10 @@ import { post, postFixed } from './endpoint';
 import type { ResultRecord } from './records';
 import type { BusinessType } from './security';
 
-interface CodeRecord {
+interface CodeRecord extends ResultRecord {
   /** The id of the code that was sent; it goes back with the code. */
   smsCaptchaId?: string | null;
   emailCaptchaId?: string | null;
-  /** 0 = sent, anything else = refused; some services send it as text. */
-  errorCode?: number | string | null;
-  msg?: string | null;
   success?: boolean | null;
   status?: number | null;
   message?: string | null;
@@ -159,7 +156,7 @@ export const checkTfaValidApi = post<string, { existence?: boolean }>(
 );
 
 /** `payPasswordEmpty` is true while the account has no trade password. */
-export const checkTradePasswordNotExistApi = postFixed<{ payPasswordEmpty?: boolean; message?: string }>(
+export const checkTradePasswordNotExistApi = postFixed<ResultRecord & { payPasswordEmpty?: boolean; message?: string }>(
   `${AUTH}/payPassword/payPasswordEmpty`,
   'either',
 );
