@@ -3,6 +3,7 @@ import { REFRESH_FAILED_TEXT, tellLoadFailure } from '@/components/requests/tell
 import { latestOnly } from '@/services/http/latestOnly';
 import type { ApiCall, FetchOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
+import { type Id, idText } from '@/utils/id';
 import { sleepMs } from '@/utils/sleep';
 import { loadFirstPages, loadNextPage, type Progress } from './pages';
 import type { ListPage } from './readers';
@@ -20,7 +21,7 @@ export interface PagedListOptions<Query, Answer, Row> {
   query: Query | null;
   pageSize: number;
   /** Used to remove duplicates: new rows move others to the next page. */
-  idOf: (row: Row) => string | undefined;
+  idOf: (row: Row) => Id | undefined;
   /** The number of the first page. */
   firstPage?: 0 | 1;
   /** Always requests the first page, each time with more rows. For rows whose order changes while the user scrolls. */
@@ -77,7 +78,7 @@ export function usePagedList<Query extends object, Answer, Row>({
   read,
   query,
   pageSize,
-  idOf,
+  idOf: sentIdOf,
   firstPage = 0,
   isGrowing = false,
   prepare = (rows) => rows,
@@ -88,6 +89,7 @@ export function usePagedList<Query extends object, Answer, Row>({
   startsItself = true,
   reloadOn,
 }: PagedListOptions<Query, Answer, Row>) {
+  const idOf = (row: Row) => idText(sentIdOf(row)) || undefined;
   const key = JSON.stringify([query, pageSize]); // with the page size, since pages of another size can't be continued
   const [load] = useState(() =>
     latestOnly((request: (options?: FetchOptions) => ReturnType<typeof loadNextPage<Row>>, options) =>

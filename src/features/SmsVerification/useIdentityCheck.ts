@@ -19,12 +19,13 @@ import {
 } from '@/services/http/api/verification';
 import { getTrsToken } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
+import type { Id } from '@/utils/id';
 import { toHalfWidth } from '@/utils/number';
 
 interface IdentityCheckOptions {
   type: TfaPurpose;
   /** Party code of the trade account concerned. */
-  account?: string;
+  account?: Id;
   contact: OwnContact;
   /** Of a check that has already succeeded. */
   token?: string;

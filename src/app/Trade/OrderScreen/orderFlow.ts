@@ -6,6 +6,7 @@ import { missingProof, type TradePasswordCheck } from '@/services/credentials/tr
 import type { OrderCalcResult, OrderSide, PlaceOrderBody } from '@/services/http/api/orders';
 import type { Outcome } from '@/services/http/outcome';
 import { isSameCustomer, sessionNumber } from '@/services/session';
+import type { Id } from '@/utils/id';
 import { formatThousandSeparator, isPositive, readDecimal } from '@/utils/number';
 
 /** An order with the form's values at the press of the button. Later edits don't change it. */
@@ -17,8 +18,8 @@ export interface OrderDraft {
   readonly currency: Currency;
   readonly lotSize: number;
   readonly account: {
-    readonly partyCode: string;
-    readonly partyId: string;
+    readonly partyCode: Id;
+    readonly partyId: Id;
     readonly partyName: string;
     readonly accountName: string;
     readonly label?: string;
@@ -54,11 +55,11 @@ export interface OrderPort {
   /** What the account can buy and sell of the instrument; undefined after a failure or timeout. */
   calculation: (draft: OrderDraft) => Promise<OrderCalcResult | undefined>;
   /** Call it at the press. The returned function tells why nothing may be sent for the account any more, if so. */
-  watchAccount: (partyCode: string) => () => string | undefined;
-  isLoggedIn: (partyCode: string) => Promise<boolean>;
-  checkTradePassword: (partyCode: string) => Promise<TradePasswordCheck>;
+  watchAccount: (partyCode: Id) => () => string | undefined;
+  isLoggedIn: (partyCode: Id) => Promise<boolean>;
+  checkTradePassword: (partyCode: Id) => Promise<TradePasswordCheck>;
   /** Whether the second factor from an earlier trade password is still valid. */
-  isUnlocked: (partyCode: string) => Promise<boolean>;
+  isUnlocked: (partyCode: Id) => Promise<boolean>;
   /** Resolves to true after the right trade password; to false also when the customer leaves the page. */
   askForPassword: (account: OrderDraft['account']) => Promise<boolean>;
   /** `session` is the `sessionNumber()` at the press of the button. */
@@ -180,7 +181,7 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
 }
 
 /** For `useIsEarlierUnderWay`: a confirmed order is under way until the response, even if its page is closed. */
-export const subjectOf = (instrumentId: string, partyCode = '') => `order of ${instrumentId} for ${partyCode}`;
+export const subjectOf = (instrumentId: string, partyCode: Id = '') => `order of ${instrumentId} for ${partyCode}`;
 
 /** Warns about a price that isn't a multiple of the tick size: the exchange will refuse it. */
 async function isTickAccepted(draft: OrderDraft, port: AskingPort): Promise<boolean> {
