@@ -54,7 +54,7 @@ export function withNewerFields(held: SelectedTradeAccount, newer: SelectedTrade
 /** A detail with its ids as the account of the list has them. */
 export function withListedIds(listed: SelectedTradeAccount, detail: SelectedTradeAccount): SelectedTradeAccount {
   const withIds = <Fields extends Partial<TradeAccountRecord>>(fields: Fields) =>
-    withIdsOf(listed, fields, ['partyCode', 'partyId', 'accountId']);
+    withIdsOf(listed, fields, ['partyCode', 'partyId', 'partyName', 'accountId']);
   return { ...withIds(detail), ...(detail.summary && { summary: withIds(detail.summary) }) };
 }
 
