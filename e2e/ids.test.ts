@@ -18,9 +18,7 @@ const startOf = (prefix: string) => Object.entries(PREFIXES).find(([, digits]) =
 
 /** The app's ids as the stand-in has them. */
 const toStandIn = (sent: string) =>
-  sent
-    .replace(/"?\b(66|77|88|99)(\d{7})\b"?/g, (_, prefix, number) => `"${startOf(prefix)}${Number(number)}"`)
-    .replace(/("orderId":)(\d+)/g, '$1"$2"');
+  sent.replace(/"?\b(66|77|88|99)(\d{7})\b"?/g, (_, prefix, number) => `"${startOf(prefix)}${Number(number)}"`);
 
 /** The stand-in's ids as the app gets them. */
 function toApp(answer: string, asNumbers: boolean) {

@@ -7,7 +7,7 @@ import type {
   OpenOptionBody,
   OrderModification,
 } from '@/services/http/api/options';
-import type { Id } from '@/utils/id';
+import { type Id, isSameId } from '@/utils/id';
 import { readDecimal } from '@/utils/number';
 import { areaState, type Context } from '../context';
 import type { Party } from '../directory';
@@ -133,8 +133,7 @@ class BrokerOrders {
         order.party === party &&
         order.closes === contract &&
         isPending(order) &&
-        !apart.includes(order.record.id) &&
-        !apart.includes(order.record.orderId),
+        !apart.some((id) => isSameId(id, order.record.id) || isSameId(id, order.record.orderId)),
     );
     return claimed.reduce((left, { size }) => left.minus(size.times(WAN)), contract.size);
   }

@@ -11,7 +11,6 @@ import { ENQUIRY_STATES } from '@/config/options';
 import { type Enquiry, groupEnquiries, overallState } from '@/features/options/rules/enquiries';
 import { useOptionList } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
-import { idText } from '@/utils/id';
 import { CardList } from './CardList';
 import { OptionRecordCard } from './OptionRecordCard';
 import { QuoteTable } from './QuoteTable';
@@ -57,7 +56,7 @@ export function EnquiryListScreen() {
       <CardList
         list={list}
         cards={enquiries}
-        idOf={({ orderId }) => idText(orderId)}
+        idOf={({ orderId }) => orderId}
         emptyText="暂无询价数据~"
         renderCard={(enquiry) => <EnquiryCard enquiry={enquiry} />}
       />

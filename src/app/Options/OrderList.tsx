@@ -19,7 +19,6 @@ import type { BrokerOrder } from '@/services/http/api/options';
 import { useOptionList } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { recordTime } from '@/utils/chinaTime';
-import { idText } from '@/utils/id';
 import { formatThousandSeparator } from '@/utils/number';
 import { CardList } from './CardList';
 import { OptionRecordCard } from './OptionRecordCard';
@@ -88,7 +87,7 @@ export function OrderListScreen() {
       <CardList
         list={list}
         cards={list.rows?.filter(({ currentState }) => !isFilteredHere || states.includes(currentState)) ?? []}
-        idOf={({ orderId, id }) => idText(orderId || id)}
+        idOf={({ orderId, id }) => orderId || id}
         emptyText="暂无下单数据"
         renderCard={(order) => <OrderCard order={order} actions={actions} />}
       />

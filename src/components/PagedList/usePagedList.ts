@@ -51,7 +51,7 @@ export interface PagedRows<Row> {
   hasMore: boolean;
   /** The rows are those of the previous query while the new ones are loading. */
   isOutdated?: boolean;
-  idOf: (row: Row) => string | undefined;
+  idOf: (row: Row) => Id | undefined;
   loadMore: () => Promise<boolean>;
   /** Retries the failed request. */
   retry: () => Promise<boolean>;
@@ -78,7 +78,7 @@ export function usePagedList<Query extends object, Answer, Row>({
   read,
   query,
   pageSize,
-  idOf: sentIdOf,
+  idOf,
   firstPage = 0,
   isGrowing = false,
   prepare = (rows) => rows,
@@ -89,7 +89,6 @@ export function usePagedList<Query extends object, Answer, Row>({
   startsItself = true,
   reloadOn,
 }: PagedListOptions<Query, Answer, Row>) {
-  const idOf = (row: Row) => idText(sentIdOf(row)) || undefined;
   const key = JSON.stringify([query, pageSize]); // with the page size, since pages of another size can't be continued
   const [load] = useState(() =>
     latestOnly((request: (options?: FetchOptions) => ReturnType<typeof loadNextPage<Row>>, options) =>
@@ -179,10 +178,10 @@ export function usePagedList<Query extends object, Answer, Row>({
   return { key, rows, state, hasMore, isOutdated, idOf, reload, refresh, loadMore, retry };
 }
 
-function withoutRepeats<Row>(rows: readonly Row[], idOf: (row: Row) => string | undefined): Row[] {
+function withoutRepeats<Row>(rows: readonly Row[], idOf: (row: Row) => Id | undefined): Row[] {
   const listed = new Set<string>();
   return rows.filter((row) => {
-    const id = idOf(row);
+    const id = idText(idOf(row));
     if (!id) return true;
     const isNew = !listed.has(id);
     listed.add(id);
