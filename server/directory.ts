@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { Id } from '@/utils/id';
 import { refuse } from './refusal';
 
 /** A party that can log in and own money: a customer's capital account, or one trade account. */
@@ -93,7 +94,7 @@ export class Directory {
    * Finds the user's own party by any of its identifiers (party id, party code, party name, account id). Parties of
    * other users count as not found.
    */
-  ownParty(user: User, key: string | undefined): Party {
+  ownParty(user: User, key: Id | undefined): Party {
     const found = this.parties.find(
       ({ userId, partyId, partyCode, partyName, accountId }) =>
         userId === user.id && [partyId, partyCode, partyName, accountId].some((own) => own === key),

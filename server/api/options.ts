@@ -5,6 +5,7 @@ import type {
   OpenOptionBody,
   OptionTradeQuery,
 } from '@/services/http/api/options';
+import type { Id } from '@/utils/id';
 import { positive, sum } from '../money/decimal';
 import { brokerOrdersOf } from '../options/brokerOrders';
 import { tradingCalendar } from '../options/calendar';
@@ -22,7 +23,7 @@ import { tradeAccountsOf } from '../trading/tradeAccounts';
 const ORDERS = `${ORDER_SERVICE}/v2/broker-orders`;
 const SETTLE_CHECK_MS = 10_000;
 
-type Operated = { operator?: string };
+type Operated = { operator?: Id };
 
 /** The operator of an order must be the trade account whose token was sent. */
 function checkOperator({ party, body }: Pick<Call<Operated>, 'party' | 'body'>) {
@@ -44,7 +45,7 @@ const decision = (
     decide(brokerOrdersOf(call.context), call.party, call.body.id);
   });
 
-const contractsOf = ({ context, party }: Pick<Call, 'context' | 'party'>, tradeIds?: string[]) =>
+const contractsOf = ({ context, party }: Pick<Call, 'context' | 'party'>, tradeIds?: Id[]) =>
   tradeAccountsOf(context)
     .of(party)
     .options.contracts.filter(({ id }) => !tradeIds?.length || tradeIds.includes(id));

@@ -7,6 +7,7 @@ import type {
   PlaceOrderBody,
   PositionUnit,
 } from '@/services/http/api/orders';
+import { type Id, isSameId } from '@/utils/id';
 import { readDecimal } from '@/utils/number';
 import type { Context } from '../context';
 import type { Party } from '../directory';
@@ -23,7 +24,7 @@ import { tradeAccountsOf } from '../trading/tradeAccounts';
 const PRICES_MS = 1000;
 const UNITS: PositionUnit[] = ['SH', 'HK', 'US'];
 
-const ownParties = ({ context, user }: Pick<Call, 'context' | 'user'>, codes: string[] = []) =>
+const ownParties = ({ context, user }: Pick<Call, 'context' | 'user'>, codes: Id[] = []) =>
   codes.map((code) => context.directory.ownParty(user, code));
 
 /**
@@ -77,7 +78,7 @@ export const orders: Area = {
       ({ context, user, body }) =>
         orderDeskOf(context).cancel(
           context.directory.ownParty(user, body.partyCode),
-          ({ orderId, clOrderId }) => orderId === body.orderId || clOrderId === body.clOrderId,
+          ({ orderId, clOrderId }) => isSameId(orderId, body.orderId) || isSameId(clOrderId, body.clOrderId),
         ),
     ),
     post('capital', `${MANAGER_V1}/globalConfig/get/hideCumFees`, ({ context }) => ({

@@ -1,5 +1,6 @@
 import type { Currency } from '@/config/currencies';
 import type { Bank, BankAccountRecord, NewBankAccountBody, ReceivingAccount } from '@/services/http/api/bankCards';
+import type { Id } from '@/utils/id';
 import { areaState, type Context } from '../context';
 import type { Party } from '../directory';
 import { refuse } from '../refusal';
@@ -71,7 +72,7 @@ class BankCards {
     this.insert(party, undefined, { ...card, availableCurrency: currencies });
   }
 
-  change(party: Party, bankAccountId: string, change: Partial<Pick<Card, 'enabled' | 'availableCurrency'>>) {
+  change(party: Party, bankAccountId: Id, change: Partial<Pick<Card, 'enabled' | 'availableCurrency'>>) {
     const card = this.of(party).find((one) => one.bankAccountId === bankAccountId) ?? refuse(400, '银行卡不存在');
     return Object.assign(card, change);
   }

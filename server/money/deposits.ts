@@ -60,7 +60,7 @@ class Deposits {
     this.rows.unshift({ partyId: party.partyId, row });
   }
 
-  private numbered(row: Omit<DepositRow, 'id' | 'businessId'>): DepositRow {
+  private numbered(row: Omit<DepositRow, 'id' | 'businessId'>): DepositRow & { businessId: string } {
     const number = String(this.rows.length + 1).padStart(6, '0');
     return { ...row, id: `DR${number}`, businessId: `DEP${number}` };
   }

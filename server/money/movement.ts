@@ -1,4 +1,5 @@
 import type { BigNumber } from 'bignumber.js';
+import type { Id } from '@/utils/id';
 import { areaState, type Context } from '../context';
 import { APPROVED, messageFeeds } from '../messages';
 import { refuse } from '../refusal';
@@ -23,7 +24,7 @@ interface Movement {
 }
 
 /** Why the back office refused a record, by the record's id. */
-export const refusalReasons = areaState(() => new Map<string, string>());
+export const refusalReasons = areaState(() => new Map<Id, string>());
 
 /** Holds the amount, and then transfers or releases it when the back office decides. */
 export function requestMovement(context: Context, movement: Movement) {

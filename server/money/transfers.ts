@@ -7,6 +7,7 @@ import type {
   TransferLogQuery,
   TransferRow,
 } from '@/services/http/api/capital';
+import type { Id } from '@/utils/id';
 import { areaState, type Context } from '../context';
 import type { Party, User } from '../directory';
 import { createRandom } from '../random';
@@ -24,6 +25,9 @@ const EXCHANGE_TAG = '03';
 const CAPITAL_TAG = '04';
 const TRADE_TAGS = { SWAP: { into: '05', outOf: '06' }, OPTION: { into: '09', outOf: '10' } };
 
+/** The records' own ids are texts. */
+type Row = TransferRow & { id: string; partyId: string };
+
 interface Ends {
   from: Party;
   to: Party;
@@ -40,7 +44,7 @@ const flowTypeOf = ({ from, to }: { from: Party; to: Party }): FlowType => {
 
 /** Exchanges between a party's currencies, and transfers between a customer's capital and trade accounts. */
 class Transfers {
-  private readonly rows: TransferRow[] = [];
+  private readonly rows: Row[] = [];
 
   constructor(private readonly context: Context) {
     this.seed();
@@ -96,7 +100,7 @@ class Transfers {
     const own = new Set(
       this.context.directory.parties.filter(({ userId }) => userId === user.id).map((one) => one.partyId),
     );
-    const allows = (list: string[] | undefined, value = '') => !list?.length || list.includes(value);
+    const allows = (list: Id[] | undefined, value: Id = '') => !list?.length || list.includes(value);
     return this.rows.filter(
       (row) =>
         own.has(row.partyId) &&
@@ -111,7 +115,7 @@ class Transfers {
 
   private request(
     kind: 'exchange' | 'transfer',
-    row: TransferRow,
+    row: Row,
     move: { from: Purse; to: Purse; sent: BigNumber; received: BigNumber },
   ) {
     requestMovement(this.context, {
@@ -130,7 +134,7 @@ class Transfers {
     this.rows.unshift(row);
   }
 
-  private row({ from, to, sent, received, currencies, tags }: Ends, at = this.context.clock.now()): TransferRow {
+  private row({ from, to, sent, received, currencies, tags }: Ends, at = this.context.clock.now()): Row {
     const { clock } = this.context;
     return {
       id: `TR${String(this.rows.length + 1).padStart(6, '0')}`,
@@ -150,7 +154,7 @@ class Transfers {
     };
   }
 
-  private purseById(party: Party, accountId?: string): Purse {
+  private purseById(party: Party, accountId?: Id): Purse {
     if (party.kind === 'capital') {
       const purse = capitalFundsOf(this.context)
         .of(party)

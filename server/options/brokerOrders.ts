@@ -7,6 +7,7 @@ import type {
   OpenOptionBody,
   OrderModification,
 } from '@/services/http/api/options';
+import { type Id, isSameId } from '@/utils/id';
 import { readDecimal } from '@/utils/number';
 import { areaState, type Context } from '../context';
 import type { Party } from '../directory';
@@ -51,7 +52,11 @@ interface Order {
   createdAt: number;
   /** In 万. */
   size: BigNumber;
-  record: Omit<BrokerOrder, 'currentState' | 'nextOperations' | 'quote' | 'orderNotional'> & { termWithUnit: string };
+  record: Omit<BrokerOrder, 'currentState' | 'nextOperations' | 'quote' | 'orderNotional'> & {
+    id: string;
+    orderId: string;
+    termWithUnit: string;
+  };
   /** The position that the order closes. */
   closes?: Contract;
   changes: { rows: OrderModification[]; accept: () => void } | null;
@@ -122,14 +127,13 @@ class BrokerOrders {
    * The closable size in yuan: the position less all pending closing orders, except `apart`, which are about to be
    * changed.
    */
-  closable(party: Party, contract: Contract, apart: string[] = []) {
+  closable(party: Party, contract: Contract, apart: Id[] = []) {
     const claimed = this.orders.filter(
       (order) =>
         order.party === party &&
         order.closes === contract &&
         isPending(order) &&
-        !apart.includes(order.record.id) &&
-        !apart.includes(order.record.orderId),
+        !apart.some((id) => isSameId(id, order.record.id) || isSameId(id, order.record.orderId)),
     );
     return claimed.reduce((left, { size }) => left.minus(size.times(WAN)), contract.size);
   }
@@ -146,7 +150,7 @@ class BrokerOrders {
       .map((order) => this.recordOf(order));
   }
 
-  changesOf = (party: Party, id: string | undefined) => this.own(party, id).changes?.rows ?? [];
+  changesOf = (party: Party, id: Id | undefined) => this.own(party, id).changes?.rows ?? [];
 
   modify(party: Party, body: ModifyOptionOrderBody) {
     const order = this.expect(party, body.id, 'ORDERED');
@@ -183,11 +187,11 @@ class BrokerOrders {
     };
   }
 
-  cancel(party: Party, id: string) {
+  cancel(party: Party, id: Id) {
     this.end(this.expect(party, id, 'ORDERED'));
   }
 
-  auditChange(party: Party, id: string, passed: boolean) {
+  auditChange(party: Party, id: Id, passed: boolean) {
     const order = this.expect(party, id, 'CONFIRMED_MODIFICATION_PENDING_APPROVAL');
     this.settleChange(order, passed);
     this.confirm(order);
@@ -198,17 +202,17 @@ class BrokerOrders {
     order.changes = null;
   }
 
-  audit(party: Party, id: string, passed: boolean) {
+  audit(party: Party, id: Id, passed: boolean) {
     const order = this.expect(party, id, 'PENDING_APPROVAL');
     if (passed) this.end(order);
     else this.start(order);
   }
 
-  private own(party: Party, id: string | undefined) {
+  private own(party: Party, id: Id | undefined) {
     return this.orders.find((order) => order.party === party && order.record.id === id) ?? optionError('订单不存在');
   }
 
-  private expect(party: Party, id: string, state: State) {
+  private expect(party: Party, id: Id, state: State) {
     const order = this.own(party, id);
     return order.state === state ? order : optionError('订单状态已变更，请刷新后重试');
   }
@@ -253,7 +257,7 @@ class BrokerOrders {
     };
   }
 
-  private recordOf({ record, state, size, listing }: Order): BrokerOrder {
+  private recordOf({ record, state, size, listing }: Order): BrokerOrder & { id: string } {
     return {
       ...record,
       currentState: state,

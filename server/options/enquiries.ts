@@ -1,5 +1,6 @@
 import { BigNumber } from 'bignumber.js';
 import type { BrokerQuote, EnquiryLine, EnquiryOrder, EnquiryOrderBody } from '@/services/http/api/options';
+import type { Id } from '@/utils/id';
 import { readDecimal } from '@/utils/number';
 import { areaState, type Context } from '../context';
 import type { Party } from '../directory';
@@ -69,7 +70,7 @@ class Enquiries {
   }
 
   /** The quoted line with this id, if the account itself has asked for it. */
-  quoted(party: Party, quoteId: string | undefined): Line {
+  quoted(party: Party, quoteId: Id | undefined): Line {
     const line = this.orders
       .filter((order) => order.party === party)
       .flatMap(({ lines }) => lines)
@@ -78,7 +79,7 @@ class Enquiries {
   }
 
   /** For tests: changes a quote. The app only notices at its next request. False when there is no such quote. */
-  quoteAnew(quoteId: string, premium: number) {
+  quoteAnew(quoteId: Id, premium: number) {
     const line = this.orders.flatMap(({ lines }) => lines).find(({ record }) => record.quoteId === quoteId);
     if (typeof line?.record.quotedPrice !== 'number') return false;
     line.record.quotedPrice = premium;
@@ -86,7 +87,7 @@ class Enquiries {
     return true;
   }
 
-  quote(party: Party, quoteId: string | undefined): BrokerQuote {
+  quote(party: Party, quoteId: Id | undefined): BrokerQuote {
     const { listing, strategy, record, askedSize, version, airbag } = this.quoted(party, quoteId);
     const today = this.context.clock.day();
     return {

@@ -1,5 +1,7 @@
 /** @jest-environment node */
+
 import type { OpenOptionBody } from '@/services/http/api/options';
+import type { Id } from '@/utils/id';
 import { type Context, createContext } from '../context';
 import { tradeAccountsOf } from '../trading/tradeAccounts';
 import { brokerOrdersOf } from './brokerOrders';
@@ -29,7 +31,7 @@ function quotes(termWithTypeList: string[]) {
   jest.advanceTimersByTime(3000);
   return enquiriesOf(context).find(party(), { today: true })[0]?.subOrderList ?? [];
 }
-const open = (quoteId: string | undefined, orderNotional: string, version = 1) =>
+const open = (quoteId: Id | undefined, orderNotional: string, version = 1) =>
   brokerOrdersOf(context).open(party(), {
     quoteId,
     version,

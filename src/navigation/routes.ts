@@ -9,6 +9,7 @@ import type { CapitalAccount, TradeAccountDetail, TradeAccountRecord, TradeParty
 import type { Bank, BankAccountRecord, ReceivingAccount } from '@/services/http/api/bankCards';
 import type { BrokerOrder, EnquiryLine, OptionTrade } from '@/services/http/api/options';
 import type { BusinessType } from '@/services/http/api/security';
+import type { Id } from '@/utils/id';
 import type { Instrument, Quote } from '@/utils/instrument';
 
 /** The tabs of "Main", left to right, with their parameters. */
@@ -91,11 +92,11 @@ export type Routes = TabRoutes & {
   SaveCapitalLog: DrawCapitalLogParams;
   /** A withdrawal from a capital account to a bank card. */
   DrawAccountCapital: TransitionMark;
-  DrawOrSaveCapitalLogScreen: { partyId: string; paymentDirection: 'IN' | 'OUT' };
-  DrawAccountCapitalLog: { partyId: string; paymentDirection: 'IN' | 'OUT' };
+  DrawOrSaveCapitalLogScreen: { partyId: Id; paymentDirection: 'IN' | 'OUT' };
+  DrawAccountCapitalLog: { partyId: Id; paymentDirection: 'IN' | 'OUT' };
   CapitalLog: TransitionMark;
   ExchangeScreen: TransitionMark;
-  ExchangeLogScreen: { partyId: string };
+  ExchangeLogScreen: { partyId: Id };
   TrsExchangeScreen: { accountList?: TradeAccountCapital[] };
   CapitalTransferScreen: TransitionMark;
   SubAccountTransferScreen: OfTradeAccount & TransitionMark;
@@ -105,9 +106,9 @@ export type Routes = TabRoutes & {
   DrawCapitalLogScreen: DrawCapitalLogParams;
   CompleteApplication: CompleteApplicationParams;
   BankList: TransitionMark;
-  BankManagement: { bankDetail: BankAccountRecord; partyId: string };
+  BankManagement: { bankDetail: BankAccountRecord; partyId: Id };
   /** The currency that the new card is needed for. */
-  AddBank: { partyId: string; currency?: Currency };
+  AddBank: { partyId: Id; currency?: Currency };
 
   // account opening
   Account: AccountOpeningParams & TransitionMark;
@@ -186,7 +187,7 @@ interface EditTradePasswordParams {
   /** Login name of the trade account; the user's own accounts need none. */
   username?: string;
   /** Party code of the trade account whose login sends the change; without one it is the user's own. */
-  account?: string;
+  account?: Id;
   /** Runs after a success in place of going back. */
   callback?: () => void;
 }
@@ -264,7 +265,7 @@ interface TransferLogParams {
 }
 
 interface DrawCapitalLogParams {
-  partyId: string;
+  partyId: Id;
   currency?: Currency;
   accountDisplayName?: string;
   partyName?: string;

@@ -18,6 +18,7 @@ import {
 import { useGlobalStore } from '@/stores/global';
 import { refreshNotifications, useNotificationStore } from '@/stores/realtime/notifications';
 import { usePoll } from '@/stores/realtime/usePoll';
+import { idText } from '@/utils/id';
 import { formatRelativeTime } from '@/utils/relativeTime';
 import { lookOf, noMessages } from './categories';
 import { NotificationDetailScreen } from './NotificationDetailScreen';
@@ -43,7 +44,7 @@ export function NotificationScreen() {
       />
       <FlatList
         data={states.length > 0 ? [...states].reverse() : [noMessages]}
-        keyExtractor={(state, index) => state.id || state.category || `notification-${index}`}
+        keyExtractor={(state, index) => idText(state.id) || state.category || `notification-${index}`}
         renderItem={({ item }) => <CategoryRow state={item} now={now} onPress={() => openCategory(item)} />}
         contentContainerStyle={styles.list}
       />

@@ -4,12 +4,13 @@ import { useRefresh } from '@/components/hooks/useRefresh';
 import { PagedList } from '@/components/PagedList';
 import { RefreshControl } from '@/platform/RefreshControl';
 import type { OptionList } from '@/stores/account/hooks';
+import type { Id } from '@/utils/id';
 
 interface CardListProps<Row> {
   /** The list with the data; all of it is loaded at once. */
   list: OptionList<unknown>;
   cards: readonly Row[];
-  idOf: (card: Row) => string;
+  idOf: (card: Row) => Id;
   emptyText: string;
   renderCard: (card: Row) => ReactElement;
 }

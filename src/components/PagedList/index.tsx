@@ -9,6 +9,7 @@ import { LoadFailed } from '@/components/LoadFailed';
 import { Loading } from '@/components/Loading';
 import { LoadingLine } from '@/components/Loading/LoadingLine';
 import { LoadingOverRows, outdatedRows } from '@/components/Loading/OverRows';
+import { idText } from '@/utils/id';
 import type { PagedRows } from './usePagedList';
 
 /** Loads the next page when less than this share of the visible height is left below. */
@@ -65,7 +66,7 @@ export function PagedList<Row>({
   const [onViewableItemsChanged] = useState(() => {
     if (!onVisibleInstrumentIdsChange && !webSocketUrl) return undefined; // following the rows costs time
     return ({ viewableItems }: { viewableItems: ViewToken<Row>[] }) => {
-      const instrumentIds = viewableItems.flatMap(({ item }) => idOf(item) ?? []);
+      const instrumentIds = viewableItems.flatMap(({ item }) => idText(idOf(item)) || []);
       onVisibleInstrumentIdsChange?.(instrumentIds);
       if (webSocketUrl) setVisibleIds(instrumentIds);
     };
@@ -79,7 +80,7 @@ export function PagedList<Row>({
         onViewableItemsChanged={onViewableItemsChanged}
         style={[rest.style, isWaiting && outdatedRows]}
         data={rows}
-        keyExtractor={(row, index) => idOf(row) ?? `row ${index}`}
+        keyExtractor={(row, index) => idText(idOf(row)) || `row ${index}`}
         contentContainerStyle={[rows.length === 0 && styles.stretched, contentContainerStyle]}
         onLayout={({ nativeEvent }) => moved({ height: nativeEvent.layout.height })}
         onScroll={({ nativeEvent }) => moved({ offset: nativeEvent.contentOffset.y })}
@@ -93,7 +94,7 @@ export function PagedList<Row>({
 }
 
 function useDataIds<Row>({ rows, idOf }: PagedRows<Row>, onChange: ((ids: string[]) => void) | undefined) {
-  const ids = onChange && JSON.stringify(rows.flatMap((row) => idOf(row) ?? []));
+  const ids = onChange && JSON.stringify(rows.flatMap((row) => idText(idOf(row)) || []));
   const tell = useEffectEvent((text: string) => onChange?.(JSON.parse(text)));
   useEffect(() => {
     if (ids) tell(ids);

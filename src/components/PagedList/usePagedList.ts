@@ -3,6 +3,7 @@ import { REFRESH_FAILED_TEXT, tellLoadFailure } from '@/components/requests/tell
 import { latestOnly } from '@/services/http/latestOnly';
 import type { ApiCall, FetchOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
+import { type Id, idText } from '@/utils/id';
 import { sleepMs } from '@/utils/sleep';
 import { loadFirstPages, loadNextPage, type Progress } from './pages';
 import type { ListPage } from './readers';
@@ -20,7 +21,7 @@ export interface PagedListOptions<Query, Answer, Row> {
   query: Query | null;
   pageSize: number;
   /** Used to remove duplicates: new rows move others to the next page. */
-  idOf: (row: Row) => string | undefined;
+  idOf: (row: Row) => Id | undefined;
   /** The number of the first page. */
   firstPage?: 0 | 1;
   /** Always requests the first page, each time with more rows. For rows whose order changes while the user scrolls. */
@@ -50,7 +51,7 @@ export interface PagedRows<Row> {
   hasMore: boolean;
   /** The rows are those of the previous query while the new ones are loading. */
   isOutdated?: boolean;
-  idOf: (row: Row) => string | undefined;
+  idOf: (row: Row) => Id | undefined;
   loadMore: () => Promise<boolean>;
   /** Retries the failed request. */
   retry: () => Promise<boolean>;
@@ -177,10 +178,10 @@ export function usePagedList<Query extends object, Answer, Row>({
   return { key, rows, state, hasMore, isOutdated, idOf, reload, refresh, loadMore, retry };
 }
 
-function withoutRepeats<Row>(rows: readonly Row[], idOf: (row: Row) => string | undefined): Row[] {
+function withoutRepeats<Row>(rows: readonly Row[], idOf: (row: Row) => Id | undefined): Row[] {
   const listed = new Set<string>();
   return rows.filter((row) => {
-    const id = idOf(row);
+    const id = idText(idOf(row));
     if (!id) return true;
     const isNew = !listed.has(id);
     listed.add(id);

@@ -6,14 +6,14 @@ import { isSameOption } from '@/components/SelectModal/OptionRow';
 import { usePlaceholderColor } from '@/components/TextField';
 import { useGlobalStore } from '@/stores/global';
 
-interface SubAccountSelectProps extends Omit<SelectModalProps<string>, 'option' | 'style' | 'openRef'> {
-  options: SelectModalProps<string>['option'];
+interface SubAccountSelectProps<Value> extends Omit<SelectModalProps<Value>, 'option' | 'style' | 'openRef'> {
+  options: SelectModalProps<Value>['option'];
   iconName?: IconName;
   boxStyle?: StyleProp<ViewStyle>;
 }
 
 /** A select field for the user's accounts that looks like a text field. */
-export function SubAccountSelect({
+export function SubAccountSelect<Value>({
   options,
   iconName = 'wallet',
   boxStyle,
@@ -21,7 +21,7 @@ export function SubAccountSelect({
   placeholder = '请选择',
   disabled = false,
   ...select
-}: SubAccountSelectProps) {
+}: SubAccountSelectProps<Value>) {
   const colors = useGlobalStore((state) => state.colors);
   const open = useRef<(() => void) | null>(null);
   const chosen = options.find((option) => isSameOption(option.value, value));

@@ -11,6 +11,7 @@ import type { ContactKind } from '@/services/credentials/contactKind';
 import type { TfaPurpose } from '@/services/http/api/verification';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import type { Id } from '@/utils/id';
 import { useIdentityCheck } from './useIdentityCheck';
 
 /** The latest choice for each operation: a page that is opened again goes on with the same contact. */
@@ -20,7 +21,7 @@ interface SmsVerificationProps {
   /** The operation that needs the second factor. */
   type: TfaPurpose;
   /** Party code of the trade account concerned. While it is logged in, the code is requested with its login. */
-  account?: string;
+  account?: Id;
   /** The token that was reported before the page was closed and opened again. */
   token?: string;
   /** Without card and title. */

@@ -20,12 +20,13 @@ import {
 import { verdictOf } from '@/services/http/verdict';
 import { getTrsToken } from '@/services/session';
 import { useAccountStore } from '@/stores/account';
+import type { Id } from '@/utils/id';
 import { toHalfWidth } from '@/utils/number';
 
 interface IdentityCheckOptions {
   type: TfaPurpose;
   /** Party code of the trade account concerned. */
-  account?: string;
+  account?: Id;
   contact: OwnContact;
   /** Of a check that has already succeeded. */
   token?: string;

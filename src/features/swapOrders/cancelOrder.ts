@@ -3,6 +3,7 @@ import { Toast } from '@/components/Toast';
 import { cancelOrderApi, type OmsOrder } from '@/services/http/api/orders';
 import { outcomeOf } from '@/services/http/outcome';
 import { orderKey, useAccountStore } from '@/stores/account';
+import { isSameId } from '@/utils/id';
 
 /** Running cancellations by order: an order can be cancelled from several lists, but only one request may be sent. */
 const running = new Map<string, Promise<boolean>>();
@@ -21,7 +22,7 @@ export function cancelOrder(order: OmsOrder): Promise<boolean> {
 async function send({ orderId, clOrderId, ...order }: OmsOrder): Promise<boolean> {
   const { trsAccountDetail, trsAccountList } = useAccountStore.getState();
   const partyCode = order.partyCode || trsAccountDetail.partyCode;
-  const owner = [trsAccountDetail, ...trsAccountList].find((account) => account.partyCode === partyCode);
+  const owner = [trsAccountDetail, ...trsAccountList].find((account) => isSameId(account.partyCode, partyCode));
   const accountName = order.accountName || owner?.accountName;
   if (!(orderId || clOrderId) || !partyCode || !accountName) {
     Toast.fail('撤单参数异常，请重试');

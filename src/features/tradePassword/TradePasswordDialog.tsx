@@ -5,6 +5,7 @@ import { Spin } from '@/components/Spin';
 import { globalFont } from '@/components/styles';
 import { typeInto } from '@/platform/keyboard';
 import { useGlobalStore } from '@/stores/global';
+import { idText } from '@/utils/id';
 import { type TradePasswordQuestion, useTradePasswordStore } from './askTradePassword';
 import { PASSWORD_LENGTH, usePasswordEntry } from './usePasswordEntry';
 
@@ -34,7 +35,7 @@ function Content({ question }: { question: TradePasswordQuestion }) {
   const { entry, change, submitting } = usePasswordEntry(question);
   const field = useFocusedField(entry);
   const description = desc || '请输入交易密码';
-  const accountName = account === 'capital' ? capitalName : account.partyName;
+  const accountName = idText(account === 'capital' ? capitalName : account.partyName);
   const text = { color: colors.text };
 
   return (

@@ -1,6 +1,7 @@
 import { Keyboard } from 'react-native';
 import { create } from 'zustand';
 import type { PasswordAccount } from '@/services/credentials/tradePassword';
+import type { Id } from '@/utils/id';
 
 export interface TradePasswordRequest {
   /** Whose trade password it is. */
@@ -8,7 +9,7 @@ export interface TradePasswordRequest {
   title?: string;
   desc?: string;
   /** The name of the capital account. A trade account's name comes with `account`. */
-  capitalName?: string;
+  capitalName?: Id;
   /** The right password also makes the balances visible for 30 minutes. */
   unlocksBalance?: boolean;
 }

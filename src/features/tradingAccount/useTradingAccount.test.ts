@@ -18,7 +18,7 @@ const accounts = ['A', 'B', 'C'].map(
       partyCode,
       partyName: partyCode,
       accountStatus: partyCode === 'A' ? 'SETTLING' : 'NORMAL',
-    }) as TradeAccountRecord,
+    }) as TradeAccountRecord & { partyCode: string },
 );
 let requests: SentRequest[];
 const answer = (end: string, status: number, body?: unknown) =>

@@ -4,6 +4,7 @@ import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { accountTitle, type SelectedTradeAccount, selectedPartyCode, useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 import type { LoadState } from '@/stores/realtime/reloads';
+import { type Id, isSameId } from '@/utils/id';
 
 interface Form {
   /** Whether the account may do what the form is for. When the app has to choose one, it prefers such an account. */
@@ -22,7 +23,7 @@ export interface TradingAccount {
   accountsState: LoadState;
   detail: SelectedTradeAccount;
   detailState: LoadState;
-  pick: (partyCode: string) => void;
+  pick: (partyCode: Id) => void;
   reload: () => Promise<void>;
   /** Says that the app has replaced the account; undefined once the customer has closed it or picked another one. */
   notice: string | undefined;
@@ -46,25 +47,25 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
   const accountsLoad = useUpToDate('tradeAccounts');
   const detailLoad = useUpToDate('permissions');
   /** The form's account as the customer knows it, and whether the app has put it in place of another. */
-  const [known, setKnown] = useState<{ partyCode?: string; isReplacement: boolean }>({ isReplacement: false });
+  const [known, setKnown] = useState<{ partyCode?: Id; isReplacement: boolean }>({ isReplacement: false });
   const sending = isSending ? known.partyCode : undefined;
 
   const offered = list.filter(({ partyCode, accountStatus }) => {
-    const canTrade = accountStatus === 'NORMAL' && loggedIn.some((account) => account.partyCode === partyCode);
-    return canTrade || partyCode === sending;
+    const canTrade = accountStatus === 'NORMAL' && loggedIn.some((account) => isSameId(account.partyCode, partyCode));
+    return canTrade || isSameId(partyCode, sending);
   });
-  const account = offered.find(({ partyCode }) => partyCode === (sending ?? selected));
+  const account = offered.find(({ partyCode }) => isSameId(partyCode, sending ?? selected));
 
   // After the end of a login the store selects any other account: it doesn't know what the form needs.
-  const isKnown = account && (known.partyCode ?? account.partyCode) === account.partyCode;
+  const isKnown = account && isSameId(known.partyCode ?? account.partyCode, account.partyCode);
   const fitting = isKnown || (account && suits(account)) ? account : (offered.find(suits) ?? account ?? offered[0]);
-  const isSettled = fitting === account && fitting?.partyCode === known.partyCode;
+  const isSettled = fitting === account && isSameId(fitting?.partyCode, known.partyCode);
   // A page above this one may show the selected account, which must not change there without a notice.
   const next = useIsFocused() && !isSettled ? fitting?.partyCode : undefined;
-  const take = useEffectEvent((partyCode: string) => {
-    const isReplacement = known.partyCode !== undefined && known.partyCode !== partyCode;
+  const take = useEffectEvent((partyCode: Id) => {
+    const isReplacement = known.partyCode !== undefined && !isSameId(known.partyCode, partyCode);
     setKnown({ partyCode, isReplacement });
-    if (partyCode !== selected) select(partyCode);
+    if (!isSameId(partyCode, selected)) select(partyCode);
     if (isReplacement) onReplaced?.();
   });
   useEffect(() => {
@@ -90,8 +91,8 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
   };
 }
 
-function select(partyCode: string): void {
+function select(partyCode: Id): void {
   const { trsAccountList, selectTradeAccount } = useAccountStore.getState();
-  const account = trsAccountList.find((one) => one.partyCode === partyCode);
+  const account = trsAccountList.find((one) => isSameId(one.partyCode, partyCode));
   if (account) selectTradeAccount(account);
 }

@@ -12,6 +12,7 @@ import {
   tradeAccountHasLogin,
 } from '@/services/session';
 import type { TradeAccountSelection } from '@/services/session/types';
+import type { Id } from '@/utils/id';
 
 /** The owner of a trade password: the capital accounts, or one trade account. */
 export type PasswordAccount = 'capital' | TradeAccountSelection;
@@ -62,10 +63,10 @@ export async function askSecondFactor(owner: LoginOwner): Promise<boolean | unde
 export const checkSecondFactor = async (owner: LoginOwner): Promise<boolean> => (await askSecondFactor(owner)) === true;
 
 interface OrderProof {
-  isLoggedIn: (partyCode: string) => Promise<boolean>;
-  checkTradePassword: (partyCode: string) => Promise<TradePasswordCheck>;
+  isLoggedIn: (partyCode: Id) => Promise<boolean>;
+  checkTradePassword: (partyCode: Id) => Promise<TradePasswordCheck>;
   /** Whether the second factor from an earlier trade password is still valid. */
-  isUnlocked: (partyCode: string) => Promise<boolean>;
+  isUnlocked: (partyCode: Id) => Promise<boolean>;
   /** Resolves to whether the right trade password was given. */
   askForPassword: () => Promise<boolean>;
 }
@@ -87,7 +88,7 @@ export const orderProof = {
 export const ORDER_LOST_LOGIN_TEXT = '订单未提交：登录已过期，请重新登录';
 
 /** Checks the trade password before an order. Resolves to the error message if the order must not be sent. */
-export async function missingProof(partyCode: string, proof: OrderProof): Promise<string | undefined> {
+export async function missingProof(partyCode: Id, proof: OrderProof): Promise<string | undefined> {
   const password = await proof.checkTradePassword(partyCode);
   const hasPassword = password.state === 'exists';
   if (hasPassword && ((await proof.isUnlocked(partyCode)) || (await proof.askForPassword()))) return undefined;
@@ -107,12 +108,12 @@ const PAY_PASSWORD_EXISTS = 'payPasswordExists';
 type KnownPasswords = { capital?: unknown; trs?: Record<string, unknown> };
 
 /** Without a party code: that of the capital accounts. */
-async function isKnown(partyCode?: string): Promise<boolean> {
+async function isKnown(partyCode?: Id): Promise<boolean> {
   const known = await readJson<KnownPasswords>(PAY_PASSWORD_EXISTS, {});
   return (partyCode === undefined ? known.capital : known.trs?.[partyCode]) === true;
 }
 
-const remember = (partyCode?: string) =>
+const remember = (partyCode?: Id) =>
   update<KnownPasswords>(PAY_PASSWORD_EXISTS, {}, (known) =>
     partyCode === undefined ? { ...known, capital: true } : { ...known, trs: { ...known.trs, [partyCode]: true } },
   ).catch((error) => console.error('[trade password] The answer was not kept:', error));

@@ -1,6 +1,7 @@
 import { runInThisContext } from 'node:vm';
 import { writeJson } from '@/platform/storage';
 import { getCapitalToken, getTrsToken, loginFlags, startCapitalLogin, startTradeLogin } from '@/services/session';
+import type { Id } from '@/utils/id';
 import { startTestServer, type TestServer } from '../../../server/testClient';
 import { getAccountListApi, getTradeAccountListApi } from './api/accounts';
 import { getCaptchaImageApi, loginApi, trsLoginApi } from './api/authentication';
@@ -45,7 +46,7 @@ it('logs in with encrypted credentials and refreshes each expired login once', a
 
   await back.post('/__dev/tokens', { body: { action: 'expire' } });
   await back.send('DELETE', '/__dev/requests');
-  const ask = (account: string) => checkTradePasswordNotExistApi({ account });
+  const ask = (account: Id) => checkTradePasswordNotExistApi({ account });
   const results = await Promise.all([
     ...[1, 2, 3].map(() => getAccountListApi({})),
     ...[first, second].flatMap(({ partyCode }) => [ask(partyCode), ask(partyCode)]),

@@ -1,3 +1,5 @@
+import type { Id } from '@/utils/id';
+
 /** What every server call resolves to. A call never throws. */
 export interface ApiResult<Data = unknown> {
   /** True for every failure, a 404 and a request without answer included. */
@@ -57,7 +59,7 @@ export type QuietRequest = Pick<CallOptions, 'isQuiet'>;
 /** For a request on behalf of a trade account. */
 export interface AccountOptions extends CallOptions {
   /** The account's party code. Token and second factor are those of its login when the request goes out. */
-  account: string;
+  account: Id;
 }
 
 type QueryValue = string | number | boolean | null | undefined;

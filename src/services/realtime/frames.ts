@@ -1,6 +1,7 @@
 import type { FundTopic } from '@/config/fundTopics';
 import type { CapitalAccount, FundSummary, SwapFundDetail, TradeAccountRecord } from '@/services/http/api/accounts';
 import type { OmsOrder, OmsPosition } from '@/services/http/api/orders';
+import type { Id } from '@/utils/id';
 import { type QuoteUpdate, readQuoteUpdates } from '@/utils/instrument';
 
 type RiskFields = Partial<Pick<SwapFundDetail, 'riskStatus' | 'riskStatusColorCode' | 'tradeStatus'>>;
@@ -10,7 +11,7 @@ type RiskFields = Partial<Pick<SwapFundDetail, 'riskStatus' | 'riskStatusColorCo
  */
 export interface AccountStatusUpdate extends Partial<Pick<TradeAccountRecord, 'accountStatus'>>, RiskFields {
   accountName?: string;
-  partyCode?: string;
+  partyCode?: Id;
   swapFundDetail?: RiskFields;
 }
 

@@ -1,10 +1,11 @@
+import type { Id } from '@/utils/id';
 /** Quotes take `instrumentIds`; fund events take `username`, `partyCode` and `orderAccounts`; notifications `username`. */
 export interface SubscriptionParams {
   instrumentIds?: readonly string[];
   username?: string;
-  partyCode?: string;
+  partyCode?: Id;
   /** The one trade account whose orders and positions are wanted. */
-  orderAccounts?: readonly string[];
+  orderAccounts?: readonly Id[];
 }
 
 /**

@@ -1,4 +1,5 @@
 import { readJson, storage, writeJson } from '@/platform/storage';
+import { idText } from '@/utils/id';
 import type { TradeAccountSelection } from './types';
 
 const SELECTED_ACCOUNT = 'trsAccountRecord';
@@ -15,7 +16,7 @@ export function getCurrentTradeAccount(): Promise<TradeAccountSelection> {
   return selected;
 }
 
-export const getTrsPartyCode = async (): Promise<string> => (await getCurrentTradeAccount()).partyCode ?? '';
+export const getTrsPartyCode = async (): Promise<string> => idText((await getCurrentTradeAccount()).partyCode);
 
 /** Only the account store calls this; screens select an account there. */
 export function setCurrentTradeAccount(account: TradeAccountSelection): Promise<void> {

@@ -1,4 +1,5 @@
 import { removeAllExcept } from '@/platform/storage';
+import type { Id } from '@/utils/id';
 import type { Remover } from '@/utils/types';
 import { forgetCurrentTradeAccount } from './currentTradeAccount';
 import { KEPT_AT_FORCED_LOGOUT } from './keepLists';
@@ -84,7 +85,7 @@ async function expireSession(): Promise<void> {
   await tell(expiryHandlers, 'capital');
 }
 
-async function expireTradeLogin(owner: { partyCode: string }): Promise<void> {
+async function expireTradeLogin(owner: { partyCode: Id }): Promise<void> {
   const wasSelected = await endTradeLogin(owner.partyCode);
   if (wasSelected) await tell(expiryHandlers, owner);
 }

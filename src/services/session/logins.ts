@@ -1,3 +1,4 @@
+import { type Id, idText } from '@/utils/id';
 import { generateUUID } from '@/utils/random';
 import { checkedEnd } from './checkedEnd';
 import type { LoginOwner, RefreshOutcome, TokenInfo } from './types';
@@ -20,8 +21,8 @@ export interface Login {
 }
 
 /**
- * All logins and second factors. The copy in memory is authoritative, so that checking and changing it is one
- * synchronous step without a race.
+ * All logins and second factors, by the text of the party code. The copy in memory is authoritative, so that checking
+ * and changing it is one synchronous step without a race.
  */
 const logins = {
   capital: undefined as Login | undefined,
@@ -74,7 +75,7 @@ async function load(): Promise<void> {
 const newLogin = (owner: LoginOwner, info: TokenInfo): Login => ({ owner, info, earlierTokens: new Set(), upkeeps: 0 });
 
 export const findLogin = (owner: LoginOwner): Login | undefined =>
-  owner === 'capital' ? logins.capital : logins.trade.get(owner.partyCode);
+  owner === 'capital' ? logins.capital : logins.trade.get(idText(owner.partyCode));
 
 export const tradeLogins = (): Login[] => [...logins.trade.values()];
 
@@ -104,26 +105,27 @@ export function putCapitalLogin(info: TokenInfo): void {
 const received = (info: TokenInfo): TokenInfo => ({ ...checkedEnd(info), loginId: generateUUID() });
 
 /** The second factor goes, since it was earned under the login before. */
-export function putTradeLogin(partyCode: string, info: TokenInfo): void {
-  logins.trade.set(partyCode, newLogin({ partyCode }, received(info)));
-  logins.secondFactors.delete(partyCode);
+export function putTradeLogin(partyCode: Id, info: TokenInfo): void {
+  logins.trade.set(idText(partyCode), newLogin({ partyCode }, received(info)));
+  logins.secondFactors.delete(idText(partyCode));
 }
 
-export function dropTradeLogin(partyCode: string): void {
-  logins.trade.delete(partyCode);
-  logins.secondFactors.delete(partyCode);
+export function dropTradeLogin(partyCode: Id): void {
+  logins.trade.delete(idText(partyCode));
+  logins.secondFactors.delete(idText(partyCode));
 }
 
 /** Removes a trade login and returns a function that restores it, unless there was a login or logout meanwhile. */
-export function suspendTradeLogin(partyCode: string): () => void {
+export function suspendTradeLogin(partyCode: Id): () => void {
   const before = session;
-  const login = logins.trade.get(partyCode);
-  const secondFactor = logins.secondFactors.get(partyCode);
+  const owner = { partyCode };
+  const login = findLogin(owner);
+  const secondFactor = secondFactorOf(owner);
   dropTradeLogin(partyCode);
   return () => {
-    if (!login || before !== session || logins.trade.has(partyCode)) return;
-    logins.trade.set(partyCode, login);
-    if (secondFactor) logins.secondFactors.set(partyCode, secondFactor);
+    if (!login || before !== session || findLogin(owner)) return;
+    logins.trade.set(idText(partyCode), login);
+    if (secondFactor) putSecondFactor(owner, secondFactor);
   };
 }
 
@@ -133,12 +135,12 @@ export function renewTokens(login: Login, tokens: Partial<TokenInfo>): void {
 }
 
 export const secondFactorOf = (owner: LoginOwner): string | undefined =>
-  owner === 'capital' ? logins.capitalSecondFactor : logins.secondFactors.get(owner.partyCode);
+  owner === 'capital' ? logins.capitalSecondFactor : logins.secondFactors.get(idText(owner.partyCode));
 
 export function putSecondFactor(owner: LoginOwner, token: string): void {
   if (owner === 'capital') logins.capitalSecondFactor = token;
-  else if (token) logins.secondFactors.set(owner.partyCode, token);
-  else logins.secondFactors.delete(owner.partyCode);
+  else if (token) logins.secondFactors.set(idText(owner.partyCode), token);
+  else logins.secondFactors.delete(idText(owner.partyCode));
 }
 
 /** Keeps the present logins for the next start of the app. Change them only once they are loaded. */

@@ -1,3 +1,4 @@
+import type { Id } from '@/utils/id';
 import { getTrsPartyCode } from './currentTradeAccount';
 import { loginsLoaded, loginsLookedUp, putSecondFactor, saveLoginsQuietly, secondFactorOf } from './logins';
 import type { LoginOwner } from './types';
@@ -6,16 +7,16 @@ import type { LoginOwner } from './types';
  * A trade account's second-factor token, by default that of the selected account. Only the server knows when it
  * expires.
  */
-export async function getTrsTfaToken(partyCode?: string): Promise<string | null> {
+export async function getTrsTfaToken(partyCode?: Id): Promise<string | null> {
   const owner = partyCode || (await getTrsPartyCode());
   await loginsLookedUp();
   return secondFactorOf({ partyCode: owner }) || null;
 }
 
-export const setTrsTfaToken = async (token: string, partyCode?: string): Promise<void> =>
+export const setTrsTfaToken = async (token: string, partyCode?: Id): Promise<void> =>
   keep({ partyCode: partyCode || (await getTrsPartyCode()) }, token);
 
-export const removeTrsTfaToken = (partyCode?: string): Promise<void> => setTrsTfaToken('', partyCode);
+export const removeTrsTfaToken = (partyCode?: Id): Promise<void> => setTrsTfaToken('', partyCode);
 
 /** The second-factor token of the capital accounts. It never travels as a header. */
 export async function getDefaultTfaToken(): Promise<string | null> {

@@ -468,6 +468,18 @@ it('restores all logins at the next start, and none after a logout', async () =>
   expect(await nextStart().getTrsToken('A')).toBe('');
 });
 
+it('finds the login of a trade account by its code as number and as text, also after a restart', async () => {
+  await startTradeLogin(7, tokens('7'));
+  await setTrsTfaToken('factor of 7', 7);
+  await setCurrentTradeAccount({ partyCode: 7 });
+  for (const { getTrsToken, getTrsTfaToken } of [nextStart(), nextStart()]) {
+    const found = [getTrsToken(7), getTrsToken('7'), getTrsTfaToken(7), getTrsTfaToken('7'), getTrsTfaToken()];
+    expect(await Promise.all(found)).toEqual(['7 token', '7 token', ...Array(3).fill('factor of 7')]);
+  }
+  await logoutTrs('7');
+  expect([await getTrsToken(7), await getTrsTfaToken(7), await getTrsPartyCode()]).toEqual(['', null, '']);
+});
+
 it('removes a single login for the debug console', async () => {
   expect(await secretKeys()).toEqual(['capitalTokenInfo', 'trsTokenConfig', 'trsTokenConfig.A', 'trsTokenConfig.B']);
   await removeStoredSecret('trsTokenConfig.A');

@@ -1,4 +1,5 @@
 import { createEvent } from '@/utils/event';
+import { type Id, isSameId } from '@/utils/id';
 import { removeBalanceExpired } from './balanceEye';
 import { forgetCurrentTradeAccount, getTrsPartyCode } from './currentTradeAccount';
 import { isAlive } from './expiry';
@@ -19,13 +20,13 @@ const changes = createEvent();
 export const onTradeLoginsChanged = changes.on;
 
 /** A trade account's access token, '' when it is not logged in. */
-export async function getTrsToken(partyCode = ''): Promise<string> {
+export async function getTrsToken(partyCode: Id = ''): Promise<string> {
   await loginsLookedUp();
   return findLogin({ partyCode })?.info.token ?? '';
 }
 
 /** Keeps the whole answer of a successful trade-account login. */
-export async function startTradeLogin(partyCode: string, answer: TokenInfo): Promise<void> {
+export async function startTradeLogin(partyCode: Id, answer: TokenInfo): Promise<void> {
   await loginsLoaded();
   putTradeLogin(partyCode, answer);
   changes.emit();
@@ -36,10 +37,10 @@ export async function startTradeLogin(partyCode: string, answer: TokenInfo): Pro
  * Ends one trade account's login with all that was unlocked under it. When it is the selected account, none is
  * selected afterwards, unless it has logged in again meanwhile. Tells whether it was the selected one.
  */
-export async function endTradeLogin(partyCode: string): Promise<boolean> {
+export async function endTradeLogin(partyCode: Id): Promise<boolean> {
   dropTradeLogin(partyCode);
   const saved = saveLoginsQuietly();
-  const wasSelected = (await getTrsPartyCode()) === partyCode;
+  const wasSelected = isSameId(await getTrsPartyCode(), partyCode);
   if (wasSelected && !findLogin({ partyCode })) {
     await forgetCurrentTradeAccount();
     await removeBalanceExpired('trs').catch((error) =>
@@ -55,7 +56,7 @@ export async function endTradeLogin(partyCode: string): Promise<boolean> {
  * Ends the login of a trade account, by default that of the selected one. Rejects, and leaves the account logged in,
  * when the login can't be deleted from the store: the next start of the app would restore it.
  */
-export async function logoutTrs(partyCode?: string): Promise<void> {
+export async function logoutTrs(partyCode?: Id): Promise<void> {
   await loginsLoaded();
   const account = partyCode ?? (await getTrsPartyCode());
   const restore = suspendTradeLogin(account);
@@ -69,7 +70,7 @@ export async function logoutTrs(partyCode?: string): Promise<void> {
 }
 
 /** Whether the trade account is logged in. An expired login that can't be renewed is ended. */
-export const tradeAccountHasLogin = async (partyCode = ''): Promise<boolean> =>
+export const tradeAccountHasLogin = async (partyCode: Id = ''): Promise<boolean> =>
   (await filterHasLoggedInTradeAccounts([{ partyCode }])).length > 0;
 
 /** Those of the accounts that are logged in by the time of the answer. Expired logins that can't be renewed are ended. */

@@ -1,5 +1,6 @@
+import type { Id } from '@/utils/id';
 /** Whose login: the app user's, or that of one trade account. */
-export type LoginOwner = 'capital' | { partyCode: string };
+export type LoginOwner = 'capital' | { partyCode: Id };
 
 /** The server's response to a login, stored unchanged. */
 export interface TokenInfo {
@@ -22,9 +23,9 @@ export interface TokenInfo {
 
 /** What names a trade account: to the server, to its owner and in records. */
 export interface TradeAccountSelection {
-  partyCode?: string;
+  partyCode?: Id;
   partyName?: string;
-  partyId?: string;
+  partyId?: Id;
   accountName?: string;
 }
 

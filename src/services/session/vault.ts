@@ -1,5 +1,6 @@
 import { createKeyQueue } from '@/platform/keyQueue';
 import { secureStore } from '@/platform/secureStore';
+import { idText } from '@/utils/id';
 import { sleepMs } from '@/utils/sleep';
 import { parseSecret } from './parseSecret';
 import type { LoginOwner, TokenInfo } from './types';
@@ -56,7 +57,10 @@ export const readSecrets = (): Promise<Secrets> =>
 
 /** A login as it is stored at this moment: in a browser another tab may have renewed it. */
 export const readStoredLogin = async (owner: LoginOwner): Promise<TokenInfo | null> =>
-  parseSecret(await secureStore.getItem(owner === 'capital' ? 'capitalTokenInfo' : tradeKey(owner.partyCode)), null);
+  parseSecret(
+    await secureStore.getItem(owner === 'capital' ? 'capitalTokenInfo' : tradeKey(idText(owner.partyCode))),
+    null,
+  );
 
 /**
  * Writes only the values that have changed. While the store can't be read, the cache counts: without the list of trade

@@ -1,11 +1,12 @@
 import type { SwapFundDetail, TradeAccountRecord } from '@/services/http/api/accounts';
 import type { AccountStatusUpdate } from '@/services/realtime/frames';
+import { isSameId } from '@/utils/id';
 import type { SelectedTradeAccount } from './tradeAccount';
 
 const RISK_FIELDS = ['riskStatus', 'riskStatusColorCode', 'tradeStatus'] as const satisfies (keyof SwapFundDetail)[];
 
 const concerns = ({ accountName, partyCode }: AccountStatusUpdate, account: SelectedTradeAccount): boolean =>
-  accountName ? account.accountName === accountName : Boolean(partyCode) && account.partyCode === partyCode;
+  accountName ? isSameId(account.accountName, accountName) : isSameId(account.partyCode, partyCode);
 
 /** Contains the status only if the update has one; null counts as a value. */
 const statusOf = ({ accountStatus }: AccountStatusUpdate) => (accountStatus === undefined ? {} : { accountStatus });

@@ -1,4 +1,5 @@
 import type { CapitalAccount, FundSummary } from '@/services/http/api/accounts';
+import { idText, isSameId, withIdsOf } from '@/utils/id';
 import { mergeByKey } from '@/utils/mergeByKey';
 import { preciseAdditionWithBigNumber, readDecimal, roundToDecimal, withoutSeparators } from '@/utils/number';
 import { withoutNulls } from '@/utils/withoutNulls';
@@ -23,9 +24,16 @@ export function withPushedAccounts(
   held: readonly CapitalAccountRecord[],
   pushed: readonly CapitalAccount[],
 ): CapitalAccountRecord[] {
-  const known = (update: CapitalAccount) => held.find(({ accountName }) => accountName === update.accountName);
-  const updated = pushed.map((update) => withAsset({ ...known(update), ...withoutNulls(update) }));
-  return mergeByKey(held, updated, ({ accountName }) => accountName);
+  const known = (update: CapitalAccount) => held.find(({ accountName }) => isSameId(accountName, update.accountName));
+  const updated = pushed.map((update) => {
+    const account = known(update);
+    return withIdsOf(account, withAsset({ ...account, ...withoutNulls(update) }), [
+      'accountId',
+      'partyId',
+      'partyCode',
+    ]);
+  });
+  return mergeByKey(held, updated, ({ accountName }) => idText(accountName));
 }
 
 /**

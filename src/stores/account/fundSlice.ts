@@ -1,4 +1,5 @@
 import type { FundEvent } from '@/services/realtime/frames';
+import { type Id, isSameId } from '@/utils/id';
 import { detailWithStatus, listWithStatus } from './accountStatus';
 import { noSummary, toSummary, withPushedAccounts } from './capitalFunds';
 import { withPushedPositions } from './holdings';
@@ -24,8 +25,7 @@ export const createFundActions: SliceActions<FundActions> = (set, get) => ({
  * for its response.
  */
 function changesBy(event: Readonly<FundEvent>, state: AccountStore): Partial<AccountStore> {
-  const isOfSelected = ({ partyCode }: { partyCode: string }) =>
-    partyCode !== '' && partyCode === selectedPartyCode(state);
+  const isOfSelected = ({ partyCode }: { partyCode: Id }) => isSameId(partyCode, selectedPartyCode(state));
   switch (event.topic) {
     case 'FUND_UPDATE':
       pushed.capitalAccounts.add(event.data);

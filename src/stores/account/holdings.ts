@@ -1,6 +1,7 @@
 import type { Currency } from '@/config/currencies';
 import { TYPE_TO_BUSINESS_UNIT_MAP } from '@/config/markets';
 import type { OmsPosition, OmsPositionGroup, PositionUnit } from '@/services/http/api/orders';
+import { idText, withIdsOf } from '@/utils/id';
 import { splitInstrumentId } from '@/utils/instrument';
 import { preciseAdditionWithBigNumber, readDecimal, withoutSeparators } from '@/utils/number';
 import { withoutNulls } from '@/utils/withoutNulls';
@@ -41,7 +42,7 @@ export const withPushedPositions = (held: HoldingInfo, rows: readonly OmsPositio
     return ofUnit.length > 0 ? updateGroup(ofUnit, held[key]) : held[key];
   });
 
-const keyOf = ({ instrumentId, partyCode }: OmsPosition) => JSON.stringify([instrumentId, partyCode]);
+const keyOf = ({ instrumentId, partyCode }: OmsPosition) => JSON.stringify([instrumentId, idText(partyCode)]);
 
 function updateGroup(rows: readonly OmsPosition[], group: OmsPositionGroup = {}): OmsPositionGroup {
   const positions = new Map((group.multiMarketOmsPosition ?? []).map((position) => [keyOf(position), position]));
@@ -51,7 +52,8 @@ function updateGroup(rows: readonly OmsPosition[], group: OmsPositionGroup = {})
     const known = positions.get(keyOf(row));
     const quantity = readDecimal(row.quantity);
     if (quantity?.isZero()) positions.delete(keyOf(row));
-    else if (known || quantity) positions.set(keyOf(row), { ...known, ...withoutNulls(row) });
+    else if (known || quantity)
+      positions.set(keyOf(row), withIdsOf(known, { ...known, ...withoutNulls(row) }, ['partyCode']));
   }
   const sorted = [...positions.values()].sort(byInstrument);
   return {

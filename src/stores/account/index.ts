@@ -5,5 +5,12 @@ export type { EnquirySubOrder, OptionQuery } from './optionLists';
 export { isSameOrder, orderKey, toShownOrders, withShownStatus } from './orders';
 export { clearAccountStoreOnLogout, createFreshAccountState, useAccountStore } from './store';
 export type { SelectedTradeAccount } from './tradeAccount';
-export { accountTitle, selectedParty, selectedPartyCode, titleOfParty, withNewerFields } from './tradeAccount';
+export {
+  accountTitle,
+  selectedParty,
+  selectedPartyCode,
+  titleOfParty,
+  withListedIds,
+  withNewerFields,
+} from './tradeAccount';
 export type { AccountStoreState } from './types';

@@ -12,6 +12,7 @@ import type { Amount } from '@/services/http/api/records';
 import type { AccountOptions, ApiResult } from '@/services/http/types';
 import type { ReloadOptions } from '@/stores/realtime/reloads';
 import { chinaNow } from '@/utils/chinaTime';
+import { type Id, idText } from '@/utils/id';
 import { listIn } from '@/utils/number';
 import { dayAfterTradingDays, loadCalendar } from './tradingDays';
 
@@ -131,10 +132,10 @@ export const enquiryRows = (enquiries: readonly EnquiryOrder[]): EnquirySubOrder
 /**
  * The key of a list: everything that its rows depend on, so that no list is shown for another account, query or day.
  */
-export function optionListKey<Kind extends OptionListKind>(kind: Kind, partyCode: string, query: OptionQuery<Kind>) {
+export function optionListKey<Kind extends OptionListKind>(kind: Kind, partyCode: Id, query: OptionQuery<Kind>) {
   const isOfToday = kind === 'enquiries' || ('today' in query && query.today) || ('due' in query && query.due);
   const asked = Object.entries(query).filter(([, value]) => value !== undefined);
-  return JSON.stringify([partyCode, kind, isOfToday ? chinaNow().date : false, ...asked.sort()]);
+  return JSON.stringify([idText(partyCode), kind, isOfToday ? chinaNow().date : false, ...asked.sort()]);
 }
 
 /** Lists with other filters aren't stored, since there would be more and more of them. */

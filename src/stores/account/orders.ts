@@ -1,4 +1,5 @@
 import type { OmsOrder } from '@/services/http/api/orders';
+import { idText, isSameId, withIdsOf } from '@/utils/id';
 import { mergeByKey } from '@/utils/mergeByKey';
 import { isPositive } from '@/utils/number';
 
@@ -12,12 +13,10 @@ export const toShownOrders = (orders: readonly OmsOrder[]): OmsOrder[] =>
 
 /** The exchange gives an order its `orderId`, so a new one may only have the broker's `clOrderId`. */
 export const orderKey = ({ orderId, clOrderId }: Pick<OmsOrder, 'orderId' | 'clOrderId'>): string =>
-  orderId || clOrderId || '';
+  idText(orderId || clOrderId || '');
 
 export const isSameOrder = (one: OmsOrder, other: OmsOrder): boolean =>
-  one.orderId && other.orderId
-    ? one.orderId === other.orderId
-    : Boolean(one.clOrderId) && one.clOrderId === other.clOrderId;
+  one.orderId && other.orderId ? isSameId(one.orderId, other.orderId) : isSameId(one.clOrderId, other.clOrderId);
 
 /**
  * Merges pushed orders into a list: known ones are replaced in their place, new ones are put in front. What lacks the
@@ -27,5 +26,10 @@ export function withPushedOrders(held: readonly OmsOrder[], pushed: readonly Oms
   const numbered = [...held, ...pushed].filter(({ orderId }) => orderId);
   const numberOf = (order: OmsOrder) => order.orderId || numbered.find((one) => isSameOrder(one, order))?.orderId;
   const newer = pushed.filter((order) => order.orderId || !numberOf(order));
-  return mergeByKey(held, newer.map(withShownStatus), (order) => numberOf(order) ?? orderKey(order));
+  const keyOf = (order: OmsOrder) => idText(numberOf(order)) || orderKey(order);
+  const rows = new Map(held.map((row) => [keyOf(row), row]));
+  const updates = newer.map((order) =>
+    withIdsOf(rows.get(keyOf(order)), withShownStatus(order), ['orderId', 'clOrderId', 'partyCode']),
+  );
+  return mergeByKey(held, updates, keyOf);
 }

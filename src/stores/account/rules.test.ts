@@ -1,6 +1,7 @@
 import type { CapitalAccount } from '@/services/http/api/accounts';
 import type { EnquiryOrder } from '@/services/http/api/options';
 import type { OmsOrder, OmsPosition, OmsPositionGroup } from '@/services/http/api/orders';
+import type { Id } from '@/utils/id';
 import { detailWithStatus, listWithStatus } from './accountStatus';
 import { withAsset, withPushedAccounts } from './capitalFunds';
 import { toHoldingInfo, withPushedPositions } from './holdings';
@@ -84,6 +85,17 @@ describe('pushed orders', () => {
       ['2', 'PartiallyCanceled'],
     ]);
   });
+
+  it.each([
+    ['1', 1],
+    [1, '1'],
+  ])('replace an order of the id %p that they call %p, and keep its ids for a cancellation', (listed, pushed) => {
+    const ids = (id: Id) => ({ orderId: id, clOrderId: id, partyCode: id }) as OmsOrder;
+    const filled = { ...ids(pushed), orderStatus: 'Filled' };
+    expect(withPushedOrders([ids(listed)], [filled])).toEqual([{ ...ids(listed), orderStatus: 'Filled' }]);
+    const unnumbered = { ...ids(listed), orderId: '' };
+    expect(withPushedOrders([unnumbered], [filled])).toEqual([{ ...filled, clOrderId: listed, partyCode: listed }]);
+  });
 });
 
 it('adds up the balances of a capital account as they are shown, also of a pushed one', () => {
@@ -97,6 +109,12 @@ it('adds up the balances of a capital account as they are shown, also of a pushe
     ['CNY', '100.3'],
     ['HKD', '2000.2'],
   ]);
+});
+
+it('keeps the ids of a capital account as the list has them, since payments send them', () => {
+  const account = (id: Id, balance: number) =>
+    ({ accountName: 'CNY', accountId: id, partyId: id, partyCode: id, balance }) as CapitalAccount;
+  expect(withPushedAccounts([withAsset(account('1', 5))], [account(1, 6)])).toEqual([withAsset(account('1', 6))]);
 });
 
 it('takes no missing balance for 0, and keeps what a push lacks', () => {
@@ -113,15 +131,16 @@ it('takes no missing balance for 0, and keeps what a push lacks', () => {
 describe('a pushed account status', () => {
   const detail = normalizeTradeAccountDetail({
     accountName: 'a',
-    partyCode: 'A',
+    partyCode: '1',
     accountStatus: 'NORMAL',
     swapFundDetail: { riskStatus: '安全', tips: 'funds' },
   });
 
   it.each([
     ['by its name', { accountName: 'a', partyCode: 'other' }, true],
-    ['by its code where there is no name', { accountName: '', partyCode: 'A' }, true],
-    ['of another name', { accountName: 'b', partyCode: 'A' }, false],
+    ['by its code where there is no name', { accountName: '', partyCode: '1' }, true],
+    ['by its code as a number', { partyCode: 1 }, true],
+    ['of another name', { accountName: 'b', partyCode: '1' }, false],
     ['of nobody', {}, false],
   ])('finds its account %s', (_, names, isFound) => {
     const accountStatus = isFound ? 'SETTLED' : 'NORMAL';
@@ -135,7 +154,7 @@ describe('a pushed account status', () => {
   });
 
   it('changes only the fields it has; of two risks, that of the funds applies', () => {
-    const update = { partyCode: 'A', riskStatus: '旧', tradeStatus: '限制', swapFundDetail: { riskStatus: '预警' } };
+    const update = { partyCode: '1', riskStatus: '旧', tradeStatus: '限制', swapFundDetail: { riskStatus: '预警' } };
     expect(detailWithStatus(detail, update)).toEqual({
       ...detail,
       swapFundDetail: { riskStatus: '预警', tradeStatus: '限制', tips: 'funds' },
@@ -205,6 +224,12 @@ describe('pushed positions', () => {
     expect(updated.HKD).toBe(held.HKD);
     expect(updated.USD).toBeUndefined();
     expect(updated.extra?.multiMarketOmsPosition).toHaveLength(1);
+  });
+
+  it('belong to the account whose code is the same number', () => {
+    const updated = withPushedPositions({}, [row('1.SH', { partyCode: '7', quantity: 1 })]);
+    const { CNY } = withPushedPositions(updated, [row('1.SH', { partyCode: 7, quantity: 2 })]);
+    expect(CNY?.multiMarketOmsPosition).toEqual([row('1.SH', { partyCode: '7', quantity: 2 })]);
   });
 
   it('close a position only with a quantity of 0, since an update may have any single field', () => {

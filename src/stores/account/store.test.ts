@@ -12,6 +12,7 @@ import {
   startTradeLogin,
 } from '@/services/session';
 import { fakeTransport, type SentRequest, settled } from '@/services/transport/fakeTransport';
+import type { Id } from '@/utils/id';
 import { createFreshAccountState, useAccountStore } from '.';
 import { optionListKey } from './optionLists';
 
@@ -175,6 +176,32 @@ describe('the logins of trade accounts', () => {
     expect(store().trsAccountDetail).toMatchObject(account('A'));
     expect(store().optionRows).toEqual(short);
   });
+});
+
+it.each([
+  [7, '7'],
+  ['7', 7],
+])('keeps the account %p selected, logged in and live where other services call it %p', async (listed, other) => {
+  const named = (partyCode: Id) => ({ ...account('A'), partyCode });
+  await startTradeLogin(other, tokens('7'));
+  await setCurrentTradeAccount({ partyCode: other });
+  useAccountStore.setState(createFreshAccountState());
+  void store().syncTradeAccountListHandle();
+  await settled();
+  await last('/list').answer(200, [account('B'), named(listed)]);
+  await settled();
+  expect(store().hasLoginTradeAccounts).toEqual([account('B'), named(listed)]);
+  useAccountStore.setState({ entrustedList: [{ ...order('A'), partyCode: listed }], entrustedApiReady: true });
+
+  void store().getTradeAccountDetailHandle();
+  await settled();
+  await last('/detail').answer(200, { ...named(other), summary: named(other) });
+  expect(store().trsAccountDetail).toMatchObject({ partyCode: listed, summary: { partyCode: listed } });
+  push('ORDER_UPDATE', { ...order('A', 'Filled'), partyCode: other });
+  expect(store().entrustedList).toEqual([{ ...order('A', 'Filled'), partyCode: listed }]);
+  void store().syncEntrustedListHandle();
+  await settled();
+  expect(JSON.parse(String(last('order/list').body)).partyCodes).toEqual([listed]);
 });
 
 it('uses empty lists where the stored ones are null', async () => {

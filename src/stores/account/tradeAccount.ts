@@ -1,4 +1,5 @@
 import type { TradeAccountDetail, TradeAccountRecord, TradeParty } from '@/services/http/api/accounts';
+import { type Id, isSameId, withIdsOf } from '@/utils/id';
 import { withoutSeparators } from '@/utils/number';
 import { withoutNulls } from '@/utils/withoutNulls';
 
@@ -50,6 +51,13 @@ export function withNewerFields(held: SelectedTradeAccount, newer: SelectedTrade
   };
 }
 
+/** A detail with its ids as the account of the list has them. */
+export function withListedIds(listed: SelectedTradeAccount, detail: SelectedTradeAccount): SelectedTradeAccount {
+  const withIds = <Fields extends Partial<TradeAccountRecord>>(fields: Fields) =>
+    withIdsOf(listed, fields, ['partyCode', 'partyId', 'partyName', 'accountId']);
+  return { ...withIds(detail), ...(detail.summary && { summary: withIds(detail.summary) }) };
+}
+
 /** The server may send null for missing values; screens expect undefined. */
 function nullsAsMissing<Value>(value: Value): Value {
   if (value === null) return undefined as Value;
@@ -59,7 +67,7 @@ function nullsAsMissing<Value>(value: Value): Value {
 }
 
 /** The account whose positions and orders are in the store; '' while none is selected. */
-export const selectedPartyCode = ({ trsAccountDetail }: { trsAccountDetail: SelectedTradeAccount }): string =>
+export const selectedPartyCode = ({ trsAccountDetail }: { trsAccountDetail: SelectedTradeAccount }): Id =>
   trsAccountDetail.partyCode ?? '';
 
 /** What customers know a trade account by. */
@@ -70,7 +78,7 @@ export const accountTitle = ({ label, accountName, partyName }: SelectedTradeAcc
 export const titleOfParty =
   (party: TradeParty) =>
   ({ trsAccountList }: { trsAccountList: readonly TradeAccountRecord[] }): string =>
-    accountTitle(trsAccountList.find(({ partyCode }) => partyCode === party.partyCode) ?? party);
+    accountTitle(trsAccountList.find(({ partyCode }) => isSameId(partyCode, party.partyCode)) ?? party);
 
 /** The selected account's ids and name, for an order. Returns a new object each time, so don't use it as a selector. */
 export const selectedParty = ({ trsAccountDetail }: { trsAccountDetail: SelectedTradeAccount }): TradeParty => {

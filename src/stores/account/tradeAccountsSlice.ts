@@ -14,6 +14,7 @@ import {
   sessionNumber,
   setCurrentTradeAccount,
 } from '@/services/session';
+import { idText, isSameId } from '@/utils/id';
 import { withoutSeparators } from '@/utils/number';
 import { withoutNulls } from '@/utils/withoutNulls';
 import { detailWithStatus, listWithStatus } from './accountStatus';
@@ -21,7 +22,7 @@ import { freshHoldings } from './holdingsSlice';
 import { abortLoaders, createLoaderSlot } from './loaderSlot';
 import { freshOrders } from './ordersSlice';
 import { pushed } from './pushed';
-import { type SelectedTradeAccount, selectedPartyCode, withNewerFields } from './tradeAccount';
+import { type SelectedTradeAccount, selectedPartyCode, withListedIds, withNewerFields } from './tradeAccount';
 import type { SliceActions } from './types';
 
 export const freshTradeAccountsState = () => ({
@@ -68,6 +69,7 @@ export interface TradeAccountsActions {
 
 export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (set, get) => {
   const selection = () => selectedPartyCode(get());
+  const isSelected = ({ partyCode }: SelectedTradeAccount) => isSameId(partyCode, selection());
   const takeListTurn = createLoaderSlot();
   const takePendingTurn = createLoaderSlot();
   const takeDetailTurn = createLoaderSlot('selectedAccount');
@@ -93,21 +95,20 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
     const session = sessionNumber();
     const remembered = await getTrsPartyCode();
     const { trsAccountList, trsAccountDetail } = get();
-    const isSelectionMissing = selection() !== '' && trsAccountList.every(({ partyCode }) => partyCode !== selection());
+    const isSelectionMissing = selection() !== '' && !trsAccountList.some(isSelected);
     const known = isSelectionMissing ? [...trsAccountList, trsAccountDetail as TradeAccountRecord] : trsAccountList;
     const loggedIn = await filterHasLoggedInTradeAccounts(known);
     if (session !== sessionNumber()) return;
     set({ hasLoginTradeAccounts: loggedIn, tradeLoginsReady: true });
 
     const wanted = selection() || remembered;
-    const account = loggedIn.find(({ partyCode }) => partyCode === wanted) ?? loggedIn[0] ?? null;
-    if ((account?.partyCode ?? '') !== selection()) get().selectTradeAccount(account);
+    const account = loggedIn.find(({ partyCode }) => isSameId(partyCode, wanted)) ?? loggedIn[0] ?? null;
+    if (idText(account?.partyCode) !== idText(selection())) get().selectTradeAccount(account);
   }
 
   return {
     selectTradeAccount: (account) => {
-      const partyCode = account?.partyCode ?? '';
-      if (partyCode !== selection()) {
+      if (idText(account?.partyCode) !== idText(selection())) {
         abortLoaders('selectedAccount');
         if (selection()) set({ optionRows: {} }); // the last run's lists belong to the first selection
         set({
@@ -130,7 +131,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
         getTradeAccountDetailApi({ orderAccountUsername: partyName }, { ...request, signal: turn.signal }),
       );
       if (!data || !turn.isCurrent()) return false;
-      update(data);
+      update(withListedIds(get().trsAccountDetail, data));
       set({ trsAccountDetail: newer.reduce(detailWithStatus, get().trsAccountDetail) });
       return true;
     },
@@ -158,7 +159,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       if (isEmpty && (selection() || get().trsAccountList.length > 0)) return false;
       const trsAccountList = newer.reduce(listWithStatus, data);
       set({ trsAccountList });
-      const selected = trsAccountList.find(({ partyCode }) => partyCode === selection());
+      const selected = trsAccountList.find(isSelected);
       if (selected) updateFromList(selected);
       else if (data.length === 0) get().selectTradeAccount(null);
       await get().getHasLoginTradeAccountsHandle();

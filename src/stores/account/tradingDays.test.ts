@@ -1,4 +1,6 @@
-import { dayAfterTradingDays, remainingDays } from './tradingDays';
+import { clearStorage, startCapitalLogin, startTradeLogin } from '@/services/session';
+import { fakeTransport, settled } from '@/services/transport/fakeTransport';
+import { dayAfterTradingDays, loadCalendar, remainingDays } from './tradingDays';
 
 const calendar = {
   id: '1',
@@ -30,4 +32,17 @@ it('counts every day when the clocks of the phone skip midnight', () => {
 it('counts all days without a calendar, and calls none of them a trading day', () => {
   expect(dayAfterTradingDays(3, '2026-02-27')).toBe('2026-03-02');
   expect(remainingDays('2026-04-10', '2026-03-12')).toEqual({ natural: 30 });
+});
+
+it('finds the calendar whose id is the same number, and otherwise the default one', async () => {
+  jest.useFakeTimers();
+  const requests = fakeTransport();
+  await clearStorage();
+  await startCapitalLogin({ token: 'user', expiredAt: 4e9 });
+  await startTradeLogin('A', { token: 'A', expiredAt: 4e9 });
+  const loaded = loadCalendar({ account: 'A' }, 2);
+  await settled();
+  await requests[0]?.answer(200, [calendar, { id: '2', calendarName: '港股' }]);
+  expect(await loaded).toMatchObject({ calendarName: '港股' });
+  expect(await loadCalendar({ account: 'A' })).toEqual(calendar);
 });

@@ -1,5 +1,6 @@
 import { getCalendarListApi, type TradingCalendar } from '@/services/http/api/options';
 import type { AccountOptions } from '@/services/http/types';
+import { type Id, isSameId } from '@/utils/id';
 
 // Days are "YYYY-MM-DD" texts of China. They are computed in UTC, since some phones skip an hour at midnight.
 
@@ -11,12 +12,14 @@ const addDays = (day: string, count: number) => new Date(Date.parse(day) + count
 let calendars: readonly TradingCalendar[] = [];
 
 /** Loads a calendar, or the default one for an unknown id. Undefined when that has never succeeded. */
-export async function loadCalendar(options: AccountOptions, id?: string): Promise<TradingCalendar | undefined> {
+export async function loadCalendar(options: AccountOptions, id?: Id): Promise<TradingCalendar | undefined> {
   const update = getCalendarListApi({ ...options, isQuiet: true }).then(({ data }) => {
     if (Array.isArray(data)) calendars = data;
   });
   if (calendars.length === 0) await update;
-  return calendars.find((one) => one.id === id) ?? calendars.find((one) => one.calendarName === DEFAULT_CALENDAR);
+  return (
+    calendars.find((one) => isSameId(one.id, id)) ?? calendars.find((one) => one.calendarName === DEFAULT_CALENDAR)
+  );
 }
 
 /** Weekend days can be trading days; holidays never are. */

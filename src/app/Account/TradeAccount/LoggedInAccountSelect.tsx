@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { AccountStatusTag } from '@/components/AccountStatusTag';
 import { SelectModal } from '@/components/SelectModal';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
+import { isSameId } from '@/utils/id';
 import { useLoggedInPick } from './useLoggedInPick';
 
 interface LoggedInAccountSelectProps {
@@ -39,7 +40,9 @@ export function LoggedInAccountSelect({
     <SelectModal
       option={options.map(({ label, partyCode, accountStatus }) => ({ label, value: partyCode, accountStatus }))}
       value={chosen}
-      titlePreTag={<AccountStatusTag status={options.find(({ partyCode }) => partyCode === chosen)?.accountStatus} />}
+      titlePreTag={
+        <AccountStatusTag status={options.find(({ partyCode }) => isSameId(partyCode, chosen))?.accountStatus} />
+      }
       onChange={(partyCode) => void pick(partyCode)}
     />
   );

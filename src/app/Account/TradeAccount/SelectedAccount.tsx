@@ -8,6 +8,7 @@ import { transitionMark } from '@/navigation/transitionMark';
 import { selectedPartyCode, useAccountStore } from '@/stores/account';
 import { reloadPart } from '@/stores/account/hooks';
 import { useReloads } from '@/stores/realtime/useReloads';
+import { idText } from '@/utils/id';
 import { withTimeout } from '@/utils/withTimeout';
 import { FunctionButtons } from '../components/FunctionButtons';
 import { tradeAccountOptionButtons, tradeAccountSwapButtons } from '../components/functionButtons';
@@ -87,7 +88,11 @@ function OptionFundsPoll() {
   const account = useAccountStore(selectedPartyCode);
   const { syncOptionFundsHandle } = useAccountStore.getState();
   const isShown = useIsAccountPageShown('交易账户');
-  useReloads(() => syncOptionFundsHandle({ isQuiet: true }), { subject: account, isShown, pollMs: OPTION_FUNDS_MS });
+  useReloads(() => syncOptionFundsHandle({ isQuiet: true }), {
+    subject: idText(account),
+    isShown,
+    pollMs: OPTION_FUNDS_MS,
+  });
   return null;
 }
 

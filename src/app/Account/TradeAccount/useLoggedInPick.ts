@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { goToLoginAccountScreen } from '@/navigation/goTo';
 import type { TradeAccountRecord } from '@/services/http/api/accounts';
 import { tradeAccountHasLogin } from '@/services/session';
+import { type Id, isSameId } from '@/utils/id';
 
 interface LoggedInPick {
   accounts: TradeAccountRecord[];
@@ -13,8 +14,8 @@ interface LoggedInPick {
 /** Calls `onPick` if the selected trade account is logged in; otherwise opens its login page. */
 export function useLoggedInPick({ accounts, onPick, currentTabIndex = 1 }: LoggedInPick) {
   const navigation = useNavigation();
-  return async (partyCode: string) => {
-    const account = accounts.find((each) => each.partyCode === partyCode);
+  return async (partyCode: Id) => {
+    const account = accounts.find((each) => isSameId(each.partyCode, partyCode));
     if (!account) return;
     const isLoggedIn = await tradeAccountHasLogin(partyCode); // the login may have expired while the list was open
     if (!navigation.isFocused()) return;

@@ -16,6 +16,7 @@ import {
   passwordOwner,
 } from '@/services/credentials/tradePassword';
 import { useGlobalStore } from '@/stores/global';
+import type { Id } from '@/utils/id';
 import { sleepMs } from '@/utils/sleep';
 import { useIsAccountPageShown } from '../useAccountPage';
 import { watchPage } from '../watchPage';
@@ -27,7 +28,7 @@ interface BalanceEyeProps {
   /** Whose amounts it hides. */
   account: PasswordAccount;
   /** The name of the capital account, shown in the password dialog. */
-  capitalName?: string;
+  capitalName?: Id;
   isOpen: boolean;
   onChange: (isOpen: boolean) => void;
   /** Called instead of `onChange` when the second factor has expired, for callers that must hide more than these amounts. */

@@ -1,5 +1,6 @@
 import { customAlert } from '@/components/CustomAlert';
 import { type SelectedTradeAccount, useAccountStore } from '@/stores/account';
+import { type Id, isSameId } from '@/utils/id';
 
 /** Also false while the status is unknown. */
 export const isInUse = ({ accountStatus }: SelectedTradeAccount): boolean => accountStatus?.toLowerCase() === 'normal';
@@ -9,9 +10,9 @@ export const settlementText = ({ accountStatus }: SelectedTradeAccount, action: 
   `${accountStatus === 'SETTLED' ? '已结算' : '结算状态'}的账户不支持${action}`;
 
 /** Why a form can't be sent any more: the settlement of its trade account has begun since it was opened. */
-export function settlementObstacle(partyId?: string): string | undefined {
+export function settlementObstacle(partyId?: Id): string | undefined {
   const { trsAccountDetail, trsAccountList } = useAccountStore.getState();
-  const account = [trsAccountDetail, ...trsAccountList].find((one) => one.partyId === partyId);
+  const account = [trsAccountDetail, ...trsAccountList].find((one) => isSameId(one.partyId, partyId));
   return account?.accountStatus && !isInUse(account) ? settlementText(account, '发起新申请') : undefined;
 }
 

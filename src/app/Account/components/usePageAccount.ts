@@ -1,6 +1,7 @@
 import { useRoute } from '@/navigation/useRoute';
 import { type SelectedTradeAccount, useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
+import { isSameId } from '@/utils/id';
 
 /**
  * The trade account for which the page was opened: another account may be selected when a login ends, and requests must
@@ -9,7 +10,7 @@ import { useUpToDate } from '@/stores/account/hooks';
 export function usePageAccount(): SelectedTradeAccount {
   const { accountDetail } = useRoute<'ApplicationRenewal'>().params;
   const selected = useAccountStore((state) => state.trsAccountDetail);
-  const isSelected = selected.partyCode === accountDetail.partyCode;
+  const isSelected = isSameId(selected.partyCode, accountDetail.partyCode);
   useUpToDate('accountDetail', { isShown: isSelected });
   return isSelected ? selected : accountDetail;
 }

@@ -2,6 +2,7 @@ import { BusinessType } from '@/services/http/api/security';
 import { useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 import { useAppStore } from '@/stores/app';
+import { type Id, idText, isSameId } from '@/utils/id';
 
 /** The account whose password is changed. */
 export interface PasswordOwner {
@@ -9,7 +10,7 @@ export interface PasswordOwner {
   /** The login name of a trade account; not needed for the user's own accounts. */
   username?: string;
   /** The party code of the trade account whose login sends the request; without it, the user's own login does. */
-  account?: string;
+  account?: Id;
 }
 
 /** The server's types for the passwords of the two businesses of a trade account. */
@@ -33,11 +34,11 @@ export function useOwner({ businessType, username, account }: PasswordOwner) {
   const ownName = useAppStore((state) => state.userInfo.username);
   const capitalParty = useAccountStore((state) => state.capitalAccountList[0]?.partyCode);
   const tradeParty = useAccountStore(
-    (state) => state.trsAccountList.find(({ partyCode }) => partyCode === account)?.partyName,
+    (state) => state.trsAccountList.find(({ partyCode }) => isSameId(partyCode, account))?.partyName,
   );
   const isOwn = isOwnPassword(businessType);
   useUpToDate('capitalAccounts', { isShown: isOwn && !capitalParty });
   return isOwn
-    ? { loginName: username ?? ownName, title: '资金账户信息', label: capitalParty }
+    ? { loginName: username ?? ownName, title: '资金账户信息', label: idText(capitalParty) }
     : { loginName: username, title: '交易账户信息', label: tradeParty ?? username }; // no fallback to the user's own name
 }

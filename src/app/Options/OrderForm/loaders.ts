@@ -9,13 +9,14 @@ import {
   unwindTradeNotionalApi,
 } from '@/services/http/api/options';
 import type { ApiCall, ApiResult, CallOptions } from '@/services/http/types';
+import type { Id } from '@/utils/id';
 import { readDecimal, withoutSeparators } from '@/utils/number';
 import type { Loaded } from './figures';
 
 /** The server may send an amount as a text, which can be empty. */
 export const numberIn = (amount: unknown) => readDecimal(withoutSeparators(amount))?.toNumber();
 
-type Asked<Question> = Question & { account: string };
+type Asked<Question> = Question & { account: Id };
 
 /** What the server has answered: the value, or the reason why there is none. */
 type Told<Value> = { value: Value; refusal?: undefined } | { value?: undefined; refusal: string };
@@ -52,7 +53,7 @@ function useLoaded<Question, Value>(
   };
 }
 
-const askQuote = ({ account, quoteId }: Asked<{ quoteId: string }>, options?: CallOptions) =>
+const askQuote = ({ account, quoteId }: Asked<{ quoteId: Id }>, options?: CallOptions) =>
   valueIn(getOptionQuoteApi({ quoteId }, { ...options, account }), ({ payLoad }) => {
     const quote = withoutSeparators(payLoad?.currentQuote);
     return quote?.quoteId ? quote : undefined;
@@ -63,7 +64,7 @@ export const termsOf = (quote: BrokerQuote): string =>
   [quotedFigure(quote), quote.termWithType, quote.effectiveDate, quote.expiryDate].join(' ');
 
 /** The latest state of a broker's quote. */
-export function useBrokerQuote({ partyCode }: TradeParty, quoteId: string | undefined): Loaded<BrokerQuote> {
+export function useBrokerQuote({ partyCode }: TradeParty, quoteId: Id | undefined): Loaded<BrokerQuote> {
   const quote = useLoaded('报价', askQuote, {
     question: quoteId ? { account: partyCode, quoteId } : undefined,
     topics: ['OPTION_ENQUIRY_REFRESH', 'OPTION_ORDER_REFRESH'],
@@ -71,7 +72,7 @@ export function useBrokerQuote({ partyCode }: TradeParty, quoteId: string | unde
   return { ...quote, accepted: quote.value && `${quote.value.version} ${termsOf(quote.value)}` };
 }
 
-const askBuyingPower = ({ account }: { account: string }, options?: CallOptions) =>
+const askBuyingPower = ({ account }: { account: Id }, options?: CallOptions) =>
   valueIn(getCapitalInfoApi({ ...options, account }), ({ availablePurchasePower }) => numberIn(availablePurchasePower));
 
 /** The account's buying power for options, in yuan. */

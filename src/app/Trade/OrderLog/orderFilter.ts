@@ -1,4 +1,5 @@
 import { chinaToday, type DateRange, rangeOn } from '@/components/AnimatedCalendar/range';
+import type { Id } from '@/utils/id';
 
 /** The values of the filter bar. */
 export interface OrderFilter {
@@ -8,7 +9,7 @@ export interface OrderFilter {
 }
 
 /** The query for the server today, without filters that aren't set. */
-export function toQuery({ dateRange, statusFilter }: OrderFilter, partyCode: string) {
+export function toQuery({ dateRange, statusFilter }: OrderFilter, partyCode: Id) {
   const { startDate, endDate } = rangeOn(chinaToday(), dateRange);
   return {
     partyCodes: [partyCode],

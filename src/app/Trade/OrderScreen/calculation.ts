@@ -2,12 +2,13 @@ import type { OrderType } from '@/config/orderTypes';
 import { getOrderCalcApi, type OrderCalcBody, type OrderCalcResult, type OrderSide } from '@/services/http/api/orders';
 import type { ApiCall } from '@/services/http/types';
 import { quoteBoard } from '@/stores/market/quoteBoard';
+import { type Id, isSameId } from '@/utils/id';
 import { splitInstrumentId } from '@/utils/instrument';
 import { type DecimalValue, readDecimal, withoutSeparators } from '@/utils/number';
 
 interface CalculatedOrder {
   instrumentId: string;
-  account: { partyCode: string; partyId?: string; accountName?: string };
+  account: { partyCode: Id; partyId?: Id; accountName?: string };
   side: OrderSide;
   orderType: OrderType;
   price: string;
@@ -56,7 +57,7 @@ export interface HeldResult {
 }
 
 export const isSameSubject = (one: OrderCalcBody, other: OrderCalcBody) =>
-  one.partyCode === other.partyCode && one.instrumentId === other.instrumentId;
+  isSameId(one.partyCode, other.partyCode) && one.instrumentId === other.instrumentId;
 
 const isSamePrice = (one: OrderCalcBody, other: OrderCalcBody) =>
   isSameSubject(one, other) && one.orderType === other.orderType && one.price === other.price;

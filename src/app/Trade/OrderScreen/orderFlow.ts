@@ -8,6 +8,7 @@ import { type Outcome, outcomeOf } from '@/services/http/outcome';
 import type { ApiResult } from '@/services/http/types';
 import { verdictOf } from '@/services/http/verdict';
 import { isSameCustomer, sessionNumber } from '@/services/session';
+import type { Id } from '@/utils/id';
 import { formatThousandSeparator, isPositive, readDecimal } from '@/utils/number';
 
 /** An order with the form's values at the press of the button. Later edits don't change it. */
@@ -19,8 +20,8 @@ export interface OrderDraft {
   readonly currency: Currency;
   readonly lotSize: number;
   readonly account: {
-    readonly partyCode: string;
-    readonly partyId: string;
+    readonly partyCode: Id;
+    readonly partyId: Id;
     readonly partyName: string;
     readonly accountName: string;
     readonly label?: string;
@@ -56,11 +57,11 @@ export interface OrderPort {
   /** What the account can buy and sell of the instrument; undefined after a failure or timeout. */
   calculation: (draft: OrderDraft) => Promise<OrderCalcResult | undefined>;
   /** Call it at the press. The returned function tells why nothing may be sent for the account any more, if so. */
-  watchAccount: (partyCode: string) => () => string | undefined;
-  isLoggedIn: (partyCode: string) => Promise<boolean>;
-  checkTradePassword: (partyCode: string) => Promise<TradePasswordCheck>;
+  watchAccount: (partyCode: Id) => () => string | undefined;
+  isLoggedIn: (partyCode: Id) => Promise<boolean>;
+  checkTradePassword: (partyCode: Id) => Promise<TradePasswordCheck>;
   /** Whether the second factor from an earlier trade password is still valid. */
-  isUnlocked: (partyCode: string) => Promise<boolean>;
+  isUnlocked: (partyCode: Id) => Promise<boolean>;
   /** Resolves to true after the right trade password; to false also when the customer leaves the page. */
   askForPassword: (account: OrderDraft['account']) => Promise<boolean>;
   /** `session` is the `sessionNumber()` at the press of the button. */
@@ -192,7 +193,7 @@ export function outcomeOfOrder(result: ApiResult<PlacementAnswer>): Outcome {
 }
 
 /** For `useIsEarlierUnderWay`: a confirmed order is under way until the response, even if its page is closed. */
-export const subjectOf = (instrumentId: string, partyCode = '') => `order of ${instrumentId} for ${partyCode}`;
+export const subjectOf = (instrumentId: string, partyCode: Id = '') => `order of ${instrumentId} for ${partyCode}`;
 
 /** Warns about a price that isn't a multiple of the tick size: the exchange will refuse it. */
 async function isTickAccepted(draft: OrderDraft, port: AskingPort): Promise<boolean> {

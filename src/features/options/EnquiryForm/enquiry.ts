@@ -1,5 +1,6 @@
 import type { EnquiryOrderBody } from '@/services/http/api/options';
 import type { OptionStrategy } from '@/stores/global';
+import type { Id } from '@/utils/id';
 import type { Instrument } from '@/utils/instrument';
 import { readDecimal } from '@/utils/number';
 
@@ -45,7 +46,7 @@ export function enquiryError(
 
 interface Asked {
   options: readonly OptionStrategy[];
-  party: { partyId: string; partyName: string };
+  party: { partyId: Id; partyName: string };
   withOtherRules: boolean;
 }
 

@@ -10,6 +10,7 @@ import type { TradeParty } from '@/services/http/api/accounts';
 import { createEnquiryOrderApi, type EnquiryOrderBody } from '@/services/http/api/options';
 import { sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
+import type { Id } from '@/utils/id';
 import type { Instrument } from '@/utils/instrument';
 import { smallestEnquiry } from '../minimumSize';
 import { sendOptionRequest } from '../sendOptionRequest';
@@ -29,7 +30,7 @@ export function useEnquiry(instrument?: Instrument) {
   useEffect(() => void useAppStore.getState().getSystemConfigHandle(), []);
 
   /** After an accepted enquiry the list of enquiries opens, where its quotes arrive. */
-  const send = async (body: EnquiryOrderBody, account: string): Promise<void> => {
+  const send = async (body: EnquiryOrderBody, account: Id): Promise<void> => {
     const outcome = await sendTracked({ subject, session: sessionNumber() }, () =>
       sendOptionRequest('enquiry', createEnquiryOrderApi(body, { account })),
     );

@@ -10,6 +10,7 @@ import { type WideColumn, WideTable } from '@/components/WideTable';
 import { ENQUIRY_STATES } from '@/config/options';
 import type { EnquirySubOrder } from '@/stores/account';
 import { useOptionList } from '@/stores/account/hooks';
+import { idText } from '@/utils/id';
 import { orderedSize, quotedPriceText, wanText } from '../rules/enquiries';
 import { OrderFromQuote } from './OrderFromQuote';
 
@@ -112,7 +113,7 @@ export function TodayEnquiries({ instrumentId, isShown }: TodayEnquiriesProps) {
         ))}
       </View>
       {found.length > 0 ? (
-        <WideTable key={state} columns={COLUMNS[state]} rows={found} idOf={({ subOrderId }) => subOrderId} />
+        <WideTable key={state} columns={COLUMNS[state]} rows={found} idOf={({ subOrderId }) => idText(subOrderId)} />
       ) : (
         <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text="暂无当日询价~" onRetry={reload} />
       )}

@@ -6,6 +6,7 @@ import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
 import { GroupTitle } from '@/components/GroupTitle';
 import type { BrokerOrder } from '@/services/http/api/options';
 import { selectedParty, useAccountStore } from '@/stores/account';
+import type { Id } from '@/utils/id';
 import { formatThousandSeparator } from '@/utils/number';
 import { useOrder, usePosition } from '../presentRecords';
 import { wanText } from '../rules/enquiries';
@@ -54,7 +55,7 @@ export function OptionOrderDetail({ listed }: { listed: BrokerOrder }) {
 /** Only orders in these states can have trade data. */
 const HAS_TRADED = ['COMPLETED', 'CANCELLED', 'PENDING_APPROVAL'];
 
-function structureFields(order: BrokerOrder, contractId: string | undefined): FieldsCardItem[] {
+function structureFields(order: BrokerOrder, contractId: Id | undefined): FieldsCardItem[] {
   const { instrumentName, instrumentCode, strategyName, termWithUnit, effectiveDate, expiryDate, premium } = order;
   return [
     ...(isClosing(order) ? [{ label: '合约ID', value: contractId || '--' }] : []),

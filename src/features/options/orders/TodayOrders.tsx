@@ -9,6 +9,7 @@ import { TwoNumbers } from '@/components/TwoNumbers';
 import { type WideColumn, WideTable } from '@/components/WideTable';
 import type { BrokerOrder } from '@/services/http/api/options';
 import { useOptionList } from '@/stores/account/hooks';
+import { idText } from '@/utils/id';
 import { wanText } from '../rules/enquiries';
 import { orderState, orderType } from '../rules/orders';
 import { useListedOrderActions } from './useListedOrderActions';
@@ -51,7 +52,7 @@ export function TodayOrders({ isShown }: { isShown?: boolean }) {
   if (!rows?.length) {
     return <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text="暂无当日下单~" onRetry={reload} />;
   }
-  return <WideTable columns={columns} rows={rows} idOf={({ id }) => id} actionButtons={actionButtons} />;
+  return <WideTable columns={columns} rows={rows} idOf={({ id }) => idText(id)} actionButtons={actionButtons} />;
 }
 
 /** Shows all actions for each order; those that it doesn't allow are dimmed. */

@@ -22,6 +22,7 @@ import { latestOnly } from '@/services/http/latestOnly';
 import type { AccountOptions, CallOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
 import { useGlobalStore } from '@/stores/global';
+import type { Id } from '@/utils/id';
 import { type ShownModification, shownModifications } from '../rules/modifications';
 import { decisionBody } from '../rules/orderBodies';
 import { auditOf } from '../rules/orders';
@@ -29,7 +30,7 @@ import { decide, type SendDecision } from './decide';
 import { OrderName } from './OrderName';
 
 /** Asks the customer to decide on what the broker wants to do with an order. */
-export const askToAudit = (order: BrokerOrder, account: string): Promise<void> =>
+export const askToAudit = (order: BrokerOrder, account: Id): Promise<void> =>
   decide('audit', order, (send) => {
     const options = { account, session: sessionNumber() };
     return auditOf(order) === 'modification'
@@ -127,11 +128,9 @@ function ModificationAudit({ order, options, send, close }: ModificationAuditPro
 
 const UPDATED = '修改内容已更新，请重新确认';
 
-function useModifications(orderId: string, account: string) {
+function useModifications(orderId: Id, account: Id) {
   const [load] = useState(() =>
-    latestOnly((id: string, options?: CallOptions) =>
-      getOrderModifyInfosApi(id, { ...options, account, isQuiet: true }),
-    ),
+    latestOnly((id: Id, options?: CallOptions) => getOrderModifyInfosApi(id, { ...options, account, isQuiet: true })),
   );
   const [modifications, setModifications] = useState<ShownModification[]>();
   const [isUpdated, setUpdated] = useState(false);

@@ -4,12 +4,13 @@ import { TextField } from '@/components/TextField';
 import { type BrokerOrder, optionCancelOrderApi } from '@/services/http/api/options';
 import { sessionNumber } from '@/services/session';
 import { useGlobalStore } from '@/stores/global';
+import type { Id } from '@/utils/id';
 import { decisionBody } from '../rules/orderBodies';
 import { decide } from './decide';
 import { OrderName } from './OrderName';
 
 /** Asks the customer to confirm the cancellation of an order of this trade account. */
-export const askToCancel = (order: BrokerOrder, account: string): Promise<void> =>
+export const askToCancel = (order: BrokerOrder, account: Id): Promise<void> =>
   decide('cancellation', order, (send) => {
     const options = { account, session: sessionNumber() };
     let reason = '';

@@ -15,6 +15,7 @@ import { selectedParty, useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { QuotePause, useLiveQuotes } from '@/stores/market/useQuotes';
+import type { Id } from '@/utils/id';
 import { formatAmount, formatThousandSeparator, readDecimal } from '@/utils/number';
 import { InstrumentLine } from '../InstrumentLine';
 import { LivePrice } from '../LivePrice';
@@ -82,7 +83,7 @@ function Headline({ position }: { position: OptionTrade }) {
   );
 }
 
-function Terms({ position, account }: { position: OptionTrade; account: string }) {
+function Terms({ position, account }: { position: OptionTrade; account: Id }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
   const { currentPrice = 0, exercisePrice = 0, breakEvenPoint = 0 } = position;

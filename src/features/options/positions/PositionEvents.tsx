@@ -9,19 +9,20 @@ import { type OptionTrade, type UnwindEvent, unwindTradeEventApi } from '@/servi
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { OPTION_UPDATES } from '@/stores/account/optionLists';
 import { useGlobalStore } from '@/stores/global';
+import type { Id } from '@/utils/id';
 import { formatThousandSeparator, listIn } from '@/utils/number';
 import { wanText } from '../rules/enquiries';
 import { inWan, underlyingOf } from '../rules/positions';
 import { percentText } from './profit';
 
-type Closed = Parameters<typeof unwindTradeEventApi>[0] & { account: string };
+type Closed = Parameters<typeof unwindTradeEventApi>[0] & { account: Id };
 async function askClosings({ account, ...position }: Closed, options?: CallOptions): Promise<ApiResult<UnwindEvent[]>> {
   const { data, ...result } = await unwindTradeEventApi(position, { ...options, account });
   return { ...result, data: (data && !data.error && listIn(data.data ?? [])) || null };
 }
 
 /** How the position was opened, and closed in one or more parts. */
-export function PositionEvents({ position, account }: { position: OptionTrade; account: string }) {
+export function PositionEvents({ position, account }: { position: OptionTrade; account: Id }) {
   const colors = useGlobalStore((state) => state.colors);
   const { tradeId, counterpartyId = '', initialDate, initialNotional, initialPremium } = position;
   const question = { account, tradeIds: [tradeId], counterpartyIds: [counterpartyId] };

@@ -3,6 +3,7 @@ import { NothingListed } from '@/components/NothingListed';
 import { WideTable } from '@/components/WideTable';
 import type { OptionQuery } from '@/stores/account';
 import { useOptionList } from '@/stores/account/hooks';
+import { idText } from '@/utils/id';
 import type { SortChoice } from '@/utils/rowSorting';
 import { sortPositions } from '../rules/positions';
 import { useOptionPositionColumns } from './useOptionPositionColumns';
@@ -31,7 +32,7 @@ export function PositionTable({ query, emptyText, detailTitle, isShown, pageSize
     <WideTable
       columns={columns}
       rows={sortPositions(rows, sort)}
-      idOf={({ id }) => id}
+      idOf={({ id }) => idText(id)}
       actionButtons={actionButtons}
       pageSize={pageSize}
     />

@@ -3,10 +3,11 @@ import type { OptionTrade } from '@/services/http/api/options';
 import { loadCalendar, type RemainingDays, remainingDays } from '@/stores/account/tradingDays';
 import { useReloads } from '@/stores/realtime/useReloads';
 import { chinaNow } from '@/utils/chinaTime';
+import type { Id } from '@/utils/id';
 import { underlyingOf } from '../rules/positions';
 
 /** The days until the position is due. Undefined until the calendar has been loaded, or that has failed. */
-export function useRemainingDays(position: OptionTrade, account: string): RemainingDays | undefined {
+export function useRemainingDays(position: OptionTrade, account: Id): RemainingDays | undefined {
   const { calendarIds } = position;
   const { dueDate } = underlyingOf(position);
   const [days, setDays] = useState<RemainingDays>();

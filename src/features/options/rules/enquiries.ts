@@ -1,5 +1,6 @@
 import type { EnquirySubOrder } from '@/stores/account';
 import { recordTime } from '@/utils/chinaTime';
+import { type Id, idText } from '@/utils/id';
 import { formatThousandSeparator, preciseAdditionWithBigNumber, readDecimal } from '@/utils/number';
 
 type Line = Pick<EnquirySubOrder, 'enquiryOrderStatus' | 'quotedPrice'>;
@@ -27,7 +28,7 @@ export const orderedSize = ({ orderDTOS }: EnquirySubOrder): string =>
 
 /** An enquiry: all prices requested for one underlying at once. Each line has the underlying and the requested size. */
 export interface Enquiry {
-  orderId: string;
+  orderId: Id;
   /** China time. */
   createdAt: string;
   first: EnquirySubOrder;
@@ -38,11 +39,11 @@ export interface Enquiry {
 export function groupEnquiries(lines: readonly EnquirySubOrder[]): Enquiry[] {
   const found = new Map<string, Enquiry>();
   for (const line of lines) {
-    const known = found.get(line.orderId);
+    const known = found.get(idText(line.orderId));
     if (known) known.lines.push(line);
     else if (line.orderId) {
       const createdAt = recordTime(line.createdAt || line.orderCreatedAt);
-      found.set(line.orderId, { orderId: line.orderId, createdAt, first: line, lines: [line] });
+      found.set(idText(line.orderId), { orderId: line.orderId, createdAt, first: line, lines: [line] });
     }
   }
   return [...found.values()].sort((one, other) => other.createdAt.localeCompare(one.createdAt));

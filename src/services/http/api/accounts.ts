@@ -1,6 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { MANAGER, OMS_GATEWAY } from '@/services/transport/paths';
+import type { Id } from '@/utils/id';
 import { orEmpty, post, postFixed } from './endpoint';
 import type { Amount, AmountByCurrency } from './records';
 
@@ -8,10 +9,10 @@ import type { Amount, AmountByCurrency } from './records';
 
 /** One capital account; the user has one per currency, all under one `partyCode`. */
 export interface CapitalAccount {
-  accountId: string;
+  accountId: Id;
   accountName: string;
-  partyId: string;
-  partyCode: string;
+  partyId: Id;
+  partyCode: Id;
   currency: Currency;
   /** What can be used; the frozen part is not in it. */
   balance?: Amount;
@@ -20,7 +21,7 @@ export interface CapitalAccount {
 
 /** The three capital accounts together, converted into each currency. A currency without a rate is left out. */
 export interface FundSummary {
-  partyCode?: string;
+  partyCode?: Id;
   balanceExchangeMap: AmountByCurrency;
   frozenFundExchangeMap: AmountByCurrency;
 }
@@ -40,7 +41,7 @@ export interface CapitalAccountStatusInfo {
 /** Every open capital account; none before the first is opened. */
 export const getAccountListApi = orEmpty(post<Record<string, never>, CapitalAccount[]>(`${OMS_GATEWAY}/fund/list`), []);
 export const getSummaryInfoApi = orEmpty(
-  post<string, FundSummary>(`${OMS_GATEWAY}/fund/summary/:partyCode`, 'capital', (partyCode) => ({
+  post<Id, FundSummary>(`${OMS_GATEWAY}/fund/summary/:partyCode`, 'capital', (partyCode) => ({
     at: { partyCode },
     body: {},
   })),
@@ -48,7 +49,7 @@ export const getSummaryInfoApi = orEmpty(
 );
 /** Without `maxWithdrawEstimate` there is no estimate; `missingFxRate` says that a rate was missing for it. */
 export const calcMaxWithdrawBalanceApi = post<
-  { partyCodes: string[]; maxWithdrawCurrency: Currency },
+  { partyCodes: Id[]; maxWithdrawCurrency: Currency },
   { maxWithdrawEstimate?: Amount; missingFxRate?: boolean }
 >(`${OMS_GATEWAY}/fund/calc/max-drawable-balance`);
 /** A customer who has never applied has no record. */
@@ -63,11 +64,11 @@ export const getCapitalAccountStatusApi = orEmpty(
 export interface TradeAccountRecord {
   label: string;
   value: string;
-  partyId: string;
-  partyCode: string;
+  partyId: Id;
+  partyCode: Id;
   partyName: string;
   username?: string;
-  accountId: string;
+  accountId: Id;
   accountName: string;
   accountDisplayName?: string;
   accountStatus: 'NORMAL' | 'SETTLING' | 'SETTLED';
@@ -100,8 +101,8 @@ export interface TradeAccountDetail extends TradeAccountRecord {
   swapFundDetail?: SwapFundDetail;
   optionFundDetail?: OptionFundDetail;
   capitalAccounts?: {
-    accountId: string;
-    partyId: string;
+    accountId: Id;
+    partyId: Id;
     currency: Currency;
     balance?: Amount;
     businessTypes: AccountBusinessType[];
@@ -170,7 +171,7 @@ export interface PendingTradeAccount {
 }
 
 export interface RiskControlLine {
-  id: string;
+  id: Id;
   ruleName: string;
   /** A fraction. */
   rejectThreshold: number;
@@ -200,7 +201,7 @@ export const getTradeAccountOptionDetailApi = post<{ orderAccountUsername: strin
   `${MANAGER}/app/order-account/option-capital`,
 );
 export const getRiskControlLineApi = orEmpty(
-  post<string, RiskControlLine[]>(`${OMS_GATEWAY}/fetchRiskControlLine/:partyCode`, 'capital', (partyCode) => ({
+  post<Id, RiskControlLine[]>(`${OMS_GATEWAY}/fetchRiskControlLine/:partyCode`, 'capital', (partyCode) => ({
     at: { partyCode },
   })),
   [],

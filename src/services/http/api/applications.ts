@@ -1,4 +1,5 @@
 import { MANAGER } from '@/services/transport/paths';
+import type { Id } from '@/utils/id';
 import { get, orEmpty, post, postChange, postFixed } from './endpoint';
 import type { BackOfficePage } from './records';
 
@@ -134,7 +135,7 @@ export const calcRiskAssessmentForwardApi = post<CalcForwardStep, CalcForwardRes
   `${MANAGER}/risk-assessment/calcForward`,
 );
 /** Opens a new assessment. `capitalAccount` is the party code of the capital accounts. */
-export const initRiskAssessmentApi = post<{ capitalAccount: string }>(
+export const initRiskAssessmentApi = post<{ capitalAccount: Id }>(
   `${MANAGER}/questionnaire/batch-approve-return-risk-assessment`,
 );
 export const saveRiskAssessmentApi = postChange<WholeForm, SavedForm>(`${MANAGER}/risk-assessment/saveRiskAssessment`);

@@ -1,5 +1,6 @@
 import type { Currency } from '@/config/currencies';
 import { BACK_OFFICE, MANAGER, MANAGER_V1 } from '@/services/transport/paths';
+import type { Id } from '@/utils/id';
 import { getFixed, orEmpty, post, postChange, postFixed } from './endpoint';
 
 export interface Bank {
@@ -11,7 +12,7 @@ export interface Bank {
 
 /** A bank card of the user. */
 export interface BankAccountRecord {
-  bankAccountId: string;
+  bankAccountId: Id;
   /** The card number. */
   bankAccount: string;
   bankName: string;
@@ -21,12 +22,12 @@ export interface BankAccountRecord {
   bankAccountLocation?: string;
   availableCurrency?: Currency[];
   enabled: boolean;
-  credentialAttachmentId?: string;
+  credentialAttachmentId?: Id;
   credentialAttachmentName?: string;
 }
 
 export interface NewBankAccountBody {
-  partyId: string;
+  partyId: Id;
   bankAccount: string;
   bankName: string;
   bankCode: string;
@@ -34,7 +35,7 @@ export interface NewBankAccountBody {
   bankAccountLocation: string;
   swiftCode: string;
   currencies: Currency[];
-  credentialAttachmentId: string;
+  credentialAttachmentId: Id;
   credentialAttachmentName: string;
   enabled: true;
 }
@@ -63,22 +64,22 @@ export const getBankListApi = postFixed<Bank[]>(`${MANAGER_V1}/bankInfo/list`);
 
 /** `id` is the party's id. */
 export const getAccountBankListApi = orEmpty(
-  post<{ id: string }, BankAccountRecord[]>(`${MANAGER}/reference-data/bank-account/list`),
+  post<{ id: Id }, BankAccountRecord[]>(`${MANAGER}/reference-data/bank-account/list`),
   [],
 );
 /** Answers with all cards of the party. */
 export const addAccountBankApi = postChange<NewBankAccountBody, BankAccountRecord[]>(
   `${MANAGER}/reference-data/bank-account/add`,
 );
-export const enableAccountBankApi = postChange<BankAccountRecord & { partyId: string; enabled: true }>(
+export const enableAccountBankApi = postChange<BankAccountRecord & { partyId: Id; enabled: true }>(
   `${MANAGER}/reference-data/bank-account/enable`,
 );
-export const disableAccountBankApi = postChange<BankAccountRecord & { partyId: string; enabled: false }>(
+export const disableAccountBankApi = postChange<BankAccountRecord & { partyId: Id; enabled: false }>(
   `${MANAGER}/reference-data/bank-account/disable`,
 );
 /** The changed card comes first. */
 export const editBankAccountCurrencyApi = postChange<
-  { partyId: string; bankAccountId: string; currencies: Currency[] },
+  { partyId: Id; bankAccountId: Id; currencies: Currency[] },
   BankAccountRecord[]
 >(`${MANAGER}/reference-data/bank-account/update`);
 

@@ -1,6 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { BACK_OFFICE, MANAGER } from '@/services/transport/paths';
+import type { Id } from '@/utils/id';
 import { orEmpty, post, postChange } from './endpoint';
 import { type Amount, type BackOfficePage, EMPTY_PAGE } from './records';
 
@@ -13,8 +14,8 @@ export interface CapitalTransferBody {
   amount: Amount;
   currency: Currency;
   businessType: AccountBusinessType;
-  transferOutPartyId: string;
-  transferInPartyId: string;
+  transferOutPartyId: Id;
+  transferInPartyId: Id;
   /** Let the financing quota follow the margin. */
   syncFinancingQuota?: boolean;
   triggerByUser?: boolean;
@@ -23,7 +24,7 @@ export interface CapitalTransferBody {
 }
 
 export interface CurrencyExchangeBody {
-  partyId: string;
+  partyId: Id;
   transferType: 'PARTY_TRANSFER';
   /** "YYYY-MM-DD" */
   transferDate: string;
@@ -33,8 +34,8 @@ export interface CurrencyExchangeBody {
   transferOutAmount: Amount;
   transferInAmount: Amount;
   /** Absent when there is no account in the currency; then the server refuses. */
-  transferOutCapitalAccountId?: string;
-  transferInCapitalAccountId?: string;
+  transferOutCapitalAccountId?: Id;
+  transferInCapitalAccountId?: Id;
   transferOutCapitalTagCode: string;
   transferInCapitalTagCode: string;
 }
@@ -44,19 +45,19 @@ export interface TransferLogQuery {
   page: number;
   pageSize: number;
   transferType?: 'PARTY_TRANSFER' | 'ORG_TRANSFER';
-  partyId?: string;
-  partyIds1?: string[];
-  partyIds2?: string[];
+  partyId?: Id;
+  partyIds1?: Id[];
+  partyIds2?: Id[];
   capitalTagsIn?: string[];
   capitalTagsOut?: string[];
 }
 
 export interface TransferRow {
-  id: string;
+  id: Id;
   transferType: 'PARTY_TRANSFER' | 'ORG_TRANSFER';
   /** The payer; `partyId2` is the receiver. */
-  partyId: string;
-  partyId2?: string;
+  partyId: Id;
+  partyId2?: Id;
   partyName2?: string;
   /** "ABANDON" is a refusal. */
   approvalStatus: 'TO_BE_REVIEWED' | 'REVIEWED' | 'NO_TO_REVIEWED' | 'ABANDON';
@@ -82,7 +83,7 @@ export interface FinancingQuota {
 
 /** The quota that a planned transfer into `partyId` would give. */
 export const getFinancingQuotaInfoApi = post<
-  { partyId: string; currency: Currency; amount: number | null },
+  { partyId: Id; currency: Currency; amount: number | null },
   FinancingQuota
 >(`${MANAGER}/internal-capital-transfer/calc`);
 
@@ -119,10 +120,10 @@ export const getSystemConfigExchangeRateApi = post<
 interface DepositRecordBody {
   reverseTag: 'NO';
   paymentAmount: Amount;
-  bankAccountId: string;
+  bankAccountId: Id;
   /** Decides the currency. */
-  capitalAccountId: string;
-  partyId: string;
+  capitalAccountId: Id;
+  partyId: Id;
 }
 
 /** The user's bank; a deposit adds the broker's receiving account. */
@@ -139,7 +140,7 @@ export type OutCapitalBody = DepositRecordBody &
         capitalTagCode: '01';
         /** "YYYY-MM-DD HH:mm:ss" */
         paymentTime: string;
-        attachments: { attachmentId: string; attachmentName: string }[];
+        attachments: { attachmentId: Id; attachmentName: string }[];
         customizeContent: WithdrawBank & {
           remark?: string;
           depositBankAccount: string;
@@ -153,14 +154,14 @@ export type OutCapitalBody = DepositRecordBody &
         paymentDirection: 'OUT';
         capitalTagCode: '02';
         maxWithdrawCurrency: Currency;
-        partyCode: string;
+        partyCode: Id;
         customizeContent: WithdrawBank;
       }
   );
 
 export interface DepositRow {
-  id: string;
-  businessId: string;
+  id: Id;
+  businessId: Id;
   paymentDirection: 'IN' | 'OUT';
   capitalAccountCurrency: Currency;
   paymentAmount: Amount;
@@ -172,20 +173,20 @@ export interface DepositRow {
 
 /** Why the record `businessId` was refused: `process.comment`. */
 export interface WorkflowEntry {
-  processInstance?: { businessId?: string };
+  processInstance?: { businessId?: Id };
   process?: { comment?: string };
 }
 
 export const addOutCapitalApi = postChange<OutCapitalBody>(`${MANAGER}/deposit-record/add`);
 export const getOutCapitalLogListApi = orEmpty(
-  post<{ page: number; pageSize: number; partyId: string }, BackOfficePage<DepositRow>>(
+  post<{ page: number; pageSize: number; partyId: Id }, BackOfficePage<DepositRow>>(
     `${BACK_OFFICE}/capital-service/deposit-records/list`,
   ),
   EMPTY_PAGE,
 );
 /** The argument lists the ids of refused records. */
 export const outCapitalLogErrorsApi = orEmpty(
-  post<string[], WorkflowEntry[]>(`${BACK_OFFICE}/workflow-service/processInstance/list-runtime-instance`),
+  post<Id[], WorkflowEntry[]>(`${BACK_OFFICE}/workflow-service/processInstance/list-runtime-instance`),
   [],
 );
 
@@ -194,7 +195,7 @@ export const outCapitalLogErrorsApi = orEmpty(
 export interface CapitalFlowQuery {
   page: number;
   pageSize: number;
-  partyId: string;
+  partyId: Id;
   /** First and last day, "YYYY-MM-DD". */
   dateFrom: string | null;
   dateTo: string | null;
@@ -203,7 +204,7 @@ export interface CapitalFlowQuery {
 }
 
 export interface CapitalFlowRecord {
-  id: string;
+  id: Id;
   /** The flow's name in the server's words; parts in brackets may follow. */
   displayName?: string;
   /** With its sign. */

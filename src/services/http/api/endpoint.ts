@@ -10,7 +10,7 @@ export interface EndpointRecord {
 
 interface RequestParts {
   /** Values for the placeholders of the path: `:type` is filled with `at.type`. */
-  at?: Record<string, string | boolean>;
+  at?: Record<string, string | number | boolean>;
   params?: FetchOptions['params'];
   body?: unknown;
   /** By default a usual request has 30 seconds, an upload two minutes. */

@@ -1,18 +1,19 @@
 import { MANAGER } from '@/services/transport/paths';
+import type { Id } from '@/utils/id';
 import { orEmpty, post, postFixed } from './endpoint';
 import { type BackOfficePage, EMPTY_PAGE } from './records';
 
 export type NotificationCategory = 'APP_SYSTEM' | 'INFO' | 'STOCK';
 
 export interface NotificationState {
-  id?: string;
+  id?: Id;
   category: NotificationCategory;
   unreadCount: number;
-  lastNotification?: { id: string; message: string; createdAt: string; messageCategory: string };
+  lastNotification?: { id: Id; message: string; createdAt: string; messageCategory: string };
 }
 
 export interface NotificationMessage {
-  id: string;
+  id: Id;
   message: string;
   createdAt: string;
 }

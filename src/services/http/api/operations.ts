@@ -1,6 +1,7 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import { MANAGER_V1 } from '@/services/transport/paths';
+import type { Id } from '@/utils/id';
 import { orEmpty, post, postChange } from './endpoint';
 import type { Amount } from './records';
 
@@ -11,22 +12,22 @@ import type { Amount } from './records';
 const OPERATION = `${MANAGER_V1}/operation`;
 
 export interface ContractOfAccount {
-  partyId: string;
-  accountId: string;
+  partyId: Id;
+  accountId: Id;
 }
 
-export type PreCheckBody = { partyId: string } & (
-  | { operationType: 'RENEW'; accountId: string; renewPeriod: string }
-  | { operationType: 'TERMINATE'; accountId: string }
+export type PreCheckBody = { partyId: Id } & (
+  | { operationType: 'RENEW'; accountId: Id; renewPeriod: string }
+  | { operationType: 'TERMINATE'; accountId: Id }
   | { operationType: 'CREDIT_LIMIT_ADJUST'; currency: Currency; applyAmount: Amount }
   | {
       operationType: 'OPTION_CREDIT_LIMIT_ADJUST';
-      accountId: string;
+      accountId: Id;
       businessType: 'OPTION';
       currency: 'CNY';
       applyAmount: Amount;
     }
-  | { operationType: 'SINGLE_INSTRUMENT_LIMIT'; accountId: string; limit: Amount; instrumentId: string }
+  | { operationType: 'SINGLE_INSTRUMENT_LIMIT'; accountId: Id; limit: Amount; instrumentId: string }
 );
 
 /** "DOUBLE_CONFIRM": ask the user, showing `warnings`. "FAILURE": show `errors`, send nothing. Any other: go on. */
@@ -37,7 +38,7 @@ export interface PreCheckAnswer {
 }
 
 export interface OperationRecordQuery {
-  partyIds: string[];
+  partyIds: Id[];
   page: number;
   pageSize: number;
   triggerByUser: true;
@@ -46,8 +47,8 @@ export interface OperationRecordQuery {
 
 export interface OperationRecord {
   /** Some lists call it `recordId`. */
-  id?: string;
-  recordId?: string;
+  id?: Id;
+  recordId?: Id;
   /** "ROLLBACK" is a refusal. */
   approvalStatus: 'TO_BE_REVIEWED' | 'REVIEWED' | 'NO_TO_REVIEWED' | 'ROLLBACK' | 'ABANDON';
   applyDateTime: string;
@@ -91,9 +92,9 @@ export const terminateOperationApi = postChange<ContractOfAccount & { ignoreWarn
 );
 /** A negative `applyAmount` lowers the limit of a swap account. */
 export const adjustCreditLimitApi = postChange<
-  { ignoreWarning: boolean; partyId: string; currency: Currency; applyAmount: Amount } & (
+  { ignoreWarning: boolean; partyId: Id; currency: Currency; applyAmount: Amount } & (
     | { businessType: 'SWAP' }
-    | { businessType: 'OPTION'; accountId: string }
+    | { businessType: 'OPTION'; accountId: Id }
   )
 >(`${OPERATION}/adjustCreditLimit?ignoreWarning=:ignoreWarning`, 'capitalWithFactor', consentInQuery);
 /** Unlike the three above, this one reads `ignoreWarning` from the body. */

@@ -8,6 +8,7 @@ import {
   ORDER_SERVICE,
   TRADING_SERVICE,
 } from '@/services/transport/paths';
+import type { Id } from '@/utils/id';
 import type { Quote } from '@/utils/instrument';
 import { get, getFixed, orEmpty, post, postChange, postFixed } from './endpoint';
 import type { Amount, BackOfficePage, OptionAnswer } from './records';
@@ -20,18 +21,18 @@ import type { Amount, BackOfficePage, OptionAnswer } from './records';
 // Enquiries: the user asks, brokers quote
 
 export interface OptionStrategy {
-  id: string;
+  id: Id;
   strategyName: string;
 }
 
 export interface EnquiryOrderBody {
   /** Each the instrument's name, a blank and its id. */
   instrumentList: string[];
-  strategyList: { id: string; name: string }[];
+  strategyList: { id: Id; name: string }[];
   termWithTypeList: string[];
   enquiryNotional: string;
   /** The asking trade account. */
-  enquiryParty: { id: string; userName: string };
+  enquiryParty: { id: Id; userName: string };
   optionType: 'VANILLA';
   otherRules?: string[];
   termType: 2;
@@ -42,10 +43,10 @@ export type EnquiryStatus = 'CREATED' | 'REPLIED' | 'ORDERED' | 'CANCELLED';
 
 /** One line of an enquiry. "REPLIED" without a price means that the broker passed. */
 export interface EnquiryLine {
-  subOrderId: string;
+  subOrderId: Id;
   /** The enquiry's id. */
-  orderId: string;
-  quoteId?: string;
+  orderId: Id;
+  quoteId?: Id;
   strategyName?: string;
   termWithType?: string;
   productType?: string;
@@ -80,16 +81,16 @@ export type EnquiryQuery = {
 };
 
 export interface BrokerQuote {
-  quoteId: string;
+  quoteId: Id;
   version: number;
-  subEnquiryId: string;
+  subEnquiryId: Id;
   /** The broker. */
   quotePartyName: string;
-  quotedTradingDeskId: string;
+  quotedTradingDeskId: Id;
   instrumentName: string;
   instrumentCode: string;
   strategyName: string;
-  strategyId: string;
+  strategyId: Id;
   strategyDTO?: { builtIn?: boolean };
   termWithType: string;
   effectiveDate: string;
@@ -117,7 +118,7 @@ export const queryEnquiryOrderApi = get<EnquiryQuery, OptionAnswer<{ list?: Enqu
   `${TRADING_SERVICE}/enquiry-order/queryEnquiryOrder`,
   'trade',
 );
-export const getOptionQuoteApi = get<{ quoteId: string }, OptionAnswer<{ currentQuote?: BrokerQuote }>>(
+export const getOptionQuoteApi = get<{ quoteId: Id }, OptionAnswer<{ currentQuote?: BrokerQuote }>>(
   `${TRADING_SERVICE}/brokers/quotes/:quoteId`,
   'trade',
   ({ quoteId }) => ({ at: { quoteId } }),
@@ -139,10 +140,10 @@ export type BrokerOrderEvent =
 
 export interface BrokerOrder {
   /** The server's key; the number that users see is `orderId`. */
-  id: string;
-  orderId: string;
-  tradeId?: string;
-  quoteId?: string;
+  id: Id;
+  orderId: Id;
+  tradeId?: Id;
+  quoteId?: Id;
   brokerOrderType: string;
   currentState: string;
   instrumentCode: string;
@@ -171,9 +172,9 @@ export interface BrokerOrder {
   latestComments?: string;
   quote?: Quote;
   /** The customer's side; party B is the broker. */
-  partyA?: string;
+  partyA?: Id;
   partyAName?: string;
-  partyATradingDeskId?: string;
+  partyATradingDeskId?: Id;
   partyBName?: string;
   /** Exactly what the user may do with the order now. */
   nextOperations?: { eventType: BrokerOrderEvent }[];
@@ -181,9 +182,9 @@ export interface BrokerOrder {
 
 interface Operator {
   /** The party id of the trade account whose token goes along. */
-  operator: string;
+  operator: Id;
   operatorName?: string;
-  operatorTradingDeskId?: string;
+  operatorTradingDeskId?: Id;
 }
 
 interface OrderLimits {
@@ -196,12 +197,12 @@ interface OrderLimits {
 
 /** An order on a broker's quote. Its size is `partyAList[0].orderNotional`; `maxNotional` is the quote's. */
 export interface OpenOptionBody extends Operator, OrderLimits {
-  quoteId: string;
+  quoteId: Id;
   version: number;
-  subEnquiryId: string;
+  subEnquiryId: Id;
   instrumentCode: string;
   instrumentName: string;
-  strategyId: string;
+  strategyId: Id;
   strategyName: string;
   effectiveDate: string;
   expiryDate: string;
@@ -212,11 +213,11 @@ export interface OpenOptionBody extends Operator, OrderLimits {
   coupon: number | null;
   nodeTag: string;
   builtIn: boolean;
-  partyB: string;
+  partyB: Id;
   partyBName: string;
-  partyBTradingDeskId: string;
+  partyBTradingDeskId: Id;
   maxNotional: Amount;
-  partyAList: { partyId: string; partyName: string; orderNotional: string; partyTradingDeskId: string }[];
+  partyAList: { partyId: Id; partyName: string; orderNotional: string; partyTradingDeskId: Id }[];
   /** Copies of the fields above as texts. */
   instrumentFormat: string;
   maxNotionalFormat: string;
@@ -229,7 +230,7 @@ export interface OpenOptionBody extends Operator, OrderLimits {
 /** Closes a position. Here `maxNotional` is the size to close and `tradeNotional` what could be closed, in yuan. */
 export interface CloseOptionBody extends Operator, OrderLimits {
   brokerOrderType: 'UNWIND';
-  tradeId: string;
+  tradeId: Id;
   tradeNotional: Amount;
   maxNotional: string;
   instrumentCode: string;
@@ -237,11 +238,11 @@ export interface CloseOptionBody extends Operator, OrderLimits {
   strategyName: string;
   productType: string;
   isAbsolute: false;
-  partyAList: { partyId: string; partyName: string; partyTradingDeskId?: string }[];
+  partyAList: { partyId: Id; partyName: string; partyTradingDeskId?: Id }[];
 }
 
 export interface ModifyOptionOrderBody extends Operator, OrderLimits {
-  id: string;
+  id: Id;
   partyAName?: string;
   partyBName?: string;
   instrumentName: string;
@@ -267,7 +268,7 @@ export interface OrderModification {
 export type OrderModifications =
   OrderModification[] | { records: OrderModification[] } | Record<string, OrderModification | null>;
 
-type Decision = Operator & { id: string; comments?: string };
+type Decision = Operator & { id: Id; comments?: string };
 type Approval = Decision & { role: 'PARTY_A' };
 type Refusal = Decision & { issue: 'reject' };
 
@@ -300,7 +301,7 @@ export const modifySubmitOrderApi = postChange<ModifyOptionOrderBody, OptionAnsw
 );
 export const optionCancelOrderApi = postChange<Decision, OptionAnswer>(`${BROKER_ORDERS}/cancel`, 'trade');
 /** What the broker wants to change in an order. */
-export const getOrderModifyInfosApi = get<string, OptionAnswer<OrderModifications>>(
+export const getOrderModifyInfosApi = get<Id, OptionAnswer<OrderModifications>>(
   `${BROKER_ORDERS}/getModifyInfos/:id`,
   'trade',
   (id) => ({ at: { id } }),
@@ -323,14 +324,14 @@ export const getScaleLimitConfigListApi = getFixed<OptionAnswer<{ productType: s
 // Positions
 
 export interface OptionTrade {
-  id: string;
-  tradeId: string;
+  id: Id;
+  tradeId: Id;
   /** The contract number that users see. */
-  tradeConfirmationId?: string;
-  counterpartyId?: string;
-  orderId?: string;
+  tradeConfirmationId?: Id;
+  counterpartyId?: Id;
+  orderId?: Id;
   /** One calendar's id. */
-  calendarIds?: string;
+  calendarIds?: Id;
   contractStatus: 'LIVE' | 'CLOSE';
   productType?: string;
   strategyName?: string;
@@ -371,7 +372,7 @@ export interface OptionTradeQuery {
   dueDateFrom?: string;
   dueDateTo?: string;
   instrumentIds?: string[];
-  tradeIds?: string[];
+  tradeIds?: Id[];
 }
 
 export interface UnwindEvent {
@@ -382,7 +383,7 @@ export interface UnwindEvent {
 }
 
 export interface TradingCalendar {
-  id: string;
+  id: Id;
   calendarName: string;
   /** "YYYY-MM-DD" */
   businessDays?: { businessDay: string }[];
@@ -395,7 +396,7 @@ export const findTradePagedApi = post<OptionTradeQuery, { data?: { page?: Option
 );
 /** How far a position was closed already. */
 export const unwindTradeEventApi = orEmpty(
-  post<{ tradeIds: string[]; counterpartyIds: string[] }, { data?: UnwindEvent[] | null; error?: string }>(
+  post<{ tradeIds: Id[]; counterpartyIds: Id[] }, { data?: UnwindEvent[] | null; error?: string }>(
     `${COMMON_DATA}/trade/unwindTrade-event`,
     'trade',
   ),
@@ -403,7 +404,7 @@ export const unwindTradeEventApi = orEmpty(
 );
 /** What can still be closed, in yuan; none = nothing. */
 export const unwindTradeNotionalApi = post<
-  { tradeIds: string[]; orderIdList: string[]; counterpartyIds?: string[] },
+  { tradeIds: Id[]; orderIdList: Id[]; counterpartyIds?: Id[] },
   { data?: number; error?: string }
 >(`${COMMON_DATA}/trade/unwindTrade-notional`, 'trade');
 export const getCalendarListApi = postFixed<TradingCalendar[]>(

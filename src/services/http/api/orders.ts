@@ -1,6 +1,7 @@
 import type { Currency } from '@/config/currencies';
 import type { OrderType } from '@/config/orderTypes';
 import { MANAGER_V1, OMS_GATEWAY } from '@/services/transport/paths';
+import type { Id } from '@/utils/id';
 import type { Quote } from '@/utils/instrument';
 import { orEmpty, post, postChange, postFixed } from './endpoint';
 import { type Amount, type BackOfficePage, EMPTY_PAGE, type ResultRecord } from './records';
@@ -9,10 +10,10 @@ export type OrderSide = 'Buy' | 'Sell';
 
 /** A swap order. */
 export interface OmsOrder {
-  orderId: string;
-  clOrderId?: string;
+  orderId: Id;
+  clOrderId?: Id;
   /** The trade account that owns the order. */
-  partyCode: string;
+  partyCode: Id;
   partyName?: string;
   orderAccountLabel?: string;
   accountName: string;
@@ -43,7 +44,7 @@ export interface OmsOrder {
 /** A position in a swap account; `instrumentId` and `partyCode` together are its key. */
 export interface OmsPosition {
   instrumentId?: string;
-  partyCode: string;
+  partyCode: Id;
   instrumentName?: string;
   instrumentType?: string;
   securityExchange?: string;
@@ -70,8 +71,8 @@ export interface OmsPositionGroup {
 /** The order as entered in the form. A price of 0 means that the field is empty. */
 export interface OrderCalcBody {
   instrumentId: string;
-  partyCode: string;
-  partyId?: string;
+  partyCode: Id;
+  partyId?: Id;
   accountName?: string;
   /** The market of the instrument. */
   businessUnit: string | null;
@@ -96,8 +97,8 @@ export interface OrderCalcResult {
 
 export interface PlaceOrderBody {
   instrumentId: string;
-  partyCode: string;
-  partyId: string;
+  partyCode: Id;
+  partyId: Id;
   accountName: string;
   side: OrderSide;
   orderType: OrderType;
@@ -107,17 +108,17 @@ export interface PlaceOrderBody {
 }
 
 export const getHoldingListApi = orEmpty(
-  post<{ options: { includeQuote: true }; partyCodes: string[] }, OmsPositionGroup[]>(
+  post<{ options: { includeQuote: true }; partyCodes: Id[] }, OmsPositionGroup[]>(
     `${OMS_GATEWAY}/position/listMultiMarket`,
   ),
   [],
 );
 /** Today's orders in every state, newest first. */
-export const getOrderListApi = post<{ partyCodes: string[]; fetchCurrentOrder: true }, OmsOrder[]>(
+export const getOrderListApi = post<{ partyCodes: Id[]; fetchCurrentOrder: true }, OmsOrder[]>(
   `${OMS_GATEWAY}/order/list`,
 );
 export interface OrderLogQuery {
-  partyCodes: string[];
+  partyCodes: Id[];
   page: number;
   pageSize: number;
   /** Both days belong to the range. */
@@ -145,10 +146,10 @@ export const placeOrderApi = postChange<PlaceOrderBody, PlacementAnswer>(
 );
 /** Either id is enough. */
 export const cancelOrderApi = postChange<{
-  partyCode: string;
+  partyCode: Id;
   accountName: string;
-  orderId?: string;
-  clOrderId?: string;
+  orderId?: Id;
+  clOrderId?: Id;
 }>(`${OMS_GATEWAY}/order/cancelOrder`);
 /** "true" hides the fees so far on the order screen. */
 export const getHideCumFeesApi = postFixed<{ configValue?: string }>(`${MANAGER_V1}/globalConfig/get/hideCumFees`);

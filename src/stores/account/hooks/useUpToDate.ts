@@ -1,5 +1,6 @@
 import { createReloads, type ReloadOptions, type Reloads } from '@/stores/realtime/reloads';
 import { type UpToDate, useShownReloads } from '@/stores/realtime/useReloads';
+import { idText } from '@/utils/id';
 import { useAccountStore } from '../store';
 import { selectedPartyCode } from '../tradeAccount';
 
@@ -57,5 +58,5 @@ export const reloadPart = (part: Part): Promise<boolean> => reloadsOf(part).relo
  */
 export function useUpToDate(part: Part, { isShown = true }: { isShown?: boolean } = {}): UpToDate {
   const account = useAccountStore(selectedPartyCode);
-  return useShownReloads(reloadsOf(part), { subject: part in ofAccount ? account : '', isShown });
+  return useShownReloads(reloadsOf(part), { subject: part in ofAccount ? idText(account) : '', isShown });
 }

@@ -5,6 +5,7 @@ import { SelectModal } from '@/components/SelectModal';
 import { globalFont } from '@/components/styles';
 import { accountTitle, useAccountStore } from '@/stores/account';
 import { reloadPart } from '@/stores/account/hooks';
+import { idText, isSameId } from '@/utils/id';
 import { AccountIcon } from '../../components/AccountIcon';
 import { switchAccount } from '../switchAccount';
 import { useLoggedInPick } from '../useLoggedInPick';
@@ -54,10 +55,10 @@ export function AccountSelector() {
         openRef={open}
         value={selected.partyCode ?? ''}
         option={accounts.map(({ label, partyCode, accountStatus }) => ({
-          label: label || partyCode,
+          label: label || idText(partyCode),
           value: partyCode,
           accountStatus,
-          isLoggedIn: loggedIn.some((account) => account.partyCode === partyCode),
+          isLoggedIn: loggedIn.some((account) => isSameId(account.partyCode, partyCode)),
         }))}
         onChange={(partyCode) => void pick(partyCode)}
       >

@@ -9,10 +9,11 @@ import { ScrollSheet } from '@/components/ScrollSheet';
 import { globalFont } from '@/components/styles';
 import { getRiskControlLineApi } from '@/services/http/api/accounts';
 import { useGlobalStore } from '@/stores/global';
+import type { Id } from '@/utils/id';
 import { type RiskBand, riskBands } from './riskBands';
 
 interface RiskExplanationProps {
-  partyCode: string | undefined;
+  partyCode: Id | undefined;
   isMarginMode: boolean;
   indicator: string | undefined;
 }

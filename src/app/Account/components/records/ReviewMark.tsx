@@ -6,21 +6,22 @@ import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { StateMark } from '@/components/StateMark';
 import { globalColor } from '@/components/styles';
 import { outCapitalLogErrorsApi } from '@/services/http/api/capital';
+import { type Id, isSameId } from '@/utils/id';
 
 interface ReviewMarkProps {
   text: string;
   /** A key of `globalColor`. */
   status?: string;
   /** The id of a rejected record in the review workflow. */
-  refusedId?: string;
+  refusedId?: Id;
 }
 
 /** The review status of a record. For a rejected one, a press shows the reason. */
 export function ReviewMark({ text, status = '', refusedId }: ReviewMarkProps) {
-  const { run, pending } = usePendingAction(async (id: string) => {
+  const { run, pending } = usePendingAction(async (id: Id) => {
     const result = await outCapitalLogErrorsApi([id]);
     if (!result.data) return tellLoadFailure(result, '原因加载失败，请稍后重试');
-    const entry = result.data.find(({ processInstance }) => processInstance?.businessId === id);
+    const entry = result.data.find(({ processInstance }) => isSameId(processInstance?.businessId, id));
     return showExplanation({
       title: `${text}原因`,
       contentText: entry?.process?.comment || '暂无说明，请联系客户经理',

@@ -8,10 +8,11 @@ import {
 import { type BackOfficePage, EMPTY_PAGE } from '@/services/http/api/records';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { firstCapitalAccount } from '@/stores/account';
+import type { Id } from '@/utils/id';
 
 /** Sends a request that needs the id of the capital party, which comes with the capital accounts. */
 async function ofCapitalParty<Row>(
-  ask: (partyId: string) => Promise<ApiResult<BackOfficePage<Row>>>,
+  ask: (partyId: Id) => Promise<ApiResult<BackOfficePage<Row>>>,
 ): Promise<ApiResult<BackOfficePage<Row>>> {
   const account = await firstCapitalAccount();
   if (account) return ask(account.partyId);
@@ -28,7 +29,7 @@ interface AccountTransferQuery
   extends Pick<TransferLogQuery, 'page' | 'pageSize' | 'capitalTagsIn' | 'capitalTagsOut'> {
   direction: 'intoTradeAccount' | 'outOfTradeAccount';
   /** All of the customer's trade accounts by default. */
-  tradeParty?: string;
+  tradeParty?: Id;
 }
 
 /** Transfers between the capital accounts and trade accounts. */

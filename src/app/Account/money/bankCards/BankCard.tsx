@@ -8,6 +8,7 @@ import type { BankAccountRecord } from '@/services/http/api/bankCards';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import type { LoadState } from '@/stores/realtime/reloads';
+import type { Id } from '@/utils/id';
 import { CardCurrencies } from './CardCurrencies';
 import { CardNumber } from './CardNumber';
 import { CardStatus } from './CardStatus';
@@ -17,9 +18,9 @@ import { useCardNumber } from './useCardNumber';
 
 export interface BankCardProps {
   card: BankAccountRecord;
-  partyId: string;
+  partyId: Id;
   /** The party code of the capital accounts, shown in the dialogs. */
-  partyCode?: string;
+  partyCode?: Id;
   /** Whether the card is up to date. */
   freshness: LoadState;
 }

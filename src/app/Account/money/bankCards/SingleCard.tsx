@@ -11,6 +11,7 @@ import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import { isSameId } from '@/utils/id';
 import type { BankCardProps } from './BankCard';
 import { CardCurrencies } from './CardCurrencies';
 import { groupedNumber, maskedNumber, shortBankName } from './cardTexts';
@@ -25,7 +26,7 @@ export function BankManagement() {
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const partyCode = useAccountStore((state) => state.capitalSummary.partyCode);
   const { cards, freshness } = useBankCards(partyId);
-  const card = cards?.find(({ bankAccountId }) => bankAccountId === bankDetail.bankAccountId) ?? bankDetail;
+  const card = cards?.find(({ bankAccountId }) => isSameId(bankAccountId, bankDetail.bankAccountId)) ?? bankDetail;
   return (
     <View style={[styles.page, { backgroundColor }]}>
       <CustomHeader isBack leftComponent="银行卡管理" />

@@ -1,10 +1,11 @@
 import { useAnswer } from '@/components/hooks/useAnswer';
 import type { Currency } from '@/config/currencies';
 import { type BankAccountRecord, getAccountBankListApi } from '@/services/http/api/bankCards';
+import type { Id } from '@/utils/id';
 import type { CapitalAccounts } from '../useCapitalAccounts';
 
 /** The bank cards of a party; undefined until they are loaded. */
-export function useBankCards(partyId?: string) {
+export function useBankCards(partyId?: Id) {
   const { data, ...state } = useAnswer(getAccountBankListApi, partyId ? { id: partyId } : undefined, {
     isSteady: true,
   });

@@ -14,6 +14,7 @@ import {
 import { sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import type { LoadState } from '@/stores/realtime/reloads';
+import { type Id, isSameId } from '@/utils/id';
 import { useLatest } from '@/utils/useLatest';
 import { bankOf } from './cardTexts';
 
@@ -21,7 +22,7 @@ const FAILED = '修改失败，请稍后再试';
 
 interface CardToChange {
   card: BankAccountRecord;
-  partyId: string;
+  partyId: Id;
   /** Whether the card is up to date. */
   freshness: LoadState;
 }
@@ -45,7 +46,7 @@ export function useCardChange({ card: { bankAccountId }, partyId, freshness }: C
     const options = { session: sessionNumber() };
     // The server takes the whole card, so it must get the latest one.
     const list = await getAccountBankListApi({ id: partyId }, options);
-    const card = list.data?.find((one) => one.bankAccountId === bankAccountId);
+    const card = list.data?.find((one) => isSameId(one.bankAccountId, bankAccountId));
     if (!card) return tellUnprepared(list, FAILED);
     const bankCode = card.bankCode || bankOf(card, useAppStore.getState().bankList)?.strBankCode || '';
     const body = { ...card, partyId, bankCode };

@@ -3,13 +3,14 @@ import { useCallback, useState } from 'react';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { askTradePassword } from '@/features/tradePassword/askTradePassword';
 import { onAppStateChange } from '@/platform/appState';
+import type { Id } from '@/utils/id';
 import { usePasswordCheck } from './usePasswordCheck';
 
 /**
  * Whether the full number of a card is shown: only after the trade password, and until the customer leaves the page or
  * the app. `partyCode` is the capital accounts' and appears in the password dialog.
  */
-export function useCardNumber(partyCode?: string) {
+export function useCardNumber(partyCode?: Id) {
   const [isShown, setShown] = useState(false);
   const hasPassword = usePasswordCheck();
   const { run, pending } = usePendingAction(async () => {

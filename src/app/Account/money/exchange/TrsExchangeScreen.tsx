@@ -16,6 +16,7 @@ import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
+import { isSameId } from '@/utils/id';
 import { formatAmount, formatMoney } from '@/utils/number';
 import { PaymentAmountInput } from '../payment/PaymentAmountInput';
 import { Note, Rate, SwapButton } from './fields';
@@ -35,7 +36,7 @@ export function TrsExchangeScreen() {
     accounts: accountList,
     balanceIn: (currency) => {
       const opened = accountList.find((account) => account.currency === currency);
-      const latest = capitalAccounts.find(({ accountId }) => accountId === opened?.accountId);
+      const latest = capitalAccounts.find(({ accountId }) => isSameId(accountId, opened?.accountId));
       return (opened && (latest ?? opened).balance) || 0;
     },
     source: useUpToDate('accountDetail'),

@@ -3,12 +3,13 @@ import { AmountTag } from '@/config/capitalFlows';
 import type { Currency } from '@/config/currencies';
 import type { CurrencyExchangeBody } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
+import type { Id } from '@/utils/id';
 import { type DecimalValue, readDecimal } from '@/utils/number';
 
 /** The account of one currency in an exchange. */
 export interface ExchangeAccount {
-  accountId: string;
-  partyId: string;
+  accountId: Id;
+  partyId: Id;
   currency: Currency;
   balance?: Amount;
 }

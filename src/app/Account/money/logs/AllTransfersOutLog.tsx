@@ -10,6 +10,7 @@ import { useRoute } from '@/navigation/useRoute';
 import { getCapitalTransferLogListApi, type TransferRow } from '@/services/http/api/capital';
 import { useGlobalStore } from '@/stores/global';
 import { recordTime } from '@/utils/chinaTime';
+import { isSameId } from '@/utils/id';
 import { formatAmount } from '@/utils/number';
 
 /** All transfers out of a trade account in one table. */
@@ -23,7 +24,7 @@ export function AllTransfersOutLog() {
     pageSize: 10_000,
     idOf: ({ id }) => id,
     topics: ['FUND_UPDATE', 'ORDER_FUND_UPDATE'],
-    prepare: (rows) => rows.filter((row) => row.partyId === partyId),
+    prepare: (rows) => rows.filter((row) => isSameId(row.partyId, partyId)),
   });
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>

@@ -5,6 +5,7 @@ import { type Currency, CurrencyText } from '@/config/currencies';
 import { useRoute } from '@/navigation/useRoute';
 import { getCapitalTransferLogListApi, type TransferRow } from '@/services/http/api/capital';
 import { useGlobalStore } from '@/stores/global';
+import { type Id, isSameId } from '@/utils/id';
 import { formatAmount, formatMoney, readDecimal } from '@/utils/number';
 import { TransferRecords } from '../../components/records/TransferRecords';
 
@@ -15,20 +16,20 @@ export function ExchangeLog() {
 }
 
 /** The same records with the direction as title. For new pages: no route opens it so far. */
-export const TrsExchangeLogScreen = ({ partyId }: { partyId: string }) => (
+export const TrsExchangeLogScreen = ({ partyId }: { partyId: Id }) => (
   <ExchangeRecords partyId={partyId} toCard={toTrsCard} />
 );
 
 type ToCard = ComponentProps<typeof TransferRecords>['toCard'];
 
-const ExchangeRecords = ({ partyId, toCard: ownToCard }: { partyId: string; toCard: ToCard }) => (
+const ExchangeRecords = ({ partyId, toCard: ownToCard }: { partyId: Id; toCard: ToCard }) => (
   <TransferRecords
     title="兑换记录"
     statusLabel="兑换状态"
     emptyText="暂无兑换记录~"
     call={getCapitalTransferLogListApi}
     query={{ partyId, transferType: 'PARTY_TRANSFER' as const }}
-    isWanted={(row) => row.partyId === partyId && row.transferType === 'PARTY_TRANSFER'}
+    isWanted={(row) => isSameId(row.partyId, partyId) && row.transferType === 'PARTY_TRANSFER'}
     toCard={ownToCard}
   />
 );

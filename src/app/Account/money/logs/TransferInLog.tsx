@@ -8,6 +8,7 @@ import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
+import { type Id, isSameId } from '@/utils/id';
 import { formatMoney } from '@/utils/number';
 import { getAccountTransfersApi } from '../../components/records/capitalRecords';
 import { TransferRecords } from '../../components/records/TransferRecords';
@@ -21,11 +22,11 @@ export function TransferInLog() {
     showAllSubAccountSelector = true,
     businessType,
   } = useRoute<'CapitalTransferLog'>().params ?? {};
-  const [chosen, choose] = useState(defaultSelectSubAccount?.partyId ?? ALL);
+  const [chosen, choose] = useState<Id>(defaultSelectSubAccount?.partyId ?? ALL);
   const listed = useAccountStore((state) => state.trsAccountList);
   useUpToDate('tradeAccounts');
   const isMissing =
-    defaultSelectSubAccount && !listed.some(({ partyId }) => partyId === defaultSelectSubAccount.partyId);
+    defaultSelectSubAccount && !listed.some(({ partyId }) => isSameId(partyId, defaultSelectSubAccount.partyId));
   const accounts = isMissing ? [defaultSelectSubAccount, ...listed] : listed;
 
   const backgroundColor = useGlobalStore((state) => state.colors.background);
@@ -57,7 +58,7 @@ export function TransferInLog() {
       }}
       toCard={(row) => {
         const currency = row.transferInCapitalAccountCurrency;
-        const receiver = accounts.find(({ partyId }) => partyId === row.partyId2);
+        const receiver = accounts.find(({ partyId }) => isSameId(partyId, row.partyId2));
         return {
           title: receiver?.label ?? row.partyName2 ?? '--',
           fields: [

@@ -4,6 +4,7 @@ import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
 import { useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
+import { isSameId } from '@/utils/id';
 import { formatMoney } from '@/utils/number';
 import { getAccountTransfersApi } from '../../components/records/capitalRecords';
 import { TransferRecords } from '../../components/records/TransferRecords';
@@ -11,7 +12,7 @@ import { TransferRecords } from '../../components/records/TransferRecords';
 /** Transfers from one trade account back to the capital accounts. */
 export function TransferOutLog() {
   const { partyId, partyName, moduleType } = useRoute<'DrawCapitalLogScreen'>().params;
-  const account = useAccountStore((state) => state.trsAccountList.find((one) => one.partyId === partyId));
+  const account = useAccountStore((state) => state.trsAccountList.find((one) => isSameId(one.partyId, partyId)));
   useUpToDate('tradeAccounts');
   return (
     <TransferRecords
@@ -25,7 +26,7 @@ export function TransferOutLog() {
         capitalTagsIn: [AmountTag.CURRENCY_TRANSFER],
         capitalTagsOut: moduleType ? [TAGS[moduleType]] : Object.values(TAGS),
       }}
-      isWanted={(row) => row.partyId === partyId}
+      isWanted={(row) => isSameId(row.partyId, partyId)}
       toCard={(row) => ({
         title: account?.label ?? partyName ?? '--',
         fields: [

@@ -5,6 +5,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { SelectModal } from '@/components/SelectModal';
 import type { Currency } from '@/config/currencies';
 import type { BankAccountRecord } from '@/services/http/api/bankCards';
+import { type Id, isSameId } from '@/utils/id';
 import { bankTitle, usableCards, useCapitalCards } from '../bankCards/useBankCards';
 import type { CapitalAccounts } from '../useCapitalAccounts';
 import { RetryLink } from './RetryLink';
@@ -16,10 +17,10 @@ import { RetryLink } from './RetryLink';
 export function useCardChoice(capital: CapitalAccounts, currency: Currency) {
   const { cards, isLoading, freshness, reload } = useCapitalCards(capital);
   const usable = cards && usableCards(cards, currency);
-  const [selected, setSelected] = useState<{ id: string; currency: Currency; isOwnChoice: boolean }>();
+  const [selected, setSelected] = useState<{ id: Id; currency: Currency; isOwnChoice: boolean }>();
   const isSelected = selected?.currency === currency;
   if (!isSelected && usable?.[0]) setSelected({ id: usable[0].bankAccountId, currency, isOwnChoice: false });
-  const card = isSelected ? usable?.find(({ bankAccountId }) => bankAccountId === selected.id) : undefined;
+  const card = isSelected ? usable?.find(({ bankAccountId }) => isSameId(bankAccountId, selected.id)) : undefined;
   const accepted = selected?.isOwnChoice ? undefined : card?.bankAccountId;
   return {
     name: '银行卡',
@@ -28,7 +29,7 @@ export function useCardChoice(capital: CapitalAccounts, currency: Currency) {
     /** Undefined until they are loaded. */
     cards: usable,
     card,
-    select: (id: string) => setSelected({ id, currency, isOwnChoice: true }),
+    select: (id: Id) => setSelected({ id, currency, isOwnChoice: true }),
     /** For the field. */
     mistake: isSelected && usable && !card ? '原选银行卡已不可用，请重新选择' : undefined,
     isLoading,

@@ -4,14 +4,15 @@ import type { Currency } from '@/config/currencies';
 import type { BankAccountRecord, ReceivingAccount } from '@/services/http/api/bankCards';
 import type { OutCapitalBody } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
+import type { Id } from '@/utils/id';
 
 interface BankTransfer {
   amount: Amount;
   /** The customer's bank card. */
   card?: BankAccountRecord;
   /** The party and the account of the capital account. */
-  partyId: string;
-  accountId?: string;
+  partyId: Id;
+  accountId?: Id;
 }
 
 const common = ({ amount, card, partyId, accountId = '' }: BankTransfer) => ({
@@ -30,7 +31,7 @@ const methodOf = ({ card }: BankTransfer) => ({
 
 interface Withdrawal extends BankTransfer {
   currency: Currency;
-  partyCode: string;
+  partyCode: Id;
 }
 
 export const withdrawalBody = ({ currency, partyCode, ...transfer }: Withdrawal): OutCapitalBody => ({

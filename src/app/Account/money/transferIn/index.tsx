@@ -7,8 +7,9 @@ import { Loading } from '@/components/Loading';
 import { SelectModal } from '@/components/SelectModal';
 import { BUSINESSES } from '@/config/accountTypes';
 import { getTradeAccountDetailApi, type TradeAccountRecord } from '@/services/http/api/accounts';
-import { useAccountStore, withNewerFields } from '@/stores/account';
+import { useAccountStore, withListedIds, withNewerFields } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
+import { isSameId } from '@/utils/id';
 import { RetryLink } from '../payment/RetryLink';
 import { businessesOf } from '../tradeAccountRules';
 import { ButtonSwitch } from './ButtonSwitch';
@@ -24,7 +25,7 @@ export function CapitalTransferScreen() {
   const list = useUpToDate('tradeAccounts');
   const isLoadingList = list.state === 'loading';
 
-  const picked = accounts.find(({ partyCode }) => partyCode === form.values.partyCode);
+  const picked = accounts.find(({ partyCode }) => isSameId(partyCode, form.values.partyCode));
   const { account, isLoading, reload } = useTradeAccountDetail(picked);
   const offered = account ? businessesOf(account) : [];
   const business = offered.find((one) => one === form.values.businessType) ?? offered[0];
@@ -81,7 +82,10 @@ export function CapitalTransferScreen() {
 /** Loads the terms of the account, which the list doesn't have. */
 function useTradeAccountDetail(picked?: TradeAccountRecord) {
   const { data, ...state } = useAnswer(getTradeAccountDetailApi, picked && { orderAccountUsername: picked.partyName });
-  return { account: picked && data?.summary ? withNewerFields(picked, data) : undefined, ...state };
+  return {
+    account: picked && data?.summary ? withNewerFields(picked, withListedIds(picked, data)) : undefined,
+    ...state,
+  };
 }
 
 function Hint({ text }: { text: string }) {

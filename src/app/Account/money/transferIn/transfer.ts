@@ -3,6 +3,7 @@ import type { Currency } from '@/config/currencies';
 import type { CapitalTransferBody } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
 import type { SelectedTradeAccount } from '@/stores/account';
+import type { Id } from '@/utils/id';
 import { hasOwnMargin } from '../tradeAccountRules';
 
 export interface TransferIn {
@@ -10,7 +11,7 @@ export interface TransferIn {
   currency: Currency;
   business: AccountBusinessType;
   /** The party of the paying capital account. */
-  payerId: string;
+  payerId: Id;
   account: SelectedTradeAccount;
   /** The money goes to the margin, if the account has one of its own. */
   isMargin: boolean;

@@ -2,10 +2,11 @@ import { useForm } from '@/components/hooks/useForm';
 import type { AccountBusinessType } from '@/config/accountTypes';
 import type { Currency } from '@/config/currencies';
 import type { Amount } from '@/services/http/api/records';
+import type { Id } from '@/utils/id';
 
 interface TransferValues {
   /** The receiving trade account, if it is chosen on this page. */
-  partyCode?: string;
+  partyCode?: Id;
   businessType?: AccountBusinessType;
   /** Undefined until the customer chooses one: then the account's currency is used. */
   currency?: Currency;
@@ -21,7 +22,7 @@ export function useTransferForm() {
   const form = useForm<TransferValues>({ amount: '', ...noTicks });
   return {
     ...form,
-    chooseAccount: (partyCode: string) => form.change({ partyCode, currency: undefined, ...noTicks }),
+    chooseAccount: (partyCode: Id) => form.change({ partyCode, currency: undefined, ...noTicks }),
     chooseBusiness: (businessType: AccountBusinessType) =>
       form.change({ businessType, ...(businessType === 'OPTION' && { currency: 'CNY' }) }),
   };

@@ -3,6 +3,7 @@ import type { Currency } from '@/config/currencies';
 import type { CapitalTransferBody } from '@/services/http/api/capital';
 import type { Amount } from '@/services/http/api/records';
 import type { SelectedTradeAccount } from '@/stores/account';
+import type { Id } from '@/utils/id';
 import { hasOwnMargin } from '../tradeAccountRules';
 
 /** The part of a fixed-leverage account from which the money is taken. */
@@ -38,7 +39,7 @@ interface TransferOut extends Source {
   amount: Amount;
   nature: Nature;
   /** The party of the receiving capital account. */
-  receiverId: string;
+  receiverId: Id;
 }
 
 export function transferOutBody(transfer: TransferOut): CapitalTransferBody {
