@@ -1,6 +1,6 @@
 import type { OmsOrder } from '@/services/http/api/orders';
 import { mergeByKey } from '@/utils/mergeByKey';
-import { isPositive } from '@/utils/number';
+import { isPositive, withoutSeparators } from '@/utils/number';
 
 /** The server says "Canceled" even when part of the order was filled, and the customer must see that part. */
 export const withShownStatus = (order: OmsOrder): OmsOrder =>
@@ -8,7 +8,7 @@ export const withShownStatus = (order: OmsOrder): OmsOrder =>
 
 /** Prepares the server's list of orders for display. */
 export const toShownOrders = (orders: readonly OmsOrder[]): OmsOrder[] =>
-  orders.filter(({ instrumentId }) => instrumentId).map(withShownStatus);
+  withoutSeparators(orders.filter(({ instrumentId }) => instrumentId)).map(withShownStatus);
 
 /** The exchange gives an order its `orderId`, so a new one may only have the broker's `clOrderId`. */
 export const orderKey = ({ orderId, clOrderId }: Pick<OmsOrder, 'orderId' | 'clOrderId'>): string =>
@@ -27,5 +27,5 @@ export function withPushedOrders(held: readonly OmsOrder[], pushed: readonly Oms
   const numbered = [...held, ...pushed].filter(({ orderId }) => orderId);
   const numberOf = (order: OmsOrder) => order.orderId || numbered.find((one) => isSameOrder(one, order))?.orderId;
   const newer = pushed.filter((order) => order.orderId || !numberOf(order));
-  return mergeByKey(held, newer.map(withShownStatus), (order) => numberOf(order) ?? orderKey(order));
+  return mergeByKey(held, withoutSeparators(newer).map(withShownStatus), (order) => numberOf(order) ?? orderKey(order));
 }
