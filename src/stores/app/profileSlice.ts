@@ -20,8 +20,8 @@ export interface ProfileSlice {
 }
 
 /** Some servers send phone numbers as numbers, which have no "+". */
-const phoneText = (sent: unknown): string | undefined =>
-  typeof sent === 'number' ? String(sent).replace(/^(?=86\d{11}$|852\d{8}$)/, '+') : ((sent as string) ?? undefined);
+const phoneText = (sent: string | number | null | undefined): string | undefined =>
+  typeof sent === 'number' ? String(sent).replace(/^(?=86\d{11}$|852\d{8}$)/, '+') : (sent ?? undefined);
 
 const withPhoneTexts = <Profile extends UserInfo>(profile: Profile): Profile => ({
   ...profile,
