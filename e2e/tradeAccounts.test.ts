@@ -158,3 +158,17 @@ test("an account whose funds can't be loaded says so until they are", async () =
   await text(page, '重新加载').click();
   await amounts.waitFor();
 });
+
+test('an account without a record of its swap funds keeps its card, which claims nothing about them', async () => {
+  const page = await app.open({ tradeAccount: 'trs800101' });
+  await page.route(`**${DETAIL}`, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, json: { ...(await response.json()), swapFundDetail: null } });
+  });
+  await openTradeAccounts(page);
+  await visible(page).button('展开').click();
+  await showAmounts(page);
+  await text(page, '使用中').first().waitFor();
+  assert.equal(await text(page, '-').count(), 10);
+  assert.equal(await page.getByText('安全').count(), 0);
+});

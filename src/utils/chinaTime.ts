@@ -22,10 +22,14 @@ export const fromChinaTime = ({ date, time }: ChinaTime) => Date.parse(`${date}T
 
 const SERVER_TIME = /^(\d{4}-\d{2}-\d{2})(?:[T ]([\d:.]+)(Z|[+-]\d{2}:?\d{2})?)?$/;
 
-/** The instant of a time that the server sends: a number, or a text that is China's without a zone. NaN for the rest. */
+/**
+ * The instant of a time that the server sends: milliseconds, also as a text, or a date that is China's without a zone. NaN
+ * for the rest.
+ */
 export function parseServerTime(sent: unknown): number {
   if (typeof sent === 'number') return new Date(sent).getTime(); // NaN beyond the calendar
-  const text = typeof sent === 'string' ? sent.trim() : '';
+  const text = typeof sent === 'string' ? sent.trim().replaceAll('/', '-') : '';
+  if (/^\d{13}$/.test(text)) return Number(text);
   const [, date, time = '00:00', zone = '+08:00'] = SERVER_TIME.exec(text) ?? [];
   return Date.parse(`${date}T${time}${zone.replace(/(\d{2})(\d{2})$/, '$1:$2')}`); // phones refuse "+0000"
 }
@@ -35,5 +39,5 @@ export function recordTime(sent: unknown, missing = '--'): string {
   const instant = parseServerTime(sent);
   if (Number.isNaN(instant)) return missing;
   const { date, time } = toChinaTime(instant);
-  return typeof sent === 'number' || String(sent).includes(':') ? `${date} ${time}` : date;
+  return typeof sent === 'string' && sent.trim().length === date.length ? date : `${date} ${time}`;
 }

@@ -62,7 +62,7 @@ function Message({ message: { message, createdAt } }: { message: NotificationMes
   return (
     <View style={styles.message}>
       <Text style={[styles.time, globalFont.numberRegular, { color: colors.textSecondary }]}>
-        {recordTime(createdAt)}
+        {recordTime(createdAt, createdAt || '--')}
       </Text>
       <View style={[styles.bubble, { backgroundColor: colors.background }]}>
         <Text selectable style={[styles.text, { color: colors.text }]}>

@@ -2,6 +2,7 @@ import type { FormValues } from '@/services/http/api/applications';
 import type { ApiResult, CallOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
 import { sleepMs } from '@/utils/sleep';
+import { sendable } from './fieldValues';
 import type { SaveOutcome } from './saveOutcome';
 
 export interface Draft {
@@ -72,7 +73,7 @@ export function createDrafts({ save, session, draft }: DraftsOptions) {
     copy = mine;
     requests = requests.then(async () => {
       if (copy !== mine) return; // a newer one follows, and contains the whole form too
-      const { success } = await save(mine.draft, { session });
+      const { success } = await save({ ...mine.draft, values: sendable(mine.draft.values) }, { session });
       if (success && unsaved === mine.draft) unsaved = undefined;
       if (success) mine.storedAt = Date.now();
       else if (copy === mine) copy = undefined;

@@ -1,7 +1,16 @@
 import type { LocalFile } from '@/platform/localFile';
 import type { FormField, FormValues } from '@/services/http/api/applications';
 import { foreignLettersMistake } from '@/utils/latinName';
-import { fieldOf, isEmpty, isSameText, isTyped, isVerification, type PageRecord, tidied } from './fieldValues';
+import {
+  fieldOf,
+  isEmpty,
+  isSameText,
+  isServerCode,
+  isTyped,
+  isVerification,
+  type PageRecord,
+  tidied,
+} from './fieldValues';
 import type { Form } from './form';
 import { createRecalculations } from './recalculations';
 import { storedId } from './storedId';
@@ -37,7 +46,7 @@ export function createEntries(form: Form, { page, recalculate, countPictures, is
   /** Reports a change to the server: debounced or, for text fields, on blur. */
   function followUp(code: string) {
     const field = fieldOf(page(), code);
-    if (field && isVerification(field)) return;
+    if ((field && isVerification(field)) || !isServerCode(code)) return;
     if (field && isTyped(field)) unfinished.add(code);
     else if (field?.doGenerate) recalculations.soon(code);
     drafts.saveSoon(code);

@@ -1,4 +1,5 @@
-import { entriesOf, isSameEntry, tidied } from './fieldValues';
+import type { FormField } from '@/services/http/api/applications';
+import { entriesOf, isSameEntry, readFormPage, tidied } from './fieldValues';
 
 it.each([
   ['600000.', '600000'],
@@ -35,4 +36,16 @@ it.each([
 ])('the text "true" in a field of the kind "%s" (%j) becomes %j', (showType, more, value) => {
   const attributes = [{ code: 'x', name: '', showType, ...more }];
   expect(entriesOf({ attributes }, { x: 'true' })).toEqual({ x: value });
+});
+
+it('gives each field without a code its own, which stays the same when the page is recalculated', () => {
+  const text = { showType: 'text' } as FormField;
+  const box = { showType: 'nextRadio', code: null, name: null } as never;
+  const job = { showType: 'select', code: 'job', name: '职业' };
+  const codes = (nextPageName: string, attributes: FormField[]) =>
+    readFormPage(readFormPage({ nextPageName, nextPageNum: 2, attributes })).attributes?.map(({ code }) => code) ?? [];
+  const first = codes('基本信息', [text, { ...text, code: '' }, box]);
+  expect(new Set([...first, '', undefined]).size).toBe(5);
+  expect(codes('基本信息', [job, text, text, job, box])).toEqual(['job', first[0], first[1], 'job', first[2]]);
+  expect(codes('签署', [text, box]).filter((code) => first.includes(code))).toEqual([]);
 });

@@ -3,6 +3,7 @@ import { toLatinName } from '@/utils/latinName';
 import { readDecimal } from '@/utils/number';
 import { parseBoolean } from '@/utils/options';
 import { withoutNulls } from '@/utils/withoutNulls';
+import { readAppointmentTime, withReadAppointment } from './fields/appointmentSlots';
 
 /** A page from the server. */
 export type PageRecord = Partial<CalcForwardResult>;
@@ -16,11 +17,34 @@ export interface NumberedPage {
 /** Parses a page from the server. Null means "missing" there, except among the values. */
 export const readFormPage = (page: PageRecord): PageRecord => ({
   ...withoutNulls(page),
-  attributes: page.attributes?.map((field) => ({ ...withoutNulls(field), name: field.name ?? '' })),
+  ...(page.data && { data: withReadAppointment(page.data) }),
+  attributes: page.attributes?.map((field, index) => ({
+    ...withoutNulls(field),
+    name: field.name ?? '',
+    code: field.code || ownCode(page, index),
+  })),
 });
+
+const OWN_CODE = 'without code: ';
+
+/**
+ * A code for a field that comes without one, such as a mere text. It is unique in the whole form, and the same when the
+ * page is recalculated.
+ */
+function ownCode({ nextPageName, nextPageNum, attributes = [] }: PageRecord, index: number): string {
+  const showType = attributes[index]?.showType;
+  const before = attributes.slice(0, index).filter((field) => !field.code && field.showType === showType);
+  return OWN_CODE + [nextPageName, nextPageNum, showType, before.length].join(' ');
+}
+
+/** Whether the server knows a field by this code. */
+export const isServerCode = (code: string): boolean => !code.startsWith(OWN_CODE);
 
 export const filterValues = (values: FormValues, isKept: (code: string) => boolean): FormValues =>
   Object.fromEntries(Object.entries(values).filter(([code]) => isKept(code)));
+
+/** The values for a request. */
+export const sendable = (values: FormValues): FormValues => filterValues(values, isServerCode);
 
 /** Display-only kinds. The server's values for their codes are sent back unchanged. */
 const SHOWN_ONLY = ['text', 'linkedText', 'titleText', 'fieldShow', 'fieldsShow', 'remittanceOperationGuide'];
@@ -44,7 +68,8 @@ export const fieldsOf = ({ attributes = [] }: PageRecord): FormField[] =>
 export const plainName = ({ name }: FormField): string => name.replaceAll(/<\/?[a-z][^<>]*>/gi, '');
 
 /** What the customer can enter, unlike texts and calculated values. */
-export const isEntry = ({ showType, readonly }: FormField): boolean => !readonly && !SHOWN_ONLY.includes(showType);
+export const isEntry = ({ code, showType, readonly }: FormField): boolean =>
+  !readonly && !SHOWN_ONLY.includes(showType) && isServerCode(code);
 
 /** Pictures and numbers of identity documents, by the names that the server gives them. */
 export const isOfDocument = (code: string): boolean => /idCard|passport|permit/i.test(code) && code !== 'idCardType';
@@ -120,6 +145,7 @@ export function isSameEntry(field: FormField, one: unknown, other: unknown): boo
   if (isTickBox(field)) return isSameText(one || false, other || false);
   if (showType === 'numberInputWithSuffix' && isSameAmount(one, other)) return true;
   if (showType === 'date' && dayOf(one)) return dayOf(one) === dayOf(other);
+  if (showType === 'intradayTimePeriod') return isSameText(readAppointmentTime(one), readAppointmentTime(other));
   if (isTyped(field)) return lettersOf(one) === lettersOf(other);
   // the order matters only for the two sides of a card
   const shown = (value: unknown) => (Array.isArray(value) && showType !== 'idCards' ? value.map(String).sort() : value);

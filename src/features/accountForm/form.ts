@@ -3,7 +3,7 @@ import type { FormField, FormValues } from '@/services/http/api/applications';
 import { sessionNumber } from '@/services/session';
 import { changedEntries } from '@/utils/diff';
 import { createDrafts } from './drafts';
-import { withoutPassedAppointment } from './fields/appointmentSlots';
+import { withoutPassedAppointment, withReadAppointment } from './fields/appointmentSlots';
 import {
   confirmationOf,
   entriesOf,
@@ -40,9 +40,11 @@ export type Form = ReturnType<typeof createForm>;
  * A form from its opening to its end. Its pages share the values, and what is known of each: whether the customer has
  * entered it, and whether they have seen what the app made of it.
  */
-export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: FormStart) {
+export function createForm({ flow, page, number: firstNumber = 1, saved: sentEarlier = {} }: FormStart) {
   const session = sessionNumber();
-  const store = createStore<FormValues>(() => ({ ...page.data }));
+  const saved = withReadAppointment(sentEarlier);
+  let present: NumberedPage = { record: readFormPage(page), number: firstNumber };
+  const store = createStore<FormValues>(() => ({ ...present.record.data }));
   const values = store.getState;
 
   /** Entries as the customer made or last saw them. If the present one differs, they have to check it. */
@@ -58,7 +60,6 @@ export function createForm({ flow, page, number: firstNumber = 1, saved = {} }: 
   const outdatedOn = createAgreements(saved);
   const removals = createRemovals();
 
-  let present: NumberedPage = { record: readFormPage(page), number: firstNumber };
   /** The pages before the present one. */
   let earlier: NumberedPage[] = [];
 

@@ -162,6 +162,18 @@ it('waits for the recalculation before the next page, and stays if that adds a f
   expect(form.values()).toMatchObject({ name: '王五', later: 'from the server' });
 });
 
+it('sends nothing of a field without a code', async () => {
+  const box = { code: null, showType: 'nextRadio', name: '确认' } as never;
+  const { change, next, sent, state, drafts } = openPage(page([field('job'), box]));
+  change(state().record.attributes?.[1]?.code ?? '', true);
+  change('job', 'OWNER');
+  await pass(1200);
+  void next();
+  await pass();
+  expect([drafts[0]?.values, sent[0]?.data]).toEqual([{ job: 'OWNER' }, { job: 'OWNER' }]);
+  await drafts[0]?.answer(true);
+});
+
 it('opens the next page even if the recalculation removes a field', async () => {
   const { change, next, sent } = openPage(page([field('job', recalculating), field('company')]));
   change('job', 'RETIRED');
@@ -846,6 +858,22 @@ describe('what the customer has entered', () => {
     void next();
     await pass();
     expect(sent[0]?.data).toMatchObject({ ratio: null, startTime: null, endTime: null });
+  });
+
+  it.each([
+    ['2026-12-29T09:30:00', '2026-12-29 09:30:00'],
+    ['2026-12-29T01:30:00.000Z', '2026-12-29 09:30:00'],
+    ['待定', '待定'],
+  ])('and is the appointment "%s" is sent as "%s", at the first press', async (known, chosen) => {
+    jest.setSystemTime(new Date('2026-05-07T10:20:00+08:00'));
+    const saved = appointment(known, known);
+    const visit = field('onSiteVerificationStartDate', { showType: 'intradayTimePeriod' });
+    const { next, sent } = openPage(page([visit], saved), { saveDraft: undefined }, { saved });
+    const moved = next();
+    await pass();
+    expect(sent[0]?.data).toEqual(appointment(chosen, chosen));
+    await sent[0]?.answer({ ...nextPage, data: saved });
+    expect(await moved).toMatchObject({ nextPageName: '签署' });
   });
 
   it('may be reformatted by the server; another value has to be confirmed once', async () => {

@@ -12,6 +12,7 @@ import {
   type PageRecord,
   plainName,
   readFormPage,
+  sendable,
 } from './fieldValues';
 import type { Form } from './form';
 
@@ -105,7 +106,7 @@ export function createFormPage(form: Form, screen: FormScreen) {
   let hasNews = false;
 
   async function recalculate(code: string, signal: AbortSignal) {
-    const sent = values();
+    const sent = sendable(values());
     const { data } = await ask(flow.recalculation({ code, page: state().record, values: sent }), signal);
     if (!data || signal.aborted || isClosed) return;
     // When the margin changes, the server sends new terms, and its messages are about the old ones.
@@ -154,7 +155,7 @@ export function createFormPage(form: Form, screen: FormScreen) {
     if (!screen.isInFront() || showObstacles(form.knownSince(before)) || hasNews) return undefined;
     const added = fieldsOf(state().record).find(({ code }) => fieldsOf(record).every((field) => field.code !== code));
     if (added) setState({ pointedAt: { code: added.code } });
-    return !added && isReady(state().record, values()) ? values() : undefined;
+    return !added && isReady(state().record, values()) ? sendable(values()) : undefined;
   }
 
   /** Validates the page on the server. Resolves to undefined if the customer has to stay on it. */
@@ -242,7 +243,7 @@ export function createFormPage(form: Form, screen: FormScreen) {
 
   /** Loads the previous page. Resolves to undefined after a failure. */
   async function previous(): Promise<PageRecord | undefined> {
-    const sent = values();
+    const sent = sendable(values());
     const result = await ask({
       data: sent,
       currentPageName: state().record.nextPageName ?? '',

@@ -19,6 +19,8 @@ it.each([
   [' RSA \n', { method: 'rsa', pubkey: 'key' }, 2],
   ['none', { method: 'none', pubkey: '' }, 1],
   ['', { method: 'none', pubkey: '' }, 1],
+  ['"none"', { method: 'none', pubkey: '' }, 1],
+  ['"off"', null, 1],
   ['<html>服务维护中</html>', null, 1], // an error page must not make the app send credentials unencrypted
 ])('the method "%s" means %j', async (method, config, sent) => {
   const fetched = Promise.all([fetchEncryptionPubkey(), fetchEncryptionPubkey()]);
@@ -27,6 +29,14 @@ it.each([
   await requests[1]?.answer(200, ' key ');
   expect(await fetched).toEqual([config, config]);
   expect(requests).toHaveLength(sent);
+});
+
+it('reads method and key in quotes, as JSON', async () => {
+  const fetched = fetchEncryptionPubkey();
+  await settled();
+  await requests[0]?.answer(200, '"RSA"');
+  await requests[1]?.answer(200, '"MIIB\\nIjAN\\n"\n');
+  expect(await fetched).toEqual({ method: 'rsa', pubkey: 'MIIB\nIjAN' });
 });
 
 it('keeps the settings of each server, and the last good ones when a forced refresh fails', async () => {

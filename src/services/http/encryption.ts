@@ -66,7 +66,8 @@ async function fetchSettings(baseUrl: string): Promise<EncryptionConfig> {
 async function fetchText(baseUrl: string, operation: string, subject: string): Promise<string> {
   const answer = await timedGet(`${baseUrl}${AUTH}/auth/${operation}`, { timeoutMs: TIMEOUT_MS });
   if (!answer.ok) throw new Error(`fetchEncryptionPubkeyOnce failed: ${subject}=${answer.status}`);
-  return answer.text.trim();
+  const text = answer.text.trim();
+  return /^".*"$/s.test(text) ? String(JSON.parse(text)).trim() : text; // some servers send it as JSON
 }
 
 /** The text to send in place of the value, or null when it can't be encrypted: then nothing may be sent. */

@@ -1,7 +1,7 @@
 import type { OmsOrder } from '@/services/http/api/orders';
 import { idText, isSameId, withIdsOf } from '@/utils/id';
 import { mergeByKey } from '@/utils/mergeByKey';
-import { isPositive } from '@/utils/number';
+import { isPositive, withoutSeparators } from '@/utils/number';
 
 /** The server says "Canceled" even when part of the order was filled, and the customer must see that part. */
 export const withShownStatus = (order: OmsOrder): OmsOrder =>
@@ -9,7 +9,7 @@ export const withShownStatus = (order: OmsOrder): OmsOrder =>
 
 /** Prepares the server's list of orders for display. */
 export const toShownOrders = (orders: readonly OmsOrder[]): OmsOrder[] =>
-  orders.filter(({ instrumentId }) => instrumentId).map(withShownStatus);
+  withoutSeparators(orders.filter(({ instrumentId }) => instrumentId)).map(withShownStatus);
 
 /** The exchange gives an order its `orderId`, so a new one may only have the broker's `clOrderId`. */
 export const orderKey = ({ orderId, clOrderId }: Pick<OmsOrder, 'orderId' | 'clOrderId'>): string =>
@@ -28,7 +28,7 @@ export function withPushedOrders(held: readonly OmsOrder[], pushed: readonly Oms
   const newer = pushed.filter((order) => order.orderId || !numberOf(order));
   const keyOf = (order: OmsOrder) => idText(numberOf(order)) || orderKey(order);
   const rows = new Map(held.map((row) => [keyOf(row), row]));
-  const updates = newer.map((order) =>
+  const updates = withoutSeparators(newer).map((order) =>
     withIdsOf(rows.get(keyOf(order)), withShownStatus(order), ['orderId', 'clOrderId', 'partyCode']),
   );
   return mergeByKey(held, updates, keyOf);

@@ -6,7 +6,7 @@ import { detailWithStatus, listWithStatus } from './accountStatus';
 import { withAsset, withPushedAccounts } from './capitalFunds';
 import { toHoldingInfo, withPushedPositions } from './holdings';
 import { enquiryRows, optionListKey } from './optionLists';
-import { orderKey, withPushedOrders, withShownStatus } from './orders';
+import { orderKey, toShownOrders, withPushedOrders, withShownStatus } from './orders';
 import { normalizeTradeAccountDetail, type SelectedTradeAccount, withNewerFields } from './tradeAccount';
 
 it.each([
@@ -59,6 +59,12 @@ describe('pushed orders', () => {
     ['Filled', 200, 'Filled'],
   ])('%s with %s filled are shown as %s', (orderStatus, cumQty, shown) => {
     expect(withShownStatus(order('1', { orderStatus, cumQty })).orderStatus).toBe(shown);
+  });
+
+  it('may have quantities with separators, like those of the list', () => {
+    const sent = [order('1', { instrumentId: 'A.SH', quantity: '2,000', cumQty: '1,700', orderStatus: 'Canceled' })];
+    const shown = [{ quantity: '2000', cumQty: '1700', orderStatus: 'PartiallyCanceled' }];
+    expect([withPushedOrders([], sent), toShownOrders(sent)]).toMatchObject([shown, shown]);
   });
 
   it('replace known orders in their place, also before the exchange has numbered them', () => {

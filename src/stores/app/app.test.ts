@@ -73,6 +73,15 @@ describe('system configuration', () => {
   });
 });
 
+it('reads phone numbers that come as numbers, also in a profile stored by an earlier version', async () => {
+  const { app } = await startRun({ userInfo: { username: 'u', phoneNumber: 61234567, fullMobilePhone: 85261234567 } });
+  void app().initUserInfo();
+  await settled();
+  expect(app().userInfo).toMatchObject({ phoneNumber: '61234567', fullMobilePhone: '+85261234567' });
+  await sentTo('/profile')[0]?.answer(200, { username: 'u', phoneNumber: null, fullMobilePhone: 8613800138000 });
+  expect(app().userInfo).toMatchObject({ phoneNumber: undefined, fullMobilePhone: '+8613800138000' });
+});
+
 it.each([
   [500, {}],
   [200, { errorCode: 500, msg: '系统繁忙' }],

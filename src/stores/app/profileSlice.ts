@@ -20,8 +20,18 @@ export interface ProfileSlice {
   initUserInfo: () => Promise<boolean>;
 }
 
-const toUserInfo = (profile: UserProfile): UserInfo => ({
+/** Some servers send phone numbers as numbers, which have no "+". */
+const phoneText = (sent: string | number | null | undefined): string | undefined =>
+  typeof sent === 'number' ? String(sent).replace(/^(?=86\d{11}$|852\d{8}$)/, '+') : (sent ?? undefined);
+
+const withPhoneTexts = <Profile extends UserInfo>(profile: Profile): Profile => ({
   ...profile,
+  phoneNumber: phoneText(profile.phoneNumber),
+  fullMobilePhone: phoneText(profile.fullMobilePhone),
+});
+
+const toUserInfo = (profile: UserProfile): UserInfo => ({
+  ...withPhoneTexts(profile),
   email: profile.loginEmail ?? '',
   noticeEmail: profile.email ?? '',
 });
@@ -33,7 +43,7 @@ export const createProfileSlice: AppSlice<ProfileSlice> = (set, get) => ({
   setUserInfo: (userInfo) => set({ userInfo }),
   initUserInfo: async () => {
     const session = sessionNumber();
-    const stored = await readJson<UserInfo>(USER_INFO_STORAGE_KEY, {});
+    const stored = withPhoneTexts(await readJson<UserInfo>(USER_INFO_STORAGE_KEY, {}));
     if (session !== sessionNumber()) return false;
     set({ userInfo: { ...stored, ...get().userInfo } });
     const profile = (await loadProfile(undefined))?.data;

@@ -49,6 +49,16 @@ it('completes the tapped record, and ignores a response for another instrument',
   expect([...useWatchlistStore.getState().listedIds]).toEqual([]);
 });
 
+it('keeps what the tapped record knows where the detail has null, but not its quote and permission', async () => {
+  const known = { ...A, instrumentType: 'STOCK', minTradingUnit: 100, quote: { latestPrice: 7 } };
+  const { result } = renderHook(useInstrumentDetail, { initialProps: known, wrapper: InPage });
+  await act(settled);
+  const changing = { quote: null, enableSwap: null };
+  const answer = { ...A, instrumentType: null, minTradingUnit: null, lotSize: 200, ...changing };
+  await act(() => requests[0]?.answer(200, answer));
+  expect(result.current.instrument).toMatchObject({ ...known, lotSize: 200, ...changing });
+});
+
 it('loads the names of all instruments if they are missing since the login', async () => {
   useAppStore.setState({ instrumentMap: {} });
   const { rerender } = renderHook(useInstrumentDetail, { initialProps: A, wrapper: InPage });

@@ -100,8 +100,12 @@ function loadMissingNames(): void {
   if (Object.keys(instrumentMap).length === 0) void getInstrumentMapHandle({ isQuiet: true });
 }
 
+/** In the detail, null means "none" for these, which may have changed since the record was loaded. */
+const CHANGING = ['quote', 'enableSwap', 'enableOption'];
+
 function complete(record: Instrument, detail: Instrument | undefined): Instrument {
-  const known = detail?.instrumentId === record.instrumentId ? { ...record, ...detail } : record;
+  const sent = Object.entries(detail ?? {}).filter(([field, value]) => value !== null || CHANGING.includes(field));
+  const known = detail?.instrumentId === record.instrumentId ? { ...record, ...Object.fromEntries(sent) } : record;
   const exchange = getSecurityExchange(known, record.securityExchange) ?? splitInstrumentId(record.instrumentId).market;
   return { ...known, securityExchange: exchange };
 }

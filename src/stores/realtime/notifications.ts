@@ -25,14 +25,23 @@ const loadStates = latestOnly((request: QuietRequest, options) => getStatesApi({
 
 let running = 0;
 
-/** After a failure the old notifications stay. */
-export async function refreshNotifications({ isQuiet }: QuietRequest = {}): Promise<void> {
+/** Resolves to nothing after a failure, when the old notifications stay, and when a later call has replaced this one. */
+export async function refreshNotifications({ isQuiet }: QuietRequest = {}): Promise<NotificationState[] | undefined> {
   running += 1;
   const result = await loadStates({ isQuiet });
   running -= 1;
   const states = result?.isEmpty ? [] : result?.data;
-  if (Array.isArray(states)) showStates(states);
+  if (!Array.isArray(states)) return undefined;
+  showStates(states);
+  return states;
 }
+
+/** What tells the newest notification of each category from an earlier one. */
+const newestOf = (states: NotificationState[]): string[] =>
+  states.flatMap(({ category, unreadCount, lastNotification }) => {
+    const newest = lastNotification?.id || lastNotification?.createdAt || unreadCount;
+    return newest ? [`${category} ${newest}`] : [];
+  });
 
 function showStates(notificationTypeList: NotificationState[]): void {
   const ofSystem = notificationTypeList.find(({ category }) => category === 'APP_SYSTEM') ?? notificationTypeList[0];
@@ -58,21 +67,32 @@ export function followNotifications(): Remover {
 }
 
 function listen(username: string): Remover {
-  const refresh = () => void refreshNotifications({ isQuiet: true });
+  let isOver = false;
+  /** The newest notifications at the latest frame. */
+  let known: string[] | undefined;
+  const refresh = async () => {
+    const states = await refreshNotifications({ isQuiet: true });
+    known ??= states && newestOf(states);
+  };
   const connected = (cause: GapCause) => {
     const data = { ws_channel: 'notification' };
     socketReporter.addBreadcrumb({ message: '通知 WebSocket 已连接', level: 'info', data });
     // A running load may have caused the renewal. Aborted, it couldn't report that a new token didn't help, and the next
     // one would renew it again.
-    if (cause !== 'renewed' || running === 0) refresh();
+    if (cause !== 'renewed' || running === 0) void refresh();
   };
-  const messageArrived = () => {
-    refresh();
-    news.emit({ topic: 'LATER' }); // most are about money, cards and applications
+  /** A frame may also be a mere sign of life. Only if the notifications say so is there no news. */
+  const frameArrived = async () => {
+    const states = await refreshNotifications({ isQuiet: true });
+    const newest = states && newestOf(states);
+    const isNews = !newest || newest.some((one) => !known?.includes(one));
+    known = newest ?? known;
+    if (isNews && !isOver) news.emit({ topic: 'LATER' }); // most are about money, cards and applications
   };
-  const unsubscribe = webSocketManager.subscribe('notification', { username }, messageArrived, connected);
-  refresh();
+  const unsubscribe = webSocketManager.subscribe('notification', { username }, frameArrived, connected);
+  void refresh();
   return () => {
+    isOver = true;
     unsubscribe();
     loadStates.abort();
     showStates([]);

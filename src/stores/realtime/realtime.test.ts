@@ -6,6 +6,7 @@ import { startCapitalLogin } from '@/services/session';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import { news } from './news';
 import { followNotifications, useNotificationStore } from './notifications';
 import { useWebSocketSubscription } from './useWebSocketSubscription';
 
@@ -101,6 +102,48 @@ describe('notifications', () => {
     await pass();
     await answer(200, '');
     expect(unread()).toBe(0);
+  });
+
+  it('are news for the other pages only if there is a new one, or they could not be loaded', async () => {
+    const told = jest.fn();
+    const stopListening = news.on(told);
+    const state = (id?: unknown, more = {}) => ({ category: 'APP_SYSTEM', lastNotification: id && { id }, ...more });
+    await logIn('U');
+    last().open();
+    await pass();
+    await answer(200, [state('1')]);
+    const frames: [name: string, status: number, body: unknown, isNews: boolean][] = [
+      ['a sign of life', 200, [state('1')], false],
+      ['the same id as a number, and a new category without messages', 200, [state(1), { category: 'INFO' }], false],
+      ['a new message', 200, [state('2', { unreadCount: 1 })], true],
+      ['it was read elsewhere', 200, [state('2', { unreadCount: 0 })], false],
+      ['a failure', 500, {}, true],
+      ['the same after a failure', 200, [state('2')], false],
+      ['a message of another category', 200, [state('2'), { ...state('3'), category: 'INFO' }], true],
+      ['only the number of messages', 200, [state(undefined, { unreadCount: 1 })], true],
+      ['none', 200, '', false],
+    ];
+    const heard: typeof frames = [];
+    for (const [name, status, body] of frames) {
+      told.mockClear();
+      last().receive('frame');
+      await pass();
+      expect(told).not.toHaveBeenCalled();
+      await answer(status, body);
+      heard.push([name, status, body, told.mock.calls.length > 0]);
+    }
+    expect(heard).toEqual(frames);
+
+    told.mockClear();
+    last().receive('frame');
+    await pass();
+    last().receive('frame'); // replaces the load before it could tell
+    await pass();
+    expect(told).toHaveBeenCalledTimes(1);
+    useGlobalStore.getState().setLoginStatus(false);
+    await pass();
+    expect(told).toHaveBeenCalledTimes(1);
+    stopListening();
   });
 
   it('subscribe and load again after a lost connection', async () => {

@@ -1,5 +1,5 @@
 import type { FormField, FormValues } from '@/services/http/api/applications';
-import { type ChinaTime, chinaNow } from '@/utils/chinaTime';
+import { type ChinaTime, chinaNow, recordTime } from '@/utils/chinaTime';
 
 /** A time range as the form's values. The server reads it under either pair of names. */
 export const appointment = (start: string | null, end: string | null): FormValues => ({
@@ -8,6 +8,16 @@ export const appointment = (start: string | null, end: string | null): FormValue
   startTime: start,
   endTime: end,
 });
+
+/** The server may send "2026-12-29T09:30:00" for "2026-12-29 09:30:00". What is no time stays as it is. */
+export const readAppointmentTime = (sent: unknown): unknown =>
+  typeof sent === 'string' ? recordTime(sent, sent) : sent;
+
+/** The values from the server, with their appointment in the form in which it is chosen and sent. */
+export function withReadAppointment(values: FormValues): FormValues {
+  const codes = Object.keys(appointment(null, null)).filter((code) => Object.hasOwn(values, code));
+  return { ...values, ...Object.fromEntries(codes.map((code) => [code, readAppointmentTime(values[code])])) };
+}
 
 /** An appointment that has passed, as in a draft from another day, counts as not chosen. */
 export function withoutPassedAppointment(values: FormValues): FormValues {

@@ -212,8 +212,8 @@ export interface CapitalFlowRecord {
   currency: Currency;
   paymentTime: string;
   createdAt?: string;
-  /** Two texts joined by "&", of which the second is the remark. */
-  comment?: string;
+  /** Two texts joined by "&", of which the second is the remark. Also a mere number. */
+  comment?: string | number;
 }
 
 /** Of the capital account. */

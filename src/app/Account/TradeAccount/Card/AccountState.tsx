@@ -23,10 +23,16 @@ export function AccountState({ account }: { account: SelectedTradeAccount }) {
         />
       }
       value={
-        <View style={styles.states}>
-          {status && <StateMark {...status} />}
-          <Text style={[styles.risk, { backgroundColor: riskColor }]}>{swapFundDetail?.riskStatus || '安全'}</Text>
-        </View>
+        status || swapFundDetail ? (
+          <View style={styles.states}>
+            {status && <StateMark {...status} />}
+            {swapFundDetail && (
+              <Text style={[styles.risk, { backgroundColor: riskColor }]}>{swapFundDetail.riskStatus || '安全'}</Text>
+            )}
+          </View>
+        ) : (
+          '-'
+        )
       }
     />
   );

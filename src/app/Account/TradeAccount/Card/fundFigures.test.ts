@@ -38,6 +38,11 @@ it.each([
   expect(fundFigures({ swapFundDetail: { positionPnlAmount } }, inCny).gain.text).toBe(text);
 });
 
+it('shows "-" for every figure, also the gain, if there is no record of the swap funds', () => {
+  const { total, gain, main, more } = fundFigures({}, inCny);
+  expect(new Set(texts([total, gain, ...main, ...more]))).toEqual(new Set(['-']));
+});
+
 it('shows option funds without conversion', () => {
   const { total, gain, main, more } = fundFigures(account, { ...inCny, business: 'OPTION', currency: 'USD' });
   expect(texts([total, gain, ...main])).toEqual(['1,500,000.00', '12.00', '0.00', '-', '-']);

@@ -79,7 +79,10 @@ export function fundFigures(account: SelectedTradeAccount, { business, currency,
       text: show(isVariable ? netAssetsAmount : totalFundAmount),
     },
     // the server may omit it when there are no positions
-    gain: { label: '持仓盈亏', text: show(valueIn(positionPnlAmount, currency) ?? 0, withSign) },
+    gain: {
+      label: '持仓盈亏',
+      text: show(valueIn(positionPnlAmount, currency) ?? (account.swapFundDetail && 0), withSign),
+    },
     main: figures(swapFundDetail, SWAP_MAIN),
     more: figures(swapFundDetail, isVariable ? VARIABLE_LEVERAGE : FIXED_LEVERAGE),
   };

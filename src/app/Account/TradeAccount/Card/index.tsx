@@ -55,9 +55,10 @@ const FUNDS_FAILED = '资金数据获取失败，请联系客户经理';
 
 function Funds({ business }: { business: AccountBusinessType }) {
   const account = useAccountStore((state) => state.trsAccountDetail);
-  const { state, reload } = useUpToDate('accountDetail', { isShown: useIsAccountPageShown('交易账户') });
+  const { state, isKnown, reload } = useUpToDate('accountDetail', { isShown: useIsAccountPageShown('交易账户') });
   const funds = business === 'SWAP' ? account.swapFundDetail : account.optionFundDetail;
-  if (funds && !funds.tips) return <Figures business={business} />;
+  const hasNone = business === 'SWAP' && isKnown && !funds; // the card then has a "-" for each figure
+  if (hasNone || (funds && !funds.tips)) return <Figures business={business} />;
   return state === 'loading' ? <LoadingBlock /> : <ErrorTips message={funds?.tips || FUNDS_FAILED} onPress={reload} />;
 }
 

@@ -46,7 +46,7 @@ export function CapitalFlowLog() {
 
 /** The comment may start with the name of the flow, separated by "&". */
 function remarkIn({ comment }: CapitalFlowRecord): string | undefined {
-  const [first, remark] = comment?.split('&') ?? [];
+  const [first, remark] = String(comment ?? '').split('&');
   return remark === undefined ? first : remark || '-';
 }
 

@@ -35,6 +35,8 @@ async function open(Log: () => ReactElement, flow: object) {
 it.each([
   ['capital accounts, after the name of the flow', CapitalFlowLog, '分红&XYZ', 'XYZ'],
   ['a trade account, whole', TradeFlowLog, 'AT&T', 'AT&T'],
+  ['capital accounts, also a number', CapitalFlowLog, 20260305, '20260305'],
+  ['a trade account, also a number', TradeFlowLog, 0, '0'],
 ])('shows the remarks of %s', async (_, Log, comment, remark) => {
   await open(Log, { comment });
   expect(screen.getByText(remark)).toBeTruthy();

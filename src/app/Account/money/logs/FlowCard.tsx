@@ -8,11 +8,11 @@ export function FlowCard({ flow, remark = flow.comment }: FlowCardProps) {
   const { displayName, amount, currency, paymentTime } = flow;
   return (
     <RecordCard
-      title={displayName || '--'}
+      title={String(displayName || '--')}
       right={<AmountText text={formatMoney(amount, currency)} />}
       fields={[
         { label: '申请时间', value: recordTime(paymentTime) },
-        { label: '备注', value: remark || '--' },
+        { label: '备注', value: String(remark ?? '') || '--' },
       ]}
     />
   );
@@ -21,5 +21,5 @@ export function FlowCard({ flow, remark = flow.comment }: FlowCardProps) {
 interface FlowCardProps {
   flow: CapitalFlowRecord;
   /** Replaces the flow's comment. */
-  remark?: string;
+  remark?: string | number;
 }

@@ -50,7 +50,9 @@ export function TradeFlowLog() {
       }
       list={list}
       emptyText="暂无资金流水"
-      renderRecord={(flow) => <FlowCard flow={{ ...flow, displayName: flow.displayName?.replace(/\([^)]*\)/g, '') }} />}
+      renderRecord={(flow) => (
+        <FlowCard flow={{ ...flow, displayName: String(flow.displayName ?? '').replace(/\([^)]*\)/g, '') }} />
+      )}
     />
   );
 }
