@@ -93,8 +93,9 @@ export function createEntries(form: Form, { page, recalculate, countPictures, is
     if (!options) return void hasOptions.set(code, hasOptions.get(code) ?? false);
     hasOptions.set(code, true);
     const value = values()[code];
-    const [first = ''] = options;
-    if (isSameText(value, first) || options.includes(String(value))) return;
+    const [first] = options;
+    // an empty list replaces nothing: when the next one has the chosen option again, another would stand in its place
+    if (!first || isSameText(value, first) || options.includes(String(value))) return;
     if (isEmpty(value)) enter({ [code]: first });
     else replace({ [code]: first });
     followUp(code);

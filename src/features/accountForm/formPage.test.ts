@@ -613,6 +613,9 @@ it('sends only an option that is still offered, and waits for the list', async (
   expect(await press()).toBe('选项加载失败，请重试');
   expect(await press(['open', 'other'])).toBe('此项已自动更新，请核对后再次点击下方按钮');
   expect(values().account).toBe('open');
+  for (const options of [[], ['other', 'open']]) takeOptions('account', Promise.resolve(options));
+  await pass();
+  expect(values().account).toBe('open');
   await press(); // the list is known by now
   expect(sent[0]?.data).toMatchObject({ account: 'open' });
 

@@ -48,6 +48,8 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
     getCapitalAccountStatusHandle: async (request) => {
       const turn = takeStatusTurn();
       const answer = await getCapitalAccountStatusApi(request); // not aborted: every caller needs its response
+      // rather a fault than the end of a known application, whose draft an empty form would replace
+      if (answer.isEmpty && get().capitalAccountStatusInfo) return { ...answer, data: null };
       const result = answer.data ? { ...answer, data: withoutNulls(answer.data) } : answer;
       if (!result.data || !turn.isCurrent()) return result;
       // The draft is kept out of the status, which is also written to the phone's storage.

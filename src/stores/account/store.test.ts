@@ -323,6 +323,20 @@ it.each([
   expect(store()).toMatchObject({ trsAccountList: lists, trsAccountDetail: account('A') });
 });
 
+it('takes an empty status for a customer without an application, but not for the end of a known one', async () => {
+  const ask = async (body: string | object) => {
+    const result = store().getCapitalAccountStatusHandle();
+    await settled();
+    await last('/capital-account/status').answer(200, body);
+    return (await result).data;
+  };
+  expect(await ask('null')).toEqual({});
+  const draft = { approvalStatus: 'STAGING', formData: { name: '林若彤' } };
+  expect(await ask(draft)).toEqual(draft);
+  expect(await ask('null')).toBeNull();
+  expect(store().latestAccountRequestDetail).toEqual(draft.formData);
+});
+
 it('takes an empty response for an empty list, but not for the end of known accounts', async () => {
   const loadAll = async () => {
     const loads = [

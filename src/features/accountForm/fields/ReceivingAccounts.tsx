@@ -3,8 +3,7 @@ import { useAnswer } from '@/components/hooks/useAnswer';
 import { SelectField, SelectModal } from '@/components/SelectModal';
 import { RECEIVING_ACCOUNT_LABELS } from '@/config/receivingAccountLabels';
 import { type ReceivingAccount as Account, getReceivingAccountsApi } from '@/services/http/api/bankCards';
-import type { ApiCall, ApiResult } from '@/services/http/types';
-import { useLatest } from '@/utils/useLatest';
+import type { ApiCall } from '@/services/http/types';
 import type { FieldProps } from '../types';
 import { DetailList } from './Texts';
 
@@ -18,8 +17,6 @@ export function ReceivingAccountWithDetails(props: FieldProps) {
   return <Picker {...props} hasDetails />;
 }
 
-const numberOf = ({ beneficiaryAccount }: Account) => beneficiaryAccount;
-
 const QUESTION = { bankCardType: false as const, currencies: ['HKD' as const] };
 
 interface PickerProps extends FieldProps {
@@ -31,12 +28,10 @@ function Picker({ value, onChange, onOptions, testID, hasDetails, selectorStyle 
   // The form replaces an account that the broker no longer lists, so that no customer pays into it.
   const load: ApiCall<typeof QUESTION, Account[]> = (question, options) => {
     const answer = getReceivingAccountsApi(question, options);
-    const isKept = ({ isEmpty }: ApiResult<Account[]>) => isEmpty && known()?.length; // as by `useAnswer`
-    onOptions(answer.then((result) => (isKept(result) ? undefined : result.data?.map(numberOf))));
+    onOptions(answer.then(({ data }) => data?.map(({ beneficiaryAccount }) => beneficiaryAccount)));
     return answer;
   };
   const { data: accounts, failure, reload } = useAnswer(load, QUESTION);
-  const known = useLatest(accounts);
   const chosen = accounts?.find(({ beneficiaryAccount }) => beneficiaryAccount === value);
 
   if (!accounts && failure) {
