@@ -48,8 +48,9 @@ export const createCapitalActions: SliceActions<CapitalActions> = (set, get) => 
     getCapitalAccountStatusHandle: async (request) => {
       const turn = takeStatusTurn();
       const answer = await getCapitalAccountStatusApi(request); // not aborted: every caller needs its response
+      const { approvalStatus: known = 'NOT_OPENED' } = get().capitalAccountStatusInfo ?? {};
       // rather a fault than the end of a known application, whose draft an empty form would replace
-      if (answer.isEmpty && get().capitalAccountStatusInfo) return { ...answer, data: null };
+      if (answer.isEmpty && known !== 'NOT_OPENED') return { ...answer, data: null };
       const result = answer.data ? { ...answer, data: withoutNulls(answer.data) } : answer;
       if (!result.data || !turn.isCurrent()) return result;
       // The draft is kept out of the status, which is also written to the phone's storage.

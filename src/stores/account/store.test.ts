@@ -331,6 +331,8 @@ it('takes an empty status for a customer without an application, but not for the
     return (await result).data;
   };
   expect(await ask('null')).toEqual({});
+  await ask({ approvalStatus: 'NOT_OPENED' });
+  expect(await ask('null')).toEqual({});
   const draft = { approvalStatus: 'STAGING', formData: { name: '林若彤' } };
   expect(await ask(draft)).toEqual(draft);
   expect(await ask('null')).toBeNull();
