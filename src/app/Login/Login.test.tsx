@@ -126,7 +126,8 @@ it('logs in as the customer whose number stands in the form until the answer', a
   expect(screen.getByPlaceholderText('请输入手机号')).toHaveProp('value', PHONE.phoneNumber);
   expect(JSON.parse(String(sentTo('/app_login')[0]?.body))).toMatchObject({ phoneNumber: '+8613800138000' });
 
-  await answer('/app_login', 200, { msg: '密码错误' });
+  await answer('/app_login', 200, { errorCode: 0, msg: '密码错误' });
+  expect(useToastStore.getState().toast?.content).toBe('密码错误');
   type('请输入手机号', '13900139000'); // although no new captcha has arrived
   expect(screen.getByPlaceholderText('请输入手机号')).toHaveProp('value', '13900139000');
 });

@@ -143,9 +143,8 @@ export function useLogin({ askConsent, selectedTab, showTab }: LoginOptions) {
     if (!result) return;
     const answer = result.data;
     const byPassword = proof.loginType === LoginTypeEnum.PASSWORD;
-    const isRefused = isTurnedAway(answer);
-    if (isRefused || !answer?.token) {
-      if (isRefused && answer?.msg) Toast.fail(answer.msg);
+    if (isTurnedAway(answer) || !answer?.token) {
+      if (answer?.msg) Toast.fail(answer.msg);
       else tellLoadFailure(result, LOGIN_FAILED);
       if (byPassword) void captcha.replace(); // each captcha is valid once, even without a response
       return;

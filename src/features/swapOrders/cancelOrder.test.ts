@@ -50,6 +50,7 @@ it.each<[string, Partial<OmsOrder>, object | undefined]>([
 it.each<[string, (request?: SentRequest) => Promise<void> | undefined, string | undefined, boolean]>([
   ['is accepted', (request) => request?.answer(200, {}), undefined, true],
   ['is refused', (request) => request?.answer(409, { message: '委托已成交' }), '委托已成交', false],
+  ['is refused with status 200', (request) => request?.answer(200, { error: '委托已成交' }), '委托已成交', false],
   ['gets no answer', (request) => request?.fail(), '未收到撤单结果，请稍后核对', false],
   ['meets a broken gateway', (request) => request?.answer(502), '未收到撤单结果，请稍后核对', false],
 ])('sends one request for two presses, and shows the outcome when it %s', async (_, answer, toast, isDone) => {

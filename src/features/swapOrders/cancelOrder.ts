@@ -1,7 +1,7 @@
 import { tellFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
 import { cancelOrderApi, type OmsOrder } from '@/services/http/api/orders';
-import { outcomeOf } from '@/services/http/outcome';
+import { outcomeOfOrder } from '@/services/http/outcome';
 import { orderKey, useAccountStore } from '@/stores/account';
 import { isSameId } from '@/utils/id';
 
@@ -30,8 +30,8 @@ async function send({ orderId, clOrderId, ...order }: OmsOrder): Promise<boolean
   }
 
   const result = await cancelOrderApi({ partyCode, accountName, orderId, clOrderId });
-  const outcome = outcomeOf(result);
+  const outcome = outcomeOfOrder(result);
   if (outcome === 'unknown') Toast.fail('未收到撤单结果，请稍后核对', 3);
-  else if (outcome !== 'done') tellFailure(result, '撤单失败，请重试');
+  else if (outcome !== 'done') tellFailure(result, String(result.data?.error || '撤单失败，请重试'));
   return outcome === 'done';
 }

@@ -1,4 +1,5 @@
-import { type Outcome, outcomeOf } from './outcome';
+import type { OrderAnswer } from './api/orders';
+import { type Outcome, outcomeOf, outcomeOfOrder } from './outcome';
 import type { ApiResult } from './types';
 
 it.each<[Outcome, Partial<ApiResult>]>([
@@ -15,4 +16,18 @@ it.each<[Outcome, Partial<ApiResult>]>([
   ['notSent', { status: 401, message: '', lostLogin: true }],
 ])('%s: %j', (outcome, result) => {
   expect(outcomeOf({ error: true, success: false, data: null, ...result })).toBe(outcome);
+});
+
+it.each([
+  [{ error: '资金不足', errorCode: 500 }, 'refused'],
+  [{ errorCode: 500, msg: '系统异常' }, 'unknown'],
+  [{ error: true }, 'unknown'],
+  [{ error: false, errorCode: '0' }, 'done'],
+  [{ error: '', errorCode: null, orderId: 7 }, 'done'],
+  [{ error: null }, 'done'],
+  [null, 'done'],
+  [true, 'done'],
+  ['20261228001', 'done'],
+])('an order answered with %j: %s', (data, outcome) => {
+  expect(outcomeOfOrder({ error: false, success: true, data: data as OrderAnswer })).toBe(outcome);
 });

@@ -92,6 +92,8 @@ describe('refresh', () => {
     [400, { msg: 'refreshToken已失效' }, 'expired'],
     [403, '', 'expired'],
     [422, 'null', 'expired'],
+    [204, '', 'expired'],
+    [200, 'null', 'expired'],
     [403, '<html>', 'networkError'],
     [403, 'RBAC: access denied', 'networkError'],
     [404, {}, 'networkError'],

@@ -91,9 +91,8 @@ async function apply(login: Login, answer: TextAnswer): Promise<RefreshOutcome> 
     return failure(forced.reason, answer);
   }
   if (answer.status === 401) return failure(forcedLogout() ?? 'expired', answer);
-  if (isRefusal(answer)) return failure('refused', answer);
   const body = readBody(answer.text);
-  if (!answer.ok || !body) return failure('networkError', answer);
+  if (!answer.ok || !body) return failure(isRefusal(answer) ? 'refused' : 'networkError', answer);
 
   const { token, refreshToken, expiredAt, refreshExpiredAt } = body;
   if (!isText(token) || !isText(refreshToken) || expiredAt === undefined) {
@@ -109,10 +108,13 @@ async function apply(login: Login, answer: TextAnswer): Promise<RefreshOutcome> 
   return takeTokens(login, checkedEnd(tokens, SHORTEST_RENEWED_LIFE_MS));
 }
 
-/** Services refuse in JSON or without a text; a web page or any other text comes from something in between. */
-function isRefusal({ status, text }: TextAnswer): boolean {
+/**
+ * Services refuse in JSON or without a text, some of them with a 2xx status; a web page or any other text comes from
+ * something in between.
+ */
+function isRefusal({ ok, status, text }: TextAnswer): boolean {
   const body = text.trim() || 'null';
-  return [400, 403, 422].includes(status) && (body === 'null' || parseSecret<unknown>(body, null) !== null);
+  return (ok || [400, 403, 422].includes(status)) && (body === 'null' || parseSecret<unknown>(body, null) !== null);
 }
 
 const renewals = createEvent<LoginOwner>();

@@ -63,8 +63,8 @@ it('adds the login to those of other accounts and opens the account page', async
   expect(openPages()).toEqual(['Main']);
 });
 
-it.each([{}, { errorCode: 1001 }])(
-  'stores nothing when the login is refused, even with a token and %j',
+it.each([{}, { errorCode: 1001 }, { errorCode: 0, token: null }])(
+  'stores nothing when the login is refused, and says why: with tokens and %j',
   async (code) => {
     await answer('/trs_login', { ...tokens('token B'), ...code, msg: '交易账号或密码错误' });
     expect(useToastStore.getState().toast?.content).toBe('交易账号或密码错误');

@@ -73,9 +73,8 @@ async function sendLogin({ partyCode, partyName }: TradeAccountRecord, password:
   const result = await trsLoginApi(encrypted, { session });
   const answer = result.data;
   if (session !== sessionNumber()) return undefined; // the app's own login has ended meanwhile
-  const isRefused = isTurnedAway(answer);
-  if (isRefused || !answer?.token) {
-    if (isRefused && answer?.msg) Toast.show(answer.msg);
+  if (isTurnedAway(answer) || !answer?.token) {
+    if (answer?.msg) Toast.show(answer.msg);
     else tellLoadFailure(result, LOGIN_FAILED);
     return undefined;
   }

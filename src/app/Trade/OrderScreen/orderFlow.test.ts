@@ -1,7 +1,7 @@
-import type { OrderCalcResult, PlacementAnswer } from '@/services/http/api/orders';
+import type { OrderCalcResult } from '@/services/http/api/orders';
 import { sessionNumber, startCapitalLogin } from '@/services/session';
 import { sleepMs } from '@/utils/sleep';
-import { createOrderFlow, type OrderDraft, type OrderPort, outcomeOfOrder, type Reply } from './orderFlow';
+import { createOrderFlow, type OrderDraft, type OrderPort, type Reply } from './orderFlow';
 
 const settled = () => sleepMs(0);
 const DAY = 24 * 3600 * 1000;
@@ -233,17 +233,3 @@ it.each([
     expect([port.send.mock.calls.length, port.tell.mock.calls]).toEqual([sent, told]);
   },
 );
-
-it.each([
-  [{ error: '资金不足', errorCode: 500 }, 'refused'],
-  [{ errorCode: 500, msg: '系统异常' }, 'unknown'],
-  [{ error: true }, 'unknown'],
-  [{ error: false, errorCode: '0' }, 'done'],
-  [{ error: '', errorCode: null, orderId: 7 }, 'done'],
-  [{ error: null }, 'done'],
-  [null, 'done'],
-  [true, 'done'],
-  ['20261228001', 'done'],
-])('an order answered with %j: %s', (data, outcome) => {
-  expect(outcomeOfOrder({ error: false, success: true, data: data as PlacementAnswer })).toBe(outcome);
-});

@@ -3,10 +3,8 @@ import { sendTracked } from '@/components/requests/underWay';
 import type { Currency } from '@/config/currencies';
 import type { OrderType } from '@/config/orderTypes';
 import { missingProof, type TradePasswordCheck } from '@/services/credentials/tradePassword';
-import type { OrderCalcResult, OrderSide, PlacementAnswer, PlaceOrderBody } from '@/services/http/api/orders';
-import { type Outcome, outcomeOf } from '@/services/http/outcome';
-import type { ApiResult } from '@/services/http/types';
-import { verdictOf } from '@/services/http/verdict';
+import type { OrderCalcResult, OrderSide, PlaceOrderBody } from '@/services/http/api/orders';
+import type { Outcome } from '@/services/http/outcome';
 import { isSameCustomer, sessionNumber } from '@/services/session';
 import type { Id } from '@/utils/id';
 import { formatThousandSeparator, isPositive, readDecimal } from '@/utils/number';
@@ -180,16 +178,6 @@ async function lead(draft: OrderDraft, port: AskingPort): Promise<void> {
     };
     await port.send(order, { session: port.session });
   });
-}
-
-/**
- * What has become of an order that was sent. It may be refused with a 2xx status. An error without a text doesn't say
- * whether the order was placed.
- */
-export function outcomeOfOrder(result: ApiResult<PlacementAnswer>): Outcome {
-  const error = result.data?.error;
-  if (typeof error === 'string' && error.trim()) return 'refused';
-  return error || verdictOf(result.data) === 'refused' ? 'unknown' : outcomeOf(result);
 }
 
 /** For `useIsEarlierUnderWay`: a confirmed order is under way until the response, even if its page is closed. */

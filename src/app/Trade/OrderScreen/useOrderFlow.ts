@@ -8,11 +8,12 @@ import { watchTradeStatus } from '@/features/tradingAccount/watchTradeStatus';
 import { storage } from '@/platform/storage';
 import { ORDER_LOST_LOGIN_TEXT, orderProof } from '@/services/credentials/tradePassword';
 import { placeOrderApi } from '@/services/http/api/orders';
+import { outcomeOfOrder } from '@/services/http/outcome';
 import { expiriesTold } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 import { withTimeout } from '@/utils/withTimeout';
 import { calculate, calculationBody } from './calculation';
-import { createOrderFlow, type OrderFlow, type OrderPort, outcomeOfOrder } from './orderFlow';
+import { createOrderFlow, type OrderFlow, type OrderPort } from './orderFlow';
 
 /** After this timeout the order continues with the result on the page; without one the customer is asked. */
 const CALCULATION_MS = 5000;

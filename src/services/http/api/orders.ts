@@ -133,23 +133,26 @@ export const getOrderListNewApi = orEmpty(
 );
 export const getOrderCalcApi = post<OrderCalcBody, OrderCalcResult>(`${OMS_GATEWAY}/order/calc`);
 
-/** An answer with neither field means that the order was placed, whatever else it is. */
-export interface PlacementAnswer extends Pick<ResultRecord, 'errorCode'> {
+/** An answer with neither field means that it was done, whatever else it is. Read it with `outcomeOfOrder`. */
+export interface OrderAnswer extends Pick<ResultRecord, 'errorCode'> {
   /** The reason of a refusal. */
   error?: string | boolean | null;
 }
 
 /** Needs the second factor of the account that the order is for: name the same `partyCode` as in the body. */
-export const placeOrderApi = postChange<PlaceOrderBody, PlacementAnswer>(
+export const placeOrderApi = postChange<PlaceOrderBody, OrderAnswer>(
   `${OMS_GATEWAY}/order/placeOrder`,
   'capitalWithFactor',
 );
 /** Either id is enough. */
-export const cancelOrderApi = postChange<{
-  partyCode: Id;
-  accountName: string;
-  orderId?: Id;
-  clOrderId?: Id;
-}>(`${OMS_GATEWAY}/order/cancelOrder`);
+export const cancelOrderApi = postChange<
+  {
+    partyCode: Id;
+    accountName: string;
+    orderId?: Id;
+    clOrderId?: Id;
+  },
+  OrderAnswer
+>(`${OMS_GATEWAY}/order/cancelOrder`);
 /** "true" hides the fees so far on the order screen. */
 export const getHideCumFeesApi = postFixed<{ configValue?: string }>(`${MANAGER_V1}/globalConfig/get/hideCumFees`);
