@@ -7,7 +7,7 @@ import { GroupTitle } from '@/components/GroupTitle';
 import type { BrokerOrder } from '@/services/http/api/options';
 import { selectedParty, useAccountStore } from '@/stores/account';
 import type { Id } from '@/utils/id';
-import { formatThousandSeparator } from '@/utils/number';
+import { formatThousandSeparator, isPositive } from '@/utils/number';
 import { useOrder, usePosition } from '../presentRecords';
 import { wanText } from '../rules/enquiries';
 import { dealtPrice, entryWayText, isClosing, orderState, orderType } from '../rules/orders';
@@ -90,7 +90,7 @@ function tradedFields(order: BrokerOrder): FieldsCardItem[] {
   const hasAmount = order.brokerOrderType === 'OPEN' || isClosing(order);
   return [
     { label: '成交状态', value: orderState(order).text },
-    { label: '成交规模', value: wanText(order.executeNotional || null) },
+    { label: '成交规模', value: wanText(isPositive(order.executeNotional) ? order.executeNotional : null) },
     { label: '成交价', value: formatThousandSeparator(dealtPrice(order)) },
     ...(hasAmount ? [{ label: isClosing(order) ? '结算金额' : '期权费', value: formatThousandSeparator(amount) }] : []),
   ];
