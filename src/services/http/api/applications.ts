@@ -122,7 +122,8 @@ export interface RiskAssessmentInfo {
   capitalAccountStatus?: string;
 }
 
-const NOT_ASSESSED: RiskAssessmentInfo = { allow: false };
+/** The text stands in the dialog where the server's would, which otherwise names a level. */
+const NOT_ASSESSED: RiskAssessmentInfo = { allow: false, message: '您尚未完成风险测评' };
 export const getRiskAssessmentStatusApi = orEmpty(
   postFixed<RiskAssessmentInfo>(`${MANAGER}/risk-assessment/riskAssessmentStatus`),
   NOT_ASSESSED,
