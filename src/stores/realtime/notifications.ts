@@ -82,12 +82,22 @@ function listen(username: string): Remover {
     if (cause !== 'renewed' || running === 0) void refresh();
   };
   /** A frame may also be a mere sign of life. Only if the notifications say so is there no news. */
-  const frameArrived = async () => {
+  const findNews = async () => {
     const states = await refreshNotifications({ isQuiet: true });
     const newest = states && newestOf(states);
     const isNews = !newest || newest.some((one) => !known?.includes(one));
     known = newest ?? known;
     if (isNews && !isOver) news.emit({ topic: 'LATER' }); // most are about money, cards and applications
+  };
+  let search: Promise<void> | undefined;
+  let isNextDue = false;
+  /** Frames can come faster than the answers: none may abort the load of the one before. */
+  const frameArrived = async () => {
+    if (isNextDue) return;
+    isNextDue = true;
+    await Promise.allSettled([search]);
+    isNextDue = false;
+    if (!isOver) search = findNews();
   };
   const unsubscribe = webSocketManager.subscribe('notification', { username }, frameArrived, connected);
   void refresh();

@@ -137,12 +137,16 @@ describe('notifications', () => {
     told.mockClear();
     last().receive('frame');
     await pass();
-    last().receive('frame'); // replaces the load before it could tell
+    const asked = requests.length;
+    for (let frame = 0; frame < 2; frame += 1) last().receive('frame'); // faster than the answers
     await pass();
-    expect(told).toHaveBeenCalledTimes(1);
+    expect(requests).toHaveLength(asked);
+    await answer(200, [state('4', { unreadCount: 4 })]);
+    expect([unread(), told.mock.calls.length, requests.length]).toEqual([4, 1, asked + 1]);
+    last().receive('frame');
     useGlobalStore.getState().setLoginStatus(false);
     await pass();
-    expect(told).toHaveBeenCalledTimes(1);
+    expect([told.mock.calls.length, requests.length]).toEqual([1, asked + 1]);
     stopListening();
   });
 

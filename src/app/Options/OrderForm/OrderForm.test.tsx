@@ -89,6 +89,18 @@ it.each<[string, Answer, Answer, string | undefined]>([
   expect([toast(), passwordChecks()]).toEqual([text, text ? 0 : 1]);
 });
 
+it('a press before the first quote sends nothing, and does not call that quote updated', async () => {
+  screen.unmount();
+  await open({ account, line: { quoteId: 'Q' } });
+  fireEvent(screen.getByTestId('option.open.field.notional'), 'change', { nativeEvent: { text: '60' } });
+  fireEvent.press(screen.getByRole('radio', { name: '市价' }));
+  await press();
+  await answer(LIMITS, 200, limits);
+  await answer(QUOTE, 200, quoted(5));
+  await answer(FUNDS, 200, funds(1e6));
+  expect([toast(), passwordChecks()]).toEqual(['报价已加载，请重新确认', 0]);
+});
+
 it('waits a few seconds for the smallest sizes, then the default counts', async () => {
   await read();
   await press();

@@ -58,7 +58,9 @@ export function useOrderSending(subject: string, { mistake, figures }: OrderForm
   const findChange = (): string | undefined => {
     const changed = findChanged();
     if (!changed) return latest().mistake;
-    return changed.reason ? missingText(changed) : `${changed.name}已更新，请重新确认`;
+    if (changed.reason) return missingText(changed);
+    const wasMissing = figures.find(({ name }) => name === changed.name)?.accepted === undefined;
+    return `${changed.name}已${wasMissing ? '加载' : '更新'}，请重新确认`;
   };
   const findMissing = () => latest().figures.find(({ freshness }) => freshness !== 'loaded');
 

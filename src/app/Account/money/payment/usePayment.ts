@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { customAlert } from '@/components/CustomAlert';
 import { type Figure, useFigures } from '@/components/hooks/useFigures';
+import { useIsRead } from '@/components/hooks/useIsRead';
 import { usePendingAction } from '@/components/hooks/usePendingAction';
 import { askToCheck } from '@/components/requests/askToCheck';
 import { tellFailure, tellLeftUnsent } from '@/components/requests/tellFailure';
@@ -64,12 +65,14 @@ export function usePayment(subject: string, form: PaymentForm) {
   const [isCompleting, setCompleting] = useState(false);
   const latest = useLatest(form);
   const { whenUpToDate, findChanged } = useFigures(form.figures);
+  const isLongComplete = useIsRead(form.mistake ? 'incomplete' : 'complete');
 
   const findChange = ({ onNewFigure }: Payment): string | undefined => {
     const changed = findChanged();
     if (!changed) return undefined;
     onNewFigure?.();
-    return form.mistake ? NEWLY_LOADED : `${changed.name ?? '最新信息'}已更新，请确认后重新提交`;
+    // what has just completed the form wasn't there before
+    return form.mistake || !isLongComplete() ? NEWLY_LOADED : `${changed.name ?? '最新信息'}已更新，请确认后重新提交`;
   };
 
   /** Resolves to what speaks against the payment, once its figures are up to date. */

@@ -49,7 +49,7 @@ it('offers no balances of the last run, and sends nothing while the maximum is u
   expect(screen.getByText('最新信息已加载，请确认后重新提交')).toBeTruthy(); // there was no card before
   await press('我知道了');
   await press('确认提取');
-  expect(screen.getByText(/请确认后重新提交/)).toBeTruthy(); // it has only just appeared
+  expect(screen.getByText('最新信息已加载，请确认后重新提交')).toBeTruthy(); // it has only just appeared
   await press('我知道了');
   await press('刷新');
   await answer('/max-drawable-balance', 200, { maxWithdrawEstimate: null, missingFxRate: true });
