@@ -4,6 +4,7 @@ import { type Browser, chromium } from 'playwright-core';
 import { bundlePage } from '../scripts/framePages.js';
 import type { ChartDataMessage, MessageFromPage, MessageToPage, Selection } from '../src/chartPage/messages';
 import type { ChartBar } from '../src/config/charts';
+import { until } from './until';
 
 const DAY = 86400_000;
 const MINUTE = 60_000;
@@ -50,7 +51,7 @@ async function openPage() {
     async widen(width: number) {
       const before = heard('updateChartMainWidth').length;
       await page.setViewportSize({ width, height: 260 });
-      for (let frame = 0; frame < 100 && heard('updateChartMainWidth').length === before; frame++) await settle();
+      await until('new width', () => heard('updateChartMainWidth').length > before, settle);
       await settle();
     },
     /** Moves the crosshair over the plot, from 0 (left) to 1 (right), and returns the selected values. */
@@ -252,8 +253,7 @@ test('the crosshair disappears when the phone cancels the touch', async () => {
   const devtools = await page.context().newCDPSession(page);
   await send(candles(bars(500, 600)));
   await devtools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 150, y: 100 }] });
-  for (let frame = 0; frame < 100 && heard('selectData').length === 0; frame++) await settle();
-  assert.equal(heard('selectData').length, 1);
+  assert.equal(await until('selected bar', () => heard('selectData').length, settle), 1);
   await devtools.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] });
   await settle();
   assert.equal(heard('removeSelectData').length, 1);

@@ -5,6 +5,7 @@ import { after, before, beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { picture, type RunningApp, startApp } from './app';
 import { logIn } from './person';
+import { until } from './until';
 
 let app: RunningApp;
 /** A mock of the error-tracking service, which collects the reports. */
@@ -49,14 +50,11 @@ const failInThePage = (page: Page) =>
 
 const isTracking = (page: Page) => page.evaluate(() => '__SENTRY__' in globalThis);
 
-async function reportWith(text: string): Promise<string> {
-  for (let attempt = 0; attempt < 100; attempt += 1) {
-    const report = reports.find((body) => body.includes(text));
-    if (report) return report;
-    await new Promise((resolve) => setTimeout(resolve, 100));
-  }
-  return assert.fail(`no report with "${text}" among ${reports.length}`);
-}
+const reportWith = (text: string) =>
+  until(
+    () => `report with "${text}" among ${reports.length}`,
+    () => reports.find((body) => body.includes(text)),
+  );
 
 test('failures are reported while the server asks for it, without secrets', async () => {
   const silent = await openLoggedIn();

@@ -3,6 +3,7 @@ import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
 import { visible } from './person';
+import { until } from './until';
 
 const BASE_INFO = '/api/qel-trs-manager/qelTrsManager/v1/baseInfo';
 const SATURDAY = '2025-03-15T12:00:00+08:00';
@@ -125,10 +126,14 @@ test('the market tab shows indexes and leaders of each market, and all instrumen
   await button('查看全部').click();
   await button('名称/代码，刷新').waitFor();
   await page.mouse.move(200, 500);
-  while (!(await page.getByText('没有更多内容了').isVisible())) {
-    await page.mouse.wheel(0, 2000);
-    await page.waitForTimeout(100);
-  }
+  await until(
+    'end of the list',
+    () => page.getByText('没有更多内容了').isVisible(),
+    async () => {
+      await page.mouse.wheel(0, 2000);
+      await page.waitForTimeout(100);
+    },
+  );
   await row(page, '旧港纺织').getByText('退市').waitFor();
   await row(page, '旧港纺织').click();
   await page.getByText('买盘').waitFor();

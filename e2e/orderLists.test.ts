@@ -2,6 +2,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
 import { openRoute, openTradeAccounts, visible } from './person';
+import { until } from './until';
 
 const INSTRUMENT = { instrumentId: '609001.SH', instrumentName: '砚池文创' };
 
@@ -91,8 +92,11 @@ test('every order of the day can be reached, and a refusal tells its reason', as
   for (let count = 0; count < 40; count++) await buy(100);
   const page = await openOrders();
   const reason = page.getByRole('button', { name: '已拒绝', exact: true }).locator('visible=true').first();
-  const end = Date.now() + 15_000;
-  while ((await reason.count()) === 0 && Date.now() < end) await rowOf(page, '100').last().scrollIntoViewIfNeeded();
+  await until(
+    'refused order',
+    () => reason.count(),
+    () => rowOf(page, '100').last().scrollIntoViewIfNeeded(),
+  );
   await reason.click();
   await page.getByText('风控拒绝').waitFor();
 });

@@ -3,6 +3,7 @@ import { test } from 'node:test';
 import type { RecordedRequest } from '../server/traffic';
 import { appUnderTest, picture } from './app';
 import { visible } from './person';
+import { until } from './until';
 
 const app = appUnderTest();
 
@@ -68,11 +69,15 @@ test('messages load page by page, and count as read once they were seen', async 
   await page.getByText('您的交易账户 trs800103 合约即将到期').locator('visible=true').last().waitFor();
   const oldest = page.getByText('您的资金账号已开立成功。');
   await page.mouse.move(200, 500);
-  for (let turn = 0; turn < 60 && (await oldest.count()) === 0; turn += 1) {
-    await page.mouse.wheel(0, 2000);
-    await page.waitForTimeout(500); // a list renders further rows only after scrolling has stopped
-  }
-  assert.equal(await oldest.count(), 1);
+  const found = await until(
+    'oldest message',
+    () => oldest.count(),
+    async () => {
+      await page.mouse.wheel(0, 2000);
+      await page.waitForTimeout(500); // a list renders further rows only after scrolling has stopped
+    },
+  );
+  assert.equal(found, 1);
   await button('返回上一页').click();
   await system.getByText('2', { exact: true }).waitFor({ state: 'detached' });
 

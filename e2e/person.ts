@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import type { RunningApp } from './app';
+import { until } from './until';
 
 export const CUSTOMER = { phone: '13800138000', password: 'Demo1234' };
 /** Has no capital account yet. */
@@ -164,11 +165,12 @@ export async function sign(page: Page) {
   const { width = 0, height = 0 } = page.viewportSize() ?? {};
   // On a busy machine, the browser sends the first touches to the page around a new frame, and no line appears.
   const hint = page.frameLocator('iframe[title="签名板"]').getByText('请在此处签名');
-  do {
+  await until('line on the signature pad', async () => {
     await page.mouse.move(width / 2, height / 2);
     await page.mouse.down();
     await page.mouse.move(width / 2, height / 3, { steps: 8 });
     await page.mouse.up();
-  } while (await hint.isVisible());
+    return hint.isHidden();
+  });
   await done.click();
 }

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { appUnderTest, picture } from './app';
 import { leaveAndReturn, openTradeAccounts, text, visible } from './person';
+import { until } from './until';
 
 const app = appUnderTest();
 
@@ -64,7 +65,7 @@ test('two tabs share a login until it ends in one of them', async () => {
   await app.control('POST', 'tokens', { action: 'expire' });
   await Promise.all(tabs.map(leaveAndReturn));
   const answers = () => app.control<{ path: string; status: number }[]>('GET', 'requests');
-  await waitFor(async () => {
+  await until('heartbeat from both tabs', async () => {
     const good = (await answers()).filter(({ path, status }) => path.endsWith('/heartbeat') && status === 200);
     return good.length >= 2;
   });
@@ -78,11 +79,3 @@ test('two tabs share a login until it ends in one of them', async () => {
   await first.getByRole('button', { name: '退出登录' }).click();
   for (const page of tabs) await page.getByText('您好，').waitFor();
 });
-
-async function waitFor(condition: () => Promise<boolean>) {
-  for (let tries = 0; tries < 100; tries += 1) {
-    if (await condition()) return;
-    await new Promise((resolve) => setTimeout(resolve, 100));
-  }
-  assert.fail('it did not happen within ten seconds');
-}

@@ -7,6 +7,8 @@ import { projectRoot, run, stopAllOnExit } from './lib/process.mjs';
 
 /** With more browsers than processors, pages answer so slowly that tests time out. */
 const AT_ONCE = Math.min(4, availableParallelism());
+/** For one file. The tests of Node can't stop one that waits for ever: the open browser keeps it running. */
+const TIME_LIMIT_MS = 5 * 60_000;
 
 const named = process.argv.slice(2);
 const files = named.length
@@ -24,7 +26,10 @@ async function test(waiting, atOnce) {
   const work = async () => {
     for (let file = waiting.shift(); file; file = waiting.shift()) {
       const started = Date.now();
-      const { code, output } = await run('node', ['--import', 'tsx', '--test', file], { env: { CHROMIUM: chromium } });
+      const { code, output } = await run('node', ['--import', 'tsx', '--test', file], {
+        env: { CHROMIUM: chromium },
+        timeLimitMs: TIME_LIMIT_MS,
+      });
       console.log(`${code === 0 ? '✓' : '✗'} ${file} (${Math.round((Date.now() - started) / 1000)} s)`);
       if (code === 0) continue;
       console.log(output);

@@ -2,16 +2,15 @@ import assert from 'node:assert/strict';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
-import { setTimeout as sleep } from 'node:timers/promises';
 import vm from 'node:vm';
 import { getConfig } from 'expo/config';
 import { createServer, type Server } from '../../server/app';
 import { sentCodes } from '../../server/codes';
 import { CUSTOMER } from '../person';
+import { until } from '../until';
 import { type RunningApp, startApp, type View } from './nativeSide';
 
 const SCRIPTS = 'dist/phone/_expo/static/js/android';
-const PATIENCE_MS = 30_000;
 const SHARE = { name: '砚池文创', instrumentId: '609001.SH' };
 
 let server: Server;
@@ -31,7 +30,7 @@ test('a customer logs in, buys a share, makes a deposit, and is still logged in 
   await press('手机');
   await type('请输入手机号', CUSTOMER.phone);
   await type('请输入密码', CUSTOMER.password);
-  const picture = await until('picture with a code', () =>
+  const picture = await seen('picture with a code', () =>
     screenText().includes('点击获取验证码')
       ? undefined
       : sentCodes(server.context).find(({ kind }) => kind === 'image'),
@@ -44,7 +43,7 @@ test('a customer logs in, buys a share, makes a deposit, and is still logged in 
     ...{ method: 'POST', url: '/__dev/price' },
     payload: { instrumentId: SHARE.instrumentId, price: 26 },
   });
-  await until('live price', () => /609001 2[56]\.\d\d /.test(screenText()));
+  await seen('live price', () => /609001 2[56]\.\d\d /.test(screenText()));
 
   await press(SHARE.name);
   await press('买入');
@@ -94,18 +93,18 @@ async function installedApp() {
 }
 
 /** Polls until `look` finds something. Fails at once when the app has reported a fault. */
-async function until<Found>(what: string, look: () => Found | undefined): Promise<NonNullable<Found>> {
-  for (const end = Date.now() + PATIENCE_MS; ; await sleep(50)) {
-    assert.deepEqual([...app.faults], []);
-    const found = look();
-    if (found) return found;
-    if (Date.now() > end) assert.fail(`No ${what}. The screen reads: ${screenText()}`);
-  }
-}
+const seen = <Found>(what: string, look: () => Found | undefined): Promise<NonNullable<Found>> =>
+  until(
+    () => `${what}. The screen reads: ${screenText()}`,
+    () => {
+      assert.deepEqual([...app.faults], []);
+      return look();
+    },
+  );
 
 /** Waits for a request with these values. */
 async function arrived(path: string, values: object) {
-  const { body } = await until(path, () =>
+  const { body } = await seen(path, () =>
     server.context.traffic.requests.find((request) => request.path.endsWith(path)),
   );
   assert.deepEqual({ ...(body as object), ...values }, body);
@@ -145,7 +144,7 @@ const isCalled = (view: View, name: string) =>
   (isText(view) && textOf(view) === name);
 
 const shown = (name: string, isMeant: (one: Shown) => unknown = () => true) =>
-  until(`"${name}"`, () => inFront().findLast((one) => isCalled(one.view, name) && isMeant(one)));
+  seen(`"${name}"`, () => inFront().findLast((one) => isCalled(one.view, name) && isMeant(one)));
 
 /** The button that a press on this view reaches, unless it is disabled. */
 function buttonAt({ view, around }: Shown) {

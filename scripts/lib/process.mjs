@@ -19,19 +19,37 @@ export function start(command, args, { env = {}, ...options } = {}) {
   return child;
 }
 
-/** Runs a command to its end and resolves to its exit code and output. */
-export function run(command, args, options = {}) {
+/** Runs a command to its end, or to the time limit if it has one, and resolves to its exit code and output. */
+export function run(command, args, { timeLimitMs, ...options } = {}) {
   return new Promise((resolve) => {
     const child = start(command, args, { stdio: ['ignore', 'pipe', 'pipe'], ...options });
     let output = '';
+    const limit =
+      timeLimitMs &&
+      setTimeout(() => {
+        output += `Stopped after ${timeLimitMs / 1000} s.\n`;
+        stop(child, 'SIGKILL');
+      }, timeLimitMs);
     const collect = (chunk) => {
       output += chunk;
     };
     child.stdout?.on('data', collect);
     child.stderr?.on('data', collect);
     child.once('error', (error) => resolve({ code: 127, output: `${output}${error.message}\n` }));
-    child.once('close', (code) => resolve({ code: code ?? 1, output }));
+    child.once('close', (code) => {
+      clearTimeout(limit);
+      resolve({ code: code ?? 1, output });
+    });
   });
+}
+
+/** Stops a process with its child processes. */
+function stop(child, signal = 'SIGTERM') {
+  try {
+    process.kill(-child.pid, signal);
+  } catch {
+    // the process has ended meanwhile
+  }
 }
 
 /** The output of a git command, empty when it fails: there may be no git, or no repository. */
@@ -41,13 +59,7 @@ export async function askGit(args, folder = projectRoot) {
 }
 
 export function stopAll() {
-  for (const child of running) {
-    try {
-      process.kill(-child.pid, 'SIGTERM');
-    } catch {
-      // the process has ended meanwhile
-    }
-  }
+  for (const child of running) stop(child);
 }
 
 /** Stops all started processes on Ctrl-C or when the terminal is closed. */
