@@ -53,7 +53,7 @@ export const ENQUIRY_STATES = table<string, Look>({
   CANCELLED: { text: '已取消', color: '#B2B7BD' },
 });
 
-/** Products on which customers can ask for quotes. For new pages: none uses it so far. */
+/** Products on which customers can ask for quotes. Unused, and stays. */
 export const OPTION_PRODUCTS = table({
   RAINBOW_VANILLA_BEST: '最优彩虹香草',
   RAINBOW_VANILLA_WORST: '最廉彩虹香草',

@@ -1,4 +1,4 @@
-// For new pages: none uses these scalings so far.
+// Unused, and stays. New pages take `toSparkline`.
 
 import type { SparklinePoints } from './sparkline';
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { AppLogo } from '@/components/AppLogo';
 
-/** A start-up page. Not in use: the app starts behind the splash screen. */
+/** A start-up page. Unused, and stays: the app starts behind the splash screen. */
 export const InitScreen = () => (
   <View style={styles.page}>
     <AppLogo />

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { CustomHeader } from '@/components/CustomHeader';
 import { useGlobalStore } from '@/stores/global';
 
-/** For URLs without a page. Not in use: the app's pages have no URLs. */
+/** For URLs without a page. Unused, and stays: the app's pages have no URLs. */
 export function NotFoundScreen() {
   const colors = useGlobalStore((state) => state.colors);
   return (

@@ -1,6 +1,6 @@
 /**
- * Settings, constants and text maps from one place, for new screens: none uses it so far. Modules that screens depend on
- * must import the single files, or they would create import cycles.
+ * Settings, constants and text maps from one place. Unused, and stays: new pages import the single files, so that they
+ * load no more than they need.
  */
 export * from '@/config/availableServers';
 export * from '@/config/buildSettings';

@@ -1,4 +1,5 @@
-// Hooks that send requests, for new pages: none uses them so far.
+// Hooks that send requests. Unused, and stay: new pages load with `useAnswer` or `useUpToDate`, and send with
+// `usePendingAction`.
 
 import { useEffect, useEffectEvent, useState } from 'react';
 import { calculate, resultAbout } from '@/app/Trade/OrderScreen/calculation';

@@ -28,7 +28,7 @@ interface WideTableProps<Row> {
   /** Adds rows whenever the end is near, instead of "load more". */
   autoLoadMore?: boolean;
 
-  // For new pages: none uses the following options so far.
+  // Unused, and stay: the following options.
 
   /** False: the columns scroll freely instead of page by page. */
   enableHorizontalSnap?: boolean;

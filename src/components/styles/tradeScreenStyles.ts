@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-/** For new pages about orders: none uses it so far. */
+/** Unused, and stays. New pages have styles of their own, with colours from the theme. */
 export const tradeScreenStyles = StyleSheet.create({
   tradeScreen: { height: '100%', backgroundColor: 'rgb(244, 244, 244)' },
   contentContainer: { flex: 1 },

@@ -15,7 +15,10 @@ interface CountrySelectorProps {
   visible: boolean;
 }
 
-/** Chooses a country or region with its dialling code, on a page of its own. For new pages: none uses it so far. */
+/**
+ * Chooses a country or region with its dialling code, on a page of its own. Unused, and stays: `PhoneInput` has its own
+ * choice.
+ */
 export function CountrySelector({ visible, onClose, onSelect }: CountrySelectorProps) {
   const backgroundColor = useGlobalStore((state) => state.colors.secondBackground);
   const [search, setSearch] = useState('');

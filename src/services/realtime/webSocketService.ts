@@ -1,4 +1,4 @@
-// For new pages: none has a list that uses this socket so far.
+// Unused, and stays. New pages get live quotes from `useLiveQuotes`.
 
 import type { QuoteUpdate } from '@/utils/instrument';
 import { ChannelWebSocketService } from './channelSocket';

@@ -6,6 +6,7 @@ import { fakeTransport } from '@/services/transport/fakeTransport';
 import { useAccountStore } from '@/stores/account';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
+import { announceChanges } from './announceChanges';
 import { followFunds } from './followFunds';
 import { news } from './news';
 
@@ -19,7 +20,7 @@ it('keeps the store up to date while a customer is logged in, and tells the page
   await startCapitalLogin(tokens);
   const told: [topic: string, orders: number][] = [];
   news.on(({ topic }) => told.push([topic, useAccountStore.getState().entrustedList.length]));
-  const stop = followFunds();
+  const removers = [announceChanges(), followFunds()];
   await pass();
   expect(sockets).toHaveLength(0);
 
@@ -56,6 +57,6 @@ it('keeps the store up to date while a customer is logged in, and tells the page
   useGlobalStore.setState({ loginStatus: false });
   await pass(60_000);
   expect(sockets.at(-1)?.readyState).toBe(3);
-  stop();
+  for (const remove of removers) remove();
   stopChannels();
 });

@@ -1,5 +1,3 @@
-import { onAppStateChange } from '@/platform/appState';
-import { changes } from '@/services/http/changes';
 import type { SubscriptionParams } from '@/services/realtime/subscriptionParams';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
 import { selectedPartyCode, useAccountStore } from '@/stores/account';
@@ -9,25 +7,16 @@ import { removerOf } from '@/utils/removerOf';
 import type { Remover } from '@/utils/types';
 import { news } from './news';
 
-/** The server may need a moment for a change, and the push about it may get lost. */
-const AFTER_CHANGE_MS = [3000, 10_000];
-
 const GAP_NEWS = { connected: 'START', reconnected: 'GAP', renewed: 'START' } as const;
 
-/** Keeps the account store up to date while a customer is logged in, and tells the pages when to load again. */
+/** Keeps the account store up to date while a customer is logged in, and tells the pages what was pushed or missed. */
 export function followFunds(): Remover {
-  const later = () => news.emit({ topic: 'LATER' });
   let wasConnected = false;
   return removerOf([
     subscribeToFunds(),
-    onAppStateChange((next) => next === 'active' && news.emit({ topic: 'NOW' })),
-    changes.on(() => {
-      news.emit({ topic: 'NOW' });
-      for (const pause of AFTER_CHANGE_MS) setTimeout(later, pause);
-    }),
     webSocketManager.onStatusChange(() => {
       const { isConnected } = webSocketManager.getConnectionStatus('fund');
-      if (wasConnected && !isConnected) later(); // and then more often
+      if (wasConnected && !isConnected) news.emit({ topic: 'LATER' }); // and then more often
       wasConnected = isConnected;
     }),
   ]);

@@ -28,7 +28,7 @@ const COLORS: Record<CapitalAction, string> = {
   riskAssessment: '#EC8172',
 };
 
-/** The functions of the capital account as coloured tiles. For new pages: none uses it so far. */
+/** The functions of the capital account as coloured tiles. Unused, and stays: its page has `FunctionButtons`. */
 export function CapitalTiles() {
   const navigation = useNavigation();
   const functions = useTileFunctions();

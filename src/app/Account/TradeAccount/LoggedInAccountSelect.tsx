@@ -14,7 +14,10 @@ interface LoggedInAccountSelectProps {
   currentTabIndex?: number;
 }
 
-/** Selects one of the trade accounts that are logged in. For new pages: none uses it so far. */
+/**
+ * Selects one of the trade accounts that are logged in. Unused, and stays: new pages that send orders take
+ * `AccountPicker`.
+ */
 export function LoggedInAccountSelect({
   options,
   defaultValue,

@@ -28,8 +28,8 @@ interface TotalAssetsProps {
 }
 
 /**
- * A trade account's figures; some are collapsed at first, and again after a change of account. For new pages: none uses
- * it so far.
+ * A trade account's figures; some are collapsed at first, and again after a change of account. Unused, and stays:
+ * the account's page has a `Card`.
  */
 export function TotalAssets({ header, list1 = [], list2 = [], accountDetail, onPress, errTips }: TotalAssetsProps) {
   const { state, reload } = useUpToDate('accountDetail');

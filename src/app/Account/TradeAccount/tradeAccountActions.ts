@@ -49,7 +49,7 @@ export const tradeAccountActions: Record<ActionName, TradeAccountAction> = {
   quickEnquiry: { guard: guard('进行快捷询价', '发起快捷询价'), open: goToOptionQuickEnquiryScreen },
   holdingList: { guard: guard('查看持仓列表', '查看持仓列表'), open: goToOptionOutstandingListScreen },
   orderList: { guard: guard('查看下单列表', '查看下单列表'), open: goToOptionPlaceOrderListScreen },
-  /** For new pages: no table has this button so far. */
+  /** Unused, and stays: no table has this button. */
   logout: { open: (navigation) => void askToLogOut(navigation) },
 };
 

@@ -25,8 +25,8 @@ import { sessionNumber } from '@/services/session';
 import { useAppStore } from '@/stores/app';
 
 /**
- * Sets the trade password of a customer whose user name is a phone number, or changes that of an account. For new
- * pages: none uses it so far.
+ * Sets the trade password of a customer whose user name is a phone number, or changes that of an account.
+ * Unused, and stays: the app opens `EditTradePassword`.
  */
 export function ContractEditTradePassword({ accountDetail }: { accountDetail?: TradeAccountRecord }) {
   const navigation = useNavigation();

@@ -1,6 +1,7 @@
 import { keepUploadingLogs } from '@/services/observability/clientLog/upload';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { webSocketManager } from '@/services/realtime/webSocketManager';
+import { announceChanges } from '@/stores/realtime/announceChanges';
 import { followFunds } from '@/stores/realtime/followFunds';
 import { followNotifications } from '@/stores/realtime/notifications';
 import { removerOf } from '@/utils/removerOf';
@@ -22,6 +23,7 @@ const companions: readonly (() => Remover)[] = [
   followServers,
   () => webSocketManager.initialize(),
   followNotifications,
+  announceChanges,
   followFunds,
   followRecovery,
   keepUploadingLogs,

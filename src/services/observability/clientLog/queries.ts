@@ -1,4 +1,4 @@
-// For new pages that show the log on this phone: none does so far. The server has what is missing here.
+// Unused, and stays: no page shows the log on this phone. The server has what is missing here.
 
 import type { LogEntry } from './entry';
 import { LogLevel, LogType } from './logTypes';

@@ -1,4 +1,4 @@
-// For new pages: none uses these functions so far.
+// Unused, and stays: failed requests are reported by the HTTP client, and what nobody catches by itself.
 
 import { reportFailure } from '../errorTracking';
 import { LogManager } from '.';

@@ -14,7 +14,7 @@ interface AssetContentProps {
   fieldList: BottomContentProps['data'];
 }
 
-/** A total with the amounts that make it up. For new pages: none uses it so far. */
+/** A total with the amounts that make it up. Unused, and stays: the page has `AssetDisplay`. */
 export function AssetContent({ icon, title, subTitle, fieldList }: AssetContentProps) {
   const color = useGlobalStore((state) => state.colors.textSecondary);
   return (

@@ -15,7 +15,7 @@ export function ExchangeLog() {
   return <ExchangeRecords partyId={partyId} toCard={toCard} />;
 }
 
-/** The same records with the direction as title. For new pages: no route opens it so far. */
+/** The same records with the direction as title. Unused, and stays: no route opens it. */
 export const TrsExchangeLogScreen = ({ partyId }: { partyId: Id }) => (
   <ExchangeRecords partyId={partyId} toCard={toTrsCard} />
 );

@@ -14,7 +14,10 @@ interface FromToProps {
   currency: Currency;
 }
 
-/** A card with the paying and the receiving account of a transfer. For new pages: none uses it so far. */
+/**
+ * A card with the paying and the receiving account of a transfer. Unused, and stays: new pages take
+ * `AccountTransferDisplay`.
+ */
 export function FromTo({ from, to, currency }: FromToProps) {
   const colors = useGlobalStore((state) => state.colors);
   return (
