@@ -59,3 +59,18 @@ it('replaces the order book as a whole, and keeps it when a quote has none', () 
   const withoutBook = { latestPrice: 11, b1Price: null, s1Price: null } as unknown as Quote;
   expect(mergeQuotes(older, withoutBook)).toEqual({ ...older, latestPrice: 11 });
 });
+
+it('keeps no older order book of a halted instrument, but its own', () => {
+  const older: Quote = { latestPrice: 10, b1Price: 9.9, s1Price: 10.1 };
+  const halted = { tradingStatus: '3', b1Price: null, s1Price: null } as unknown as Quote;
+  expect(mergeQuotes(older, halted)).toEqual({ latestPrice: 10, tradingStatus: 3 });
+  expect(mergeQuotes(older, { tradingStatus: 3, b1Price: 9 })).toEqual({
+    latestPrice: 10,
+    tradingStatus: 3,
+    b1Price: 9,
+  });
+});
+
+it('keeps the lines when a quote has an empty list of them', () => {
+  expect(mergeQuotes({ lines: [1, 2] }, { lines: [] })).toEqual({ lines: [1, 2] });
+});

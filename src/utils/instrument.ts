@@ -134,27 +134,30 @@ const QUOTE_TEXTS = new Set(['instrumentId', 'securityExchange', 'type', 'quoteT
 
 /**
  * Merges a newer quote into an older one: missing fields and nulls keep the old value, and 0 is a value. The order book
- * is replaced as a whole, or bids and asks that are gone would stay in it. Runs for every live quote; nearly all are
- * complete, and these are returned without a copy. `for…in` takes half the time of `Object.keys` here.
+ * is replaced as a whole, or bids and asks that are gone would stay in it; a halted instrument has none but its own.
+ * Runs for every live quote; nearly all are complete, and these are returned without a copy. `for…in` takes half the
+ * time of `Object.keys` here.
  */
 export function mergeQuotes(older: Quote | undefined, newer: Quote): Quote {
   const quote = withNumbers(newer);
   const gaps: (keyof Quote)[] = [];
   for (const field in older) if (quote[field as keyof Quote] === undefined) gaps.push(field as keyof Quote);
   if (gaps.length === 0) return quote;
-  const hasBook = ORDER_BOOK.some((field) => quote[field] !== undefined);
+  const replacesBook =
+    quote.tradingStatus === TradingStatus.HALTED || ORDER_BOOK.some((field) => quote[field] !== undefined);
   const merged: Record<string, unknown> = { ...quote };
-  for (const field of gaps) if (!hasBook || !ORDER_BOOK_FIELDS.has(field)) merged[field] = older?.[field];
+  for (const field of gaps) if (!replacesBook || !ORDER_BOOK_FIELDS.has(field)) merged[field] = older?.[field];
   return merged;
 }
 
-/** Converts numbers sent as texts. Nulls and other texts become undefined. */
+/** Converts numbers sent as texts. Nulls, other texts and an empty list of lines become undefined. */
 function withNumbers(quote: Quote): Quote {
   const unread: (keyof Quote)[] = [];
   for (const field in quote) {
     const sent: unknown = quote[field as keyof Quote];
     if (sent === null || (typeof sent === 'string' && !QUOTE_TEXTS.has(field))) unread.push(field as keyof Quote);
   }
+  if (quote.lines?.length === 0) unread.push('lines');
   if (unread.length === 0) return quote;
   const read: Record<string, unknown> = { ...quote };
   for (const field of unread) read[field] = readDecimal(quote[field])?.toNumber();

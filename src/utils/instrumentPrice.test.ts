@@ -1,4 +1,10 @@
-import { formatOrderPrice, formatPriceByMarket, formatPriceWithPadding, formatTradeVolume } from './instrumentPrice';
+import {
+  formatOrderPrice,
+  formatPriceByMarket,
+  formatPriceWithPadding,
+  formatTradeVolume,
+  withoutZeroPrice,
+} from './instrumentPrice';
 
 it.each([
   [12.3456, '00700.HK', 'STOCK', '12.346'],
@@ -44,4 +50,11 @@ it.each([
   [undefined, '-'],
 ])('turnover %p shows as %s', (amount, shown) => {
   expect(formatTradeVolume(amount)).toBe(shown);
+});
+
+it.each([0, '0', '0.0000'])('a latest price of %p is none, and has no change', (latestPrice) => {
+  const quote = { latestPrice: latestPrice as number, priceChange: -12, priceChangePercentage: -1 };
+  expect(withoutZeroPrice({ ...quote, yesterdayClosePrice: 12 })).toEqual({ yesterdayClosePrice: 12 });
+  const unchanged = { latestPrice: 12, priceChange: 0, priceChangePercentage: 0 };
+  expect(withoutZeroPrice(unchanged)).toEqual(unchanged);
 });

@@ -15,6 +15,15 @@ export const priceDecimals = (instrumentId?: string | null, instrumentType?: str
 export const quoteDecimals = ({ instrumentId, securityExchange, type }: Quote): 2 | 3 =>
   securityExchange === 'HK' ? 3 : priceDecimals(instrumentId, type);
 
+/**
+ * The quote as it is shown. Some servers send 0 as the latest price of halted shares and before the first trade of the
+ * day: that is no price, and no change either. Positions may have it as text.
+ */
+export const withoutZeroPrice = (quote: Quote | undefined): Quote | undefined =>
+  quote && Number(quote.latestPrice) === 0
+    ? { ...quote, latestPrice: undefined, priceChange: undefined, priceChangePercentage: undefined }
+    : quote;
+
 // Three formats of a price, on purpose: lists round it, orders must not show more than was agreed, and a form keeps
 // what the customer has typed.
 

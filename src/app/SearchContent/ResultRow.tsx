@@ -18,18 +18,21 @@ export function ResultRow({ instrument: { instrumentId, instrumentName }, keywor
       <Pressable
         accessibilityRole="button"
         android_ripple={{ color: 'rgba(0, 0, 0, 0.1)' }}
+        disabled={!instrumentId}
         style={({ pressed }) => [styles.instrument, pressed && styles.pressed]}
         onPress={onPress}
       >
         <InstrumentLabel
-          item={{ header: { headerTitle: instrumentName || '--' }, bottom: { bottomTitle: instrumentId } }}
+          item={{ header: { headerTitle: instrumentName || '--' }, bottom: { bottomTitle: instrumentId || '--' } }}
           highLightText={keyword}
           isShow
         />
       </Pressable>
-      <View style={styles.star}>
-        <WatchlistStar instrumentId={instrumentId} asksBeforeRemoval />
-      </View>
+      {Boolean(instrumentId) && (
+        <View style={styles.star}>
+          <WatchlistStar instrumentId={instrumentId} asksBeforeRemoval />
+        </View>
+      )}
     </View>
   );
 }

@@ -3,7 +3,7 @@ import { FiveLevelQuotes } from '.';
 
 const level = (name: string) => screen.getByLabelText(name);
 
-it('aligns the prices, and passes on the pressed one as the server sent it', () => {
+it('aligns the prices, and passes on the pressed one', () => {
   const press = jest.fn();
   const { rerender } = render(
     <FiveLevelQuotes
@@ -26,4 +26,8 @@ it('aligns the prices, and passes on the pressed one as the server sent it', () 
   level('卖1 8.125');
   rerender(<FiveLevelQuotes quote={{ ...quote, b1Price: 7.9 }} handlePress={press} />); // within the same second
   level('买1 7.90');
+
+  rerender(<FiveLevelQuotes quote={{ ...quote, b1Price: 82.19999694824219 }} handlePress={press} />);
+  fireEvent.press(level('买1 82.20'));
+  expect(press).toHaveBeenLastCalledWith('82.2', true);
 });

@@ -5,8 +5,11 @@ import { gradientBackground } from '@/platform/gradient';
 import { useGlobalStore } from '@/stores/global';
 import type { Quote } from '@/utils/instrument';
 import { formatPriceWithPadding, quoteDecimals } from '@/utils/instrumentPrice';
+import { readDecimal } from '@/utils/number';
 
 const LEVELS = [1, 2, 3, 4, 5] as const;
+/** More come only from inexact numbers: some servers send 82.2 as 82.19999694824219. */
+const MAX_DECIMALS = 5;
 
 const SIDES = {
   b: {
@@ -26,7 +29,7 @@ type Side = keyof typeof SIDES;
 
 interface FiveLevelQuotesProps {
   quote?: Quote;
-  /** Called with the price as the server sent it (empty for an empty level), and whether it is a bid. */
+  /** Called with the price (empty for an empty level), and whether it is a bid. */
   handlePress?: (price: string, isBid: boolean) => void;
 }
 
@@ -65,7 +68,7 @@ interface LevelProps extends Required<Pick<FiveLevelQuotesProps, 'quote'>> {
 
 function Level({ side, level, quote, handlePress }: LevelProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const price = quote[`${side}${level}Price`] ?? '';
+  const price = readDecimal(quote[`${side}${level}Price`])?.dp(MAX_DECIMALS).toNumber() ?? '';
   const quantity = quote[`${side}${level}Stocks`] ?? '';
   const isBid = side === 'b';
   const sideColor = isBid ? colors.stockRed : colors.stockGreen;

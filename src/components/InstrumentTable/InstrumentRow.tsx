@@ -7,7 +7,7 @@ import { gradientBackground } from '@/platform/gradient';
 import { useGlobalStore } from '@/stores/global';
 import { usePriceMove, useQuote } from '@/stores/market/useQuotes';
 import { type Instrument, listTradingStatusMap, type Quote } from '@/utils/instrument';
-import { formatPriceByMarket } from '@/utils/instrumentPrice';
+import { formatPriceByMarket, withoutZeroPrice } from '@/utils/instrumentPrice';
 import { formatRate } from '@/utils/number';
 import { columns } from './columns';
 import { rowHeight } from './rowLayout';
@@ -38,7 +38,7 @@ export function InstrumentRow({ instrument, onPress }: InstrumentRowProps) {
 /** The label of halted and delisted instruments. It replaces the change; their price is yesterday's close. */
 const stillLabel = (quote: Quote | undefined): string | undefined => listTradingStatusMap[quote?.tradingStatus ?? ''];
 
-const changeOf = (quote: Quote | undefined) => quote?.priceChangePercentage;
+const changeOf = (quote: Quote | undefined) => withoutZeroPrice(quote)?.priceChangePercentage;
 
 // Optimized for frequent quotes: the text changes far more often than colour and size, and re-rendering only a text is
 // much cheaper. So each cell is an outer component that rarely renders, around a text that often does. The selectors
@@ -66,7 +66,7 @@ const PriceText = ({ instrument }: { instrument: Instrument }) =>
 
 const priceText = ({ instrumentId, instrumentType }: Instrument, quote: Quote | undefined) =>
   formatPriceByMarket(
-    stillLabel(quote) ? quote?.yesterdayClosePrice : quote?.latestPrice,
+    stillLabel(quote) ? quote?.yesterdayClosePrice : withoutZeroPrice(quote)?.latestPrice,
     instrumentId,
     instrumentType,
   );

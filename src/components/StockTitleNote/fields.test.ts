@@ -1,6 +1,6 @@
 import { themeColors } from '@/stores/theme';
 import type { Quote } from '@/utils/instrument';
-import { headlineOf, quoteFields } from './fields';
+import { describedQuote, headlineOf, quoteFields } from './fields';
 
 const colors = themeColors.light;
 const { stockRed: red, stockGreen: green } = colors;
@@ -30,6 +30,14 @@ const cells = (quote: Quote, factor?: number) =>
   quoteFields(quote, { colors, factor })
     .map(({ label, value }) => label + value)
     .join(' ');
+
+it.each([undefined, null, ''])('a quote whose own type and market are %p takes those of its instrument', (none) => {
+  const instrument = { instrumentId: '39001.HK', instrumentType: 'STOCK', securityExchange: 'HK' };
+  const quote = { instrumentId: none, type: none, securityExchange: none, latestPrice: 0.103 } as Quote;
+  const described = { instrumentId: '39001.HK', type: 'STOCK', securityExchange: 'HK', latestPrice: 0.103 };
+  expect(describedQuote(instrument, quote)).toEqual(described);
+  expect(describedQuote({ instrumentId: 'other' }, described)).toEqual(described);
+});
 
 describe('the grid', () => {
   it.each([
@@ -64,6 +72,7 @@ describe('the headline', () => {
     ['no change', { ...share, priceChange: -0.001, priceChangePercentage: 0 }, ['10.00', '0.00', '0.00%', grey]],
     ['no percentage', { ...share, priceChangePercentage: undefined }, ['10.00', '-0.20', '--', green]],
     ['an empty quote', {}, ['-', '--', '--', grey]],
+    ['a share without a trade', describedQuote({}, { ...share, latestPrice: 0 }), ['-', '--', '--', grey]],
   ])('of %s', (_case, quote, [price, change, changePercentage, color]) => {
     expect(headline(quote)).toEqual({ price, change, changePercentage, color });
   });

@@ -2,14 +2,23 @@ import { priceColor } from '@/components/styles/priceColor';
 import type { CrosshairField } from '@/config/charts';
 import type { ThemePalette } from '@/stores/theme';
 import { businessUnitOf, type Instrument, type Quote } from '@/utils/instrument';
-import { formatTradedQuantity, formatTradeVolume, quoteDecimals } from '@/utils/instrumentPrice';
+import { formatTradedQuantity, formatTradeVolume, quoteDecimals, withoutZeroPrice } from '@/utils/instrumentPrice';
 import { formatRate } from '@/utils/number';
 
-/** Adds to a quote what its formatting depends on, since live quotes may lack it. Empty before the first quote. */
-export const describedQuote = (
-  { instrumentId, instrumentType: type, securityExchange }: Partial<Instrument>,
-  quote: Quote | undefined,
-): Quote => (quote ? { instrumentId, type, securityExchange, ...quote } : {});
+/**
+ * The quote as it is shown, with what its formatting depends on, since live quotes may lack it. Empty before the first
+ * quote.
+ */
+export function describedQuote(instrument: Partial<Instrument>, latest: Quote | undefined): Quote {
+  const quote = withoutZeroPrice(latest);
+  if (!quote) return {};
+  return {
+    ...quote,
+    instrumentId: quote.instrumentId || instrument.instrumentId,
+    type: quote.type || instrument.instrumentType,
+    securityExchange: quote.securityExchange || instrument.securityExchange,
+  };
+}
 
 const priceText = (quote: Quote, price: number | undefined, factor: number) =>
   price === undefined ? undefined : (price * factor).toFixed(quoteDecimals(quote));

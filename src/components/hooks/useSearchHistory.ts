@@ -29,7 +29,9 @@ export const addFound =
 export function useSearchHistory() {
   const [list, setList] = useState<FoundInstrument[]>([]);
   useEffect(() => {
-    void readJson<FoundInstrument[]>(SEARCH_HISTORY_STORAGE_KEY, []).then(setList);
+    void readJson<FoundInstrument[]>(SEARCH_HISTORY_STORAGE_KEY, []).then((kept) => {
+      setList(kept.filter(({ instrumentId }) => instrumentId)); // results without an id could once be chosen
+    });
   }, []);
   const change = (next: Change) => {
     setList(next);

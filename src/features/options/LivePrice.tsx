@@ -4,7 +4,7 @@ import { priceColor } from '@/components/styles/priceColor';
 import { Polygon, Svg } from '@/platform/svg';
 import { useGlobalStore } from '@/stores/global';
 import { useQuote } from '@/stores/market/useQuotes';
-import { formatPriceByMarket } from '@/utils/instrumentPrice';
+import { formatPriceByMarket, withoutZeroPrice } from '@/utils/instrumentPrice';
 import { formatRate } from '@/utils/number';
 
 const RISING = '4,0 8,7 0,7';
@@ -20,7 +20,7 @@ interface LivePriceProps {
 /** The latest price and change of an underlying. The page has to subscribe with `useLiveQuotes`. */
 export function LivePrice({ instrumentId, only, fontSize = 16 }: LivePriceProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const quote = useQuote(instrumentId, (latest) => latest);
+  const quote = withoutZeroPrice(useQuote(instrumentId, (latest) => latest));
   const { latestPrice, priceChangePercentage: change, tradingStatus, type } = quote ?? {};
   const color = priceColor(colors, change, tradingStatus);
   const rate = formatRate(change);

@@ -7,7 +7,7 @@ import type { Currency } from '@/config/currencies';
 import type { OmsPosition } from '@/services/http/api/orders';
 import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
-import { formatPriceByMarket } from '@/utils/instrumentPrice';
+import { formatPriceByMarket, withoutZeroPrice } from '@/utils/instrumentPrice';
 import { formatAmount, formatGain, formatThousandSeparator, readDecimal } from '@/utils/number';
 
 /** The columns of the positions of one market, with sortable headings. */
@@ -46,7 +46,7 @@ export function usePositionColumns(market: Currency): WideColumn<OmsPosition>[] 
       position: 'flex-end',
       render: (quote, { instrumentId, instrumentType, dilutedCosts }) => (
         <TwoNumbers
-          top={formatPriceByMarket(quote?.latestPrice, instrumentId, instrumentType)}
+          top={formatPriceByMarket(withoutZeroPrice(quote)?.latestPrice, instrumentId, instrumentType)}
           bottom={formatAmount(dilutedCosts, 4)}
         />
       ),

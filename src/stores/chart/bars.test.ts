@@ -22,10 +22,11 @@ it('sorts by time, keeps the last of several items with the same, and reports wh
   expect(console.warn).toHaveBeenCalledWith('发现重复时间 2 在索引 2');
 });
 
-it("reads the server's numbers, also from texts, and drops bars without a price", () => {
+it("reads the server's numbers, also from texts, and drops bars without a price or with zeros", () => {
   const bar = { openTime: '5', open: '1.5', high: 2, low: 1, close: 2 };
   const read = [{ openTime: 5, open: 1.5, high: 2, low: 1, close: 2, volume: 0, value: 0 }];
-  expect(readBars([{ ...bar, close: null }, bar, null])).toEqual(read);
+  const zeros = { ...bar, open: 0, high: '0', low: '0.00', close: 0 };
+  expect(readBars([{ ...bar, close: null }, bar, null, zeros])).toEqual(read);
   const untraded = { ...bar, openTime: 6, volume: 0, value: '0' };
   expect(readBars([bar, untraded], { skipUntraded: true })).toEqual(read);
   expect(readBars(null)).toEqual([]);

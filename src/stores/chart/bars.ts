@@ -3,17 +3,20 @@ import type { ChartBar } from '@/config/charts';
 const PRICES = ['open', 'high', 'low', 'close'] as const;
 
 /**
- * Parses the server's bars: sorted by time, without duplicates and without bars that lack a time or a price.
- * `skipUntraded` also drops days without trades.
+ * Parses the server's bars: sorted by time, without duplicates and without bars that lack a time or a price. Some
+ * servers send minutes without trades as bars of 0, which are dropped. `skipUntraded` also drops days without trades.
  */
 export function readBars(answer: unknown, { skipUntraded = false } = {}): ChartBar[] {
-  const { data } = deduplicateWithValidation<ChartBar>(Array.isArray(answer) ? answer.map(toBar) : answer, {
+  const bars = Array.isArray(answer) ? answer.map(toBar).filter((bar) => !isOfZeros(bar)) : answer;
+  const { data } = deduplicateWithValidation<ChartBar>(bars, {
     validateFields: PRICES,
     removeEmpty: skipUntraded,
   });
   // Only now, since a day without these fields isn't one without trades: some indexes have no volume.
   return data.map((bar) => ({ ...bar, volume: bar.volume || 0, value: bar.value || 0 }));
 }
+
+const isOfZeros = (bar: unknown) => PRICES.every((field) => (bar as Partial<ChartBar> | null)?.[field] === 0);
 
 /** Converts numbers sent as texts. Missing ones become NaN. */
 function toBar(item: unknown): unknown {

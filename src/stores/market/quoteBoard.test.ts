@@ -104,6 +104,14 @@ it("doesn't fill gaps with yesterday's values that were loaded on the morning of
   expect(board.quoteOf('A')).toEqual({ latestPrice: 10.6, yesterdayClosePrice: 10.5 });
 });
 
+it('fills gaps of a quote whose previous close is only rounded differently', () => {
+  board.putLoaded([row('A', { lines: [1, 2], yesterdayClosePrice: 3382.614 })], quoteClock());
+  board.putLoaded([row('A', { latestPrice: 3390, yesterdayClosePrice: 3382.61 })], quoteClock());
+  expect(board.quoteOf('A')).toEqual({ lines: [1, 2], latestPrice: 3390, yesterdayClosePrice: 3382.61 });
+  board.putLoaded([row('A', { yesterdayClosePrice: 3382.7 })], quoteClock());
+  expect(board.quoteOf('A')).toEqual({ yesterdayClosePrice: 3382.7 });
+});
+
 it('counts a US trading day past midnight in China, until it has ended there', () => {
   const put = (time: string, quote: Quote) => {
     jest.setSystemTime(Date.parse(time));

@@ -213,11 +213,11 @@ export class QuoteBoard {
 
 /**
  * Whether two quotes can be of one trading day. In the morning the server still sends yesterday's quote until it begins
- * the new day; from then on `yesterdayClosePrice` is another one.
+ * the new day; from then on `yesterdayClosePrice` is another one. Lists and live quotes may round it differently.
  */
 function hasSameClose(known: Quote | undefined, { yesterdayClosePrice }: Quote): boolean {
   const close = known?.yesterdayClosePrice;
-  return !close || !yesterdayClosePrice || close === Number(yesterdayClosePrice);
+  return !close || !yesterdayClosePrice || Math.abs(close - Number(yesterdayClosePrice)) < close / 100_000;
 }
 
 function isSame(before: Quote | undefined, quote: Quote): boolean {
@@ -227,7 +227,7 @@ function isSame(before: Quote | undefined, quote: Quote): boolean {
 }
 
 function moveBetween(before: number | undefined, latest: number | undefined): PriceMove | undefined {
-  if (before === undefined || latest === undefined || before === latest) return undefined;
+  if (!before || !latest || before === latest) return undefined; // 0 is no price
   return latest > before ? 'up' : 'down';
 }
 

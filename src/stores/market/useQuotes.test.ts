@@ -4,7 +4,8 @@ import { fakeSockets } from '@/services/realtime/fakeSockets';
 import { globalTaskScheduler } from '@/services/realtime/taskScheduler';
 import { startCapitalLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
-import { useLiveQuotes, useQuote } from './useQuotes';
+import { quoteBoard, quoteClock } from './quoteBoard';
+import { useLiveQuotes, useQuote, useSorted } from './useQuotes';
 
 function useLivePrice() {
   useLiveQuotes(['A']);
@@ -36,4 +37,14 @@ it('polls the quotes while there is no connection, and requests them once when i
   expect(result.current).toBe(6);
   unmount();
   globalTaskScheduler.stop();
+});
+
+it('sorts instruments without a trade today behind the others', () => {
+  const rows = Object.entries({ untraded: 0, dear: 9, cheap: 2 }).map(([instrumentId, latestPrice]) => ({
+    instrumentId,
+    quote: { latestPrice, priceChangePercentage: 0 },
+  }));
+  quoteBoard.putLoaded(rows, quoteClock());
+  const { result } = renderHook(() => useSorted(rows, { type: 'price', order: 'asc' }));
+  expect(result.current.map(({ instrumentId }) => instrumentId)).toEqual(['cheap', 'dear', 'untraded']);
 });

@@ -3,6 +3,7 @@ import { useCallback, useState, useSyncExternalStore } from 'react';
 import { getMarketListInstrumentByPageApi } from '@/services/http/api/market';
 import { useChannelFallback } from '@/stores/realtime/useChannelFallback';
 import type { Instrument, Quote } from '@/utils/instrument';
+import { withoutZeroPrice } from '@/utils/instrumentPrice';
 import { type InstrumentOrder, sortWatchlist } from '@/utils/instrumentSorting';
 import { withQuotes } from './instrumentRows';
 import { type PriceMove, quoteBoard, quoteClock } from './quoteBoard';
@@ -69,7 +70,10 @@ export const usePriceMove = (instrumentId: string): PriceMove | undefined =>
 export function useSorted(rows: readonly Instrument[], order: InstrumentOrder | undefined): readonly Instrument[] {
   const sort = () => {
     if (!order) return '';
-    const quoted = rows.map(({ instrumentId }) => ({ instrumentId, quote: quoteBoard.quoteOf(instrumentId) }));
+    const quoted = rows.map(({ instrumentId }) => ({
+      instrumentId,
+      quote: withoutZeroPrice(quoteBoard.quoteOf(instrumentId)),
+    }));
     return sortWatchlist(quoted, order)
       .map(({ instrumentId }) => instrumentId)
       .join();

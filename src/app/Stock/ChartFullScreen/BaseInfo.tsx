@@ -22,7 +22,7 @@ export function BaseInfo({ instrument }: { instrument: Instrument }) {
   const tag = market.toUpperCase();
   const described = describedQuote(instrument, quote);
   const { price, change, changePercentage } = headlineOf(described, [], { colors });
-  const changeStyle = changeColor(quote?.priceChange);
+  const changeStyle = changeColor(described.priceChange);
   return (
     <View style={[styles.header, { borderBottomColor: colors.border }]}>
       <Pressable role="button" aria-label="退出全屏" hitSlop={14} onPress={() => navigation.goBack()}>
