@@ -20,15 +20,16 @@ export const chinaNow = () => toChinaTime(Date.now());
 /** The instant at which the clock in China shows this time. */
 export const fromChinaTime = ({ date, time }: ChinaTime) => Date.parse(`${date}T${time}+08:00`);
 
+const COMPACT_DATE = /^(\d{4})(\d{2})(\d{2})$/;
 const SERVER_TIME = /^(\d{4}-\d{2}-\d{2})(?:[T ]([\d:.]+)(Z|[+-]\d{2}:?\d{2})?)?$/;
 
 /**
- * The instant of a time that the server sends: milliseconds, also as a text, or a date that is China's without a zone. NaN
- * for the rest.
+ * The instant of a time that the server sends: milliseconds, also as a text, or a date that is China's without a zone, also
+ * as "20270117". NaN for the rest.
  */
 export function parseServerTime(sent: unknown): number {
   if (typeof sent === 'number') return new Date(sent).getTime(); // NaN beyond the calendar
-  const text = typeof sent === 'string' ? sent.trim().replaceAll('/', '-') : '';
+  const text = typeof sent === 'string' ? sent.trim().replaceAll('/', '-').replace(COMPACT_DATE, '$1-$2-$3') : '';
   if (/^\d{13}$/.test(text)) return Number(text);
   const [, date, time = '00:00', zone = '+08:00'] = SERVER_TIME.exec(text) ?? [];
   return Date.parse(`${date}T${time}${zone.replace(/(\d{2})(\d{2})$/, '$1:$2')}`); // phones refuse "+0000"
@@ -39,5 +40,5 @@ export function recordTime(sent: unknown, missing = '--'): string {
   const instant = parseServerTime(sent);
   if (Number.isNaN(instant)) return missing;
   const { date, time } = toChinaTime(instant);
-  return typeof sent === 'string' && sent.trim().length === date.length ? date : `${date} ${time}`;
+  return typeof sent === 'string' && sent.trim().length <= date.length ? date : `${date} ${time}`;
 }

@@ -74,7 +74,7 @@ function EnquiryCard({ enquiry: { orderId, createdAt, first, lines } }: { enquir
     <OptionRecordCard
       title={`询价单号: ${orderId}`}
       state={ENQUIRY_STATES[overallState(lines)] ?? PARTIAL}
-      instrumentId={first.instrumentCode}
+      instrumentId={first.instrumentCode ?? ''}
       instrumentName={first.instrumentName}
       sizeLabel="询价规模"
       size={first.enquiryNotional}

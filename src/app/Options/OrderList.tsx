@@ -14,7 +14,8 @@ import { globalFont } from '@/components/styles';
 import { OPTION_ORDER_STATES } from '@/config/options';
 import { useListedOrderActions } from '@/features/options/orders/useListedOrderActions';
 import type { OrderAction } from '@/features/options/orders/useOptionOrderActions';
-import { dealtPrice, entryWayText, orderState, orderType, statesReadAs } from '@/features/options/rules/orders';
+import { dealtPrice, entryWayText, keyOf, orderState, orderType, statesReadAs } from '@/features/options/rules/orders';
+import { premiumText } from '@/features/options/rules/premium';
 import type { BrokerOrder } from '@/services/http/api/options';
 import { useOptionList } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
@@ -87,7 +88,7 @@ export function OrderListScreen() {
       <CardList
         list={list}
         cards={list.rows?.filter(({ currentState }) => !isFilteredHere || states.includes(currentState)) ?? []}
-        idOf={({ orderId, id }) => orderId || id}
+        idOf={keyOf}
         emptyText="暂无下单数据"
         renderCard={(order) => <OrderCard order={order} actions={actions} />}
       />
@@ -102,7 +103,7 @@ function OrderCard({ order, actions }: { order: BrokerOrder; actions: readonly O
     ['类型', orderType(order).text],
     ['结构', order.strategyName || '--'],
     ['期限', order.termWithUnit || '--'],
-    ['期权费率', order.premium ? `${order.premium}%` : '--'],
+    ['期权费率', premiumText(order)],
     ['成交价格', formatThousandSeparator(dealtPrice(order))],
     ['进/出场方式', entryWayText(order.orderStrategy)],
   ] as const;
@@ -111,7 +112,7 @@ function OrderCard({ order, actions }: { order: BrokerOrder; actions: readonly O
     <OptionRecordCard
       title={`订单编号: ${order.orderId || '--'}`}
       state={orderState(order)}
-      instrumentId={order.instrumentCode}
+      instrumentId={order.instrumentCode ?? ''}
       instrumentName={order.instrumentName}
       sizeLabel="下单规模"
       size={order.orderNotional}

@@ -5,7 +5,7 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { splitInstrumentId } from '@/utils/instrument';
 
-/** Name, market and code of an underlying in one line. */
+/** Name, market and code of an underlying in one line. The id is '' if the server has sent none. */
 export function InstrumentLine({ instrumentId, instrumentName }: { instrumentId: string; instrumentName?: string }) {
   const color = useGlobalStore((state) => state.colors.text);
   const quietColor = useQuietColor();
@@ -16,7 +16,7 @@ export function InstrumentLine({ instrumentId, instrumentName }: { instrumentId:
         {instrumentName || knownName || instrumentId || '--'}
       </Text>
       <MarketTag instrumentId={instrumentId} />
-      <Text style={[styles.code, { color: quietColor }]}>{splitInstrumentId(instrumentId).code}</Text>
+      <Text style={[styles.code, { color: quietColor }]}>{splitInstrumentId(instrumentId).code || '--'}</Text>
     </View>
   );
 }

@@ -3,6 +3,7 @@ import type { BrokerOrder, OptionTrade } from '@/services/http/api/options';
 import type { CallOptions } from '@/services/http/types';
 import { loadOptionRows, OPTION_UPDATES } from '@/stores/account/optionLists';
 import { type Id, isSameId } from '@/utils/id';
+import { recordId } from './rules/orders';
 
 // The latest records for the pages of one position or order. The server only sends them in lists.
 
@@ -16,12 +17,12 @@ export function usePosition(account: Id, tradeId: Id | undefined): OptionTrade |
   return data?.find((position) => isSameId(position.tradeId, tradeId));
 }
 
-const askOrders = ({ account, instrumentId }: { account: Id; instrumentId: string }, options?: CallOptions) =>
+const askOrders = ({ account, instrumentId }: { account: Id; instrumentId?: string }, options?: CallOptions) =>
   loadOptionRows.orders({ today: false, instrumentId }, { ...options, account });
 
 /** `listed` is its record in the list from which the page was opened. */
 export function useOrder(account: Id, listed: BrokerOrder): BrokerOrder {
   const question = { account, instrumentId: listed.instrumentCode };
   const { data } = useAnswer(askOrders, question, { ...OPTION_UPDATES.orders, hasRecord: () => true });
-  return data?.find(({ id }) => isSameId(id, listed.id)) ?? listed;
+  return data?.find((order) => isSameId(recordId(order), recordId(listed))) ?? listed;
 }

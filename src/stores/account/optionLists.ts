@@ -18,8 +18,8 @@ import { dayAfterTradingDays, loadCalendar } from './tradingDays';
 
 /** One line of an enquiry together with the fields of the whole enquiry; "--" where the server sent none. */
 export type EnquirySubOrder = EnquiryLine & {
-  instrumentCode: string;
-  instrumentName: string;
+  instrumentCode?: string;
+  instrumentName?: string;
   expectationType: string;
   enquiryNotional: Amount;
 };

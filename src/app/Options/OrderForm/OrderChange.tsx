@@ -1,4 +1,5 @@
 import { useOrder } from '@/features/options/presentRecords';
+import { dateText } from '@/features/options/rules/dates';
 import { changeBody } from '@/features/options/rules/orderBodies';
 import { formOf } from '@/features/options/rules/orderForm';
 import { allows, isClosing, subjectOf } from '@/features/options/rules/orders';
@@ -55,7 +56,7 @@ function OpeningChange({ account, order }: OrderChangeProps) {
         account={account}
         {...underlying(order)}
         size={quotedSize(quote.value?.totalNotional ?? quote.value?.quotedNotional, quote.value?.enquiryNotional)}
-        rows={[...structure(order), ['到期日', order.expiryDate], ['期权费率', ratioText(percent)]]}
+        rows={[...structure(order), ['到期日', dateText(order.expiryDate)], ['期权费率', ratioText(percent)]]}
       />
     </OpeningForm>
   );
@@ -73,7 +74,7 @@ function ClosingChange({ account, order }: OrderChangeProps) {
       <Terms
         account={account}
         {...underlying(order)}
-        rows={[...structure(order), ['平仓日', order.expiryDate], ['期初价格', order.initialSpot]]}
+        rows={[...structure(order), ['平仓日', dateText(order.expiryDate)], ['期初价格', order.initialSpot]]}
       />
     </ClosingForm>
   );
@@ -97,7 +98,7 @@ const positionOf = ({ tradeId = '', orderId }: BrokerOrder) => ({ tradeIds: [tra
 
 const underlying = ({ orderId, instrumentCode, instrumentName }: BrokerOrder) => ({
   title: `订单编号：${orderId || '--'}`,
-  instrumentId: instrumentCode,
+  instrumentId: instrumentCode ?? '',
   instrumentName,
 });
 
@@ -105,5 +106,5 @@ const structure = ({ strategyName, termWithUnit, effectiveDate }: BrokerOrder) =
   [
     ['结构', strategyName],
     ['期限', termWithUnit],
-    ['起始日', effectiveDate],
+    ['起始日', dateText(effectiveDate)],
   ] as const;

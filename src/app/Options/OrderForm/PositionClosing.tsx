@@ -1,5 +1,6 @@
 import { percentText } from '@/features/options/positions/profit';
 import { usePosition } from '@/features/options/presentRecords';
+import { dateText } from '@/features/options/rules/dates';
 import { wanText } from '@/features/options/rules/enquiries';
 import { closingBody } from '@/features/options/rules/orderBodies';
 import { closeRefusal, inWan, underlyingOf } from '@/features/options/rules/positions';
@@ -47,8 +48,8 @@ export function PositionClosingScreen() {
           ['结构', strategyName],
           ['期限', term],
           ['期权费率', percentText(rate)],
-          ['起始日', initialDate],
-          ['结束日', dueDate ?? underlying.dueDate],
+          ['起始日', dateText(initialDate)],
+          ['结束日', dateText(dueDate ?? underlying.dueDate)],
         ]}
       />
     </ClosingForm>

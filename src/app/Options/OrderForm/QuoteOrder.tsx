@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useIsRead } from '@/components/hooks/useIsRead';
 import { Toast } from '@/components/Toast';
+import { dateText } from '@/features/options/rules/dates';
 import { openingBody } from '@/features/options/rules/orderBodies';
 import {
   isWithdrawn,
@@ -53,14 +54,14 @@ export function QuoteOrder({ account, line }: { account: TradeParty; line: Enqui
         <Terms
           account={account}
           title={`询价单号：${line.orderId || '--'}`}
-          instrumentId={quote.instrumentCode}
+          instrumentId={quote.instrumentCode ?? ''}
           instrumentName={quote.instrumentName}
           size={quotedSize(quote.quotedNotional, quote.enquiryNotional)}
           rows={[
             ['结构', quote.strategyName],
             ['期限', quote.termWithType],
-            ['起始日', quote.effectiveDate],
-            ['到期日', quote.expiryDate],
+            ['起始日', dateText(quote.effectiveDate)],
+            ['到期日', dateText(quote.expiryDate)],
             ['期权费率', ratioText(percent)],
             ...(otherFigure ? [[otherFigure, ratioText(quotedFigure(quote))] as const] : []),
           ]}

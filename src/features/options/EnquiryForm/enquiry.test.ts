@@ -3,7 +3,7 @@ import { emptyEnquiry, enquiryBody, enquiryError, sortStrategies } from './enqui
 const entries = {
   ...emptyEnquiry,
   instruments: [{ instrumentId: 'X.SH', instrumentName: '砚池' }],
-  strategies: ['s1'],
+  strategies: ['s1', 3104],
   terms: ['1M', '2W'],
   notional: '100',
 };
@@ -22,13 +22,19 @@ it.each([
 
 it('the request contains the name and id of the instrument, and the account', () => {
   const asked = {
-    options: [{ value: 's1', label: '100C' }],
+    options: [
+      { value: 's1', label: '100C' },
+      { value: 3104, label: '105C' },
+    ],
     party: { partyId: 'P', partyName: 'trs' },
     withOtherRules: true,
   };
   expect(enquiryBody(entries, asked)).toEqual({
     instrumentList: ['砚池 X.SH'],
-    strategyList: [{ id: 's1', name: '100C' }],
+    strategyList: [
+      { id: 's1', name: '100C' },
+      { id: 3104, name: '105C' },
+    ],
     termWithTypeList: ['1M', '2W'],
     enquiryNotional: '100',
     enquiryParty: { id: 'P', userName: 'trs' },

@@ -61,10 +61,7 @@ export function enquiryBody(
   ];
   return {
     instrumentList: instruments.map(({ instrumentId, instrumentName }) => [instrumentName, instrumentId].join(' ')),
-    strategyList: strategies.map((id) => ({
-      id: String(id),
-      name: options.find(({ value }) => value === id)?.label ?? '',
-    })),
+    strategyList: strategies.map((id) => ({ id, name: options.find(({ value }) => value === id)?.label ?? '' })),
     termWithTypeList: terms,
     enquiryNotional: notional,
     enquiryParty: { id: party.partyId, userName: party.partyName },

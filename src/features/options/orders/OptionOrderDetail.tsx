@@ -9,8 +9,10 @@ import { selectedParty, useAccountStore } from '@/stores/account';
 import type { Id } from '@/utils/id';
 import { formatThousandSeparator, isPositive } from '@/utils/number';
 import { useOrder, usePosition } from '../presentRecords';
+import { dateText } from '../rules/dates';
 import { wanText } from '../rules/enquiries';
 import { dealtPrice, entryWayText, isClosing, orderState, orderType } from '../rules/orders';
+import { premiumText } from '../rules/premium';
 import { useOptionOrderActions } from './useOptionOrderActions';
 
 /** The details of an order, for `CommonPage`. `listed` is its record in the list from which the page was opened. */
@@ -56,15 +58,15 @@ export function OptionOrderDetail({ listed }: { listed: BrokerOrder }) {
 const HAS_TRADED = ['COMPLETED', 'CANCELLED', 'PENDING_APPROVAL'];
 
 function structureFields(order: BrokerOrder, contractId: Id | undefined): FieldsCardItem[] {
-  const { instrumentName, instrumentCode, strategyName, termWithUnit, effectiveDate, expiryDate, premium } = order;
+  const { instrumentName, instrumentCode, strategyName, termWithUnit, effectiveDate, expiryDate } = order;
   return [
     ...(isClosing(order) ? [{ label: '合约ID', value: contractId || '--' }] : []),
     { label: '标的', value: `${instrumentName || '--'} ${instrumentCode || '--'}` },
     { label: '结构', value: strategyName || '--' },
     { label: '期限', value: termWithUnit || '--' },
-    { label: '起始日', value: effectiveDate || '--' },
-    { label: isClosing(order) ? '平仓日' : '到期日', value: expiryDate || '--' },
-    { label: '期权费率', value: premium ? `${premium}%` : '--' },
+    { label: '起始日', value: dateText(effectiveDate) },
+    { label: isClosing(order) ? '平仓日' : '到期日', value: dateText(expiryDate) },
+    { label: '期权费率', value: premiumText(order) },
   ];
 }
 

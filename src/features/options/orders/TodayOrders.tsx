@@ -11,7 +11,7 @@ import type { BrokerOrder } from '@/services/http/api/options';
 import { useOptionList } from '@/stores/account/hooks';
 import { idText } from '@/utils/id';
 import { wanText } from '../rules/enquiries';
-import { orderState, orderType } from '../rules/orders';
+import { keyOf, orderState, orderType } from '../rules/orders';
 import { useListedOrderActions } from './useListedOrderActions';
 
 const columns: WideColumn<BrokerOrder>[] = [
@@ -52,7 +52,9 @@ export function TodayOrders({ isShown }: { isShown?: boolean }) {
   if (!rows?.length) {
     return <NothingListed isReady={rows !== undefined} isLoading={!hasFailed} text="暂无当日下单~" onRetry={reload} />;
   }
-  return <WideTable columns={columns} rows={rows} idOf={({ id }) => idText(id)} actionButtons={actionButtons} />;
+  return (
+    <WideTable columns={columns} rows={rows} idOf={(order) => idText(keyOf(order))} actionButtons={actionButtons} />
+  );
 }
 
 /** Shows all actions for each order; those that it doesn't allow are dimmed. */

@@ -20,6 +20,7 @@ import { formatAmount, formatThousandSeparator, readDecimal } from '@/utils/numb
 import { InstrumentLine } from '../InstrumentLine';
 import { LivePrice } from '../LivePrice';
 import { usePosition } from '../presentRecords';
+import { dateText } from '../rules/dates';
 import { wanText } from '../rules/enquiries';
 import { closeRefusal, inWan, netProfitOf, underlyingOf } from '../rules/positions';
 import { explanations } from './explanations';
@@ -86,7 +87,8 @@ function Headline({ position }: { position: OptionTrade }) {
 function Terms({ position, account }: { position: OptionTrade; account: Id }) {
   const colors = useGlobalStore((state) => state.colors);
   const quietColor = useQuietColor();
-  const { currentPrice = 0, exercisePrice = 0, breakEvenPoint = 0 } = position;
+  const { exercisePrice, breakEvenPoint } = position;
+  const currentPrice = readDecimal(position.currentPrice);
   const { instrumentId, instrumentName, dueDate, initialPremiumRate, underlyingSecurities } = underlyingOf(position);
   const remaining = useRemainingDays(position, account);
   const knownName = useAppStore((state) => state.instrumentMap[instrumentId]);
@@ -98,14 +100,16 @@ function Terms({ position, account }: { position: OptionTrade; account: Id }) {
     return <ExplainButton text={text} title={title} contentText={lines.join('\n')} iconColor={colors.primary} />;
   };
   /** The difference from another price in percent; red above it, green below. */
-  const distance = (percent: number | undefined, price: number) =>
-    percent ? (
-      <Text style={[styles.value, { color: currentPrice > price ? colors.stockRed : colors.stockGreen }]}>
+  const distance = (percent: number | undefined, price: number | undefined) => {
+    const isAbove = currentPrice?.gt(readDecimal(price) ?? 0);
+    return filled(percent) ? (
+      <Text style={[styles.value, { color: isAbove ? colors.stockRed : colors.stockGreen }]}>
         {formatAmount(percent)}%
       </Text>
     ) : (
       '--'
     );
+  };
   const list: FieldsCardItem[] = [
     { label: '标的', value: `${instrumentName || knownName || '--'} ${instrumentId || '--'}` },
     { label: '最新价', value: <LivePrice instrumentId={instrumentId} only="price" fontSize={14} /> },
@@ -120,8 +124,8 @@ function Terms({ position, account }: { position: OptionTrade; account: Id }) {
         </Text>
       ),
     },
-    { label: explained('起始日'), value: position.initialDate || '--' },
-    { label: '到期日', value: dueDate || '--' },
+    { label: explained('起始日'), value: dateText(position.initialDate) },
+    { label: '到期日', value: dateText(dueDate) },
     { label: explained('存续/开仓规模'), value: sizes.join(' / ') },
     { label: explained('期初价格'), value: priceText(underlyingSecurities?.[0]?.initialPrice) },
     { label: '执行价', value: priceText(exercisePrice) },
@@ -134,8 +138,12 @@ function Terms({ position, account }: { position: OptionTrade; account: Id }) {
   return <FieldsCard title={<GroupTitle title="持仓信息" />} list={list} />;
 }
 
-/** The server sends 0 for a missing price. */
-const priceText = (price: number | undefined) => formatAmount(price || null, 4);
+/** The number, which may come as a text. The server sends 0 for a missing price. */
+const filled = (sent: unknown) => {
+  const number = readDecimal(sent);
+  return number?.isZero() ? null : number;
+};
+const priceText = (price: number | undefined) => formatAmount(filled(price), 4);
 
 function remainingText(remaining: ReturnType<typeof useRemainingDays>): string {
   if (!remaining) return '';

@@ -11,6 +11,7 @@ import { OPTION_UPDATES } from '@/stores/account/optionLists';
 import { useGlobalStore } from '@/stores/global';
 import type { Id } from '@/utils/id';
 import { formatThousandSeparator, listIn } from '@/utils/number';
+import { dateText } from '../rules/dates';
 import { wanText } from '../rules/enquiries';
 import { inWan, underlyingOf } from '../rules/positions';
 import { percentText } from './profit';
@@ -79,7 +80,7 @@ function Event({ name, date, figures }: EventProps) {
     <View style={[styles.event, { borderTopColor: colors.border }]}>
       <View style={styles.line}>
         <Text style={{ color: colors.text }}>{name}</Text>
-        <Text style={[globalFont.numberRegular, { color: quietColor }]}>{date || '--'}</Text>
+        <Text style={[globalFont.numberRegular, { color: quietColor }]}>{dateText(date)}</Text>
       </View>
       <View style={styles.figures}>
         {figures.map(([label, value]) => (

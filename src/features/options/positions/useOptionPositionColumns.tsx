@@ -9,6 +9,7 @@ import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { formatAmount, formatThousandSeparator } from '@/utils/number';
 import type { SortChoice } from '@/utils/rowSorting';
+import { dateText } from '../rules/dates';
 import { netProfitOf, underlyingOf } from '../rules/positions';
 import { percentText, profitColor } from './profit';
 
@@ -77,7 +78,7 @@ export function useOptionPositionColumns(sorting: Sorting): WideColumn<OptionTra
       width: 100,
       position: 'flex-end',
       render: (initialDate, position) => (
-        <TwoNumbers top={initialDate || '--'} bottom={underlyingOf(position).dueDate || '--'} />
+        <TwoNumbers top={dateText(initialDate)} bottom={dateText(underlyingOf(position).dueDate)} />
       ),
     },
   ];

@@ -4,12 +4,16 @@ import { loadCalendar, type RemainingDays, remainingDays } from '@/stores/accoun
 import { useReloads } from '@/stores/realtime/useReloads';
 import { chinaNow } from '@/utils/chinaTime';
 import type { Id } from '@/utils/id';
+import { dayOf } from '../rules/dates';
 import { underlyingOf } from '../rules/positions';
 
-/** The days until the position is due. Undefined until the calendar has been loaded, or that has failed. */
+/**
+ * The days until the position is due. Undefined until the calendar has been loaded, after that has failed, and without a
+ * readable date.
+ */
 export function useRemainingDays(position: OptionTrade, account: Id): RemainingDays | undefined {
   const { calendarIds } = position;
-  const { dueDate } = underlyingOf(position);
+  const dueDate = dayOf(underlyingOf(position).dueDate);
   const [days, setDays] = useState<RemainingDays>();
   useReloads(
     async () => {

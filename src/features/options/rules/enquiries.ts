@@ -2,17 +2,16 @@ import type { EnquirySubOrder } from '@/stores/account';
 import { recordTime } from '@/utils/chinaTime';
 import { type Id, idText } from '@/utils/id';
 import { formatThousandSeparator, preciseAdditionWithBigNumber, readDecimal } from '@/utils/number';
+import { hasPrice, ratioText } from './premium';
 
-type Line = Pick<EnquirySubOrder, 'enquiryOrderStatus' | 'quotedPrice'>;
-
-const hasPrice = ({ quotedPrice }: Line) => quotedPrice !== null && quotedPrice !== undefined;
+type Line = Pick<EnquirySubOrder, 'enquiryOrderStatus' | 'quotedPrice' | 'productType'>;
 
 /** Whether the customer can place an order on this quote. */
 export const isOrderable = (line: Line): boolean => line.enquiryOrderStatus === 'REPLIED' && hasPrice(line);
 
 /** "pass": the broker has answered and offers no price. */
 export function quotedPriceText(line: Line, unanswered = '--'): string {
-  if (hasPrice(line)) return `${line.quotedPrice}%`;
+  if (hasPrice(line)) return ratioText(line.quotedPrice);
   return line.enquiryOrderStatus === 'CREATED' ? unanswered : 'pass';
 }
 

@@ -80,12 +80,18 @@ it('clears the fields of the old order type when the type changes', () => {
   expect(withWay(withWay(limited, 'TWAP'), 'LIMITED_ORDER').limitPrice).toBe('');
 });
 
-it('fills the form from an existing order', () => {
-  const order = { orderNotional: '100.00', orderStrategy: 'LIMITED_ORDER', ceilingPrice: 68.5, twapAbsoluteMin: null };
-  expect(formOf(order as object as BrokerOrder)).toEqual({
-    size: '100',
-    way: 'LIMITED_ORDER',
-    limitPrice: '68.5',
-    minutes: '',
-  });
-});
+it.each([
+  [68.5, null, '68.5'],
+  [0, '0.00', ''],
+])(
+  'fills the form from an order with the limit price %s and %s minutes',
+  (ceilingPrice, twapAbsoluteMin, limitPrice) => {
+    const order = { orderNotional: '100.00', orderStrategy: 'MARKET_ORDER', ceilingPrice, twapAbsoluteMin };
+    expect(formOf(order as object as BrokerOrder)).toEqual({
+      size: '100',
+      way: 'MARKET_ORDER',
+      limitPrice,
+      minutes: '',
+    });
+  },
+);

@@ -32,7 +32,11 @@ export const formOf = ({
   limitPrice: typedText(ceilingPrice),
   minutes: typedText(twapAbsoluteMin),
 });
-const typedText = (value: unknown): string => readDecimal(value)?.toFixed() ?? '';
+/** The server may send 0 for what an order doesn't have, such as the limit price of a market order. */
+function typedText(value: unknown): string {
+  const number = readDecimal(value);
+  return number && !number.isZero() ? number.toFixed() : '';
+}
 
 /** The order types that the forms offer. */
 export const OFFERED_WAYS = ['LIMITED_ORDER', 'MARKET_ORDER', 'TWAP'] as const satisfies OptionOrderStrategy[];

@@ -1,7 +1,7 @@
 import { BigNumber } from 'bignumber.js';
 import { table } from '@/config/table';
 import type { BrokerOrder, BrokerQuote, EnquiryLine } from '@/services/http/api/options';
-import { type DecimalValue, readDecimal } from '@/utils/number';
+import { type DecimalValue, readDecimal, roundToDecimal } from '@/utils/number';
 
 /** Products that are quoted with another figure than the premium. */
 const OTHER_FIGURES = table<string, { field: 'riseBeforeKnockingIn' | 'capPrice'; label: string }>({
@@ -16,8 +16,18 @@ export const quotedFigure = (quote: BrokerQuote): number | null | undefined =>
 /** The label of that figure; undefined for the premium. */
 export const otherFigureLabel = ({ productType }: BrokerQuote): string | undefined => OTHER_FIGURES[productType]?.label;
 
+/** Back ends also send 0 for a missing price. Only products with another figure can have a premium of 0. */
+const isQuoted = (figure: unknown, productType: string | null | undefined): boolean => {
+  const number = readDecimal(figure);
+  return number !== null && (!number.isZero() || OTHER_FIGURES[productType ?? ''] !== undefined);
+};
+
+/** Whether a line of an enquiry has a price. */
+export const hasPrice = ({ quotedPrice, productType }: Pick<EnquiryLine, 'quotedPrice' | 'productType'>): boolean =>
+  isQuoted(quotedPrice, productType);
+
 /** A withdrawn quote has no figure. */
-export const isWithdrawn = (quote: BrokerQuote): boolean => readDecimal(quotedFigure(quote)) === null;
+export const isWithdrawn = (quote: BrokerQuote): boolean => !isQuoted(quotedFigure(quote), quote.productType);
 
 /**
  * The premium in percent, for display and fee. The broker may have changed the quote since the enquiry's line was
@@ -37,8 +47,13 @@ export const orderedPercent = (
   quote: BrokerQuote | undefined,
 ): number | null | undefined => (OTHER_FIGURES[productType || quote?.productType || ''] ? quote?.quotedPrice : premium);
 
-/** Formats a premium or another figure in percent. */
-export const ratioText = (percent: DecimalValue): string => (readDecimal(percent) ? `${percent}%` : '--');
+/** Formats a premium or another figure in percent. The server may send 7.000000000000001 or "1E+1". */
+export const ratioText = (percent: DecimalValue): string =>
+  readDecimal(percent) ? `${roundToDecimal(percent, 8)}%` : '--';
+
+/** The premium in an order's record, where 0 stands for none. */
+export const premiumText = ({ premium }: Pick<BrokerOrder, 'premium'>): string =>
+  ratioText(readDecimal(premium)?.isZero() ? null : premium);
 
 /** The fee in yuan for a size in 万 and a premium in percent; 0 for missing values. */
 export const expectedFee = (size: DecimalValue, percent: DecimalValue): BigNumber =>

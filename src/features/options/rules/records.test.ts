@@ -1,9 +1,10 @@
 import type { BrokerOrder, BrokerQuote, OptionTrade } from '@/services/http/api/options';
 import type { EnquirySubOrder } from '@/stores/account';
+import { dateText, dayOf } from './dates';
 import { groupEnquiries, isOrderable, orderedSize, overallState, quotedPriceText } from './enquiries';
-import { auditLabel, auditOf, orderState } from './orders';
+import { auditLabel, auditOf, keyOf, orderState } from './orders';
 import { closeRefusal, netProfitOf, sortPositions } from './positions';
-import { orderedPercent, premiumPercent } from './premium';
+import { orderedPercent, premiumPercent, premiumText, ratioText } from './premium';
 
 const line = (fields: Partial<EnquirySubOrder>) => fields as EnquirySubOrder;
 
@@ -13,9 +14,37 @@ it('allows an order only on a reply with a price', () => {
     line({ enquiryOrderStatus: 'REPLIED', quotedPrice: null }),
     line({ enquiryOrderStatus: 'REPLIED', quotedPrice: 4.25 }),
     line({ enquiryOrderStatus: 'ORDERED', quotedPrice: 4.25 }),
+    line({ enquiryOrderStatus: 'REPLIED', quotedPrice: 0, productType: 'VANILLA' }),
+    line({ enquiryOrderStatus: 'REPLIED', quotedPrice: 0, productType: 'AIRBAG_CAP_PRICE_INQUIRY' }),
   ];
-  expect(lines.map((one) => quotedPriceText(one))).toEqual(['--', 'pass', '4.25%', '4.25%']);
-  expect(lines.map(isOrderable)).toEqual([false, false, true, false]);
+  expect(lines.map((one) => quotedPriceText(one))).toEqual(['--', 'pass', '4.25%', '4.25%', 'pass', '0%']);
+  expect(lines.map(isOrderable)).toEqual([false, false, true, false, false, true]);
+});
+
+it.each([
+  ['2027-01-17', '2027-01-17', '2027-01-17'],
+  ['2027-01-16T16:00:00.000+0000', '2027-01-17', '2027-01-17'],
+  ['20270117', '2027-01-17', '2027-01-17'],
+  [20270117, '2027-01-17', '2027-01-17'],
+  ['待定', '', '待定'],
+  [null, '', '--'],
+])('the date %s is the day "%s" and reads %s', (sent, day, text) => {
+  expect([dayOf(sent), dateText(sent)]).toEqual([day, text]);
+});
+
+it.each([
+  [7.000000000000001, '7%', '7%'],
+  ['1E+1', '10%', '10%'],
+  [0.00000012, '0.00000012%', '0.00000012%'],
+  ['0E-8', '0%', '--'],
+  [undefined, '--', '--'],
+])('the percentage %s reads %s, and %s as the premium of an order', (sent, text, premium) => {
+  expect([ratioText(sent), premiumText({ premium: sent as number })]).toEqual([text, premium]);
+});
+
+it("distinguishes events of one order by the record's own id, if there is one", () => {
+  const ids = [7, 'a7', 0, '0', '', null] as string[];
+  expect(ids.map((id) => keyOf({ id, orderId: 'O1' }))).toEqual([7, 'a7', 'O1', 'O1', 'O1', 'O1']);
 });
 
 it('groups lines by enquiry, newest first, with the status of each', () => {
@@ -83,6 +112,7 @@ it.each<[Partial<BrokerQuote>, number | null]>([
   [{ productType: 'VANILLA', quotedPrice: 6 }, 6], // the broker has changed the quote since
   [{ productType: 'AIRBAG_CAP_PRICE_INQUIRY', quotedPrice: 6, capPrice: 112 }, 5],
   [{ productType: 'VANILLA' }, null], // withdrawn
+  [{ productType: 'VANILLA', quotedPrice: 0 }, null],
   [{ productType: 'AIRBAG_CAP_PRICE_INQUIRY', quotedPrice: 6 }, null],
 ])('the premium of %j, listed at 5%%', (quote, percent) => {
   expect(premiumPercent(quote as BrokerQuote, { quotedPrice: 5 })).toBe(percent);

@@ -66,8 +66,8 @@ export interface EnquiryLine {
 }
 
 export interface EnquiryOrder {
-  instrumentCode: string;
-  instrumentName: string;
+  instrumentCode?: string;
+  instrumentName?: string;
   subOrderList?: EnquiryLine[];
 }
 
@@ -88,7 +88,7 @@ export interface BrokerQuote {
   quotePartyName: string;
   quotedTradingDeskId: Id;
   instrumentName: string;
-  instrumentCode: string;
+  instrumentCode?: string;
   strategyName: string;
   strategyId: Id;
   strategyDTO?: { builtIn?: boolean };
@@ -146,8 +146,8 @@ export interface BrokerOrder {
   quoteId?: Id;
   brokerOrderType: string;
   currentState: string;
-  instrumentCode: string;
-  instrumentName: string;
+  instrumentCode?: string;
+  instrumentName?: string;
   instrumentTradingCurrency?: Currency;
   strategyName?: string;
   termWithUnit?: string;
