@@ -37,7 +37,7 @@ export function openingBody({ quote, line, form, account }: Opening): OpenOption
     partyBName: quote.quotePartyName ?? '',
     partyBTradingDeskId: desk,
     instrumentName: quote.instrumentName ?? '',
-    instrumentFormat: `${quote.instrumentName} ${quote.instrumentCode}`,
+    instrumentFormat: [quote.instrumentName, quote.instrumentCode].join(' '), // either may be missing
     instrumentCode: quote.instrumentCode ?? '',
     strategyName: quote.strategyName ?? '',
     strategyId: quote.strategyId ?? '',
