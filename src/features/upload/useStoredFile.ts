@@ -36,7 +36,9 @@ function useFile(key: string | undefined, download: Download) {
     if (!result) return;
     const file = result.data;
     const uri = file && (await blobToBase64(file).catch(() => null));
-    const answer: Preview = uri ? { key, uri, isPdf: isPdf(uri) } : { key, hasFailed: true };
+    const answer: Preview = uri
+      ? { key, uri, isPdf: file.type.startsWith('application/pdf') || beginsAsPdf(uri) }
+      : { key, hasFailed: true };
     setPreview((current) => (current?.key === key ? answer : current));
   };
   const start = useEffectEvent(reload);
@@ -55,11 +57,10 @@ function useFile(key: string | undefined, download: Download) {
   };
 }
 
-// Many stores of files send everything as "application/octet-stream", so the type in a data URL may say nothing.
+// Many stores of files send everything as "application/octet-stream", so the type may say nothing.
 
 const PDF_START = 'JVBERi'; // "%PDF" in base64
-const isPdf = (dataUrl: string) =>
-  dataUrl.startsWith('data:application/pdf') || dataUrl.startsWith(PDF_START, dataUrl.indexOf(',') + 1);
+const beginsAsPdf = (dataUrl: string) => dataUrl.startsWith(PDF_START, dataUrl.indexOf(',') + 1);
 
 const SOUND_TYPES = new Map([
   ['wav', 'audio/wav'],
