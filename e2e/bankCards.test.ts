@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
-import { closeWindow, openAccounts, openRoute, pickPicture, sentTo, visible } from './person';
+import { closeWindow, hideFileTypes, openAccounts, openRoute, pickPicture, sentTo, visible } from './person';
 
 const ADD = '/api/qel-trs-manager/reference-data/bank-account/add';
 const HOLDER = '持有人名称(姓氏和名字之间需空格)';
@@ -38,6 +38,7 @@ test('a bank card is added with its proof, then changed and disabled', async () 
   await page.getByText('请上传银行账户凭证').waitFor();
   assert.deepEqual(await sentTo(app, '/bank-account/add'), []);
   await button('添加凭证').click();
+  await hideFileTypes(page);
   const dialog = page.waitForEvent('filechooser');
   await button('上传 PDF').click();
   await (await dialog).setFiles({ name: '月结单.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') });

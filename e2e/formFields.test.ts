@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { test } from 'node:test';
 import { exportGallery } from '../scripts/lib/gallery.mjs';
 import { picture, startApp } from './app';
-import { sign, visible } from './person';
+import { hideFileTypes, sign, visible } from './person';
 
 test('a customer fills in fields with pictures, sound, a video and a signature', async (t) => {
   const folder = await mkdtemp(join(tmpdir(), 'fields-'));
@@ -14,6 +14,9 @@ test('a customer fills in fields with pictures, sound, a video and a signature',
   const app = await startApp(folder);
   t.after(() => app.stop());
   const page = await app.open({ loggedIn: true });
+  await hideFileTypes(page);
+  const unplayable = { body: '<html>', headers: { 'access-control-allow-origin': '*' } };
+  await page.route(/\/downloadByName/, (route) => route.fulfill(unplayable), { times: 1 });
   await page.goto(`${page.url()}?section=FormFields`);
   const { button } = visible(page);
 
@@ -35,6 +38,7 @@ test('a customer fills in fields with pictures, sound, a video and a signature',
     await uploaded.nth(count).waitFor();
   }
 
+  await button('重新加载音频').click();
   await button('播放').click();
   await page.getByText('已完整播放').waitFor({ timeout: 60_000 });
 

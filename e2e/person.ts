@@ -157,6 +157,13 @@ export async function pickPicture(page: Page, press: () => Promise<void>, answer
   await (await dialog).setFiles({ name: '凭证.png', mimeType: 'image/png', buffer });
 }
 
+/** From now on the page gets every file as "application/octet-stream", as from most stores of files. */
+export const hideFileTypes = (page: Page) =>
+  page.route(/\/attachment\/download/, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, headers: { ...response.headers(), 'content-type': 'application/octet-stream' } });
+  });
+
 /** Draws a signature on the open pad. */
 export async function sign(page: Page) {
   const done = visible(page).button('确定').last();

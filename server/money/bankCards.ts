@@ -6,17 +6,8 @@ import type { Party } from '../directory';
 import { refuse } from '../refusal';
 import { CURRENCIES } from './rates';
 
-const bank = (
-  strBankCode: string,
-  bankEnName: string,
-  bankSimplifiedName: string,
-  bankTraditionalName: string,
-): Bank => ({
-  strBankCode,
-  bankEnName,
-  bankSimplifiedName,
-  bankTraditionalName,
-});
+const bank = (strBankCode: string, bankEnName: string, bankSimplifiedName: string, bankTraditionalName: string) =>
+  ({ strBankCode, bankEnName, bankSimplifiedName, bankTraditionalName }) satisfies Bank;
 
 export const BANKS = [
   bank('901', 'Jianglan Bank', '江澜银行', '江瀾銀行'),

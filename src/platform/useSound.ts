@@ -3,9 +3,9 @@ import { useEffect, useEffectEvent } from 'react';
 
 /**
  * Plays a recording, even in silent mode, and lowers other sounds meanwhile. `onEnd` is called when it has played to
- * its end.
+ * its end, and `onError` when it can't be played.
  */
-export function useSound({ uri, onEnd }: { uri: string; onEnd: () => void }) {
+export function useSound({ uri, onEnd, onError }: { uri: string; onEnd: () => void; onError: () => void }) {
   const player = useAudioPlayer(uri);
   const { isLoaded, playing, currentTime, duration } = useAudioPlayerStatus(player);
 
@@ -14,9 +14,11 @@ export function useSound({ uri, onEnd }: { uri: string; onEnd: () => void }) {
     void player.seekTo(0);
     onEnd();
   });
+  const fail = useEffectEvent(onError);
   useEffect(() => {
-    const subscription = player.addListener('playbackStatusUpdate', ({ didJustFinish }) => {
-      if (didJustFinish) finish();
+    const subscription = player.addListener('playbackStatusUpdate', ({ didJustFinish, error }) => {
+      if (error) fail();
+      else if (didJustFinish) finish();
     });
     return () => subscription.remove();
   }, [player]);

@@ -12,7 +12,7 @@ import { globalFont, pageTopStyle } from '@/components/styles';
 import { useRoute } from '@/navigation/useRoute';
 import { RefreshControl } from '@/platform/RefreshControl';
 import type { Bank } from '@/services/http/api/bankCards';
-import { useAppStore } from '@/stores/app';
+import { bankNameOf, useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { findBanks } from './findBanks';
 
@@ -79,7 +79,7 @@ function BankRow({ bank, onPress }: { bank: Bank; onPress: () => void }) {
       ]}
     >
       <Text style={[styles.code, globalFont.numberMedium, { color: quietColor }]}>{bank.strBankCode}</Text>
-      <Text style={[styles.name, { color: colors.textSecondary }]}>{bank.bankSimplifiedName}</Text>
+      <Text style={[styles.name, { color: colors.textSecondary }]}>{bankNameOf(bank)}</Text>
     </Pressable>
   );
 }

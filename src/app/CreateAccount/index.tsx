@@ -25,8 +25,10 @@ export function AccountOpeningScreen() {
     const { accountData, latestAccountRequestDetail, capitalAccountStatusInfo } = useAccountStore.getState();
     const saved = latestAccountRequestDetail ?? {};
     if (type === 'Account') {
-      const page = step === 1 ? withSavedApplication(accountData, saved, capitalAccountStatusInfo ?? {}) : accountData;
-      return { flow: capitalFlow, page, number: step, saved };
+      const status = capitalAccountStatusInfo ?? {};
+      const page = step === 1 ? withSavedApplication(accountData, saved, status) : accountData;
+      const wasSubmitted = status.approvalStatus === 'REJECTED';
+      return { flow: capitalFlow, page, number: step, saved, wasSubmitted };
     }
     await settleEarlierForm();
     const page = isNoFetch ? accountData : (await trsAccountRequestCalcForwardApi({ currentPageName: 'start' })).data;

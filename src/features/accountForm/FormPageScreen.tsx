@@ -79,9 +79,9 @@ export function FormPageScreen({
             {/* live, because the page first finishes the entries, which the customer has to see */}
             <StandStill when={isBusy} isLive style={styles.fields}>
               {renderPageNote?.(record)}
-              {fieldsOf(record).map((field) => (
+              {withKeys(fieldsOf(record)).map(({ key, field }) => (
                 <FormFieldItem
-                  key={field.code}
+                  key={key}
                   field={field}
                   value={values[field.code]}
                   values={values}
@@ -128,6 +128,16 @@ export function FormPageScreen({
       )}
     </View>
   );
+}
+
+/** Several texts may share a code. Only its repeats get another key, so that each field keeps its state. */
+function withKeys(fields: FormField[]) {
+  const counts = new Map<string, number>();
+  return fields.map((field) => {
+    const count = counts.get(field.code) ?? 0;
+    counts.set(field.code, count + 1);
+    return { key: count ? `${field.code} ${count}` : field.code, field };
+  });
 }
 
 /** The form's values. Pages below the present one don't follow them, so that typing stays fast on a later page. */

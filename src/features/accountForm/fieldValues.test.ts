@@ -14,6 +14,9 @@ it.each([
 it.each([
   ['numberInputWithSuffix', '50000', '50000.00', true],
   ['number', '0622', '622', false], // of a bank account
+  ['number', 2000000, '2000000.00', true],
+  ['number', '100', '1', false],
+  ['numberInput', '6', '6.0', true],
   ['date', '2036-05-17', '2036-05-17 00:00:00', true],
   ['date', '长期', '2036-05-17', false],
   ['tagPicker', false, 'false', true],

@@ -139,11 +139,18 @@ const lettersOf = (text: unknown) =>
     .replaceAll(/\s/g, '')
     .toUpperCase();
 
+/** Without zeros at the end of a fraction. Those at the beginning count, since it may be the number of an account. */
+const shortNumber = (value: unknown) =>
+  lettersOf(value)
+    .replace(/(\.\d*?)0*$/, '$1')
+    .replace(/\.$/, '');
+
 /** Whether two values of a field mean the same entry, whatever format the server returns. */
 export function isSameEntry(field: FormField, one: unknown, other: unknown): boolean {
   const { showType } = field;
   if (isTickBox(field)) return isSameText(one || false, other || false);
   if (showType === 'numberInputWithSuffix' && isSameAmount(one, other)) return true;
+  if (showType === 'number' || showType === 'numberInput') return shortNumber(one) === shortNumber(other);
   if (showType === 'date' && dayOf(one)) return dayOf(one) === dayOf(other);
   if (showType === 'intradayTimePeriod') return isSameText(readAppointmentTime(one), readAppointmentTime(other));
   if (isTyped(field)) return lettersOf(one) === lettersOf(other);

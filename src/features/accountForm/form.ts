@@ -32,6 +32,8 @@ export interface FormStart {
   number?: number;
   /** What the customer entered earlier, in a draft or a rejected application. */
   saved?: FormValues;
+  /** Whether that was submitted, and not only saved as a draft. */
+  wasSubmitted?: boolean;
 }
 
 export type Form = ReturnType<typeof createForm>;
@@ -40,7 +42,7 @@ export type Form = ReturnType<typeof createForm>;
  * A form from its opening to its end. Its pages share the values, and what is known of each: whether the customer has
  * entered it, and whether they have seen what the app made of it.
  */
-export function createForm({ flow, page, number: firstNumber = 1, saved: sentEarlier = {} }: FormStart) {
+export function createForm({ flow, page, number: firstNumber = 1, saved: sentEarlier = {}, wasSubmitted }: FormStart) {
   const session = sessionNumber();
   const saved = withReadAppointment(sentEarlier);
   let present: NumberedPage = { record: readFormPage(page), number: firstNumber };
@@ -57,7 +59,7 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
   const rewritten = new Set<string>();
   /** Pictures and numbers of identity documents, by the kind of customer for whom they were entered. */
   const documents: Record<string, FormValues> = {};
-  const outdatedOn = createAgreements(saved);
+  const outdatedOn = createAgreements(saved, { wasSubmitted });
   const removals = createRemovals();
 
   /** The pages before the present one. */
@@ -197,7 +199,8 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
 
     /** Takes over the present page, recalculated for a change of the field `code` in the values `sent`. */
     recalculate(record: PageRecord, { code, sent }: { code: string; sent: FormValues }): string[] {
-      change(newsIn({ ...entriesOf(present.record, {}), ...record.data }, sent), code);
+      const defaults = filterValues(entriesOf(present.record, {}), (one) => sent[one] !== false);
+      change(newsIn({ ...defaults, ...record.data }, sent), code);
       return [...show({ record, number: present.number }), ...unseenOn(earlier, sent)];
     },
 

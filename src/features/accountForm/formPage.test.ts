@@ -264,6 +264,18 @@ it('asks the customer to confirm warnings, and keeps the entries after an error'
   expect(await moved).toMatchObject({ nextPageName: '签署' });
 });
 
+it('asks only once about a warning with a moving figure', async () => {
+  const { next, sent, drafts, screen } = openPage(page([field('margin')]));
+  const moved = next();
+  await pass();
+  for (const [index, message] of ['约1,000.5元', '约999元'].entries()) {
+    await sent[index]?.answer({ ...nextPage, dynamicAttributes: [{ ...warning('margin'), message }] });
+  }
+  await drafts[0]?.answer(true);
+  expect(await moved).toMatchObject({ nextPageName: '签署' });
+  expect(screen.confirm.mock.calls).toEqual([[['约1,000.5元']]]);
+});
+
 it('sends one draft at a time, queues only the newest, and delays the next page by 3 seconds at most', async () => {
   const { change, next, sent, drafts } = openPage(page([field('job')]));
   for (const job of ['OWNER', 'EMPLOYED', 'STUDENT']) {
@@ -652,7 +664,7 @@ it.each<[string, FormValues, boolean]>([
   signing.close();
   for (const [code, value] of Object.entries(changed)) start.change(code, value);
   const again = await goOn(start, signingPage);
-  expect(again.values()).toEqual(isKept ? given : { agreed: null, heard: null, signature: null });
+  expect(again.values()).toEqual(isKept ? given : { ...given, agreed: null, signature: null });
   expect(start.screen.tell).toHaveBeenCalledTimes(isKept ? 1 : 2);
 
   again.close();
@@ -660,15 +672,15 @@ it.each<[string, FormValues, boolean]>([
 });
 
 it('asks on each page only for what was given for other terms, also when the server changes them', async () => {
-  const hearing = { ...page([field('heard', { showType: 'audio' })]), nextPageName: '风险揭示' };
+  const recording = (fileName: string) => field('heard', { showType: 'audio', allowableValueMap: { fileName } });
   const signing = {
     ...page([field('signature', { showType: 'signature' }), field('contact', recalculating)]),
     nextPageName: '签署',
   };
   const start = openPage(page([field('currency')], { currency: 'CNY' }), { saveDraft: undefined });
-  const listen = async (currency: string) => {
+  const listen = async (currency: string, fileName = 'terms.mp3') => {
     start.change('currency', currency);
-    const heard = await goOn(start, hearing);
+    const heard = await goOn(start, { ...page([recording(fileName)]), nextPageName: '风险揭示' });
     const before = heard.values().heard;
     heard.change('heard', '已完整播放');
     return { heard, before };
@@ -680,10 +692,13 @@ it('asks on each page only for what was given for other terms, also when the ser
   signed.close();
   heard.close();
   const inDollars = await listen('USD');
-  expect(inDollars.before).toBeNull();
+  expect(inDollars.before).toBe('已完整播放');
   inDollars.heard.close();
-  const again = await listen('CNY');
-  expect(again.before).toBeNull();
+  const other = await listen('USD', 'new terms.mp3');
+  expect(other.before).toBeNull();
+  other.heard.close();
+  const again = await listen('CNY', 'new terms.mp3');
+  expect(again.before).toBe('已完整播放');
   const last = await goOn(again.heard, signing);
   expect(last.values().signature).toBe('S');
 
@@ -955,6 +970,19 @@ describe('what the customer has entered', () => {
     expect(second.form.values()).toMatchObject({ ...kept, company: '贸易行', ratio: '2' });
   });
 
+  it('stays when it is "no" and the server leaves that out, but not when the server sends null', async () => {
+    const fields = ['resident', 'employed'].map((code) => field(code, { ...recalculating, defaultValue: 'true' }));
+    const start = openPage(page(fields), { saveDraft: undefined });
+    start.change('resident', false);
+    start.change('employed', false);
+    await pass(300);
+    for (const answer of start.sent) await answer.answer(page(fields));
+    expect(start.values()).toEqual({ resident: false, employed: false });
+    await goOn(start, contact, { resident: undefined, employed: null });
+    expect(start.values()).toEqual({ resident: false, employed: null });
+    expect(start.state().errors).toEqual({ employed: '请选择employed' });
+  });
+
   it('is removed with its page, also when they have entered it again', async () => {
     const choice = page([field('job')]);
     const detail = { ...page([field('employer', { showType: 'input' })]), nextPageName: '工作单位' };
@@ -1021,4 +1049,17 @@ it('keeps the signature of a draft only up to the page on which that was left', 
   expect(heard.values()).toEqual({ heard: '已完整播放' });
   const signing = await goOn(heard, { ...page([field('signature', { showType: 'signature' })]), nextPageName: '签署' });
   expect(signing.values()).toEqual({ signature: null });
+});
+
+it('keeps what was agreed to in a rejected application, until its terms change', async () => {
+  const saved = { currency: 'CNY', heard: '已完整播放', signature: 'S' };
+  const first = { ...page([field('currency')]), data: saved };
+  const start = openPage(first, { saveDraft: undefined }, { saved, wasSubmitted: true });
+  const acts = [field('heard', { showType: 'audio' }), field('signature', { showType: 'signature' })];
+  const signing = { ...page(acts), nextPageName: '签署' };
+  const signed = await goOn(start, signing);
+  expect(signed.values()).toEqual({ heard: '已完整播放', signature: 'S' });
+  signed.close();
+  start.change('currency', 'USD');
+  expect((await goOn(start, signing)).values()).toEqual({ heard: '已完整播放', signature: null });
 });

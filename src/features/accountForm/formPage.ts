@@ -184,9 +184,10 @@ export function createFormPage(form: Form, screen: FormScreen) {
   /** Like `check`. After warnings that the customer accepts, the server requires the same request again. */
   async function checkUntilConfirmed(sent: FormValues, accepted: string[] = []): Promise<PageRecord | undefined> {
     const answer = await check(sent);
-    const warnings = textsOf(answer?.dynamicAttributes ?? []);
-    if (warnings.every((warning) => accepted.includes(warning))) return answer;
-    return (await screen.confirm(warnings)) ? checkUntilConfirmed(sent, warnings) : undefined;
+    const warnings = answer?.dynamicAttributes ?? [];
+    const subjects = warnings.map(subjectOf);
+    if (subjects.every((subject) => accepted.includes(subject))) return answer;
+    return (await screen.confirm(textsOf(warnings))) ? checkUntilConfirmed(sent, subjects) : undefined;
   }
 
   /** Resolves to the next page, or to undefined if this one stays. */
@@ -290,4 +291,6 @@ const CHANGED_BY_APP = '此项已自动更新，请核对后再次点击下方�
 
 const isError = ({ level }: FormMessage) => level === 'ERROR';
 const errorsIn = ({ dynamicAttributes = [] }: PageRecord) => dynamicAttributes.filter(isError);
+/** The same for a warning that comes again with another figure, such as the latest exchange rate. */
+const subjectOf = ({ code, message }: FormMessage) => `${code} ${String(message).replace(/\d[\d.,]*/g, '')}`;
 const textsOf = (messages: FormMessage[]) => messages.map(({ message }) => message);

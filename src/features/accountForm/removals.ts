@@ -23,13 +23,16 @@ export function createRemovals() {
       if (removed.has(code)) renewed.add(code);
     },
 
-    /** The values that `data` removes from those that were sent. Fields on the pages so far have their defaults again. */
+    /**
+     * The values that `data` removes from those that were sent. Fields on the pages so far have their defaults again. Some
+     * services leave out whatever is false, so that stays.
+     */
     removedBy(data: FormValues, { sent, pages }: { sent: FormValues; pages: PageRecord[] }): FormValues {
       const acts = pages.flatMap(({ attributes = [] }) => attributes.filter(isPersonalAct)).map(({ code }) => code);
       const isRenewed = (code: string) => renewed.has(code) && pages.some((page) => fieldOf(page, code));
       const stays = (code: string) =>
         Object.hasOwn(data, code) || lasting.has(code) || isRenewed(code) || acts.includes(code);
-      const codes = Object.keys(sent).filter((code) => !isEmpty(sent[code]) && !stays(code));
+      const codes = Object.keys(sent).filter((code) => !isEmpty(sent[code]) && sent[code] !== false && !stays(code));
       for (const code of codes) removed.add(code);
       const defaults: FormValues = Object.assign({}, ...pages.map((page) => entriesOf(page, {})));
       return Object.fromEntries(codes.map((code) => [code, defaults[code]]));

@@ -3,27 +3,45 @@ import { fieldsOf, isEmpty, isGivenForTerms, isSameEntry, type NumberedPage, pro
 
 const SIGN_ANEW = '本页的确认和签名仅对当时的申请内容有效，请核对后重新完成';
 
-/** Remembers for which terms the signature, consents and recordings on each page were given. */
-export function createAgreements(saved: FormValues) {
-  /** The form as it was then, by the page's number. Nobody knows it for pages after the one on which a draft was left. */
+/**
+ * Remembers for which terms the signature and consents on each page were given, and which recordings were heard. A form
+ * that was submitted is agreed to on all pages, a draft only up to the page on which it was left.
+ */
+export function createAgreements(saved: FormValues, { wasSubmitted = false } = {}) {
+  const lastAgreed = Number(saved.currentPageNum) || (wasSubmitted ? Number.POSITIVE_INFINITY : 0);
+  /** The form as it was when each page was last shown, by the page's number. */
   const agreedTo = new Map<number, FormValues>();
-  for (let number = 1; number <= Number(saved.currentPageNum); number += 1) agreedTo.set(number, saved);
+  /** The name of each recording that was there before, by field code. Nobody knows the names of those in `saved`. */
+  const recordings = new Map<string, string | undefined>(Object.keys(saved).map((code) => [code, undefined]));
+
+  /** Whether there is another recording than before; undefined when there was none in this form. */
+  function isReplaced({ code, showType, allowableValueMap }: FormField): boolean | undefined {
+    if (showType !== 'audio') return undefined;
+    const wasThere = recordings.has(code);
+    const former = recordings.get(code);
+    const present = allowableValueMap?.fileName ?? former;
+    recordings.set(code, present);
+    return wasThere ? former !== undefined && former !== present : undefined;
+  }
 
   /**
    * Call it whenever a page is shown. Returns what was given there for other terms than those now on the pages before,
-   * and the message about it, if there is more than ticks, which the customer sees go.
+   * and the message about it, if there is more than ticks, which the customer sees go. A recording that was heard stays
+   * heard until it is replaced.
    */
   return function outdatedOn(
     { record, number }: NumberedPage,
     { earlier, values }: { earlier: NumberedPage[]; values: FormValues },
   ) {
-    const agreed = agreedTo.get(number);
+    const agreed = agreedTo.get(number) ?? (number <= lastAgreed ? saved : undefined);
     agreedTo.set(number, values);
     const isSame = (field: FormField) => agreed && isSameEntry(field, agreed[field.code], values[field.code]);
     const terms = earlier.flatMap((page) => fieldsOf(page.record));
     const isValid = terms.every((field) => provesIdentity(field) || isSame(field));
-    const given = record.attributes?.filter((field) => isGivenForTerms(field) && !isEmpty(values[field.code])) ?? [];
-    const outdated = isValid ? [] : given;
+    const given = record.attributes?.filter(isGivenForTerms) ?? [];
+    const outdated = given
+      .filter((field) => isReplaced(field) ?? !isValid)
+      .filter(({ code }) => !isEmpty(values[code]));
     const isSurprising = outdated.some(({ showType }) => showType === 'signature' || showType === 'audio');
     return { codes: outdated.map(({ code }) => code), messages: isSurprising ? [SIGN_ANEW] : [] };
   };

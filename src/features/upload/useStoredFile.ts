@@ -15,8 +15,11 @@ interface Preview {
 /** A private file for a preview, loaded with the user's login. */
 export const useStoredFile = (id: string | undefined) => useFile(id, byId);
 
-/** A public file of the broker, by its name. */
-export const useNamedFile = (name: string | undefined) => useFile(name, byName);
+/** A public recording of the broker, by its name. */
+export function useRecording(name: string | undefined) {
+  const { uri, ...file } = useFile(name, byName);
+  return { ...file, uri: uri && asSound(uri, name) };
+}
 
 type Download = (key: string, options?: CallOptions) => Promise<ApiResult<Blob>>;
 const byId: Download = (id, options) => downloadImageApi({ id }, options);
@@ -34,7 +37,7 @@ function useFile(key: string | undefined, download: Download) {
     const file = result.data;
     const uri = file && (await blobToBase64(file).catch(() => null));
     const answer: Preview = uri
-      ? { key, uri, isPdf: file.type.startsWith('application/pdf') }
+      ? { key, uri, isPdf: file.type.startsWith('application/pdf') || beginsAsPdf(uri) }
       : { key, hasFailed: true };
     setPreview((current) => (current?.key === key ? answer : current));
   };
@@ -44,5 +47,31 @@ function useFile(key: string | undefined, download: Download) {
   useEffect(() => load.abort, [load]);
 
   const current = preview?.key === key ? preview : undefined;
-  return { uri: current?.uri, isPdf: current?.isPdf ?? false, hasFailed: current?.hasFailed ?? false, reload };
+  return {
+    uri: current?.uri,
+    isPdf: current?.isPdf ?? false,
+    hasFailed: current?.hasFailed ?? false,
+    reload,
+    /** Call it when the content turns out to be unusable. */
+    reject: () => key && setPreview({ key, hasFailed: true }),
+  };
+}
+
+// Many stores of files send everything as "application/octet-stream", so the type may say nothing.
+
+const PDF_START = 'JVBERi'; // "%PDF" in base64
+const beginsAsPdf = (dataUrl: string) => dataUrl.startsWith(PDF_START, dataUrl.indexOf(',') + 1);
+
+const SOUND_TYPES = new Map([
+  ['wav', 'audio/wav'],
+  ['m4a', 'audio/mp4'],
+  ['aac', 'audio/aac'],
+  ['ogg', 'audio/ogg'],
+]);
+
+/** Browsers only play what has the type of a sound. */
+function asSound(dataUrl: string, name = ''): string {
+  if (/^data:(audio|video)\//.test(dataUrl)) return dataUrl;
+  const ending = name.slice(name.lastIndexOf('.') + 1).toLowerCase();
+  return `data:${SOUND_TYPES.get(ending) ?? 'audio/mpeg'};base64${dataUrl.slice(dataUrl.indexOf(','))}`;
 }

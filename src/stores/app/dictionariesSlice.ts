@@ -15,6 +15,10 @@ export interface DictionariesSlice {
   getInstrumentMapHandle: (request?: QuietRequest) => Promise<void>;
 }
 
+/** The name that the customer reads, and that a new card gets. The server may omit any of them. */
+export const bankNameOf = ({ strBankCode, bankEnName, bankSimplifiedName, bankTraditionalName }: Bank): string =>
+  bankSimplifiedName || bankTraditionalName || bankEnName || strBankCode;
+
 const loadBanks = latestOnly((request: QuietRequest, options) => getBankListApi({ ...options, ...request }));
 const loadInstruments = latestOnly((request: QuietRequest, options) =>
   getListInstrumentApi({ ...options, ...request }),

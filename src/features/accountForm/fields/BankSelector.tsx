@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { SelectField } from '@/components/SelectModal';
 import { goToBankSelectorScreen } from '@/navigation/goTo';
-import { useAppStore } from '@/stores/app';
+import { bankNameOf, useAppStore } from '@/stores/app';
 import { isEmpty } from '../fieldValues';
 import type { FieldProps } from '../types';
 
@@ -27,7 +27,7 @@ export function BankSelector({ field, value, onChange, testID }: FieldProps) {
       testID={testID}
       isSimple={false}
       value={bank !== undefined}
-      extra={bank?.bankSimplifiedName ?? `请选择${field.name}`}
+      extra={bank ? bankNameOf(bank) : `请选择${field.name}`}
       onPress={choose}
     />
   );

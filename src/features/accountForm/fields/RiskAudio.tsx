@@ -5,7 +5,7 @@ import { AppLogo } from '@/components/AppLogo';
 import { Icon } from '@/components/Icon';
 import { SegmentedControl } from '@/components/SegmentedControl';
 import { isDevOrTestApp } from '@/config/buildSettings';
-import { useNamedFile } from '@/features/upload/useStoredFile';
+import { useRecording } from '@/features/upload/useStoredFile';
 import { useSound } from '@/platform/useSound';
 import { useGlobalStore } from '@/stores/global';
 import type { FieldProps } from '../types';
@@ -20,10 +20,14 @@ const SPEEDS = [
 export function RiskAudio({ field, value, onChange }: FieldProps) {
   const colors = useGlobalStore((state) => state.colors);
   const fileName = field.allowableValueMap?.fileName;
-  const { uri, hasFailed, reload } = useNamedFile(fileName);
+  const { uri, hasFailed, reload, reject } = useRecording(fileName);
   const title = field.additionalInfo?.title || '风险披露音频';
 
-  if (uri) return <Player uri={uri} title={title} isHeard={value === HEARD} onHeard={() => onChange(HEARD)} />;
+  if (uri) {
+    return (
+      <Player uri={uri} title={title} isHeard={value === HEARD} onHeard={() => onChange(HEARD)} onError={reject} />
+    );
+  }
   if (hasFailed || !fileName) {
     return (
       <Pressable
@@ -50,12 +54,13 @@ interface PlayerProps {
   title: string;
   isHeard: boolean;
   onHeard: () => void;
+  onError: () => void;
 }
 
-function Player({ uri, title, isHeard, onHeard }: PlayerProps) {
+function Player({ uri, title, isHeard, onHeard, onError }: PlayerProps) {
   const colors = useGlobalStore((state) => state.colors);
   const [speed, setSpeed] = useState(1);
-  const sound = useSound({ uri, onEnd: onHeard });
+  const sound = useSound({ uri, onEnd: onHeard, onError });
   const isFocused = useIsFocused();
   const { pause } = sound;
   useEffect(() => {

@@ -6,8 +6,8 @@ import { getFixed, orEmpty, post, postChange, postFixed } from './endpoint';
 export interface Bank {
   strBankCode: string;
   bankEnName: string;
-  bankSimplifiedName: string;
-  bankTraditionalName: string;
+  bankSimplifiedName?: string | null;
+  bankTraditionalName?: string | null;
 }
 
 /** A bank card of the user. */

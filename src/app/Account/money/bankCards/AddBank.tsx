@@ -21,6 +21,7 @@ import { useClosePage } from '@/navigation/useReplacePage';
 import { useRoute } from '@/navigation/useRoute';
 import { addAccountBankApi } from '@/services/http/api/bankCards';
 import { sessionNumber } from '@/services/session';
+import { bankNameOf } from '@/stores/app';
 import { foreignLettersMistake } from '@/utils/latinName';
 import { digitsIn } from '@/utils/number';
 import { LabelledField } from '../../components/LabelledField';
@@ -90,8 +91,7 @@ export function AddBank() {
   const isEarlierUnderWay = useIsEarlierUnderWay(SUBJECT, { pending });
   const selectBank = () =>
     goToBankSelectorScreen(navigation, {
-      onSelect: ({ strBankCode, bankSimplifiedName }) =>
-        change({ bankCode: strBankCode, bankName: bankSimplifiedName }),
+      onSelect: (bank) => change({ bankCode: bank.strBankCode, bankName: bankNameOf(bank) }),
     });
 
   return (

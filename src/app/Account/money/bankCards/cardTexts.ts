@@ -3,7 +3,9 @@ import type { Bank, BankAccountRecord } from '@/services/http/api/bankCards';
 
 /** Compares all names of the banks, since a card has the name in the language of its registration. */
 export const bankOf = ({ bankName }: BankAccountRecord, banks: readonly Bank[]): Bank | undefined =>
-  banks.find((bank) => [bank.bankEnName, bank.bankSimplifiedName, bank.bankTraditionalName].includes(bankName));
+  bankName // without one, it would belong to any bank that lacks a name
+    ? banks.find((bank) => [bank.bankEnName, bank.bankSimplifiedName, bank.bankTraditionalName].includes(bankName))
+    : undefined;
 
 export const shortBankName = (card: BankAccountRecord, banks: readonly Bank[]): string =>
   bankOf(card, banks)?.bankSimplifiedName || card.bankName || '--';
