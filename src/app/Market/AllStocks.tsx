@@ -70,6 +70,7 @@ function useBoard(
     query: { options: { includeQuote: true as const, businessUnit, ...sortRule(order) } },
     pageSize: PAGE_SIZE,
     idOf: ({ instrumentId }) => instrumentId,
+    isOfInstruments: true,
     isGrowing: true, // the order may change between two pages
     keepsRows: true,
     isNeverEmpty: true,

@@ -82,6 +82,7 @@ function Results({ keyword, onSelect }: { keyword: string; onSelect: (instrument
     query: { keywordLike: keyword, options: { includeQuote: true as const } },
     pageSize: PAGE_SIZE,
     idOf: ({ instrumentId }) => instrumentId,
+    isOfInstruments: true,
     keepsRows: true,
   });
   return (

@@ -1,6 +1,7 @@
 import { type ReactElement, useRef, useState } from 'react';
 import { FlatList, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { LoadingLine } from '@/components/Loading/LoadingLine';
+import { rowKeys } from '@/components/PagedList/rowKeys';
 import type { PagedRows } from '@/components/PagedList/usePagedList';
 import { useInsets } from '@/platform/useInsets';
 import { FooterLine } from './FooterLine';
@@ -46,7 +47,7 @@ export function CustomTable<Row extends object>({
   columns,
   list,
   data = list?.rows ?? [],
-  uniqueKey = list ? (row, index) => list.idOf(row) ?? index : 'instrumentId',
+  uniqueKey = 'instrumentId',
   rowHeight = 58,
   loading = list !== undefined && list.state !== 'idle' && list.state !== 'failed',
   noDataTitle = '暂无数据',
@@ -76,7 +77,8 @@ export function CustomTable<Row extends object>({
     if (loading) return data.length > 0 ? <LoadingLine /> : null;
     return <FooterLine text="加载更多" onPress={onPageChange} />;
   };
-  const keyOf = (row: Row, index: number) => rowKey({ row, index, uniqueKey });
+  const keys = list && rowKeys(data, list.idOf);
+  const keyOf = (row: Row, index: number) => keys?.[index] ?? rowKey({ row, index, uniqueKey });
   const canPress = (row: Row) => (actionButtons.length > 0 || handlePress !== undefined) && canSwipeRow(row);
   const press = (row: Row, key: string, index: number) => {
     handlePress?.(row);

@@ -5,10 +5,11 @@ import { CustomTable } from '@/components/CustomTable';
 import type { ApiResult } from '@/services/http/types';
 import { PagedList } from '.';
 import { readPage } from './readers';
+import { rowKeys } from './rowKeys';
 import { usePagedList } from './usePagedList';
 
 interface Letters {
-  page?: string[];
+  page?: string[] | null;
   totalCount?: number;
 }
 
@@ -68,28 +69,79 @@ it('requests the first page with a growing size', async () => {
   ]);
 });
 
-it('continues with the page size that the server really sends', async () => {
-  const all = 'abcdefghijklm';
+it.each([13, undefined, 0, -1])(
+  'continues with the page size that the server really sends: total %p',
+  async (total) => {
+    const all = 'abcdefghijklm';
+    const { requests, ask, shown } = openList({ isGrowing: true });
+    let answered = 0;
+    const answerAll = async () => {
+      for (; answered < requests.length; answered += 1) {
+        const { page, pageSize } = requests[answered]?.body ?? { page: 0, pageSize: 0 };
+        const size = Math.min(pageSize, 6);
+        await requests[answered]?.answer(letters(all.slice(page * size, (page + 1) * size), total));
+      }
+    };
+    await answerAll();
+    ask('loadMore');
+    await answerAll();
+    expect(shown()).toBe('abcdefghijkl… idle');
+    ask('loadMore');
+    await answerAll();
+    ask('reload');
+    await answerAll();
+    expect(shown()).toBe('abcdefghijklm idle');
+    const pages = requests.map(({ body: { page, pageSize } }) => `${page}/${pageSize}`).join(' ');
+    expect(pages).toBe('0/5 0/10 1/6 2/6 0/18 1/6 2/6');
+  },
+);
+
+it.each([
+  ['of the same length', 'abcde'],
+  ['without rows', ''],
+  ['without a list', null],
+])('ends at a page %s that brings nothing new, also in a reload, if the server counts no rows', async (_, next) => {
   const { requests, ask, shown } = openList({ isGrowing: true });
-  let answered = 0;
-  const answerAll = async () => {
-    for (; answered < requests.length; answered += 1) {
-      const { page, pageSize } = requests[answered]?.body ?? { page: 0, pageSize: 0 };
-      const size = Math.min(pageSize, 6);
-      await requests[answered]?.answer(letters(all.slice(page * size, (page + 1) * size), all.length));
-    }
-  };
-  await answerAll();
-  ask('loadMore');
-  await answerAll();
-  expect(shown()).toBe('abcdefghijkl… idle');
-  ask('loadMore');
-  await answerAll();
+  const further = { page: next === null ? null : [...next] };
+  await requests[0]?.answer(letters('abcde'));
+  for (const what of ['loadMore', 'reload'] as const) {
+    ask(what);
+    await requests.at(-1)?.answer(letters('abcde'));
+    await requests.at(-1)?.answer(further);
+    expect(shown()).toBe('abcde idle');
+  }
+  expect(requests.map(({ body: { page, pageSize } }) => `${page}/${pageSize}`).join(' ')).toBe('0/5 0/10 1/5 0/10 1/5');
+});
+
+it('takes no list for an empty one, unless the server counts more rows', async () => {
+  const { requests, ask, shown } = openList();
+  await requests[0]?.answer(letters('abcde'));
   ask('reload');
-  await answerAll();
-  expect(shown()).toBe('abcdefghijklm idle');
-  const pages = requests.map(({ body: { page, pageSize } }) => `${page}/${pageSize}`).join(' ');
-  expect(pages).toBe('0/5 0/10 1/6 2/6 0/18 1/6 2/6');
+  await requests[1]?.answer({ page: null, totalCount: 5 });
+  expect(shown()).toBe('abcde… idle');
+  ask('reload');
+  await requests[2]?.answer({ page: null });
+  expect(shown()).toBe(' idle');
+});
+
+it.each([
+  [undefined, 'aabcdffg… idle'],
+  [true, 'abcdfg… idle'],
+])(
+  'drops what a later page repeats; only instruments are also listed once in a page: %p',
+  async (isOfInstruments, all) => {
+    const { requests, ask, shown } = openList({ isOfInstruments });
+    await requests[0]?.answer(letters('aabcd'));
+    ask('loadMore');
+    await requests[1]?.answer(letters('cdffg'));
+    expect(shown()).toBe(all);
+  },
+);
+
+it('keeps the keys of rows when others come in front of them, also of those that share an id', () => {
+  const keys = rowKeys([...'abab', ''], (id) => id);
+  expect(new Set(keys).size).toBe(5);
+  expect(rowKeys([...'cabab', ''], (id) => id).slice(1)).toEqual(keys);
 });
 
 it('keeps rows and page number when a request fails or its response is cut off', async () => {

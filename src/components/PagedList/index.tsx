@@ -10,6 +10,7 @@ import { Loading } from '@/components/Loading';
 import { LoadingLine } from '@/components/Loading/LoadingLine';
 import { LoadingOverRows, outdatedRows } from '@/components/Loading/OverRows';
 import { idText } from '@/utils/id';
+import { rowKeys } from './rowKeys';
 import type { PagedRows } from './usePagedList';
 
 /** Loads the next page when less than this share of the visible height is left below. */
@@ -60,6 +61,7 @@ export function PagedList<Row>({
   ...rest
 }: PagedListProps<Row>) {
   const { rows, idOf, isOutdated = false } = list;
+  const keys = rowKeys(rows, idOf);
   const moved = useNearEnd(list);
   const isWaiting = useIsLasting(isOutdated);
   const [visibleIds, setVisibleIds] = useState<string[]>([]);
@@ -80,7 +82,7 @@ export function PagedList<Row>({
         onViewableItemsChanged={onViewableItemsChanged}
         style={[rest.style, isWaiting && outdatedRows]}
         data={rows}
-        keyExtractor={(row, index) => idText(idOf(row)) || `row ${index}`}
+        keyExtractor={(_, index) => keys[index] ?? ''}
         contentContainerStyle={[rows.length === 0 && styles.stretched, contentContainerStyle]}
         onLayout={({ nativeEvent }) => moved({ height: nativeEvent.layout.height })}
         onScroll={({ nativeEvent }) => moved({ offset: nativeEvent.contentOffset.y })}

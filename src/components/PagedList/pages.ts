@@ -1,5 +1,14 @@
 import type { ApiResult } from '@/services/http/types';
+import { type Id, idText } from '@/utils/id';
 import type { ListPage } from './readers';
+
+export interface PageSource<Row> {
+  /** Requests one page; the first one is page 0. */
+  call: (page: number, size: number) => Promise<ApiResult<ListPage<Row>>>;
+  idOf: (row: Row) => Id | undefined;
+  /** Each instrument is listed once. The server may only have longer lists of them, and no further pages. */
+  isOfInstruments?: boolean;
+}
 
 /** How much of a list has been loaded, in pages of the same size. */
 export interface Progress {
@@ -11,26 +20,38 @@ export interface Progress {
   hasMore: boolean;
   /** The server has a maximum page size. */
   isLimited?: boolean;
+  /** Those of the rows so far. */
+  ids: ReadonlySet<string>;
 }
 
 interface Loaded<Row> extends Progress {
-  /** The rows of this response. */
+  /** The rows of this response without those that an earlier one has brought: new rows move others to the next page. */
   rows: readonly Row[];
 }
 
-/** Requests one page; the first one is page 0. */
-type PageCall<Row> = (page: number, size: number) => Promise<ApiResult<ListPage<Row>>>;
+interface NextPage extends Omit<Progress, 'hasMore'> {
+  /** If the server doesn't count the rows, a response with fewer than this is the last one. */
+  fullFrom?: number;
+}
 
 /** Loads the next page. `data` is null when the request failed or the response was cut off. */
 export async function loadNextPage<Row>(
-  call: PageCall<Row>,
-  { pages, size, received, isLimited }: Omit<Progress, 'hasMore'>,
+  { call, idOf, isOfInstruments }: PageSource<Row>,
+  { pages, size, received, isLimited, ids: known, fullFrom = size }: NextPage,
 ): Promise<ApiResult<Loaded<Row>>> {
   const result = await call(pages, size);
-  const rows = result.data && rowsOf(result.data);
-  if (!result.data || !rows) return { ...result, data: null };
-  const progress = { pages: pages + 1, size, received: received + rows.length, isLimited };
-  const isEnd = rows.length === 0 || isLastPage(result.data, { ...progress, isFull: rows.length >= size });
+  const sent = result.data && rowsOf(result.data, { pages, received });
+  if (!result.data || !sent) return { ...result, data: null };
+  const ids = new Set(known);
+  const rows = sent.filter((row) => {
+    const id = idText(idOf(row));
+    const isRepeat = (isOfInstruments ? ids : known).has(id);
+    if (id) ids.add(id);
+    return !isRepeat;
+  });
+  const progress = { pages: pages + 1, size, received: received + sent.length, isLimited, ids };
+  const isFull = sent.length >= fullFrom && rows.length > 0; // some servers send the same page for ever
+  const isEnd = sent.length === 0 || isLastPage(result.data, { ...progress, isFull });
   return { ...result, data: { ...progress, rows, hasMore: !isEnd } };
 }
 
@@ -39,35 +60,42 @@ export async function loadNextPage<Row>(
  * is loaded in pages of that size.
  */
 export async function loadFirstPages<Row>(
-  call: PageCall<Row>,
+  source: PageSource<Row>,
   { pages, size }: Pick<Progress, 'pages' | 'size'>,
 ): Promise<ApiResult<Loaded<Row>>> {
   const wanted = pages * size;
-  const first = await loadNextPage(call, { pages: 0, size: wanted, received: 0 });
+  const fullFrom = source.isOfInstruments ? wanted : size;
+  const first = await loadNextPage(source, { pages: 0, size: wanted, received: 0, ids: new Set(), fullFrom });
   if (!first.data) return first;
-  const limit = first.data.rows.length;
+  const limit = first.data.received;
   if (!first.data.hasMore || limit >= wanted) return { ...first, data: { ...first.data, pages, size } };
 
   let loaded: Loaded<Row> = { ...first.data, size: limit, isLimited: true };
   while (loaded.hasMore && loaded.received < wanted) {
-    const next = await loadNextPage(call, loaded);
+    const next = await loadNextPage(source, loaded);
     if (!next.data) return next;
     loaded = { ...next.data, rows: [...loaded.rows, ...next.data.rows] };
   }
   return { ...first, data: loaded };
 }
 
-/** A missing list only counts as empty if the server also reports a count of 0. */
-function rowsOf<Row>({ rows, total, pageCount }: ListPage<Row>): readonly Row[] | null {
+/** `null` is a page without rows, unless the server counts more than have come. A missing list has been cut off. */
+function rowsOf<Row>(
+  { rows, total, pageCount }: ListPage<Row>,
+  { pages, received }: Pick<Progress, 'pages' | 'received'>,
+): readonly Row[] | null {
   if (Array.isArray(rows)) return rows as readonly Row[];
-  return !rows && (total === 0 || pageCount === 0) ? [] : null;
+  if (rows) return null;
+  const isWithoutRows = total === 0 || pageCount === 0;
+  const hasMore = (total ?? 0) > received || (pageCount ?? 0) > pages;
+  return isWithoutRows || (rows === null && !hasMore) ? [] : null;
 }
 
 function isLastPage(
   { total, pageCount }: ListPage<unknown>,
   { pages, received, isFull }: Pick<Progress, 'pages' | 'received'> & { isFull: boolean },
 ): boolean {
-  if (typeof total === 'number') return received >= total;
+  if (typeof total === 'number' && total >= received) return total === received; // a smaller one counts something else
   if (typeof pageCount === 'number') return pages >= pageCount;
   return !isFull;
 }

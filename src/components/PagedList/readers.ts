@@ -1,19 +1,23 @@
-import type { BackOfficePage } from '@/services/http/api/records';
 import { withoutSeparators } from '@/utils/number';
 
 /**
  * One page of a list, independent of the format of the response. There is a reader for each of the server's formats.
  */
 export interface ListPage<Row> {
-  /** Anything but an array means that the response was cut off. */
+  /** `null` is a page without rows; anything else but an array means that the response was cut off. */
   rows: readonly Row[] | null | undefined;
   /** The number of rows on all pages. Without it and without `pageCount`, a page that isn't full is the last one. */
   total?: number;
   pageCount?: number;
 }
 
+interface Page<Row> {
+  page?: Row[] | null;
+  totalCount?: number;
+}
+
 /** `{page, totalCount}`: back office and order service. */
-export const readPage = <Row>({ page, totalCount }: Partial<BackOfficePage<Row>>): ListPage<Row> => ({
+export const readPage = <Row>({ page, totalCount }: Page<Row>): ListPage<Row> => ({
   rows: withoutSeparators(page),
   total: totalCount,
 });

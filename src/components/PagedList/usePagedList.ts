@@ -3,9 +3,9 @@ import { REFRESH_FAILED_TEXT, tellLoadFailure } from '@/components/requests/tell
 import { latestOnly } from '@/services/http/latestOnly';
 import type { ApiCall, FetchOptions } from '@/services/http/types';
 import { sessionNumber } from '@/services/session';
-import { type Id, idText } from '@/utils/id';
+import type { Id } from '@/utils/id';
 import { sleepMs } from '@/utils/sleep';
-import { loadFirstPages, loadNextPage, type Progress } from './pages';
+import { loadFirstPages, loadNextPage, type PageSource, type Progress } from './pages';
 import type { ListPage } from './readers';
 
 interface PageBody {
@@ -13,14 +13,14 @@ interface PageBody {
   pageSize: number;
 }
 
-export interface PagedListOptions<Query, Answer, Row> {
+export interface PagedListOptions<Query, Answer, Row> extends Pick<PageSource<Row>, 'isOfInstruments'> {
   call: ApiCall<Query & PageBody, Answer>;
   /** One of `readers.ts`, or another function. */
   read: (answer: Answer) => ListPage<Row>;
   /** The list starts again when its content or the page size changes. Null while it isn't known yet what to request. */
   query: Query | null;
   pageSize: number;
-  /** Used to remove duplicates: new rows move others to the next page. */
+  /** Used to remove what a later response repeats: new rows move others to the next page. */
   idOf: (row: Row) => Id | undefined;
   /** The number of the first page. */
   firstPage?: 0 | 1;
@@ -72,6 +72,8 @@ interface Held<Row> extends Progress {
   rows: readonly Row[];
 }
 
+const NO_IDS: ReadonlySet<string> = new Set();
+
 /** Loads a list page by page. Only the latest request counts, and the page number increases only after a response. */
 export function usePagedList<Query extends object, Answer, Row>({
   call,
@@ -79,6 +81,7 @@ export function usePagedList<Query extends object, Answer, Row>({
   query,
   pageSize,
   idOf,
+  isOfInstruments,
   firstPage = 0,
   isGrowing = false,
   prepare = (rows) => rows,
@@ -95,7 +98,7 @@ export function usePagedList<Query extends object, Answer, Row>({
       request(options),
     ),
   );
-  const none: Held<Row> = { key, rows: [], pages: 0, size: pageSize, received: 0, hasMore: false };
+  const none: Held<Row> = { key, rows: [], pages: 0, size: pageSize, received: 0, hasMore: false, ids: NO_IDS };
   const [held, setHeld] = useState(none);
   const [newest, setNewest] = useState<Request>({ key, isMore: false, isQuiet: false, state: 'loading' });
 
@@ -129,9 +132,10 @@ export function usePagedList<Query extends object, Answer, Row>({
         );
         return { ...answer, data: answer.data && read(answer.data) };
       };
-      if (isNextPageOnly) return loadNextPage(requestPage, known);
+      const source = { call: requestPage, idOf, isOfInstruments };
+      if (isNextPageOnly) return loadNextPage(source, known);
       const pages = isMore ? known.pages + 1 : Math.max(known.pages, 1);
-      const loaded = await loadFirstPages(requestPage, { ...known, pages });
+      const loaded = await loadFirstPages(source, { ...known, pages });
       if (loaded.data?.rows.length !== 0) return loaded;
       if (held.rows.length > 0) return isNeverEmpty && !isMore ? { ...loaded, data: null } : loaded;
       if (minLoadingDuration > 0) await sleepMs(askedAt + minLoadingDuration - Date.now());
@@ -148,7 +152,7 @@ export function usePagedList<Query extends object, Answer, Row>({
     setHeld((current) => {
       // A growing list that comes back empty keeps its rows, too.
       const keepsCurrent = isNextPageOnly || (isMore && sent.length === 0);
-      const rows = withoutRepeats([...(keepsCurrent ? current.rows : []), ...prepare(sent)], idOf);
+      const rows = [...(keepsCurrent ? current.rows : []), ...prepare(sent)];
       return { ...progress, key, rows };
     });
     return true;
@@ -176,15 +180,4 @@ export function usePagedList<Query extends object, Answer, Row>({
   const isOutdated = keepsRows && !isOwn && state === 'loading' && held.rows.length > 0;
   const rows = isOwn || isOutdated ? held.rows : [];
   return { key, rows, state, hasMore, isOutdated, idOf, reload, refresh, loadMore, retry };
-}
-
-function withoutRepeats<Row>(rows: readonly Row[], idOf: (row: Row) => Id | undefined): Row[] {
-  const listed = new Set<string>();
-  return rows.filter((row) => {
-    const id = idText(idOf(row));
-    if (!id) return true;
-    const isNew = !listed.has(id);
-    listed.add(id);
-    return isNew;
-  });
 }

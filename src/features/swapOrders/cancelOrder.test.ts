@@ -37,6 +37,11 @@ it.each<[string, Partial<OmsOrder>, object | undefined]>([
     { partyCode: '', accountName: '', orderId: '' },
     { partyCode: 'B', accountName: 'account B', orderId: '', clOrderId: 'C1' },
   ],
+  [
+    "the account by its own name, not by the order system's",
+    { partyCode: 'B', accountName: 'OMS-B' },
+    { partyCode: 'B', accountName: 'account B', orderId: '1', clOrderId: 'C1' },
+  ],
   ['no account made up of two', { accountName: '' }, undefined],
   ['no order without an id', { orderId: '', clOrderId: undefined }, undefined],
 ])('names %s', async (_, fields, body) => {

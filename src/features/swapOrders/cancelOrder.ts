@@ -23,7 +23,7 @@ async function send({ orderId, clOrderId, ...order }: OmsOrder): Promise<boolean
   const { trsAccountDetail, trsAccountList } = useAccountStore.getState();
   const partyCode = order.partyCode || trsAccountDetail.partyCode;
   const owner = [trsAccountDetail, ...trsAccountList].find((account) => isSameId(account.partyCode, partyCode));
-  const accountName = order.accountName || owner?.accountName;
+  const accountName = owner?.accountName || order.accountName; // the order's may be the order system's own
   if (!(orderId || clOrderId) || !partyCode || !accountName) {
     Toast.fail('撤单参数异常，请重试');
     return false;

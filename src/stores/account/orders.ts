@@ -1,4 +1,5 @@
 import type { OmsOrder } from '@/services/http/api/orders';
+import { recordTime } from '@/utils/chinaTime';
 import { idText, isSameId, withIdsOf } from '@/utils/id';
 import { mergeByKey } from '@/utils/mergeByKey';
 import { isPositive, withoutSeparators } from '@/utils/number';
@@ -17,6 +18,17 @@ export const orderKey = ({ orderId, clOrderId }: Pick<OmsOrder, 'orderId' | 'clO
 
 export const isSameOrder = (one: OmsOrder, other: OmsOrder): boolean =>
   one.orderId && other.orderId ? isSameId(one.orderId, other.orderId) : isSameId(one.clOrderId, other.clOrderId);
+
+/** Tells the orders of several days apart, since their numbers may start anew each day. */
+export const loggedOrderKey = (order: OmsOrder): string =>
+  orderKey(order) && [orderKey(order), order.instrumentId, recordTime(order.createTime, order.createTime)].join(' ');
+
+/** The same for an order that is known from the log and one of today's. */
+export const isSameLoggedOrder = (one: OmsOrder, other: OmsOrder): boolean =>
+  isSameOrder(one, other) && mayBeEqual(one.instrumentId, other.instrumentId) && mayBeEqual(dayOf(one), dayOf(other));
+
+const dayOf = ({ createTime }: OmsOrder) => recordTime(createTime, '').slice(0, 10);
+const mayBeEqual = (one?: string, other?: string) => !one || !other || one === other;
 
 /**
  * Merges pushed orders into a list: known ones are replaced in their place, new ones are put in front. What lacks the

@@ -6,7 +6,14 @@ import { detailWithStatus, listWithStatus } from './accountStatus';
 import { withAsset, withPushedAccounts } from './capitalFunds';
 import { toHoldingInfo, withPushedPositions } from './holdings';
 import { enquiryRows, optionListKey } from './optionLists';
-import { orderKey, toShownOrders, withPushedOrders, withShownStatus } from './orders';
+import {
+  isSameLoggedOrder,
+  loggedOrderKey,
+  orderKey,
+  toShownOrders,
+  withPushedOrders,
+  withShownStatus,
+} from './orders';
 import { normalizeTradeAccountDetail, type SelectedTradeAccount, withNewerFields } from './tradeAccount';
 
 it.each([
@@ -59,6 +66,20 @@ describe('pushed orders', () => {
     ['Filled', 200, 'Filled'],
   ])('%s with %s filled are shown as %s', (orderStatus, cumQty, shown) => {
     expect(withShownStatus(order('1', { orderStatus, cumQty })).orderStatus).toBe(shown);
+  });
+
+  it.each<[string, Partial<OmsOrder>, boolean]>([
+    ['the same in another form', { createTime: '2026-12-28T01:30:05.000+0000' }, true],
+    ['another day', { createTime: '2026-12-27 09:30:05' }, false],
+    ['another instrument', { instrumentId: '2.SH' }, false],
+  ])('are told apart where numbers start anew each day: %s', (_, fields, isSame) => {
+    const today = order('7', { instrumentId: '1.SH', createTime: '2026-12-28 09:30:05' });
+    const logged = { ...today, ...fields };
+    expect([isSameLoggedOrder(logged, today), loggedOrderKey(logged) === loggedOrderKey(today)]).toEqual([
+      isSame,
+      isSame,
+    ]);
+    expect(isSameLoggedOrder({ ...logged, instrumentId: undefined, createTime: 'early' }, today)).toBe(true);
   });
 
   it('may have quantities with separators, like those of the list', () => {

@@ -14,7 +14,7 @@ import { pageTopStyle } from '@/components/styles';
 import { OrderStatusForLog } from '@/config/orderTypes';
 import { useOrderActions } from '@/features/swapOrders/useOrderActions';
 import { getOrderListNewApi, type OmsOrder } from '@/services/http/api/orders';
-import { orderKey, selectedPartyCode, toShownOrders, useAccountStore } from '@/stores/account';
+import { loggedOrderKey, selectedPartyCode, toShownOrders, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { logColumns } from './logColumns';
 import { type OrderFilter, toQuery } from './orderFilter';
@@ -84,7 +84,7 @@ function useOrderLog(filter: OrderFilter) {
     read: readPage<OmsOrder>,
     query: account ? { partyCode: account, asked: filter } : null,
     pageSize: 20,
-    idOf: orderKey,
+    idOf: loggedOrderKey,
     isGrowing: true, // new orders shift others to the next page while the user scrolls
     prepare: toShownOrders,
     topics: ['ORDER_UPDATE'],

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { globalFont, marketTagColors } from '@/components/styles';
 import type { OmsOrder } from '@/services/http/api/orders';
-import { isSameOrder, useAccountStore, withShownStatus } from '@/stores/account';
+import { isSameLoggedOrder, useAccountStore, withShownStatus } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 import { useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
@@ -31,7 +31,7 @@ export function OrderDetail({ order }: { order: OmsOrder }) {
 function useNewestOf(order: OmsOrder): OmsOrder {
   useUpToDate('orders');
   const [newest, setNewest] = useState(() => withShownStatus(order));
-  const listed = useAccountStore(({ entrustedList }) => entrustedList.find((one) => isSameOrder(one, newest)));
+  const listed = useAccountStore(({ entrustedList }) => entrustedList.find((one) => isSameLoggedOrder(one, newest)));
   if (listed && listed !== newest) setNewest(listed);
   return listed ?? newest;
 }

@@ -99,14 +99,18 @@ function declare(
 
 type AnswerOf<Endpoint> = Endpoint extends (...args: never[]) => Answered<infer Answer> ? Answer : never;
 
-/** For a list or record that may not exist: an empty response means that there is none, which is `empty`. */
+/**
+ * For a list or record that may not exist: an empty response means that there is none, which is `empty`. Where a list is
+ * expected, anything else can't be used: some gateways report their own failures with status 200.
+ */
 export function orEmpty<Endpoint extends EndpointRecord & ((...args: never[]) => Answered<unknown>)>(
   call: Endpoint,
   empty: AnswerOf<Endpoint>,
 ): Endpoint {
   const completed = async (...args: Parameters<Endpoint>) => {
     const result = await call(...args);
-    return result.isEmpty ? { ...result, data: empty } : result;
+    if (result.isEmpty) return { ...result, data: empty };
+    return Array.isArray(empty) && !Array.isArray(result.data) ? { ...result, data: null } : result;
   };
   return Object.assign(completed, call) as unknown as Endpoint;
 }

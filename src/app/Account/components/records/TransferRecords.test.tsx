@@ -59,9 +59,12 @@ it('requests all records for a filter, and shows an error instead of an empty li
 it("shows why a record was rejected, or that the reason couldn't be loaded", async () => {
   await lists[0]?.answer([row('1', 'ABANDON')]);
   await press('审核不通过，查看原因');
-  await act(async () => requests.at(-1)?.fail());
-  expect(useToastStore.getState().toast?.content).toBe('原因加载失败，请稍后重试');
-  await press('审核不通过，查看原因');
+  for (const fail of [() => requests.at(-1)?.fail(), () => requests.at(-1)?.answer(200, { code: 500, data: null })]) {
+    useToastStore.setState({ toast: null });
+    await act(async () => fail());
+    expect(useToastStore.getState().toast?.content).toBe('原因加载失败，请稍后重试');
+    await press('审核不通过，查看原因');
+  }
   expect(requests.at(-1)?.body).toBe('["1"]');
   const entry = { processInstance: { businessId: 1 }, process: { comment: '资料不全' } };
   await act(async () => requests.at(-1)?.answer(200, [entry]));

@@ -18,7 +18,7 @@ export function ApplicationRecords() {
     read: readContent<OperationRecord>,
     query: { partyIds: [accountDetail.partyId ?? ''], triggerByUser: true as const, operationTypes },
     pageSize: 10,
-    idOf: ({ id, recordId }) => id ?? recordId,
+    idOf: ({ id, recordId }) => [id, recordId].find((one) => Number(one ?? 0) !== 0), // 0 is none
   });
   return (
     <RecordLog
