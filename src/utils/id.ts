@@ -6,6 +6,9 @@ type Maybe<Value> = Value | null | undefined;
 /** The id as text, for keys and for display; '' when it is missing. */
 export const idText = (id: Maybe<Id>): string => String(id ?? '');
 
+/** The id, unless it is missing: some services send 0 for none. */
+export const givenId = (id: Maybe<Id>): Id | undefined => (Number(id ?? 0) === 0 ? undefined : (id ?? undefined));
+
 /** Whether both are the same id, whichever form they have. Missing ids are never the same. */
 export const isSameId = (one: Maybe<Id>, other: Maybe<Id>): boolean =>
   idText(one) !== '' && idText(one) === idText(other);

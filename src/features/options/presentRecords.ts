@@ -2,8 +2,7 @@ import { useAnswer } from '@/components/hooks/useAnswer';
 import type { BrokerOrder, OptionTrade } from '@/services/http/api/options';
 import type { CallOptions } from '@/services/http/types';
 import { loadOptionRows, OPTION_UPDATES } from '@/stores/account/optionLists';
-import { type Id, isSameId } from '@/utils/id';
-import { recordId } from './rules/orders';
+import { givenId, type Id, isSameId } from '@/utils/id';
 
 // The latest records for the pages of one position or order. The server only sends them in lists.
 
@@ -24,5 +23,5 @@ const askOrders = ({ account, instrumentId }: { account: Id; instrumentId?: stri
 export function useOrder(account: Id, listed: BrokerOrder): BrokerOrder {
   const question = { account, instrumentId: listed.instrumentCode };
   const { data } = useAnswer(askOrders, question, { ...OPTION_UPDATES.orders, hasRecord: () => true });
-  return data?.find((order) => isSameId(recordId(order), recordId(listed))) ?? listed;
+  return data?.find((order) => isSameId(givenId(order.id), givenId(listed.id))) ?? listed;
 }

@@ -1,6 +1,6 @@
 import { ENTRY_WAYS, OPTION_ORDER_STATES, OPTION_ORDER_TYPES } from '@/config/options';
 import type { BrokerOrder, BrokerOrderEvent } from '@/services/http/api/options';
-import type { Id } from '@/utils/id';
+import { givenId, type Id } from '@/utils/id';
 
 /** Which actions an order allows is decided by the server, not by the order's status. */
 export const allows = ({ nextOperations }: BrokerOrder, ...events: BrokerOrderEvent[]): boolean =>
@@ -13,11 +13,8 @@ export function auditOf(order: BrokerOrder): 'modification' | 'confirmation' | u
 }
 export const auditLabel = (order: BrokerOrder) => (auditOf(order) === 'confirmation' ? '确认' : '审核');
 
-/** The id of the record itself, if the server has sent one: 0 is none. */
-export const recordId = ({ id }: Pick<BrokerOrder, 'id'>): Id | undefined => (Number(id) === 0 ? undefined : id);
-
 /** Distinguishes records in a list: several events of one order share its number. */
-export const keyOf = (order: Pick<BrokerOrder, 'id' | 'orderId'>): Id => recordId(order) ?? order.orderId;
+export const keyOf = (order: Pick<BrokerOrder, 'id' | 'orderId'>): Id => givenId(order.id) ?? order.orderId;
 
 /** Names all that a customer may send about an order, a change as well as a decision: one at a time (`sendTracked`). */
 export const subjectOf = ({ id }: BrokerOrder): string => `option order ${id}`;

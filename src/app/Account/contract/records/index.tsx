@@ -5,6 +5,7 @@ import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
 import type { OperationRecord } from '@/services/http/api/operations';
 import { recordTime } from '@/utils/chinaTime';
+import { givenId } from '@/utils/id';
 import { RecordCard } from '../../components/RecordCard';
 import { RecordLog } from '../../components/records/RecordLog';
 import { recordKinds } from './recordKinds';
@@ -18,7 +19,7 @@ export function ApplicationRecords() {
     read: readContent<OperationRecord>,
     query: { partyIds: [accountDetail.partyId ?? ''], triggerByUser: true as const, operationTypes },
     pageSize: 10,
-    idOf: ({ id, recordId }) => [id, recordId].find((one) => Number(one ?? 0) !== 0), // 0 is none
+    idOf: ({ id, recordId }) => givenId(id) ?? givenId(recordId),
   });
   return (
     <RecordLog
