@@ -31,7 +31,7 @@ it('offers to bind only contacts that the profile lacks', async () => {
   );
   await act(async () => {});
   expect(screen.queryByText('去绑定')).toBeNull();
-  act(() => useAppStore.getState().setUserInfo({ username: 'user', fullMobilePhone: '+8613800138000' }));
+  act(() => useAppStore.getState().setUserInfo({ email: '', fullMobilePhone: '+8613800138000' }));
   expect(screen.getAllByText('去绑定')).toHaveLength(1); // the address for notices; login by e-mail is off by default
 });
 
@@ -155,6 +155,31 @@ it('sends no second password while the change that was left has no response', as
   expect(screen.getByRole('button', { name: '上一笔提交中...' })).toBeDisabled();
   await answer('/password/changeBySms', { errorCode: 1, msg: '验证码错误' });
   expect(screen.getByRole('button', { name: '确定' })).toBeEnabled();
+});
+
+it.each([
+  ['CHANGE_PASSWORD', { fullMobilePhone: '+8613800138000', email: '' }, ['']],
+  ['CHANGE_PASSWORD', { fullMobilePhone: '+8613800138000' }, []], // not loaded yet
+  ['CHANGE_TRS_LOGIN_PASSWORD', { username: 'user', fullMobilePhone: '+8613800138000', email: '' }, []],
+] as const)('without a login name, %s of %j goes out with: %j', async (businessType, profile, names) => {
+  const requests = fakeTransport();
+  await startCapitalLogin({ token: 'bearer', refreshToken: 'refresh', expiredAt: Date.now() / 1000 + 7200 });
+  act(() => useAppStore.getState().setUserInfo(profile));
+  const sent = { id: 'unused', sentAt: monotonicNow(), session: sessionNumber() };
+  sentCodes.setState({ [`${businessType} +8613800138000`]: sent });
+  render(
+    <NavigationContainer>
+      <LoginPasswordForm businessType={businessType} username="" />
+    </NavigationContainer>,
+  );
+  fireEvent.changeText(screen.getByPlaceholderText('请输入验证码'), '123456');
+  for (const field of ['请输入新的登录密码', '请再次输入登录密码']) {
+    fireEvent.changeText(screen.getByPlaceholderText(field), 'Harbour88');
+  }
+  await act(async () => fireEvent.press(screen.getByText('确定')));
+  await act(async () => requests.find(({ path }) => path.endsWith('/getEncryptMethod'))?.answer(200, 'none'));
+  const changes = requests.filter(({ path }) => path.endsWith('/password/changeBySms'));
+  expect(changes.map(({ body }) => JSON.parse(String(body)).username)).toEqual(names);
 });
 
 it('names the trade account whose password is changed, not its login', () => {

@@ -7,7 +7,7 @@ import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { Icon } from '@/components/Icon';
 import { useOfferedKinds } from '@/features/credentials/useContactKind';
 import { goToCommonScreen, goToEditPasswordScreen } from '@/navigation/goTo';
-import { useAppStore } from '@/stores/app';
+import { isProfileLoaded, useAppStore } from '@/stores/app';
 import { useGlobalStore } from '@/stores/global';
 import { BindEmail, BindPhone } from './BindContact';
 
@@ -15,9 +15,9 @@ import { BindEmail, BindPhone } from './BindContact';
 export function AccountSafety() {
   const colors = useGlobalStore((state) => state.colors);
   const navigation = useNavigation();
-  const { username, ...profile } = useAppStore((state) => state.userInfo);
+  const profile = useAppStore((state) => state.userInfo);
   /** Until the profile is loaded, no contact counts as missing. */
-  const known = (contact: string | undefined) => (username ? contact : '--');
+  const known = (contact: string | undefined) => (isProfileLoaded(profile) ? contact : '--');
   const kinds = useOfferedKinds();
   useOnFocus(() => {
     const { initUserInfo, getSystemConfigHandle } = useAppStore.getState();

@@ -370,6 +370,18 @@ it('shows why a login was refused, and loads a new captcha', async () => {
   expect(screen.getByPlaceholderText('请输入验证码')).toHaveProp('value', ''); // it belonged to the old captcha
 });
 
+it('asks for the key for passwords again on return to the app and after a refusal', async () => {
+  const changeAppState = fakeAppState();
+  await sendLogin();
+  const keys = () => sentTo('/getEncryptMethod').length;
+  const before = keys();
+  await answer('/app_login', 200, { msg: '账号或密码错误' });
+  expect(keys()).toBe(before + 1);
+  act(() => ['background' as const, 'active' as const].forEach(changeAppState));
+  await pass();
+  expect(keys()).toBe(before + 2);
+});
+
 it('fills in the login name after a registration, even on the other tab', async () => {
   configure({ ENABLE_EMAIL_LOGIN: true });
   await openLoginPage();

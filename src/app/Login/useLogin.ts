@@ -67,7 +67,10 @@ export function useLogin({ askConsent, selectedTab, showTab }: LoginOptions) {
     change('email', noPassword);
   });
   useEffect(() => void useAppStore.getState().getLatestVersionHandle({ isQuiet: true }), []); // an outdated app may not be able to log in
-  useOnForeground(() => void captcha.renew());
+  useOnForeground(() => {
+    void fetchEncryptionPubkey({ forceRefresh: true }); // the server may have started anew, with another key
+    void captcha.renew();
+  });
   usePoll({ id: 'image-captcha', intervalMs: CAPTCHA_RENEWAL_MS, run: captcha.renew }); // for a page that stays open
   useRecovery({ onRecovered: () => void captcha.recover() });
   useLoginServer(values.phone.phoneNumber);
@@ -146,6 +149,7 @@ export function useLogin({ askConsent, selectedTab, showTab }: LoginOptions) {
     if (isTurnedAway(answer) || !answer?.token) {
       if (answer?.msg) Toast.fail(answer.msg);
       else tellLoadFailure(result, LOGIN_FAILED);
+      void fetchEncryptionPubkey({ forceRefresh: true }); // with an outdated key, even the right password is refused
       if (byPassword) void captcha.replace(); // each captcha is valid once, even without a response
       return;
     }

@@ -68,11 +68,15 @@ it.each([
 ] as const)('allows only the way to the login page after a forced logout (%s)', async (reason, sent, title, shown) => {
   await openAppLoggedIn();
   act(() => void customAlert({ title: '撤单？', buttons: [{ text: '撤单' }] }));
+  const onPassword = jest.fn();
+  act(() => void askTradePassword({ account: 'capital' }).then(onPassword));
   act(() => raiseForcedLogout(reason, sent));
+  expect(screen.queryByText('解锁交易')).toBeNull();
   expect(screen.getByText(title)).toBeTruthy();
   expect(screen.getByText(shown)).toBeTruthy();
   expect(useGlobalStore.getState().loginStatus).toBe(false);
   expect(await hasCapitalLogin()).toBe(false);
+  expect(onPassword).toHaveBeenCalledWith(false);
 
   fireEvent(screen.getByText(title), 'requestClose'); // the back key
   await pass(0);

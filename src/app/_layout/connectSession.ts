@@ -1,4 +1,5 @@
 import { Toast } from '@/components/Toast';
+import { dismissTradePassword } from '@/features/tradePassword/askTradePassword';
 import { removePickedFiles } from '@/platform/localFile';
 import { LOGIN_EXPIRED_TEXT, setFailureNotifier, TRADE_LOGIN_EXPIRED_TEXT } from '@/services/http/failures';
 import {
@@ -43,6 +44,7 @@ function forgetUser() {
 /** The server has ended the login. Clears the data; the dialog then leads to the login page. */
 function endForcedLogin(isForced: boolean) {
   if (!isForced) return;
+  dismissTradePassword(); // it would cover the dialog that says so
   clearStorage().catch((error) => console.error('The ended login could not be cleared away:', error));
 }
 

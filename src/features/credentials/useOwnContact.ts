@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import type { ContactKind } from '@/services/credentials/contactKind';
 import { fullNumber, parsePhoneNumber } from '@/services/credentials/phoneNumber';
-import { useAppStore } from '@/stores/app';
+import { isProfileLoaded, useAppStore } from '@/stores/app';
 import { type CodeValue, useCodes } from './useCodes';
 import { useContactKind, useOfferedKinds } from './useContactKind';
 
@@ -10,7 +10,8 @@ import { useContactKind, useOfferedKinds } from './useContactKind';
  * if the server's configuration allows that kind.
  */
 export function useOwnContact(preferred: ContactKind = 'phone') {
-  const { username, fullMobilePhone, phoneNumber, email = '' } = useAppStore((state) => state.userInfo);
+  const profile = useAppStore((state) => state.userInfo);
+  const { fullMobilePhone, phoneNumber, email = '' } = profile;
   const getSystemConfig = useAppStore((state) => state.getSystemConfigHandle);
   useEffect(() => void getSystemConfig(), [getSystemConfig]);
 
@@ -21,7 +22,7 @@ export function useOwnContact(preferred: ContactKind = 'phone') {
 
   const switchKind = () => choose(kind === 'phone' ? 'email' : 'phone');
   /** The reason why `kinds` is empty. Until the profile is loaded, the contacts aren't known. */
-  const noWay = username ? '暂无可用的验证方式，请联系客服' : '正在获取您的联系方式，请稍候';
+  const noWay = isProfileLoaded(profile) ? '暂无可用的验证方式，请联系客服' : '正在获取您的联系方式，请稍候';
   /** The phone number or address that codes are sent to. */
   const recipient = kind === 'phone' && phone ? fullNumber(phone) : email;
   const codes = useCodes();

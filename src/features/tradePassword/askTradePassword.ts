@@ -1,6 +1,7 @@
 import { Keyboard } from 'react-native';
 import { create } from 'zustand';
 import type { PasswordAccount } from '@/services/credentials/tradePassword';
+import { forcedLogout } from '@/services/session';
 import type { Id } from '@/utils/id';
 
 export interface TradePasswordRequest {
@@ -28,10 +29,12 @@ let lastId = 0;
 
 /**
  * Asks for the six-digit trade password before a guarded action. Resolves to true after the right one, and to false
- * when the dialog is closed, the page is left, the login ends, or another question replaces this one.
+ * when the dialog is closed, the page is left, the login ends, or another question replaces this one. After a forced
+ * logout it shows nothing, since it would cover the message.
  */
 export function askTradePassword(request: TradePasswordRequest): Promise<boolean> {
   dismissTradePassword();
+  if (forcedLogout()) return Promise.resolve(false);
   lastId += 1;
   const id = lastId;
   const opening = new AbortController();

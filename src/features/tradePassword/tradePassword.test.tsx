@@ -6,6 +6,7 @@ import {
   getBalanceEyeJson,
   getDefaultTfaToken,
   getTrsTfaToken,
+  loginFlags,
   startCapitalLogin,
   startTradeLogin,
 } from '@/services/session';
@@ -70,6 +71,14 @@ it('resolves to true only after the right password, and stores the token for tha
   expect(answers).toEqual([true]);
   expect(screen.queryByText('解锁交易')).toBeNull();
   expect([await getTrsTfaToken('A'), await getDefaultTfaToken()]).toEqual(['second factor', null]);
+});
+
+it('asks for nothing after a forced logout, whose message it would cover', async () => {
+  render(<TradePasswordDialog />);
+  loginFlags.set('multipleLogin', true);
+  await ask();
+  loginFlags.reset();
+  expect([answers, screen.queryByText('解锁交易')]).toEqual([[false], null]);
 });
 
 it('unlocks the capital balances for 30 minutes', async () => {

@@ -55,6 +55,15 @@ it('keeps the settings of each server, and the last good ones when a forced refr
   expect(requests[2]?.url).toContain('https://another.test/');
 });
 
+it('keeps a new key when an older request is answered late', async () => {
+  for (let count = 0; count < 2; count += 1) void fetchEncryptionPubkey({ forceRefresh: true });
+  await settled();
+  for (const request of requests.slice(0, 2)) await request.answer(200, 'rsa');
+  await requests[3]?.answer(200, 'new key');
+  await requests[2]?.answer(200, 'old key');
+  expect(await fetchEncryptionPubkey()).toEqual({ method: 'rsa', pubkey: 'new key' });
+});
+
 it('takes the settings of the new server when the app moves there meanwhile', async () => {
   const fetched = fetchEncryptionPubkey();
   await settled();

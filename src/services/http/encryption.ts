@@ -16,6 +16,10 @@ const TIMEOUT_MS = 10_000;
 /** Cached by base URL, since each server has its own key and method. Concurrent callers share the pending request. */
 const settings = new Map<string, Promise<EncryptionConfig>>();
 
+let requestCount = 0;
+/** The newest request that has succeeded, by base URL: a slower response to an older one may bring an old key. */
+const newestAnswered = new Map<string, number>();
+
 /**
  * The settings of the server in use, or null when they can't be loaded: then no credentials may be sent. Screens force
  * a refresh when they open, without waiting for it, and ask without force when the user submits.
@@ -51,6 +55,8 @@ function knownSettings(baseUrl: string): Promise<EncryptionConfig> {
 }
 
 async function fetchSettings(baseUrl: string): Promise<EncryptionConfig> {
+  requestCount += 1;
+  const request = requestCount;
   const method = (await fetchText(baseUrl, 'getEncryptMethod', 'method')).toLowerCase();
   // Credentials are sent unencrypted only if the server says so, never because of an unexpected response.
   if (method !== 'rsa' && method !== 'none' && method !== '') {
@@ -59,7 +65,10 @@ async function fetchSettings(baseUrl: string): Promise<EncryptionConfig> {
   const pubkey = method === 'rsa' ? await fetchText(baseUrl, 'getPubKey', 'pubkey') : '';
   if (method === 'rsa' && !pubkey) throw new Error('fetchEncryptionPubkeyOnce failed: empty public key');
   const config: EncryptionConfig = { method: method || 'none', pubkey };
-  settings.set(baseUrl, Promise.resolve(config));
+  if (request > (newestAnswered.get(baseUrl) ?? 0)) {
+    newestAnswered.set(baseUrl, request);
+    settings.set(baseUrl, Promise.resolve(config));
+  }
   return config;
 }
 

@@ -336,9 +336,11 @@ describe('a 401', () => {
     expect([sent()[1], expired]).toEqual([['list', 'Bearer user token'], []]);
     await requests[1]?.answer(401);
     await requests[2]?.answer(400, { msg: 'refreshToken已失效' });
+    await jest.advanceTimersByTimeAsync(2000);
+    await requests[3]?.answer(400, { msg: 'refreshToken已失效' });
     expect(await result).toMatchObject(lost);
     await settled();
-    expect([toasts, expired, requests.length]).toEqual([[], ['capital'], 3]); // whoever opens the login page says why
+    expect([toasts, expired, requests.length]).toEqual([[], ['capital'], 4]); // whoever opens the login page says why
   });
 
   it.each([

@@ -23,6 +23,7 @@ it.each([
   [{ errorCode: 500, msg: '系统异常' }, 'unknown'],
   [{ error: true }, 'unknown'],
   [{ error: false, errorCode: '0' }, 'done'],
+  [{ errorCode: 200, msg: 'success' }, 'done'],
   [{ error: '', errorCode: null, orderId: 7 }, 'done'],
   [{ error: null }, 'done'],
   [null, 'done'],

@@ -97,6 +97,8 @@ it.each([
   await settle();
   await requests[0]?.answer(401);
   await requests[1]?.answer(status, body);
+  await jest.advanceTimersByTimeAsync(2000);
+  await requests[2]?.answer(status, body); // only a refusal with 401 or without tokens is final at once
   await heartbeat;
   await settle();
   expect([expired.mock.calls, await getCapitalToken()]).toEqual([[['capital']], '']);

@@ -1,5 +1,6 @@
 import { aloneAmongTabs } from '@/platform/tabs';
 import { currentServerSignal } from '@/services/transport/serverSignal';
+import { sleepMs } from '@/utils/sleep';
 import { withTimeout } from '@/utils/withTimeout';
 import { isDue } from './expiry';
 import { forcedLogout } from './loginFlags';
@@ -10,6 +11,8 @@ import { readStoredLogin } from './vault';
 
 /** How long callers wait for a refresh. */
 const CALLER_TIMEOUT_MS = 10_000;
+/** The pause before a refused refresh is repeated. */
+const REPETITION_MS = 2000;
 
 /**
  * Refreshes the access token of a login. Concurrent callers share one request, because a refresh token can be used only
@@ -28,15 +31,20 @@ export async function refresh(owner: LoginOwner, rejectedToken?: string): Promis
 }
 
 /**
- * While the access token works, a refusal doesn't end the login, since it may come from a gateway. It does once the token
- * has expired or been rejected.
+ * While the access token works, a refusal doesn't end the login, since it may come from a gateway. Once the token has
+ * expired or been rejected, a second one does.
  */
 export async function refreshLogin(login: Login, rejectedToken?: string): Promise<RefreshOutcome> {
   const outcome = await refreshShared(login, rejectedToken);
-  if (outcome.success || outcome.reason !== 'refused') return outcome;
+  if (!isRefused(outcome)) return outcome;
   const isOver = rejectedToken === login.info.token || isDue(login, 0);
-  return failure(isOver ? 'expired' : 'networkError', outcome);
+  if (!isOver) return failure('networkError', outcome);
+  const second = await share(login, () => sleepMs(REPETITION_MS).then(() => renew(login)));
+  return isRefused(second) ? failure('expired', second) : second;
 }
+
+const isRefused = (outcome: RefreshOutcome): outcome is ReturnType<typeof failure> =>
+  !outcome.success && (outcome.reason === 'refused' || outcome.reason === 'denied');
 
 /** Leaves it to the caller what a refusal means. With `knownToken`, a newer one needs no request. */
 export async function refreshShared(login: Login, knownToken?: string): Promise<RefreshOutcome> {
@@ -44,7 +52,12 @@ export async function refreshShared(login: Login, knownToken?: string): Promise<
   if (end) return failure(end);
   if (knownToken && knownToken !== login.info.token) return { success: true, token: login.info.token };
   if (!login.info.refreshToken) return failure('expired');
-  login.refreshing ??= renew(login).finally(() => {
+  return share(login, () => renew(login));
+}
+
+/** Whoever needs a token before the response, or during the pause before a repetition, waits for the same request. */
+async function share(login: Login, request: () => Promise<RefreshOutcome>): Promise<RefreshOutcome> {
+  login.refreshing ??= request().finally(() => {
     login.refreshing = undefined;
   });
   const outcome = await patiently(login.refreshing);

@@ -89,31 +89,72 @@ describe('refresh', () => {
   });
 
   it.each([
-    [400, { msg: 'refreshToken已失效' }, 'expired'],
-    [403, '', 'expired'],
-    [422, 'null', 'expired'],
-    [204, '', 'expired'],
-    [200, 'null', 'expired'],
-    [403, '<html>', 'networkError'],
-    [403, 'RBAC: access denied', 'networkError'],
-    [404, {}, 'networkError'],
-    [409, {}, 'networkError'],
-    [429, {}, 'networkError'],
-  ])('answered with %s %j means only for a token that has expired or got a 401: %s', async (status, body, reason) => {
-    for (const owner of ['capital', { partyCode: 'A' }] as const) {
-      jest.setSystemTime(start);
-      const outcomes = Promise.all([refresh(owner), refresh(owner, owner === 'capital' ? 'user token' : 'A token')]);
-      await settled();
-      await requests.at(-1)?.answer(status, body);
-      expect(await outcomes).toMatchObject([{ reason: 'networkError' }, { reason }]);
+    [400, { msg: 'refreshToken已失效' }, 'expired', 'expired'],
+    [403, '', 'expired', 'expired'],
+    [422, 'null', 'expired', 'expired'],
+    [204, '', 'expired', 'expired'],
+    [200, 'null', 'expired', 'expired'],
+    [403, 'RBAC: access denied', 'networkError', 'expired'],
+    [403, '<html>', 'networkError', 'networkError'],
+    [404, {}, 'networkError', 'networkError'],
+    [409, {}, 'networkError', 'networkError'],
+    [429, {}, 'networkError', 'networkError'],
+  ])(
+    'answered twice with %s %j means for a token that has expired or got a 401: %s, for that of a trade account: %s',
+    async (status, body, ofUser, ofAccount) => {
+      const answerTwice = async () => {
+        await settled();
+        await requests.at(-1)?.answer(status, body);
+        await jest.advanceTimersByTimeAsync(2000);
+        await requests.at(-1)?.answer(status, body);
+      };
+      for (const [owner, token, reason] of [
+        ['capital', 'user token', ofUser],
+        [{ partyCode: 'A' }, 'A token', ofAccount],
+      ] as const) {
+        jest.setSystemTime(start);
+        requests.length = 0;
+        const outcomes = Promise.all([refresh(owner), refresh(owner, token)]);
+        await answerTwice();
+        expect(await outcomes).toMatchObject([{ reason: 'networkError' }, { reason }]);
 
-      const slow = refresh(owner);
+        const slow = refresh(owner);
+        await settled();
+        jest.setSystemTime(start + 121 * 60_000); // the token expires meanwhile
+        await answerTwice();
+        expect(await slow).toEqual({ success: false, reason, status });
+        expect(requests).toHaveLength(reason === 'expired' ? 4 : 2);
+      }
+    },
+  );
+
+  describe('refused once after the token has expired', () => {
+    let outcome: ReturnType<typeof refresh>;
+    beforeEach(async () => {
+      jest.setSystemTime(start + 121 * 60_000);
+      outcome = refresh('capital');
       await settled();
-      jest.setSystemTime(start + 121 * 60_000); // the token expires meanwhile
-      await requests.at(-1)?.answer(status, body);
-      expect(await slow).toEqual({ success: false, reason, status });
-    }
-    expect(requests).toHaveLength(4);
+      await requests[0]?.answer(403, { message: 'Forbidden' });
+      await jest.advanceTimersByTimeAsync(1900);
+    });
+
+    it('is repeated after two seconds, also for those who ask meanwhile', async () => {
+      const meanwhile = refresh('capital');
+      await settled();
+      expect(requests).toHaveLength(1);
+      await jest.advanceTimersByTimeAsync(100);
+      await requests[1]?.answer(200, tokens('new'));
+      expect(await Promise.all([outcome, meanwhile])).toEqual(Array(2).fill({ success: true, token: 'new token' }));
+    });
+
+    it.each([
+      ['a logout', () => clearStorage()],
+      ['another login', () => startCapitalLogin(tokens('next user'))],
+    ])("isn't repeated after %s", async (_, end) => {
+      await end();
+      await jest.advanceTimersByTimeAsync(100);
+      expect([await outcome, requests.length]).toEqual([{ success: false, reason: 'loginEnded' }, 1]);
+    });
   });
 
   it('holds callers up for ten seconds, but still takes the new tokens of a slower answer', async () => {
@@ -386,6 +427,18 @@ describe('the periodic refresh of the trade accounts', () => {
       true,
       2,
     ]);
+  });
+
+  it('ends a login that is refused in plain text only once its token has expired', async () => {
+    await startTradeLogin('A', tokens('A', inMinutes(4)));
+    for (const isLoggedIn of [true, false]) {
+      const upkeep = renewTradeLogins();
+      await settled();
+      await requests.at(-1)?.answer(403, 'access denied');
+      await upkeep;
+      expect(await tradeAccountHasLogin('A')).toBe(isLoggedIn);
+      jest.setSystemTime(inMinutes(5) * 1000);
+    }
   });
 });
 

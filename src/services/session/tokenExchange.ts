@@ -92,7 +92,7 @@ async function apply(login: Login, answer: TextAnswer): Promise<RefreshOutcome> 
   }
   if (answer.status === 401) return failure(forcedLogout() ?? 'expired', answer);
   const body = readBody(answer.text);
-  if (!answer.ok || !body) return failure(isRefusal(answer) ? 'refused' : 'networkError', answer);
+  if (!answer.ok || !body) return failure(refusalIn(answer, login) ?? 'networkError', answer);
 
   const { token, refreshToken, expiredAt, refreshExpiredAt } = body;
   if (!isText(token) || !isText(refreshToken) || expiredAt === undefined) {
@@ -109,12 +109,15 @@ async function apply(login: Login, answer: TextAnswer): Promise<RefreshOutcome> 
 }
 
 /**
- * Services refuse in JSON or without a text, some of them with a 2xx status; a web page or any other text comes from
- * something in between.
+ * Services refuse in JSON or without a text, some of them with a 2xx status, and trade accounts also with a 403 in plain
+ * text. A web page or any other text comes from something in between.
  */
-function isRefusal({ ok, status, text }: TextAnswer): boolean {
+function refusalIn({ ok, status, text }: TextAnswer, { owner }: Login): 'refused' | 'denied' | undefined {
   const body = text.trim() || 'null';
-  return (ok || [400, 403, 422].includes(status)) && (body === 'null' || parseSecret<unknown>(body, null) !== null);
+  if (body === 'null' || parseSecret<unknown>(body, null) !== null) {
+    return ok || [400, 403, 422].includes(status) ? 'refused' : undefined;
+  }
+  return owner !== 'capital' && status === 403 && !body.startsWith('<') ? 'denied' : undefined;
 }
 
 const renewals = createEvent<LoginOwner>();

@@ -36,7 +36,8 @@ async function renew(login: Login): Promise<void> {
     login.upkeeps -= 1;
   });
   const { reason, status } = outcome.success ? {} : outcome;
-  const isRefused = reason === 'expired' || (reason === 'refused' && status === 403);
+  const isDenied = reason === 'denied' && isDue(login, 0); // before that it may come from a gateway
+  const isRefused = reason === 'expired' || (reason === 'refused' && status === 403) || isDenied;
   if (isRefused && login.owner !== 'capital' && isStored(login)) await endTradeLogin(login.owner.partyCode);
 }
 
@@ -58,6 +59,7 @@ const failureTexts = {
   modifyAccount: '检测到账户在后台被修改',
   expired: 'refreshToken已失效，需要重新登录',
   refused: 'token刷新被拒绝',
+  denied: '权限不足',
   invalidData: '返回的token数据不完整',
   networkError: 'token刷新失败',
   loginEnded: '已退出登录',

@@ -34,6 +34,7 @@ export type RefreshFailure =
   | 'modifyAccount' // changed in the back office
   | 'expired' // the refresh token is good no more
   | 'refused' // the same, unless a gateway has refused it: only `refreshShared` tells
+  | 'denied' // the same for a trade account, in plain text
   | 'invalidData' // an answer without a complete set of tokens
   | 'networkError' // no usable answer; the login may still be good
   | 'loginEnded'; // the user has logged out or in again meanwhile, so ignore the response

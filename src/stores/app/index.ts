@@ -7,7 +7,7 @@ import type { AppStore } from './types';
 import { createVersionSlice } from './versionSlice';
 
 export { bankNameOf } from './dictionariesSlice';
-export type { UserInfo } from './profileSlice';
+export { isProfileLoaded, type UserInfo } from './profileSlice';
 export type { HeartbeatStatus } from './statusSlice';
 export type { VersionCheck, VersionItem } from './versionSlice';
 

@@ -9,6 +9,9 @@ import type { AppSlice } from './types';
 /** The user's profile with the app's names: `email` is the login address, `noticeEmail` the one for notices. */
 export type UserInfo = Partial<Omit<UserProfile, 'loginEmail'>> & { noticeEmail?: string };
 
+/** A loaded profile may lack everything else: customers who registered by phone have no `username`. */
+export const isProfileLoaded = ({ email }: UserInfo): boolean => typeof email === 'string';
+
 export interface ProfileSlice {
   /** Empty without a login. */
   userInfo: UserInfo;

@@ -4,6 +4,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { dismissCustomAlert, GlobalCustomAlert } from '@/components/CustomAlert';
 import { useToastStore } from '@/components/Toast';
 import { biometrics } from '@/platform/biometrics';
+import { fakeAppState } from '@/platform/fakeAppState';
 import { saveTrsLoginHistory } from '@/services/credentials/savedLogins';
 import { clearStorage, getTrsToken, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport, type SentRequest } from '@/services/transport/fakeTransport';
@@ -18,6 +19,7 @@ const account = (name: string) => ({ partyCode: name, partyName: `trs${name}`, l
 const selected = () => useAccountStore.getState().trsAccountDetail.partyCode;
 
 let requests: SentRequest[];
+let changeAppState: ReturnType<typeof fakeAppState>;
 const pass = (milliseconds = 0) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 const sentTo = (path: string) => requests.filter((request) => request.path.endsWith(path));
 const answer = (path: string, body: unknown) => act(async () => sentTo(path).at(-1)?.answer(200, body));
@@ -25,6 +27,7 @@ const answer = (path: string, body: unknown) => act(async () => sentTo(path).at(
 /** Presses the login button for account B, while A is logged in and selected. */
 beforeEach(async () => {
   jest.useFakeTimers();
+  changeAppState = fakeAppState();
   requests = fakeTransport();
   await clearStorage();
   await startCapitalLogin(tokens('user'));
@@ -72,6 +75,16 @@ it.each([{}, { errorCode: 1001 }, { errorCode: 0, token: null }])(
     expect(openPages()).toEqual(['Main', 'LoginTrsAccount']);
   },
 );
+
+it('asks for the key for passwords again on return to the app and after a refusal', async () => {
+  const keys = () => sentTo('/getEncryptMethod').length;
+  const before = keys();
+  await answer('/trs_login', { msg: '交易账号或密码错误' });
+  expect(keys()).toBe(before + 1);
+  act(() => ['background' as const, 'active' as const].forEach(changeAppState));
+  await pass();
+  expect(keys()).toBe(before + 2);
+});
 
 it('shows the saved login that it sends, but keeps its password from other accounts', async () => {
   jest.spyOn(biometrics, 'authenticate').mockResolvedValue({ success: true });

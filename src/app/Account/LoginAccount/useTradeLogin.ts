@@ -1,6 +1,7 @@
 import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { askQuestion } from '@/components/CustomAlert/askQuestion';
+import { useOnForeground } from '@/components/hooks/useOnForeground';
 import { encryptFields } from '@/components/requests/encryptFields';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { Toast } from '@/components/Toast';
@@ -27,6 +28,7 @@ const LOGIN_FAILED = '登录失败，请稍后重试';
 export function useTradeLogin({ accountList = [], option, currentTabIndex }: LoginAccountParams) {
   const navigation = useNavigation();
   const accounts = useOfferedAccounts(withAccount(accountList, option));
+  useOnForeground(() => void fetchEncryptionPubkey({ forceRefresh: true })); // the server may have started anew, with another key
 
   const logIn = ({ loginName, password }: { loginName: string; password: string }) => {
     const account = accounts.find(({ partyName }) => partyName === loginName);
@@ -76,6 +78,7 @@ async function sendLogin({ partyCode, partyName }: TradeAccountRecord, password:
   if (isTurnedAway(answer) || !answer?.token) {
     if (answer?.msg) Toast.show(answer.msg);
     else tellLoadFailure(result, LOGIN_FAILED);
+    void fetchEncryptionPubkey({ forceRefresh: true }); // with an outdated key, even the right password is refused
     return undefined;
   }
   try {

@@ -61,7 +61,7 @@ export function PasswordForm({ isTradePassword = false, onSubmit, onEntries, ...
     if (untyped) return Toast.fail(untyped);
     const mistake = (isTradePassword ? findTradeRuleMistake : findRuleMistake)(passwords);
     if (mistake) return Toast.show(mistake);
-    if (!loginName) return Toast.fail('账户信息获取失败，请稍后重试');
+    if (loginName === undefined) return Toast.fail('账户信息获取失败，请稍后重试');
     return sendTracked({ subject, session: sessionNumber() }, () =>
       onSubmit({ contact, password: passwords.newPassword, loginName }),
     );

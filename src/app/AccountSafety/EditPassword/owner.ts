@@ -1,7 +1,7 @@
 import { BusinessType } from '@/services/http/api/security';
 import { useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
-import { useAppStore } from '@/stores/app';
+import { isProfileLoaded, useAppStore } from '@/stores/app';
 import { type Id, idText, isSameId } from '@/utils/id';
 
 /** The account whose password is changed. */
@@ -29,9 +29,12 @@ export const MODULE_PASSWORD_TYPE_MAP = {
 export const isOwnPassword = (businessType: BusinessType): boolean =>
   businessType === 'CHANGE_PASSWORD' || businessType === 'CHANGE_CAPITAL_PASSWORD';
 
-/** The login name for the request, and the title and label for display. */
+/**
+ * The login name for the request, and the title and label for display. Without a name the password can't be changed; the
+ * user's own may be empty, since the login says whose it is.
+ */
 export function useOwner({ businessType, username, account }: PasswordOwner) {
-  const ownName = useAppStore((state) => state.userInfo.username);
+  const ownName = useAppStore(({ userInfo }) => userInfo.username || (isProfileLoaded(userInfo) ? '' : undefined));
   const capitalParty = useAccountStore((state) => state.capitalAccountList[0]?.partyCode);
   const tradeParty = useAccountStore(
     (state) => state.trsAccountList.find(({ partyCode }) => isSameId(partyCode, account))?.partyName,
@@ -39,6 +42,6 @@ export function useOwner({ businessType, username, account }: PasswordOwner) {
   const isOwn = isOwnPassword(businessType);
   useUpToDate('capitalAccounts', { isShown: isOwn && !capitalParty });
   return isOwn
-    ? { loginName: username ?? ownName, title: '资金账户信息', label: idText(capitalParty) }
-    : { loginName: username, title: '交易账户信息', label: tradeParty ?? username }; // no fallback to the user's own name
+    ? { loginName: username || ownName, title: '资金账户信息', label: idText(capitalParty) }
+    : { loginName: username || undefined, title: '交易账户信息', label: tradeParty ?? username }; // no fallback to the user's own name
 }

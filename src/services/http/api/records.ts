@@ -9,7 +9,7 @@ export type AmountByCurrency = Partial<Record<Currency, Amount>>;
 
 /** How the authentication service and the user management answer: a refusal comes with status 200 too. */
 export interface ResultRecord {
-  /** 0 = done, anything else = refused; some services send it as text. Read it with `verdictOf`. */
+  /** 0 or 200 = done, anything else = refused; some services send it as text. Read it with `verdictOf`. */
   errorCode?: number | string | null;
   /** The refusal's text for the user. */
   msg?: string | null;
