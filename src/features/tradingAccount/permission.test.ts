@@ -85,6 +85,9 @@ it.each([
   ['CNY, USD', true],
   ['CNY,HKD', false],
   [undefined, true],
+  [null, true],
+  ['', true],
+  [[], false],
 ])('an account with the currencies %j may trade in USD: %s', (supportedCurrencies, isAllowed) => {
   const record = { supportedCurrencies } as unknown as TradeAccountRecord;
   expect(isCurrencyAllowed(record, { instrumentId: 'X', tradingCurrency: 'USD' })).toBe(isAllowed);

@@ -1,6 +1,5 @@
 import { InstrumentType } from '@/config/instrumentTypes';
-import type { TradeAccountRecord } from '@/services/http/api/accounts';
-import type { SelectedTradeAccount } from '@/stores/account';
+import { type SelectedTradeAccount, supportedCurrenciesOf } from '@/stores/account';
 import type { LoadState } from '@/stores/realtime/reloads';
 import type { Instrument } from '@/utils/instrument';
 import type { TradingAccount } from './useTradingAccount';
@@ -111,13 +110,5 @@ const OTHER_NAMES: Readonly<Record<string, string | undefined>> = {
 };
 
 /** Whether an account supports the instrument's currency. True if either is unknown. */
-export function isCurrencyAllowed(
-  { supportedCurrencies }: Partial<TradeAccountRecord>,
-  { tradingCurrency }: Instrument,
-): boolean {
-  if (!tradingCurrency) return true;
-  const currencies: unknown = supportedCurrencies; // some accounts come with a text such as "CNY, HKD"
-  if (Array.isArray(currencies)) return currencies.includes(tradingCurrency);
-  if (typeof currencies !== 'string') return true;
-  return currencies.split(',').some((currency) => currency.trim() === tradingCurrency);
-}
+export const isCurrencyAllowed = (account: SelectedTradeAccount, { tradingCurrency }: Instrument): boolean =>
+  !tradingCurrency || (supportedCurrenciesOf(account)?.includes(tradingCurrency) ?? true);

@@ -7,7 +7,7 @@ import { type QuoteUpdate, readQuoteUpdates } from '@/utils/instrument';
 type RiskFields = Partial<Pick<SwapFundDetail, 'riskStatus' | 'riskStatusColorCode' | 'tradeStatus'>>;
 
 /**
- * A change of a trade account's status or risk. Has only the changed fields; those of the risk at the top or inside.
+ * A change of a trade account's status or risk. What hasn't changed is missing or empty; the risk is at the top or inside.
  */
 export interface AccountStatusUpdate extends Partial<Pick<TradeAccountRecord, 'accountStatus'>>, RiskFields {
   accountName?: string;

@@ -19,21 +19,30 @@ export function withAsset(sent: CapitalAccount): CapitalAccountRecord {
   return { ...account, asset: assetOf(account) };
 }
 
-/** Merges pushed capital accounts into the list. What a push lacks is as before. */
+/** The account that a push concerns. All of a customer's accounts may share one name, but each has its own currency. */
+function accountOf(held: readonly CapitalAccountRecord[], { accountName, currency }: CapitalAccount) {
+  const matching = held.filter(
+    (account) =>
+      isSameId(account.accountName, accountName) && (!account.currency || !currency || account.currency === currency),
+  );
+  return matching.length === 1 ? matching[0] : undefined;
+}
+
+/**
+ * Merges pushed capital accounts into the list. What a push lacks is as before. Without a currency it may concern any
+ * account of its name, so it is dropped if there are several, and never adds one.
+ */
 export function withPushedAccounts(
   held: readonly CapitalAccountRecord[],
   pushed: readonly CapitalAccount[],
 ): CapitalAccountRecord[] {
-  const known = (update: CapitalAccount) => held.find(({ accountName }) => isSameId(accountName, update.accountName));
-  const updated = pushed.map((update) => {
-    const account = known(update);
-    return withIdsOf(account, withAsset({ ...account, ...withoutNulls(update) }), [
-      'accountId',
-      'partyId',
-      'partyCode',
-    ]);
+  const updated = pushed.flatMap((update) => {
+    const account = accountOf(held, update);
+    if (!account && !update.currency) return [];
+    const merged = { ...account, ...withoutNulls(update), ...(account && { currency: account.currency }) };
+    return withIdsOf(account, withAsset(merged), ['accountId', 'partyId', 'partyCode']);
   });
-  return mergeByKey(held, updated, ({ accountName }) => idText(accountName));
+  return mergeByKey(held, updated, ({ accountName, currency }) => idText(accountName) && `${accountName} ${currency}`);
 }
 
 /**

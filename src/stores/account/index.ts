@@ -9,6 +9,7 @@ export {
   accountTitle,
   selectedParty,
   selectedPartyCode,
+  supportedCurrenciesOf,
   titleOfParty,
   withListedIds,
   withNewerFields,

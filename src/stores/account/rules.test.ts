@@ -144,6 +144,23 @@ it('keeps the ids of a capital account as the list has them, since payments send
   expect(withPushedAccounts([withAsset(account('1', 5))], [account(1, 6)])).toEqual([withAsset(account('1', 6))]);
 });
 
+it('tells capital accounts that share one name apart by their currency', () => {
+  const account = (currency: string | undefined, balance: number, accountName = 'N') =>
+    ({ accountName, currency, balance }) as CapitalAccount;
+  const held = [account('CNY', 1), account('USD', 2)].map(withAsset);
+  const balances = (...pushed: CapitalAccount[]) =>
+    withPushedAccounts(held, pushed).map(({ currency, balance }) => [currency, balance]);
+  const [cny, usd] = [
+    ['CNY', 1],
+    ['USD', 2],
+  ];
+  expect(balances(account('USD', 5))).toEqual([cny, ['USD', 5]]);
+  expect(balances(account('HKD', 5))).toEqual([['HKD', 5], cny, usd]);
+  expect(balances(account(undefined, 5), account('' as never, 5), account(undefined, 5, 'other'))).toEqual([cny, usd]);
+  const [only] = withPushedAccounts(held.slice(0, 1), [account('' as never, 5)]);
+  expect(only).toEqual(withAsset(account('CNY', 5)));
+});
+
 it('takes no missing balance for 0, and keeps what a push lacks', () => {
   const account = (accountName: string, fields: object) => ({ accountName, ...fields }) as CapitalAccount;
   const held = [account('CNY', { balance: 5 }), account('HKD', { balance: null, frozenFund: 1 })].map(withAsset);
@@ -164,10 +181,10 @@ describe('a pushed account status', () => {
   });
 
   it.each([
-    ['by its name', { accountName: 'a', partyCode: 'other' }, true],
-    ['by its code where there is no name', { accountName: '', partyCode: '1' }, true],
+    ['by its code, whatever its name is', { accountName: 'b', partyCode: '1' }, true],
     ['by its code as a number', { partyCode: 1 }, true],
-    ['of another name', { accountName: 'b', partyCode: '1' }, false],
+    ['by its name where there is no code', { accountName: 'a', partyCode: '' }, true],
+    ['of the same name', { accountName: 'a', partyCode: 'other' }, false],
     ['of nobody', {}, false],
   ])('finds its account %s', (_, names, isFound) => {
     const accountStatus = isFound ? 'SETTLED' : 'NORMAL';
@@ -186,6 +203,21 @@ describe('a pushed account status', () => {
       ...detail,
       swapFundDetail: { riskStatus: '预警', tradeStatus: '限制', tips: 'funds' },
     });
+  });
+
+  it.each([null, ''])('has no value in a field that is %p, except for the colour of another risk', (empty) => {
+    const none = { riskStatus: empty, riskStatusColorCode: empty, tradeStatus: empty };
+    const danger = { riskStatus: '危险', riskStatusColorCode: 'red', tradeStatus: '限制' };
+    const push = (held: SelectedTradeAccount, fields: object) =>
+      detailWithStatus(held, { partyCode: '1', accountStatus: empty, ...fields } as never);
+    const inDanger = { ...detail, swapFundDetail: { ...danger, tips: 'funds' } };
+    expect(push(detail, { ...danger, swapFundDetail: none })).toEqual(inDanger);
+    expect(push(detail, { ...none, swapFundDetail: danger })).toEqual(inDanger);
+    expect(push(inDanger, { ...none, riskStatus: '危险', swapFundDetail: null })).toEqual(inDanger);
+    expect(push(inDanger, { ...none, swapFundDetail: { ...none, riskStatus: '安全' } }).swapFundDetail).toEqual({
+      ...{ riskStatus: '安全', riskStatusColorCode: empty, tradeStatus: '限制', tips: 'funds' },
+    });
+    expect(listWithStatus([detail as never], { partyCode: '1', accountStatus: empty } as never)).toEqual([detail]);
   });
 });
 

@@ -120,17 +120,21 @@ it("shows a business that the account has, and keeps the user's choice while the
   expect(shown()).toBe('OPTION');
 });
 
-it("keeps the detail's fields where the list has null, but not where the detail itself has", async () => {
+it("keeps the detail's fields where the list has them empty, but not where the detail itself has", async () => {
   const tips = () => store().trsAccountDetail.swapFundDetail?.tips;
   const load = async (name: string, body: unknown) => {
     void (name === '/detail' ? store().getTradeAccountDetailHandle() : store().syncTradeAccountListHandle());
     await settled();
     await last(name).answer(200, body);
   };
-  await load('/detail', { ...account('A'), swapFundDetail: { tips: 'funds' } });
-  await load('/list', [{ ...account('A'), swapFundDetail: null }]);
-  store().selectTradeAccount({ ...account('A'), swapFundDetail: null } as never);
-  expect(tips()).toBe('funds');
+  const unfilled = { swapFundDetail: {}, optionFundDetail: { netAssets: 0 }, capitalAccounts: [] };
+  const listed = { ...account('A'), ...unfilled, swapTradeOrderVariety: [], accountCurrency: null } as never;
+  await load('/list', [listed]);
+  expect(store().trsAccountDetail).toEqual({ ...account('A'), summary: account('A') });
+  await load('/detail', { ...account('A'), accountCurrency: 'HKD', swapFundDetail: { tips: 'funds' } });
+  await load('/list', [listed]);
+  store().selectTradeAccount(listed);
+  expect([tips(), store().trsAccountDetail.accountCurrency]).toEqual(['funds', 'HKD']);
   await load('/detail', { ...account('A'), swapFundDetail: null });
   expect(tips()).toBeUndefined();
 });

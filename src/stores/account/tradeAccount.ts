@@ -80,6 +80,13 @@ export const titleOfParty =
   ({ trsAccountList }: { trsAccountList: readonly TradeAccountRecord[] }): string =>
     accountTitle(trsAccountList.find(({ partyCode }) => isSameId(partyCode, party.partyCode)) ?? party);
 
+/** The currencies of an account; undefined if they are unknown. Some accounts come with a text such as "CNY, HKD". */
+export function supportedCurrenciesOf({ supportedCurrencies }: SelectedTradeAccount): string[] | undefined {
+  const currencies: unknown = supportedCurrencies;
+  if (typeof currencies === 'string') return currencies.match(/\w+/g) ?? undefined;
+  return Array.isArray(currencies) ? currencies : undefined;
+}
+
 /** The selected account's ids and name, for an order. Returns a new object each time, so don't use it as a selector. */
 export const selectedParty = ({ trsAccountDetail }: { trsAccountDetail: SelectedTradeAccount }): TradeParty => {
   const { partyCode = '', partyId = '', partyName = '' } = trsAccountDetail;

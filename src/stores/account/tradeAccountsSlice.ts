@@ -75,8 +75,17 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
   const takeDetailTurn = createLoaderSlot('selectedAccount');
   const takeOptionFundsTurn = createLoaderSlot('selectedAccount');
 
-  /** The list has fewer fields than the detail: its nulls don't overwrite anything. */
-  const updateFromList = (record: SelectedTradeAccount) => update(withoutNulls(record));
+  /**
+   * The list has fewer fields than the detail: its nulls don't overwrite anything. Some services send the detail's own
+   * fields in it, too, but unfilled, such as funds of 0.
+   */
+  const updateFromList = ({
+    swapFundDetail,
+    optionFundDetail,
+    capitalAccounts,
+    swapTradeOrderVariety,
+    ...record
+  }: SelectedTradeAccount) => update(withoutNulls(record));
 
   const update = (newer: SelectedTradeAccount) => {
     const held = get().trsAccountDetail;

@@ -22,11 +22,13 @@ import { getSmsCodeForForgotTrsPasswordApi } from '@/services/http/api/verificat
 import { fetchEncryptionPubkey } from '@/services/http/encryption';
 import { verdictOf } from '@/services/http/verdict';
 import { sessionNumber } from '@/services/session';
+import { accountTitle } from '@/stores/account';
 
 const OFFER_MS = 1000;
 
 /** Resets the forgotten login password of a trade account. */
-export function ResetTrsPassword({ account: { label, partyName } }: { account: TradeAccountRecord }) {
+export function ResetTrsPassword({ account }: { account: TradeAccountRecord }) {
+  const { partyName } = account;
   const navigation = useNavigation();
   const contact = useOwnContact();
   const subject = `login password ${partyName}`;
@@ -68,7 +70,12 @@ export function ResetTrsPassword({ account: { label, partyName } }: { account: T
     <FormSheet style={styles.page}>
       <StandStill when={pending}>
         <ContactHint contact={contact} emailHint="邮箱获取验证码" />
-        <SubAccountSelect disabled iconName="user" options={[{ label, value: partyName }]} value={partyName} />
+        <SubAccountSelect
+          disabled
+          iconName="user"
+          options={[{ label: accountTitle(account), value: partyName }]}
+          value={partyName}
+        />
         <ContactCode
           contact={contact}
           type="CHANGE_TRS_LOGIN_PASSWORD"

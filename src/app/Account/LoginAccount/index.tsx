@@ -16,6 +16,7 @@ import { goToCommonScreen } from '@/navigation/goTo';
 import { useRoute } from '@/navigation/useRoute';
 import { authenticateWithBiometric, getBiometricAuthToastMessage } from '@/services/credentials/biometricCheck';
 import type { LoginHistoryEntry } from '@/services/credentials/savedLogins';
+import { accountTitle } from '@/stores/account';
 import { Polygons } from './Polygons';
 import { ResetTrsPassword } from './ResetTrsPassword';
 import { useTradeLogin } from './useTradeLogin';
@@ -55,10 +56,10 @@ export function LoginAccount() {
         {/* live, to show the saved login that is being sent */}
         <StandStill when={pending} isLive>
           <SubAccountSelect
-            options={accounts.map(({ label, partyName, accountStatus }) => ({
-              label,
-              value: partyName,
-              accountStatus,
+            options={accounts.map((account) => ({
+              label: accountTitle(account),
+              value: account.partyName,
+              accountStatus: account.accountStatus,
             }))}
             value={loginName || undefined}
             onChange={setLoginName}

@@ -1,6 +1,6 @@
 import type { AccountBusinessType } from '@/config/accountTypes';
 import { Currency } from '@/config/currencies';
-import type { SelectedTradeAccount } from '@/stores/account';
+import { type SelectedTradeAccount, supportedCurrenciesOf } from '@/stores/account';
 
 export const businessesOf = ({ enableSwap, enableOption }: SelectedTradeAccount): AccountBusinessType[] => [
   ...(enableSwap ? (['SWAP'] as const) : []),
@@ -10,9 +10,9 @@ export const businessesOf = ({ enableSwap, enableOption }: SelectedTradeAccount)
 /** The currencies for transfers into and out of an account's business. */
 export function currenciesOf(account: SelectedTradeAccount, business?: AccountBusinessType): Currency[] {
   if (business === 'OPTION') return ['CNY'];
-  const { supportedCurrencies = [], accountCurrency = 'CNY' } = account;
-  const currencies = supportedCurrencies.length > 0 ? supportedCurrencies : [accountCurrency];
-  return currencies.filter((currency) => currency in Currency);
+  const supported = supportedCurrenciesOf(account) ?? [];
+  const currencies = supported.length > 0 ? supported : [account.accountCurrency || 'CNY'];
+  return currencies.filter((currency): currency is Currency => currency in Currency);
 }
 
 /** The customer's choice if it is available, otherwise the currency of the account. */

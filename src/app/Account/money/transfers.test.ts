@@ -1,5 +1,5 @@
 import type { SelectedTradeAccount } from '@/stores/account';
-import { currencyFor } from './tradeAccountRules';
+import { currenciesOf, currencyFor } from './tradeAccountRules';
 import { transferInBody } from './transferIn/transfer';
 import { drawableCash, maximumOf, transferOutBody } from './transferOut/transfer';
 
@@ -20,6 +20,15 @@ it.each([
   ['OPTION', 'USD', 'CNY'],
 ] as const)('for %s with %s chosen, the currency is %s', (business, chosen, currency) =>
   expect(currencyFor(fixed, business, chosen)).toBe(currency),
+);
+
+it.each([
+  ['CNY, USD', ['CNY', 'USD']],
+  ['', ['HKD']],
+  [null, ['HKD']],
+  [[], ['HKD']],
+])('an account with the currencies %j takes transfers in %j', (supportedCurrencies, currencies) =>
+  expect(currenciesOf({ ...fixed, supportedCurrencies } as never, 'SWAP')).toEqual(currencies),
 );
 
 const base = { amount: '100', currency: 'HKD', businessType: 'SWAP', transferOutPartyId: 'P', transferInPartyId: 'T' };

@@ -5,7 +5,7 @@ import { AmountTag } from '@/config/capitalFlows';
 import { capitalAccountName } from '@/config/currencies';
 import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
-import { useAccountStore } from '@/stores/account';
+import { accountTitle, useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { type Id, isSameId } from '@/utils/id';
@@ -36,7 +36,11 @@ export function TransferInLog() {
       placeholder="请选择交易账户"
       options={[
         { value: ALL, label: '全部' },
-        ...accounts.map(({ partyId = '', label = '--', accountStatus }) => ({ value: partyId, label, accountStatus })),
+        ...accounts.map((account) => ({
+          value: account.partyId ?? '',
+          label: accountTitle(account),
+          accountStatus: account.accountStatus,
+        })),
       ]}
       value={chosen}
       onChange={choose}
@@ -60,7 +64,7 @@ export function TransferInLog() {
         const currency = row.transferInCapitalAccountCurrency;
         const receiver = accounts.find(({ partyId }) => isSameId(partyId, row.partyId2));
         return {
-          title: receiver?.label ?? row.partyName2 ?? '--',
+          title: accountTitle(receiver ?? { partyName: row.partyName2 }),
           fields: [
             { label: '划出账户', value: capitalAccountName(currency) },
             { label: '划入账户', value: receiverBusiness[row.transferInCapitalTagCode] ?? '--' },

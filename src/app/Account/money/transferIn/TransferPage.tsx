@@ -8,7 +8,7 @@ import type { TradePasswordRequest } from '@/features/tradePassword/askTradePass
 import { goToCapitalTransferLogScreen } from '@/navigation/goTo';
 import type { Routes } from '@/navigation/routes';
 import { transferToTradeAccountApi } from '@/services/http/api/capital';
-import type { SelectedTradeAccount } from '@/stores/account';
+import { accountTitle, type SelectedTradeAccount } from '@/stores/account';
 import { formatMoney, isPositive, readDecimal } from '@/utils/number';
 import { useLatest } from '@/utils/useLatest';
 import { settlementObstacle } from '../../components/obstacles';
@@ -108,7 +108,7 @@ export function TransferPage({
       result: {
         title: '货币划转申请已提交',
         contentList: [
-          { title: '划入账户', value: account.label ?? account.partyName ?? '--' },
+          { title: '划入账户', value: accountTitle(account) },
           { title: '划出账户', value: capitalAccountName(currency) },
           { title: '划出金额', value: formatMoney(amount, currency, 'truncate') },
         ],
