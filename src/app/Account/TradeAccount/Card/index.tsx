@@ -11,7 +11,7 @@ import type { Currency } from '@/config/currencies';
 import { goToCommonScreen, goToEditTradePasswordScreen, resetToAccountList } from '@/navigation/goTo';
 import { leaveLater } from '@/navigation/leaving';
 import { BusinessType } from '@/services/http/api/security';
-import { useAccountStore } from '@/stores/account';
+import { supportedCurrenciesOf, useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { ACCOUNT_TYPOGRAPHY, AccountCardWrapper, LARGEST_LABEL } from '../../components/AccountCardWrapper';
@@ -73,7 +73,7 @@ function Figures({ business }: { business: AccountBusinessType }) {
   const color = useGlobalStore((state) => state.colors.text);
   const quietColor = useLabelColor();
   const label = { maxFontSizeMultiplier: LARGEST_LABEL, style: [styles.labelText, { color: quietColor }] };
-  const canConvert = business === 'SWAP' && (account.supportedCurrencies?.length ?? 0) > 1;
+  const canConvert = business === 'SWAP' && (supportedCurrenciesOf(account)?.length ?? 0) > 1;
   return (
     <>
       <Pressable accessible={false} onPress={openCashDetail}>
@@ -129,7 +129,7 @@ const explainGain = () =>
 /** Opens the cash in each currency. Undefined when there is only one currency, or the amounts are hidden. */
 function useCashDetail(business: AccountBusinessType, isVisible: boolean) {
   const navigation = useNavigation();
-  const currencies = useAccountStore((state) => state.trsAccountDetail.supportedCurrencies);
+  const currencies = supportedCurrenciesOf(useAccountStore((state) => state.trsAccountDetail));
   if (business !== 'SWAP' || !isVisible || (currencies && currencies.length <= 1)) return undefined;
   return () => goToCommonScreen(navigation, { title: '资金明细', content: <CashDetail /> });
 }

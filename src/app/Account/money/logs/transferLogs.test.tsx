@@ -19,7 +19,10 @@ it.each([
   const requests = fakeTransport();
   await clearStorage();
   await startCapitalLogin({ token: 'token', expiredAt: 4e9 });
-  useAccountStore.setState({ capitalAccountList: [{ partyId: 'P', partyCode: 'P' }] as never });
+  useAccountStore.setState({
+    capitalAccountList: [{ partyId: 'P', partyCode: 'P' }] as never,
+    trsAccountList: [{ partyId: 7, partyName: 'trs7', label: '' }] as never,
+  });
   render(
     <NavigationContainer>
       <Stack.Navigator>
@@ -36,4 +39,5 @@ it.each([
   await act(async () => requests.findLast(({ path }) => path.endsWith('transfer/list'))?.answer(200, { page }));
   await act(settled);
   expect([screen.queryAllByText(/1,234/).length > 0, screen.queryByText(/5,678/)]).toEqual([true, null]);
+  if (Log === TransferOutLog) expect(screen.getByText('trs7')).toBeTruthy();
 });

@@ -1,0 +1,19 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { InPage } from '@/navigation/InPage';
+import { fakeTransport, settled } from '@/services/transport/fakeTransport';
+import { useAccountStore } from '@/stores/account';
+import { TradeAccountCard } from '.';
+
+it.each([
+  ['CNY', false],
+  ['CNY, USD', true],
+  [['CNY', 'USD'], true],
+])('offers other currencies to an account with %j: %s', async (supportedCurrencies, isOffered) => {
+  jest.useFakeTimers();
+  fakeTransport();
+  const trsAccountDetail = { partyCode: 'A', enableSwap: true, swapFundDetail: {}, supportedCurrencies } as never;
+  useAccountStore.setState({ trsAccountDetail });
+  render(<TradeAccountCard />, { wrapper: InPage });
+  await act(settled);
+  expect(screen.queryByText('等值人民币') !== null).toBe(isOffered);
+});
