@@ -24,6 +24,12 @@ export const withoutZeroPrice = (quote: Quote | undefined): Quote | undefined =>
     ? { ...quote, latestPrice: undefined, priceChange: undefined, priceChangePercentage: undefined }
     : quote;
 
+/** More decimals come only from inexact numbers: some servers send 82.2 as 82.19999694824219. */
+const MAX_DECIMALS = 5;
+
+/** A price of a quote as customers order at it. */
+export const readPrice = (price: Amount) => readDecimal(price)?.dp(MAX_DECIMALS);
+
 // Three formats of a price, on purpose: lists round it, orders must not show more than was agreed, and a form keeps
 // what the customer has typed.
 

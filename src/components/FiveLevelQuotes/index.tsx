@@ -4,12 +4,9 @@ import { globalFont } from '@/components/styles';
 import { gradientBackground } from '@/platform/gradient';
 import { useGlobalStore } from '@/stores/global';
 import type { Quote } from '@/utils/instrument';
-import { formatPriceWithPadding, quoteDecimals } from '@/utils/instrumentPrice';
-import { readDecimal } from '@/utils/number';
+import { formatPriceWithPadding, quoteDecimals, readPrice } from '@/utils/instrumentPrice';
 
 const LEVELS = [1, 2, 3, 4, 5] as const;
-/** More come only from inexact numbers: some servers send 82.2 as 82.19999694824219. */
-const MAX_DECIMALS = 5;
 
 const SIDES = {
   b: {
@@ -68,7 +65,7 @@ interface LevelProps extends Required<Pick<FiveLevelQuotesProps, 'quote'>> {
 
 function Level({ side, level, quote, handlePress }: LevelProps) {
   const colors = useGlobalStore((state) => state.colors);
-  const price = readDecimal(quote[`${side}${level}Price`])?.dp(MAX_DECIMALS).toNumber() ?? '';
+  const price = readPrice(quote[`${side}${level}Price`])?.toNumber() ?? '';
   const quantity = quote[`${side}${level}Stocks`] ?? '';
   const isBid = side === 'b';
   const sideColor = isBid ? colors.stockRed : colors.stockGreen;

@@ -22,6 +22,8 @@ it('fills in the first known price, and clears it for another instrument', () =>
   const filled = fitForm(waiting, A, live({ latestPrice: 10.5 }));
   expect(filled).toMatchObject({ Buy: { price: '10.5' }, Sell: { price: '10.5' } });
   expect(fitForm(filled, A, live({ latestPrice: 11 }))).toBe(filled);
+  const inexact = live({ latestPrice: 43.220001220703125 });
+  expect(fitForm(waiting, A, inexact)).toMatchObject({ Buy: { price: '43.22' } });
 
   const chosen = { ...filled, isQuantityChosen: true, Buy: { price: '9', quantity: '700' } };
   expect(fitForm(chosen, B, live())).toMatchObject({

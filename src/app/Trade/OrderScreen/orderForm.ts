@@ -2,7 +2,7 @@ import type { OrderType } from '@/config/orderTypes';
 import type { TickSizes } from '@/services/http/api/market';
 import type { OrderCalcResult, OrderSide } from '@/services/http/api/orders';
 import { type Instrument, type Quote, splitInstrumentId } from '@/utils/instrument';
-import { formatPriceWithPadding, priceDecimals } from '@/utils/instrumentPrice';
+import { formatPriceWithPadding, priceDecimals, readPrice } from '@/utils/instrumentPrice';
 import { type DecimalValue, isPositive, preciseTimesWithBigNumber, readDecimal } from '@/utils/number';
 
 /** The values of one side as decimal texts; '' for an empty field. */
@@ -41,7 +41,7 @@ export const emptyOrderForm = (side: OrderSide, orderType: OrderType): OrderForm
 
 /** The initial price of the form; '' without one. */
 export function startPrice({ latestPrice, yesterdayClosePrice }: Quote = {}): string {
-  const price = readDecimal(latestPrice ?? yesterdayClosePrice);
+  const price = readPrice(latestPrice ?? yesterdayClosePrice);
   return price?.gt(0) ? price.toFixed() : '';
 }
 
