@@ -2,7 +2,8 @@ import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 import type { Page } from 'playwright-core';
 import { appUnderTest, picture } from './app';
-import { codeOf, logIn, NEWCOMER, openAccounts, pickPicture, sentTo, sign, visible } from './person';
+import { codeOf, hideFileTypes, logIn, NEWCOMER, openAccounts, pickPicture, sentTo, sign, visible } from './person';
+import { until } from './until';
 
 const app = appUnderTest();
 beforeEach(async () => {
@@ -180,6 +181,29 @@ test('a newcomer opens a capital account, and continues the form after a restart
   assert.deepEqual([businessName, isBeneficialOwner], ['彤彤贸易行', true]);
   assert.ok(caVerificationResultId);
   assert.doesNotMatch(JSON.stringify(await sentTo(app, '')), /blob:|file:/);
+
+  // after a refusal, what they gave still counts, and whoever changes nothing signs nothing again
+  const [application] = await app.control<{ id: string }[]>('GET', 'approvals');
+  await app.control('POST', 'approvals', { id: application?.id, action: 'reject', reason: '请核对证件号码' });
+  await hideFileTypes(page);
+  await page.reload();
+  await openAccounts(page);
+  await button('开户重新提交').click();
+  await shown('中国内地居民').click();
+  for (const name of ['身份认证', '联系方式与银行账户']) {
+    await title(name);
+    await next();
+  }
+  await title('视频验证');
+  const video = page.locator('video').locator('visible=true');
+  await until('earlier video', () => video.evaluate((shownVideo: HTMLVideoElement) => shownVideo.readyState > 1));
+  await next();
+  await title('预约见证');
+  await next();
+  await title('签署文件');
+  await button('已签名，点击重新签名').waitFor();
+  await button('提交开户申请').click();
+  await page.getByText('您的开户申请审核中，请耐心等候').waitFor();
 });
 
 test('a rejected application shows what was refused, and keeps the rest while that is corrected', async () => {

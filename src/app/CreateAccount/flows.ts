@@ -40,7 +40,8 @@ export const capitalFlow: FormFlow = {
     lastCode: code,
   }),
   checksLastPage: false,
-  save: async (values, _, options) =>
+  // without the page on which an earlier draft was left: whoever submits the form has agreed to all pages
+  save: async ({ currentPageName: _name, currentPageNum: _number, ...values }, _, options) =>
     saveOutcome(await saveOpenAccountRequestApi({ ...values, username: username(), commit: true }, options)),
   saveDraft: ({ values, pageName, pageNumber, lastCode }, options) =>
     saveOpenAccountRequestDraftApi(

@@ -46,7 +46,8 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
   const session = sessionNumber();
   const saved = withReadAppointment(sentEarlier);
   let present: NumberedPage = { record: readFormPage(page), number: firstNumber };
-  const store = createStore<FormValues>(() => ({ ...present.record.data }));
+  const savedNo = filterValues(saved, (code) => saved[code] === false); // the server may leave out whatever is false
+  const store = createStore<FormValues>(() => ({ ...savedNo, ...present.record.data }));
   const values = store.getState;
 
   /** Entries as the customer made or last saw them. If the present one differs, they have to check it. */

@@ -983,6 +983,12 @@ describe('what the customer has entered', () => {
     expect(start.state().errors).toEqual({ employed: '请选择employed' });
   });
 
+  it('stays "no" when a draft is continued and the server leaves that out', () => {
+    const saved = { resident: false, employed: false, name: '王五' };
+    const { form } = openPage(page([], { employed: null }), {}, { saved });
+    expect(form.values()).toEqual({ resident: false, employed: null });
+  });
+
   it('is removed with its page, also when they have entered it again', async () => {
     const choice = page([field('job')]);
     const detail = { ...page([field('employer', { showType: 'input' })]), nextPageName: '工作单位' };

@@ -15,10 +15,16 @@ interface Preview {
 /** A private file for a preview, loaded with the user's login. */
 export const useStoredFile = (id: string | undefined) => useFile(id, byId);
 
+/** The same for a video. */
+export function useStoredVideo(id: string) {
+  const { uri, ...file } = useFile(id, byId);
+  return { ...file, uri: uri && asMedia(uri, 'video/mp4') };
+}
+
 /** A public recording of the broker, by its name. */
 export function useRecording(name: string | undefined) {
   const { uri, ...file } = useFile(name, byName);
-  return { ...file, uri: uri && asSound(uri, name) };
+  return { ...file, uri: uri && asMedia(uri, soundTypeOf(name)) };
 }
 
 type Download = (key: string, options?: CallOptions) => Promise<ApiResult<Blob>>;
@@ -69,9 +75,9 @@ const SOUND_TYPES = new Map([
   ['ogg', 'audio/ogg'],
 ]);
 
-/** Browsers only play what has the type of a sound. */
-function asSound(dataUrl: string, name = ''): string {
-  if (/^data:(audio|video)\//.test(dataUrl)) return dataUrl;
-  const ending = name.slice(name.lastIndexOf('.') + 1).toLowerCase();
-  return `data:${SOUND_TYPES.get(ending) ?? 'audio/mpeg'};base64${dataUrl.slice(dataUrl.indexOf(','))}`;
-}
+const soundTypeOf = (name = ''): string =>
+  SOUND_TYPES.get(name.slice(name.lastIndexOf('.') + 1).toLowerCase()) ?? 'audio/mpeg';
+
+/** Browsers only play what has the type of a sound or video. */
+const asMedia = (dataUrl: string, type: string): string =>
+  /^data:(audio|video)\//.test(dataUrl) ? dataUrl : `data:${type};base64${dataUrl.slice(dataUrl.indexOf(','))}`;

@@ -6,7 +6,7 @@ import type { AppSlice } from './types';
 
 export interface DictionariesSlice {
   bankList: Bank[];
-  /** The banks by `bankEnName`, under which other records name them. */
+  /** The banks by their `bankKeyOf`, under which other records name them. */
   bankMap: Record<string, Bank | undefined>;
   bankLoading: boolean;
   getBankListHandle: (request?: QuietRequest) => Promise<void>;
@@ -18,6 +18,9 @@ export interface DictionariesSlice {
 /** The name that the customer reads, and that a new card gets. The server may omit any of them. */
 export const bankNameOf = ({ strBankCode, bankEnName, bankSimplifiedName, bankTraditionalName }: Bank): string =>
   bankSimplifiedName || bankTraditionalName || bankEnName || strBankCode;
+
+/** The English name, or what there is instead. */
+export const bankKeyOf = (bank: Bank): string => bank.bankEnName || bankNameOf(bank);
 
 const loadBanks = latestOnly((request: QuietRequest, options) => getBankListApi({ ...options, ...request }));
 const loadInstruments = latestOnly((request: QuietRequest, options) =>
@@ -35,7 +38,7 @@ export const createDictionariesSlice: AppSlice<DictionariesSlice> = (set) => ({
     set({ bankLoading: false });
     const bankList = result.data;
     if (!Array.isArray(bankList)) return;
-    set({ bankList, bankMap: Object.fromEntries(bankList.map((bank) => [bank.bankEnName, bank])) });
+    set({ bankList, bankMap: Object.fromEntries(bankList.map((bank) => [bankKeyOf(bank), bank])) });
   },
 
   instrumentMap: {},

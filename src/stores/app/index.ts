@@ -6,7 +6,7 @@ import { createSystemConfigSlice } from './systemConfigSlice';
 import type { AppStore } from './types';
 import { createVersionSlice } from './versionSlice';
 
-export { bankNameOf } from './dictionariesSlice';
+export { bankKeyOf, bankNameOf } from './dictionariesSlice';
 export { isProfileLoaded, type UserInfo } from './profileSlice';
 export type { HeartbeatStatus } from './statusSlice';
 export type { VersionCheck, VersionItem } from './versionSlice';

@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { SelectField } from '@/components/SelectModal';
 import { goToBankSelectorScreen } from '@/navigation/goTo';
-import { bankNameOf, useAppStore } from '@/stores/app';
+import { bankKeyOf, bankNameOf, useAppStore } from '@/stores/app';
 import { isEmpty } from '../fieldValues';
 import type { FieldProps } from '../types';
 
@@ -13,7 +13,7 @@ export function BankSelector({ field, value, onChange, testID }: FieldProps) {
   const bank = bankMap[String(value)];
   const choose = () =>
     goToBankSelectorScreen(navigation, {
-      onSelect: ({ bankEnName, strBankCode }) => onChange(bankEnName, { bankCode: strBankCode }),
+      onSelect: (bank) => onChange(bankKeyOf(bank), { bankCode: bank.strBankCode }),
     });
 
   // A bank that the dictionary no longer has would be sent without being shown.

@@ -8,7 +8,7 @@ import { Loading } from '@/components/Loading';
 import { tellLoadFailure } from '@/components/requests/tellFailure';
 import { uploadFile } from '@/components/requests/uploadFile';
 import { Toast } from '@/components/Toast';
-import { useStoredFile } from '@/features/upload/useStoredFile';
+import { useStoredVideo } from '@/features/upload/useStoredFile';
 import { canOpenAppSettings, openAppSettings } from '@/platform/appSettings';
 import {
   BLOCKED_ADVICE,
@@ -212,7 +212,7 @@ function CameraButton({ title, onPress }: { title: string; onPress: () => void }
 }
 
 function EarlierVideo({ id }: { id: string }) {
-  const { uri, hasFailed, reload } = useStoredFile(id);
+  const { uri, hasFailed, reload } = useStoredVideo(id);
   const colors = useGlobalStore((state) => state.colors);
   if (uri) return <LoopingVideo uri={uri} label="已通过验证的视频" style={styles.fill} />;
   if (!hasFailed) return <Working text="加载中..." />;
