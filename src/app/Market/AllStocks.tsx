@@ -7,6 +7,7 @@ import { InstrumentHeader } from '@/components/InstrumentTable/InstrumentHeader'
 import { InstrumentRow } from '@/components/InstrumentTable/InstrumentRow';
 import { rowLayout } from '@/components/InstrumentTable/rowLayout';
 import { PagedList } from '@/components/PagedList';
+import { readCount } from '@/components/PagedList/readers';
 import { usePagedList } from '@/components/PagedList/usePagedList';
 import { useRoute } from '@/navigation/useRoute';
 import { getMarketListMarketQuotesByPagedApi } from '@/services/http/api/market';
@@ -65,7 +66,7 @@ function useBoard(
     call: listBoard,
     read: ({ content, totalCount }) => ({
       rows: readGroup(content, group),
-      total: group === 'ALL_MARKET_QUOTE' ? totalCount : undefined, // counts the whole market, not one board
+      total: group === 'ALL_MARKET_QUOTE' ? readCount(totalCount) : undefined, // counts the whole market, not one board
     }),
     query: { options: { includeQuote: true as const, businessUnit, ...sortRule(order) } },
     pageSize: PAGE_SIZE,

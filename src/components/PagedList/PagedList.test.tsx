@@ -10,7 +10,7 @@ import { usePagedList } from './usePagedList';
 
 interface Letters {
   page?: string[] | null;
-  totalCount?: number;
+  totalCount?: number | string;
 }
 
 interface Request {
@@ -30,7 +30,7 @@ function createServer() {
   return { requests, call };
 }
 
-const letters = (text: string, totalCount?: number): Letters => ({ page: [...text], totalCount });
+const letters = (text: string, totalCount?: Letters['totalCount']): Letters => ({ page: [...text], totalCount });
 const basics = { read: readPage<string>, query: {}, pageSize: 5, idOf: (row: string) => row };
 
 function openList(options: Partial<Parameters<typeof usePagedList<object, Letters, string>>[0]> = {}) {
@@ -95,6 +95,13 @@ it.each([13, undefined, 0, -1])(
     expect(pages).toBe('0/5 0/10 1/6 2/6 0/18 1/6 2/6');
   },
 );
+
+it.each([7, '7'])('goes on after less than a page if the server counts more rows: %p', async (total) => {
+  const { requests, shown } = openList();
+  await requests[0]?.answer(letters('abc', total));
+  await requests[1]?.answer(letters('def', total));
+  expect(shown()).toBe('abcdef… idle');
+});
 
 it.each([
   ['of the same length', 'abcde'],

@@ -1,4 +1,4 @@
-import { withoutSeparators } from '@/utils/number';
+import { readDecimal, withoutSeparators } from '@/utils/number';
 
 /**
  * One page of a list, independent of the format of the response. There is a reader for each of the server's formats.
@@ -11,26 +11,30 @@ export interface ListPage<Row> {
   pageCount?: number;
 }
 
+/** Some services send numbers as text. */
+type Count = number | string | null;
+export const readCount = (sent?: Count): number | undefined => readDecimal(sent)?.toNumber();
+
 interface Page<Row> {
   page?: Row[] | null;
-  totalCount?: number;
+  totalCount?: Count;
 }
 
 /** `{page, totalCount}`: back office and order service. */
 export const readPage = <Row>({ page, totalCount }: Page<Row>): ListPage<Row> => ({
   rows: withoutSeparators(page),
-  total: totalCount,
+  total: readCount(totalCount),
 });
 
 interface Content<Row> {
   content?: Row[];
-  totalCount?: number;
-  totalPages?: number;
+  totalCount?: Count;
+  totalPages?: Count;
 }
 
 /** `{content, totalPages}`: instruments and contract operations. */
 export const readContent = <Row>({ content, totalCount, totalPages }: Content<Row>): ListPage<Row> => ({
   rows: withoutSeparators(content),
-  total: totalCount,
-  pageCount: totalPages,
+  total: readCount(totalCount),
+  pageCount: readCount(totalPages),
 });
