@@ -39,11 +39,15 @@ export async function refreshLogin(login: Login, rejectedToken?: string): Promis
   if (!isRefused(outcome)) return outcome;
   const isOver = rejectedToken === login.info.token || isDue(login, 0);
   if (!isOver) return failure('networkError', outcome);
-  const second = await share(login, () => sleepMs(REPETITION_MS).then(() => renew(login)));
+  const second = await repeatRefused(login);
   return isRefused(second) ? failure('expired', second) : second;
 }
 
-const isRefused = (outcome: RefreshOutcome): outcome is ReturnType<typeof failure> =>
+/** Once more after a pause, since a single refusal may come from a gateway. */
+export const repeatRefused = (login: Login): Promise<RefreshOutcome> =>
+  share(login, () => sleepMs(REPETITION_MS).then(() => renew(login)));
+
+export const isRefused = (outcome: RefreshOutcome): outcome is ReturnType<typeof failure> =>
   !outcome.success && (outcome.reason === 'refused' || outcome.reason === 'denied');
 
 /** Leaves it to the caller what a refusal means. With `knownToken`, a newer one needs no request. */

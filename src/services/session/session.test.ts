@@ -433,12 +433,26 @@ describe('the periodic refresh of the trade accounts', () => {
     await startTradeLogin('A', tokens('A', inMinutes(4)));
     for (const isLoggedIn of [true, false]) {
       const upkeep = renewTradeLogins();
-      await settled();
-      await requests.at(-1)?.answer(403, 'access denied');
+      for (let attempt = 1; attempt <= (isLoggedIn ? 1 : 2); attempt += 1) {
+        await settled();
+        await requests.at(-1)?.answer(403, 'access denied');
+        await jest.advanceTimersByTimeAsync(2000);
+      }
       await upkeep;
       expect(await tradeAccountHasLogin('A')).toBe(isLoggedIn);
       jest.setSystemTime(inMinutes(5) * 1000);
     }
+  });
+
+  it('keeps an expired login that is refused only once, as do requests at the same time', async () => {
+    await startTradeLogin('A', tokens('A', inMinutes(4)));
+    jest.setSystemTime(inMinutes(5) * 1000);
+    const outcomes = Promise.all([refresh({ partyCode: 'A' }), renewTradeLogins()]);
+    await settled();
+    await requests[0]?.answer(403, { message: 'Forbidden' });
+    await jest.advanceTimersByTimeAsync(2000);
+    await requests[1]?.answer(200, tokens('new A'));
+    expect([(await outcomes)[0], requests.length]).toEqual([{ success: true, token: 'new A token' }, 2]);
   });
 });
 

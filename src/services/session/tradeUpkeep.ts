@@ -1,7 +1,7 @@
 import { sleepMs } from '@/utils/sleep';
 import { isDue } from './expiry';
 import { isStored, type Login, loginsLoaded, tradeLogins } from './logins';
-import { refreshShared } from './refresh';
+import { isRefused, refreshShared, repeatRefused } from './refresh';
 import { endTradeLogin } from './tradeAccounts';
 import type { RefreshOutcome } from './types';
 
@@ -37,17 +37,21 @@ async function renew(login: Login): Promise<void> {
   });
   const { reason, status } = outcome.success ? {} : outcome;
   const isDenied = reason === 'denied' && isDue(login, 0); // before that it may come from a gateway
-  const isRefused = reason === 'expired' || (reason === 'refused' && status === 403) || isDenied;
-  if (isRefused && login.owner !== 'capital' && isStored(login)) await endTradeLogin(login.owner.partyCode);
+  const isOver = reason === 'expired' || (reason === 'refused' && status === 403) || isDenied;
+  if (isOver && login.owner !== 'capital' && isStored(login)) await endTradeLogin(login.owner.partyCode);
 }
 
-/** Retries twice after a server or network error, unless a slow answer has brought new tokens in the meantime. */
+/**
+ * Retries twice after a server or network error, unless a slow answer has brought new tokens in the meantime. A 403 after
+ * the token's end is repeated, as for requests: both often ask at once, when the customer returns to the app.
+ */
 async function refreshPatiently(login: Login): Promise<RefreshOutcome> {
   const { token } = login.info;
   for (let retry = 1; ; retry += 1) {
     const outcome = await refreshShared(login, token);
     logOutcome(login, outcome);
     if (outcome.success) return outcome;
+    if (isRefused(outcome) && outcome.status === 403 && isDue(login, 0)) return repeatRefused(login);
     const isServerInTrouble = outcome.reason === 'networkError' && !(outcome.status && outcome.status < 500);
     if (!isServerInTrouble || retry > MAX_RETRIES) return outcome;
     await sleepMs(retry * 1000);
