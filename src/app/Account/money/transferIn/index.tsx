@@ -7,7 +7,7 @@ import { Loading } from '@/components/Loading';
 import { SelectModal } from '@/components/SelectModal';
 import { BUSINESSES } from '@/config/accountTypes';
 import { getTradeAccountDetailApi, type TradeAccountRecord } from '@/services/http/api/accounts';
-import { accountTitle, useAccountStore, withListedIds, withNewerFields } from '@/stores/account';
+import { useAccountStore, withListedIds, withNewerFields } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 import { isSameId } from '@/utils/id';
 import { RetryLink } from '../payment/RetryLink';
@@ -46,10 +46,10 @@ export function CapitalTransferScreen() {
             direction="row-reverse"
             textSize={16}
             loading={isLoadingList && accounts.length === 0}
-            option={accounts.map((one) => ({
-              value: one.partyCode,
-              label: accountTitle(one),
-              accountStatus: one.accountStatus,
+            option={accounts.map(({ partyCode, partyName, label, accountStatus }) => ({
+              value: partyCode,
+              label: label || partyName,
+              accountStatus,
             }))}
             value={picked?.partyCode}
             onChange={form.chooseAccount}
