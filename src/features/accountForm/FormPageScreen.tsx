@@ -7,6 +7,7 @@ import { Button } from '@/components/Button';
 import { CustomHeader } from '@/components/CustomHeader';
 import { FormSheet } from '@/components/FormPage';
 import { ScrollForm } from '@/components/KeyboardAwareScrollForm/ScrollForm';
+import { rowKeys } from '@/components/PagedList/rowKeys';
 import { Spin } from '@/components/Spin';
 import { StandStill } from '@/components/StandStill';
 import { TagText } from '@/components/TagText';
@@ -52,6 +53,8 @@ export function FormPageScreen({
   const { page, form, goOn, goOnIfReady, goBack, isBusy } = useFormPage(options);
   const { record, errors, pointedAt, picturesUnderWay } = useStore(page.store);
   const values = useValues(form);
+  const fields = fieldsOf(record);
+  const keys = rowKeys(fields, ({ code }) => code); // several texts may share a code
   const confirmation = confirmationOf(record);
   const pageName = record.nextPageName || title;
 
@@ -79,9 +82,9 @@ export function FormPageScreen({
             {/* live, because the page first finishes the entries, which the customer has to see */}
             <StandStill when={isBusy} isLive style={styles.fields}>
               {renderPageNote?.(record)}
-              {withKeys(fieldsOf(record)).map(({ key, field }) => (
+              {fields.map((field, index) => (
                 <FormFieldItem
-                  key={key}
+                  key={keys[index]}
                   field={field}
                   value={values[field.code]}
                   values={values}
@@ -128,16 +131,6 @@ export function FormPageScreen({
       )}
     </View>
   );
-}
-
-/** Several texts may share a code. Only its repeats get another key, so that each field keeps its state. */
-function withKeys(fields: FormField[]) {
-  const counts = new Map<string, number>();
-  return fields.map((field) => {
-    const count = counts.get(field.code) ?? 0;
-    counts.set(field.code, count + 1);
-    return { key: count ? `${field.code} ${count}` : field.code, field };
-  });
 }
 
 /** The form's values. Pages below the present one don't follow them, so that typing stays fast on a later page. */
