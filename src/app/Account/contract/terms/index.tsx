@@ -4,7 +4,7 @@ import { FieldsCard, type FieldsCardItem } from '@/components/FieldsCard';
 import { useQuietColor } from '@/components/hooks/useQuietColor';
 import { globalFont } from '@/components/styles';
 import type { AmountByCurrency } from '@/services/http/api/records';
-import { accountTitle, useAccountStore } from '@/stores/account';
+import { useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 import { useGlobalStore } from '@/stores/global';
 import { formatAmount, readDecimal } from '@/utils/number';
@@ -52,7 +52,7 @@ export function ContractManagement() {
       <CustomHeader isBack leftComponent="我的合约" />
       <ScrollView contentContainerStyle={styles.cards}>
         <View style={[styles.account, { backgroundColor: colors.background }]}>
-          <Text style={[styles.name, { color: colors.text }]}>{accountTitle(account)}</Text>
+          <Text style={[styles.name, { color: colors.text }]}>{account.label || account.partyName}</Text>
         </View>
         <FieldsCard list={terms} />
         <FieldsCard

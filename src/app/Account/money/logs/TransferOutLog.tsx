@@ -2,7 +2,7 @@ import { AmountTag } from '@/config/capitalFlows';
 import { capitalAccountName } from '@/config/currencies';
 import { table } from '@/config/table';
 import { useRoute } from '@/navigation/useRoute';
-import { accountTitle, useAccountStore } from '@/stores/account';
+import { useAccountStore } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 import { isSameId } from '@/utils/id';
 import { formatMoney } from '@/utils/number';
@@ -28,7 +28,7 @@ export function TransferOutLog() {
       }}
       isWanted={(row) => isSameId(row.partyId, partyId)}
       toCard={(row) => ({
-        title: accountTitle(account ?? { partyName }),
+        title: account?.label || partyName || '--',
         fields: [
           { label: '到账账户', value: capitalAccountName(row.transferInCapitalAccountCurrency) },
           { label: '划出账户', value: payerBusiness[row.transferOutCapitalTagCode] ?? '--' },

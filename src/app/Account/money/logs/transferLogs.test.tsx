@@ -21,12 +21,12 @@ it.each([
   await startCapitalLogin({ token: 'token', expiredAt: 4e9 });
   useAccountStore.setState({
     capitalAccountList: [{ partyId: 'P', partyCode: 'P' }] as never,
-    trsAccountList: [{ partyId: 7, partyName: 'trs7', label: '' }] as never,
+    trsAccountList: [{ partyId: 7, accountName: 'shared by several', label: '' }] as never,
   });
   render(
     <NavigationContainer>
       <Stack.Navigator>
-        <Stack.Screen name="Log" component={Log} initialParams={{ partyId: '7' }} />
+        <Stack.Screen name="Log" component={Log} initialParams={{ partyId: '7', partyName: 'trs7' }} />
       </Stack.Navigator>
     </NavigationContainer>,
   );
