@@ -120,6 +120,21 @@ it.each([
   expect(requests.map(({ body: { page, pageSize } }) => `${page}/${pageSize}`).join(' ')).toBe('0/5 0/10 1/5 0/10 1/5');
 });
 
+it('keeps what has come when the request for further rows, which may not exist, fails', async () => {
+  const { requests, ask, shown } = openList({ isGrowing: true });
+  await requests[0]?.answer(letters('abcde'));
+  ask('loadMore');
+  await requests[1]?.answer(letters('abcdefg'));
+  await requests[2]?.answer({});
+  expect(shown()).toBe('abcdefg… idle');
+  ask('loadMore');
+  await requests[3]?.answer({});
+  expect(shown()).toBe('abcdefg… failed');
+  ask('reload');
+  await requests[4]?.answer(letters('abcdefg'));
+  expect(shown()).toBe('abcdefg… idle');
+});
+
 it('takes no list for an empty one, unless the server counts more rows', async () => {
   const { requests, ask, shown } = openList();
   await requests[0]?.answer(letters('abcde'));

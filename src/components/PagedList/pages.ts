@@ -55,13 +55,18 @@ export async function loadNextPage<Row>(
   return { ...result, data: { ...progress, rows, hasMore: !isEnd } };
 }
 
+interface FirstPages extends Pick<Progress, 'pages' | 'size'> {
+  /** With this many rows, a further page that fails can be loaded later. */
+  enough?: number;
+}
+
 /**
  * Loads the first pages with a single request. If the server has a maximum page size, it sends fewer rows, and the rest
  * is loaded in pages of that size.
  */
 export async function loadFirstPages<Row>(
   source: PageSource<Row>,
-  { pages, size }: Pick<Progress, 'pages' | 'size'>,
+  { pages, size, enough = Number.POSITIVE_INFINITY }: FirstPages,
 ): Promise<ApiResult<Loaded<Row>>> {
   const wanted = pages * size;
   const fullFrom = source.isOfInstruments ? wanted : size;
@@ -73,7 +78,7 @@ export async function loadFirstPages<Row>(
   let loaded: Loaded<Row> = { ...first.data, size: limit, isLimited: true };
   while (loaded.hasMore && loaded.received < wanted) {
     const next = await loadNextPage(source, loaded);
-    if (!next.data) return next;
+    if (!next.data) return loaded.received >= enough ? { ...first, data: loaded } : next;
     loaded = { ...next.data, rows: [...loaded.rows, ...next.data.rows] };
   }
   return { ...first, data: loaded };

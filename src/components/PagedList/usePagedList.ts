@@ -135,7 +135,8 @@ export function usePagedList<Query extends object, Answer, Row>({
       const source = { call: requestPage, idOf, isOfInstruments };
       if (isNextPageOnly) return loadNextPage(source, known);
       const pages = isMore ? known.pages + 1 : Math.max(known.pages, 1);
-      const loaded = await loadFirstPages(source, { ...known, pages });
+      const enough = known.received > 0 ? known.received + Number(isMore) : undefined; // no row is lost, or one is new
+      const loaded = await loadFirstPages(source, { pages, size: known.size, enough });
       if (loaded.data?.rows.length !== 0) return loaded;
       if (held.rows.length > 0) return isNeverEmpty && !isMore ? { ...loaded, data: null } : loaded;
       if (minLoadingDuration > 0) await sleepMs(askedAt + minLoadingDuration - Date.now());

@@ -29,7 +29,7 @@ interface TotalAssetsProps {
 
 /**
  * A trade account's figures; some are collapsed at first, and again after a change of account. Unused, and stays:
- * the account's page has a `Card`.
+ * the account's page has a `TradeAccountCard`.
  */
 export function TotalAssets({ header, list1 = [], list2 = [], accountDetail, onPress, errTips }: TotalAssetsProps) {
   const { state, reload } = useUpToDate('accountDetail');
