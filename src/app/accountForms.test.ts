@@ -130,4 +130,5 @@ it('prefills the e-mail address for notices, and keeps the form when the next pa
   await settled();
   await requests[0]?.answer(200, { nextPageName: '联系方式' });
   expect((await answer).data?.data).toEqual({ name: '王五', emailAddress: 'notice@example.com' });
+  expect(await answer).toMatchObject({ isWithoutValues: true });
 });

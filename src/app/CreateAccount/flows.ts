@@ -29,8 +29,13 @@ export const capitalFlow: FormFlow = {
   accepts,
   step: async (step, options) => {
     const result = await openAccountRequestCalcForwardApi(step, options);
-    const isNext = step.requiredValid === 'FORMAL';
-    return isNext && result.data ? { ...result, data: withNoticeEmail(result.data, step.data) } : result;
+    if (step.requiredValid !== 'FORMAL' || !result.data) return result;
+    const isWithoutValues = Object.keys(result.data.data ?? {}).length === 0;
+    return {
+      ...result,
+      data: withNoticeEmail(result.data, isWithoutValues ? step.data : result.data.data),
+      isWithoutValues,
+    };
   },
   recalculation: ({ code, page: { nextPageName = '', nextPageNum }, values }) => ({
     data: values,
@@ -58,10 +63,9 @@ export const capitalFlow: FormFlow = {
 };
 
 /** Prefills the e-mail address with the one that the customer already uses for notices. */
-function withNoticeEmail(page: PageRecord, sent: FormValues = {}): PageRecord {
+function withNoticeEmail(page: PageRecord, values: FormValues = {}): PageRecord {
   const { noticeEmail } = useAppStore.getState().userInfo;
-  const data = Object.keys(page.data ?? {}).length > 0 ? page.data : sent;
-  return !noticeEmail || data?.emailAddress ? page : { ...page, data: { ...data, emailAddress: noticeEmail } };
+  return !noticeEmail || values.emailAddress ? page : { ...page, data: { ...values, emailAddress: noticeEmail } };
 }
 
 /** The application for a trade account. */

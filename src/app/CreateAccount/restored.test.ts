@@ -32,8 +32,9 @@ it('prefills the form for a trade account, but no signature or consent, and over
   const kinds = { currency: 'select', email: 'input', signatureId: 'signature', agreed: 'singleCheckbox' };
   const attributes = Object.entries(kinds).map(([code, showType]) => ({ code, showType, name: code }));
   const capitalApplication = { currency: 'HKD', email: 'a@example.com', signatureId: 'S', agreed: true, name: '王五' };
-  expect(withKnownValues({ attributes, data: { currency: 'CNY' } }, capitalApplication).data).toEqual({
-    currency: 'CNY',
-    email: 'a@example.com',
-  });
+  for (const missing of [{}, { email: null }])
+    expect(withKnownValues({ attributes, data: { currency: 'CNY', ...missing } }, capitalApplication).data).toEqual({
+      currency: 'CNY',
+      email: 'a@example.com',
+    });
 });

@@ -1,5 +1,5 @@
 import { earlierVideoCounts } from '@/features/accountForm/earlierVideo';
-import { fieldsOf, isPersonalAct, type PageRecord } from '@/features/accountForm/fieldValues';
+import { fieldsOf, isEmpty, isPersonalAct, type PageRecord } from '@/features/accountForm/fieldValues';
 import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
 import type { FormValues } from '@/services/http/api/applications';
 
@@ -22,12 +22,12 @@ export function withSavedApplication(
 }
 
 /**
- * The first page of an application for a trade account, prefilled from the application for the capital account.
- * Signatures, recordings and consents apply to one contract only, so they aren't copied to another.
+ * The first page of an application for a trade account. What it lacks is prefilled from the application for the capital
+ * account, except for signatures, recordings and consents, which apply to one contract only.
  */
 export function withKnownValues(page: PageRecord, capitalApplication: FormValues): PageRecord {
   const known = fieldsOf(page)
-    .filter((field) => !isPersonalAct(field) && Object.hasOwn(capitalApplication, field.code))
-    .map(({ code }) => [code, capitalApplication[code]]);
-  return { ...page, data: { ...Object.fromEntries(known), ...page.data } };
+    .filter((field) => !isPersonalAct(field) && !isEmpty(capitalApplication[field.code]))
+    .map(({ code }) => [code, page.data?.[code] ?? capitalApplication[code]]);
+  return { ...page, data: { ...page.data, ...Object.fromEntries(known) } };
 }

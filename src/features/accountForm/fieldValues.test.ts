@@ -35,6 +35,7 @@ it.each([
   ['input', { dataType: 'BOOLEAN' }, 'true'],
   ['singleCheckbox', {}, true],
   ['checkbox', { allowableValueMap: { true: '是' } }, 'true'],
+  ['checkbox', { allowableValueMap: {} }, true],
   ['agreeControl', {}, true],
 ])('the text "true" in a field of the kind "%s" (%j) becomes %j', (showType, more, value) => {
   const attributes = [{ code: 'x', name: '', showType, ...more }];

@@ -67,9 +67,9 @@ export const fieldsOf = ({ attributes = [] }: PageRecord): FormField[] =>
 /** The label without the links that those of some kinds have. */
 export const plainName = ({ name }: FormField): string => name.replaceAll(/<\/?[a-z][^<>]*>/gi, '');
 
-/** What the customer can enter, unlike texts and calculated values. */
+/** What the customer can enter, unlike texts, calculated and hidden values. */
 export const isEntry = ({ code, showType, readonly }: FormField): boolean =>
-  !readonly && !SHOWN_ONLY.includes(showType) && isServerCode(code);
+  !readonly && showType !== 'hiddenTag' && !SHOWN_ONLY.includes(showType) && isServerCode(code);
 
 /** Pictures and numbers of identity documents, by the names that the server gives them. */
 export const isOfDocument = (code: string): boolean => /idCard|passport|permit/i.test(code) && code !== 'idCardType';
@@ -90,14 +90,24 @@ export const isVerification = ({ showType }: FormField): boolean => showType ===
 export const fieldOf = ({ attributes }: PageRecord, code: string): FormField | undefined =>
   attributes?.find((field) => field.code === code);
 
-/** A single checkbox, not a list of them. */
+/** A single checkbox, not a list of them. Some services send an empty map of options with it. */
 export const isTickBox = ({ showType, allowableValueMap }: FormField): boolean =>
-  showType === 'singleCheckbox' || (showType === 'checkbox' && !allowableValueMap);
+  showType === 'singleCheckbox' || (showType === 'checkbox' && Object.keys(allowableValueMap ?? {}).length === 0);
 
-/** The entries of a page, as its widgets need them: the form's values, or else the fields' defaults. */
-export function entriesOf({ attributes = [] }: PageRecord, values: FormValues): FormValues {
+/**
+ * The entries of a page, as its widgets need them: the form's values, or else the fields' defaults. Some services send
+ * null for whatever nobody has filled in, so that is a missing value, too, unless the entry `isEmptied`.
+ */
+export function entriesOf(
+  { attributes = [] }: PageRecord,
+  values: FormValues,
+  isEmptied: (field: FormField) => boolean = () => false,
+): FormValues {
   const fields = attributes.filter((field) => !SHOWN_ONLY.includes(field.showType) && !isVerification(field));
-  return Object.fromEntries(fields.map((field) => [field.code, entryOf(field, values[field.code])]));
+  const isUnfilled = (field: FormField) =>
+    values[field.code] === null && !isEmpty(field.defaultValue) && !isEmptied(field);
+  const entry = (field: FormField) => entryOf(field, isUnfilled(field) ? undefined : values[field.code]);
+  return Object.fromEntries(fields.map((field) => [field.code, entry(field)]));
 }
 
 function entryOf(field: FormField, known: unknown) {

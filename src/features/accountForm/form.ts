@@ -58,6 +58,8 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
   const shown = new Set<string>();
   /** The codes of entries that the server has rewritten since the customer made them. */
   const rewritten = new Set<string>();
+  /** The codes of what the server has emptied. */
+  const emptied = new Set<string>();
   /** Pictures and numbers of identity documents, by the kind of customer for whom they were entered. */
   const documents: Record<string, FormValues> = {};
   const outdatedOn = createAgreements(saved, { wasSubmitted });
@@ -65,6 +67,9 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
 
   /** The pages before the present one. */
   let earlier: NumberedPage[] = [];
+
+  /** Whether the customer has entered it, now or earlier. */
+  const isTheirs = (code: string) => entered.has(code) || !isEmpty(saved[code]);
 
   function write(written: FormValues) {
     const changes = changedEntries(values(), written);
@@ -107,8 +112,11 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
   }
 
   /** Leaves out what is newer than the response: what has changed since its request, which had the values `sent`. */
-  const newsIn = (answer: FormValues, sent: FormValues): FormValues =>
-    filterValues(answer, (code) => Object.is(values()[code], sent[code]));
+  function newsIn(answer: FormValues, sent: FormValues): FormValues {
+    const news = filterValues(answer, (code) => Object.is(values()[code], sent[code]));
+    for (const code of Object.keys(news)) if (news[code] === null && !isEmpty(sent[code])) emptied.add(code);
+    return news;
+  }
 
   /** Takes over what comes with another page, in response to the values `sent`. */
   function takeOver({ data = {} }: PageRecord, sent: FormValues) {
@@ -139,7 +147,8 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
     present = page;
     for (const { code } of fieldsOf(page.record)) shown.add(code);
     const passed = withoutPassedAppointment(values());
-    write({ ...entriesOf(page.record, values()), ...passed });
+    const isEmptied = (field: FormField) => isTheirs(field.code) || (emptied.has(field.code) && isEntry(field));
+    write({ ...entriesOf(page.record, values(), isEmptied), ...passed });
     // the server sends back the token of an earlier verification code, which doesn't prove the present user's identity
     const token = page.record.attributes?.find(isVerification)?.code;
     if (token) write({ [token]: entered.has(token) ? seen[token] : '' });
@@ -170,6 +179,7 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
     store,
     values,
     presentPage: () => present,
+    onResponse: removals.onResponse,
     show: (page: NumberedPage) => [...untold.splice(0), ...show(page)],
     enter,
     isChangedSince,
@@ -186,7 +196,6 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
      * check it. On other pages it replaces nothing that they have entered, except about their documents.
      */
     replace(found: FormValues) {
-      const isTheirs = (code: string) => entered.has(code) || !isEmpty(saved[code]);
       const isHere = (code: string) => fieldOf(present.record, code) !== undefined;
       const written = filterValues(found, (code) => isHere(code) || isOfDocument(code) || !isTheirs(code));
       for (const code of Object.keys(written)) {
@@ -200,8 +209,8 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
 
     /** Takes over the present page, recalculated for a change of the field `code` in the values `sent`. */
     recalculate(record: PageRecord, { code, sent }: { code: string; sent: FormValues }): string[] {
-      const defaults = filterValues(entriesOf(present.record, {}), (one) => sent[one] !== false);
-      change(newsIn({ ...defaults, ...record.data }, sent), code);
+      const reset = removals.resetBy(record, { sent, page: present.record });
+      change(newsIn({ ...reset, ...record.data }, sent), code);
       return [...show({ record, number: present.number }), ...unseenOn(earlier, sent)];
     },
 

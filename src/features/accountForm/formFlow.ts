@@ -19,12 +19,17 @@ interface Recalculation {
   values: FormValues;
 }
 
+interface StepResult extends ApiResult<PageRecord> {
+  /** The server has sent no values: those of the page are from the app. */
+  isWithoutValues?: boolean;
+}
+
 /**
  * The endpoints and rules of one kind of form. Pass the options on to every request: they name the session in which the
  * customer began.
  */
 export interface FormFlow {
-  step: (step: CalcForwardStep, options: CallOptions) => Promise<ApiResult<PageRecord>>;
+  step: (step: CalcForwardStep, options: CallOptions) => Promise<StepResult>;
   recalculation: (change: Recalculation) => CalcForwardStep;
   /** Runs OCR on a document. Resolves to the recognized values by field code, or to undefined when there are none. */
   readPicture?: (

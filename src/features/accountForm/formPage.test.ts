@@ -233,6 +233,30 @@ it('treats null as a missing value, in pages and in messages', async () => {
   expect(await moved).toMatchObject({ nextPageName: '签署' });
 });
 
+it('takes the default in place of null, except for what the customer or a recalculation has emptied', async () => {
+  const ratio = field('ratio', { ...recalculating, defaultValue: '3' });
+  const fields = [
+    field('market', recalculating),
+    ratio,
+    field('currency', { readonly: true, defaultValue: 'CNY' }),
+    field('hidden', { showType: 'hiddenTag', defaultValue: 'H' }),
+    field('employer', { showType: 'input', defaultValue: '贸易行' }),
+    field('video', { defaultValue: 'V0' }),
+    field('job', { defaultValue: '' }),
+  ];
+  const nulls = Object.fromEntries(fields.map(({ code }) => [code, null]));
+  const start = openPage(page(fields, nulls), { saveDraft: undefined }, { saved: { video: 'V1', job: null } });
+  const defaults = { ratio: '3', currency: 'CNY', hidden: 'H', employer: '贸易行' };
+  expect(start.values()).toEqual({ ...nulls, ...defaults });
+
+  start.change('employer', null);
+  start.change('market', 'HK');
+  await pass(300);
+  await start.sent[0]?.answer(page(fields, { ...nulls, market: 'HK' }));
+  start.comeBack();
+  expect(start.values()).toEqual({ ...nulls, ...defaults, market: 'HK', ratio: null, employer: '' });
+});
+
 it('asks the customer to confirm warnings, and keeps the entries after an error', async () => {
   const { change, next, sent, drafts, screen, state } = openPage(page([field('job'), field('mail')]));
   change('job', 'OWNER');
@@ -983,6 +1007,23 @@ describe('what the customer has entered', () => {
     expect(start.state().errors).toEqual({ employed: '请选择employed' });
   });
 
+  it('is removed when it is "no" and left out where the server has returned one, or with its field', async () => {
+    const [resident, employed, partner] = [field('resident', recalculating), field('employed'), field('partner')];
+    const start = openPage(page([resident, employed, partner], { name: '王五' }), { saveDraft: undefined });
+    for (const code of ['resident', 'employed', 'partner']) start.change(code, false);
+    await pass(300);
+    await start.sent[0]?.answer(page([resident, employed], { resident: false }));
+    expect(start.form.values()).toMatchObject({ resident: false, employed: false, partner: undefined });
+
+    const leftOut = { resident: undefined, employed: undefined };
+    await goOn(start, contact, leftOut);
+    expect(start.values()).toEqual({ resident: undefined, employed: false });
+    start.change('resident', false);
+    await pass(300);
+    await start.sent.at(-1)?.answer(page([resident, employed], { later: 'x' }));
+    expect((await goOn(start, contact, leftOut)).form.values()).toMatchObject({ resident: false, employed: false });
+  });
+
   it('stays "no" when a draft is continued and the server leaves that out', () => {
     const saved = { resident: false, employed: false, name: '王五' };
     const { form } = openPage(page([], { employed: null }), {}, { saved });
@@ -1055,6 +1096,18 @@ it('keeps the signature of a draft only up to the page on which that was left', 
   expect(heard.values()).toEqual({ heard: '已完整播放' });
   const signing = await goOn(heard, { ...page([field('signature', { showType: 'signature' })]), nextPageName: '签署' });
   expect(signing.values()).toEqual({ signature: null });
+});
+
+it.each([
+  ['on this page, and nothing has changed', 4, 'CNY', '已完整播放'],
+  ['on this page, but an earlier one has changed', 4, 'USD', null],
+  ['before this page', 3, 'CNY', null],
+])('a recording that was heard in a draft left %s', async (_, currentPageNum, currency, heard) => {
+  const saved = { currency: 'CNY', heard: '已完整播放', currentPageNum };
+  const start = openPage({ ...page([field('currency')]), data: saved }, { saveDraft: undefined }, { saved });
+  start.change('currency', currency);
+  const recording = field('heard', { showType: 'audio', allowableValueMap: { fileName: 'terms.mp3' } });
+  expect((await goOn(start, { ...page([recording]), nextPageName: '风险揭示' })).values()).toEqual({ heard });
 });
 
 it('keeps what was agreed to in a rejected application, until its terms change', async () => {

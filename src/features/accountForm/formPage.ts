@@ -51,14 +51,15 @@ export function createFormPage(form: Form, screen: FormScreen) {
   const { getState: state, setState } = store;
   let isClosed = false;
 
-  /** A response without values changes none. */
+  /** A response without values changes none, except for those that the flow adds. */
   async function ask(step: CalcForwardStep, signal?: AbortSignal): Promise<ApiResult<PageRecord>> {
     const known = values();
     const result = await flow.step(step, { session, signal });
     if (!result.data) return result;
     const page = readFormPage(result.data);
-    const hasValues = Object.keys(page.data ?? {}).length > 0;
-    return { ...result, data: hasValues ? page : { ...page, data: known } };
+    const hasValues = !result.isWithoutValues && Object.keys(page.data ?? {}).length > 0;
+    if (hasValues) form.onResponse(page.data ?? {});
+    return { ...result, data: hasValues ? page : { ...page, data: { ...known, ...page.data } } };
   }
 
   const tell = (texts: string[]) => {

@@ -11,8 +11,8 @@ export function createAgreements(saved: FormValues, { wasSubmitted = false } = {
   const lastAgreed = Number(saved.currentPageNum) || (wasSubmitted ? Number.POSITIVE_INFINITY : 0);
   /** The form as it was when each page was last shown, by the page's number. */
   const agreedTo = new Map<number, FormValues>();
-  /** The name of each recording that was there before, by field code. Nobody knows the names of those in `saved`. */
-  const recordings = new Map<string, string | undefined>(Object.keys(saved).map((code) => [code, undefined]));
+  /** The name of each recording that this form has shown, by field code. */
+  const recordings = new Map<string, string | undefined>();
 
   /** Whether there is another recording than before; undefined when there was none in this form. */
   function isReplaced({ code, showType, allowableValueMap }: FormField): boolean | undefined {
@@ -26,8 +26,8 @@ export function createAgreements(saved: FormValues, { wasSubmitted = false } = {
 
   /**
    * Call it whenever a page is shown. Returns what was given there for other terms than those now on the pages before,
-   * and the message about it, if there is more than ticks, which the customer sees go. A recording that was heard stays
-   * heard until it is replaced.
+   * and the message about it, if there is more than ticks, which the customer sees go. A recording that was heard in this
+   * form stays heard until it is replaced. Nobody knows the names of those in `saved`, so they count like a signature.
    */
   return function outdatedOn(
     { record, number }: NumberedPage,
