@@ -63,6 +63,9 @@ test('orders are followed, cancelled after a part has traded, and found again', 
   await choose('已成');
   await rowOf(page, '2,600.00').waitFor({ state: 'detached' });
   await shows(page, '3,200.00', '已成');
+  await choose('部撤');
+  await rowOf(page, '3,200.00').waitFor({ state: 'detached' });
+  await shows(page, '2,600.00', '部撤');
 });
 
 test("a cancellation without a response isn't shown as done", async () => {

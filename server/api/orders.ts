@@ -1,6 +1,5 @@
 import { BigNumber } from 'bignumber.js';
 import type {
-  OmsOrder,
   OmsPositionGroup,
   OrderCalcBody,
   OrderLogQuery,
@@ -27,14 +26,6 @@ const UNITS: PositionUnit[] = ['SH', 'HK', 'US'];
 const ownParties = ({ context, user }: Pick<Call, 'context' | 'user'>, codes: Id[] = []) =>
   codes.map((code) => context.directory.ownParty(user, code));
 
-/**
- * The filter "PartiallyCanceled" finds cancelled orders that were partially filled; no record has this status itself.
- */
-const hasStatus = ({ orderStatus, cumQty }: OmsOrder, wanted: string[] = []) =>
-  wanted.length === 0 ||
-  wanted.includes(orderStatus) ||
-  (wanted.includes('PartiallyCanceled') && orderStatus === 'Canceled' && Number(cumQty) > 0);
-
 export const orders: Area = {
   routes: [
     post<{ partyCodes: string[] }>('capital', `${OMS_GATEWAY}/position/listMultiMarket`, (call) => {
@@ -49,11 +40,11 @@ export const orders: Area = {
         .filter(({ tradeDate }) => tradeDate === call.context.clock.day()),
     ),
     post<OrderLogQuery>('capital', `${OMS_GATEWAY}/order/listPaged`, (call) => {
-      const { orderDateStart = '', orderDateEnd = '9999', orderStatus } = call.body;
+      const { orderDateStart = '', orderDateEnd = '9999', orderStatus: wanted = [] } = call.body;
       const found = ownParties(call, call.body.partyCodes)
         .flatMap((party) => orderDeskOf(call.context).records(party))
         .filter(({ tradeDate = '' }) => tradeDate >= orderDateStart && tradeDate <= orderDateEnd)
-        .filter((order) => hasStatus(order, orderStatus));
+        .filter(({ orderStatus }) => wanted.length === 0 || wanted.includes(orderStatus));
       return page(found, call.body);
     }),
     post<OrderCalcBody>('capital', `${OMS_GATEWAY}/order/calc`, ({ context, user, body }) =>

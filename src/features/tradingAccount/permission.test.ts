@@ -87,7 +87,8 @@ it.each([
   [undefined, true],
   [null, true],
   ['', true],
-  [[], false],
+  [[], true],
+  [['HKD'], false],
 ])('an account with the currencies %j may trade in USD: %s', (supportedCurrencies, isAllowed) => {
   const record = { supportedCurrencies } as unknown as TradeAccountRecord;
   expect(isCurrencyAllowed(record, { instrumentId: 'X', tradingCurrency: 'USD' })).toBe(isAllowed);

@@ -109,6 +109,8 @@ const OTHER_NAMES: Readonly<Record<string, string | undefined>> = {
   [InstrumentType.INDEX_FUTURES]: 'INDEX',
 };
 
-/** Whether an account supports the instrument's currency. True if either is unknown. */
-export const isCurrencyAllowed = (account: SelectedTradeAccount, { tradingCurrency }: Instrument): boolean =>
-  !tradingCurrency || (supportedCurrenciesOf(account)?.includes(tradingCurrency) ?? true);
+/** Whether an account supports the instrument's currency. True if either is unknown: an empty list says nothing. */
+export function isCurrencyAllowed(account: SelectedTradeAccount, { tradingCurrency }: Instrument): boolean {
+  const supported = supportedCurrenciesOf(account) ?? [];
+  return !tradingCurrency || supported.length === 0 || supported.includes(tradingCurrency);
+}

@@ -95,3 +95,22 @@ it('trades with the selected account; when that is in settlement and nothing is 
   expect(result.current).toMatchObject({ account: { partyCode: 'B' }, notice: '原账户暂不可用，已切换为B' });
   expect(onReplaced).toHaveBeenCalledTimes(3);
 });
+
+it('takes the permissions from the list if the detail has come without them', async () => {
+  requests = fakeTransport();
+  const expiredAt = Math.floor(Date.now() / 1000) + 7200;
+  await startCapitalLogin({ token: 'next user', expiredAt });
+  await startTradeLogin('D', { token: 'D', expiredAt });
+  const account = { partyCode: 'D', partyName: 'D', accountStatus: 'NORMAL' };
+  const varieties = [{ marketType: 'A_SHARE', orderVarieties: ['STOCK'] }];
+  useAccountStore.getState().selectTradeAccount(account as TradeAccountRecord);
+
+  const { result } = renderHook(() => useTradingAccount({ suits: () => true, isSending: false }));
+  await answer('order-account/list', 200, [{ ...account, swapTradeOrderVariety: varieties }]);
+  expect(result.current).toMatchObject({ account, detailState: 'loading' });
+  await answer('order-account/detail', 200, { ...account, swapTradeOrderVariety: null });
+  expect(result.current).toMatchObject({ detail: { swapTradeOrderVariety: varieties }, detailState: 'loaded' });
+  act(() => news.emit({ topic: 'NOW' }));
+  await answer('order-account/detail', 200, { ...account, swapTradeOrderVariety: [] });
+  expect(result.current.detail.swapTradeOrderVariety).toEqual([]);
+});

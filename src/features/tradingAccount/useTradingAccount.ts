@@ -30,9 +30,15 @@ export interface TradingAccount {
   closeNotice: () => void;
 }
 
-/** Only the account's detail has its permissions. */
+/** Whether the detail has been loaded: the store doesn't take these fields from the list. */
 const isDetailed = ({ swapTradeOrderVariety, capitalAccounts }: SelectedTradeAccount) =>
   swapTradeOrderVariety !== undefined || capitalAccounts !== undefined;
+
+/** Some services send the permissions only in the list of accounts. */
+const withListedPermissions = (detail: SelectedTradeAccount, listed: SelectedTradeAccount = {}) => ({
+  ...detail,
+  swapTradeOrderVariety: detail.swapTradeOrderVariety ?? listed.swapTradeOrderVariety ?? undefined,
+});
 
 /**
  * The trade account of a page with a form that sends orders or enquiries. If the selected account can't trade, for
@@ -43,7 +49,7 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
   const list = useAccountStore((state) => state.trsAccountList);
   const loggedIn = useAccountStore((state) => state.hasLoginTradeAccounts);
   const selected = useAccountStore(selectedPartyCode);
-  const detail = useAccountStore((state) => state.trsAccountDetail);
+  const storedDetail = useAccountStore((state) => state.trsAccountDetail);
   const accountsLoad = useUpToDate('tradeAccounts');
   const detailLoad = useUpToDate('permissions');
   /** The form's account as the customer knows it, and whether the app has put it in place of another. */
@@ -72,6 +78,8 @@ export function useTradingAccount({ suits, isSending, onReplaced }: Form): Tradi
     if (next) take(next);
   }, [next]);
 
+  const isLoaded = detailLoad.isKnown || isDetailed(storedDetail);
+  const detail = isLoaded ? withListedPermissions(storedDetail, account) : storedDetail;
   const detailState = isDetailed(detail) ? 'loaded' : detailLoad.state === 'loading' ? 'loading' : 'failed';
   return {
     offered,

@@ -17,7 +17,7 @@ import { getOrderListNewApi, type OmsOrder } from '@/services/http/api/orders';
 import { loggedOrderKey, selectedPartyCode, toShownOrders, useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { logColumns } from './logColumns';
-import { type OrderFilter, toQuery } from './orderFilter';
+import { isForPartlyCancelled, type OrderFilter, toQuery } from './orderFilter';
 
 /** Lists with fewer rows need no text at their end. */
 const ROWS_WITH_END = 5;
@@ -76,17 +76,21 @@ const filterItems = ({ dateRange, statusFilter }: OrderFilter) =>
     },
   ] as const satisfies SearchFilterItem[];
 
+const partlyCancelled = (orders: readonly OmsOrder[]) =>
+  toShownOrders(orders).filter(({ orderStatus }) => orderStatus === 'PartiallyCanceled');
+
 function useOrderLog(filter: OrderFilter) {
   const account = useAccountStore(selectedPartyCode);
+  const isPicked = isForPartlyCancelled(filter);
   const list = useRecords({
     call: ({ partyCode, asked, ...page }, options) =>
       getOrderListNewApi({ ...toQuery(asked, partyCode), ...page }, options),
     read: readPage<OmsOrder>,
     query: account ? { partyCode: account, asked: filter } : null,
-    pageSize: 20,
+    pageSize: isPicked ? 1000 : 20,
     idOf: loggedOrderKey,
     isGrowing: true, // new orders shift others to the next page while the user scrolls
-    prepare: toShownOrders,
+    prepare: isPicked ? partlyCancelled : toShownOrders,
     topics: ['ORDER_UPDATE'],
   });
   return { list: account ? list : { ...list, state: 'idle' as const }, hasAccount: Boolean(account) };

@@ -12,6 +12,7 @@ it("omits filters that aren't set", () => {
     orderDateEnd: '2026-03-08',
     orderStatus: ['Canceled'],
   });
+  expect(toQuery({ dateRange: anyDay, statusFilter: 'PartiallyCanceled' }, 'A')).toEqual({ partyCodes: ['A'] });
 });
 
 it('goes on with the days for a quick range', () => {

@@ -2,15 +2,13 @@ import type { EnquirySubOrder } from '@/stores/account';
 import { recordTime } from '@/utils/chinaTime';
 import { type Id, idText } from '@/utils/id';
 import { formatThousandSeparator, preciseAdditionWithBigNumber, readDecimal } from '@/utils/number';
-import { hasPrice, ratioText } from './premium';
-
-type Line = Pick<EnquirySubOrder, 'enquiryOrderStatus' | 'quotedPrice' | 'productType'>;
+import { hasPrice, type PricedLine, ratioText } from './premium';
 
 /** Whether the customer can place an order on this quote. */
-export const isOrderable = (line: Line): boolean => line.enquiryOrderStatus === 'REPLIED' && hasPrice(line);
+export const isOrderable = (line: PricedLine): boolean => line.enquiryOrderStatus === 'REPLIED' && hasPrice(line);
 
 /** "pass": the broker has answered and offers no price. */
-export function quotedPriceText(line: Line, unanswered = '--'): string {
+export function quotedPriceText(line: PricedLine, unanswered = '--'): string {
   if (hasPrice(line)) return ratioText(line.quotedPrice);
   return line.enquiryOrderStatus === 'CREATED' ? unanswered : 'pass';
 }
@@ -49,7 +47,7 @@ export function groupEnquiries(lines: readonly EnquirySubOrder[]): Enquiry[] {
 }
 
 /** The status of the whole enquiry; "PARTIAL" when its lines differ. */
-export function overallState(lines: readonly Line[]): string {
+export function overallState(lines: readonly PricedLine[]): string {
   const [first = 'CREATED', ...others] = new Set(lines.map(({ enquiryOrderStatus }) => enquiryOrderStatus));
   return others.length === 0 ? first : 'PARTIAL';
 }

@@ -16,18 +16,32 @@ export const quotedFigure = (quote: BrokerQuote): number | null | undefined =>
 /** The label of that figure; undefined for the premium. */
 export const otherFigureLabel = ({ productType }: BrokerQuote): string | undefined => OTHER_FIGURES[productType]?.label;
 
-/** Back ends also send 0 for a missing price. Only products with another figure can have a premium of 0. */
-const isQuoted = (figure: unknown, productType: string | null | undefined): boolean => {
-  const number = readDecimal(figure);
-  return number !== null && (!number.isZero() || OTHER_FIGURES[productType ?? ''] !== undefined);
-};
+const isZero = (value: unknown): boolean => readDecimal(value)?.isZero() === true;
 
-/** Whether a line of an enquiry has a price. */
-export const hasPrice = ({ quotedPrice, productType }: Pick<EnquiryLine, 'quotedPrice' | 'productType'>): boolean =>
-  isQuoted(quotedPrice, productType);
+export type PricedLine = Pick<EnquiryLine, 'enquiryOrderStatus' | 'quotedPrice' | 'quotedNotional' | 'productType'>;
+
+/**
+ * Whether a line of an enquiry has a price. Back ends also send 0 for a missing one, and then for the quoted size, too. Only
+ * snowballs and products with another figure can have a premium of 0.
+ */
+export function hasPrice({
+  enquiryOrderStatus: status,
+  quotedPrice,
+  quotedNotional,
+  productType,
+}: PricedLine): boolean {
+  if (!isZero(quotedPrice)) return readDecimal(quotedPrice) !== null;
+  const canBeFree = productType === 'SNOW_BALL' || OTHER_FIGURES[productType ?? ''] !== undefined;
+  // orders may have taken the whole size
+  return canBeFree && (status === 'ORDERED' || (status !== 'CREATED' && !isZero(quotedNotional)));
+}
 
 /** A withdrawn quote has no figure. */
-export const isWithdrawn = (quote: BrokerQuote): boolean => !isQuoted(quotedFigure(quote), quote.productType);
+export function isWithdrawn(quote: BrokerQuote): boolean {
+  const figure = quotedFigure(quote);
+  if (!isZero(figure)) return readDecimal(figure) === null;
+  return quote.productType !== 'SNOW_BALL' || isZero(quote.quotedNotional);
+}
 
 /**
  * The premium in percent, for display and fee. The broker may have changed the quote since the enquiry's line was

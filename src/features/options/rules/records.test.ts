@@ -15,10 +15,21 @@ it('allows an order only on a reply with a price', () => {
     line({ enquiryOrderStatus: 'REPLIED', quotedPrice: 4.25 }),
     line({ enquiryOrderStatus: 'ORDERED', quotedPrice: 4.25 }),
     line({ enquiryOrderStatus: 'REPLIED', quotedPrice: 0, productType: 'VANILLA' }),
-    line({ enquiryOrderStatus: 'REPLIED', quotedPrice: 0, productType: 'AIRBAG_CAP_PRICE_INQUIRY' }),
   ];
-  expect(lines.map((one) => quotedPriceText(one))).toEqual(['--', 'pass', '4.25%', '4.25%', 'pass', '0%']);
-  expect(lines.map(isOrderable)).toEqual([false, false, true, false, false, true]);
+  expect(lines.map((one) => quotedPriceText(one))).toEqual(['--', 'pass', '4.25%', '4.25%', 'pass']);
+  expect(lines.map(isOrderable)).toEqual([false, false, true, false, false]);
+});
+
+it.each(['SNOW_BALL', 'AIRBAG_CAP_PRICE_INQUIRY'])('%s can be quoted without a premium', (productType) => {
+  const quoted = { productType, quotedPrice: 0, quotedNotional: 500 };
+  const lines = [
+    line({ ...quoted, enquiryOrderStatus: 'CREATED' }),
+    line({ ...quoted, enquiryOrderStatus: 'REPLIED' }),
+    line({ ...quoted, enquiryOrderStatus: 'REPLIED', quotedNotional: 0 }),
+    line({ ...quoted, enquiryOrderStatus: 'ORDERED', quotedNotional: 0 }),
+  ];
+  expect(lines.map((one) => quotedPriceText(one))).toEqual(['--', '0%', 'pass', '0%']);
+  expect(lines.map(isOrderable)).toEqual([false, true, false, false]);
 });
 
 it.each([
@@ -114,6 +125,9 @@ it.each<[Partial<BrokerQuote>, number | null]>([
   [{ productType: 'VANILLA' }, null], // withdrawn
   [{ productType: 'VANILLA', quotedPrice: 0 }, null],
   [{ productType: 'AIRBAG_CAP_PRICE_INQUIRY', quotedPrice: 6 }, null],
+  [{ productType: 'AIRBAG_CAP_PRICE_INQUIRY', quotedPrice: 6, capPrice: 0 }, null],
+  [{ productType: 'SNOW_BALL', quotedPrice: 0, quotedNotional: 500 }, 0],
+  [{ productType: 'SNOW_BALL', quotedPrice: 0, quotedNotional: 0 }, null],
 ])('the premium of %j, listed at 5%%', (quote, percent) => {
   expect(premiumPercent(quote as BrokerQuote, { quotedPrice: 5 })).toBe(percent);
 });

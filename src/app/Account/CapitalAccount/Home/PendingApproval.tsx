@@ -12,7 +12,7 @@ import { useAccountStore } from '@/stores/account';
 import { useGlobalStore } from '@/stores/global';
 import { recordTime } from '@/utils/chinaTime';
 import { formatAmount, preciseTimesWithBigNumber } from '@/utils/number';
-import { hasOptionTerms, hasSwapTerms, statusOf } from './pendingAccounts';
+import { hasOptionCard, hasOptionTerms, hasSwapCard, hasSwapTerms, statusOf } from './pendingAccounts';
 
 /** The customer's applications for trade accounts; renders nothing without any. */
 export function PendingApproval() {
@@ -129,13 +129,13 @@ function Details({ application, onClose }: { application?: PendingTradeAccount; 
   const divider = useGlobalStore((state) => state.colors.border);
   return (
     <ScrollSheet title="审批详情" visible={application !== undefined} onClose={onClose}>
-      {application && hasSwapTerms(application) && (
+      {application && hasSwapCard(application) && (
         <FieldsCard title="互换" list={swapTerms(application)} styles={cardStyles} />
       )}
-      {application && hasSwapTerms(application) && hasOptionTerms(application) && (
+      {application && hasSwapCard(application) && hasOptionCard(application) && (
         <View style={[styles.divider, { backgroundColor: divider }]} />
       )}
-      {application && hasOptionTerms(application) && (
+      {application && hasOptionCard(application) && (
         <FieldsCard title="期权" list={optionTerms(application)} styles={cardStyles} />
       )}
     </ScrollSheet>

@@ -1,3 +1,4 @@
+import type { AccountBusinessType } from '@/config/accountTypes';
 import { table } from '@/config/table';
 import type { PendingTradeAccount } from '@/services/http/api/accounts';
 import type { ThemePalette } from '@/stores/theme';
@@ -7,6 +8,18 @@ export const hasSwapTerms = (application: PendingTradeAccount): boolean =>
   'marginAmount' in application && 'marginCurrency' in application;
 export const hasOptionTerms = (application: PendingTradeAccount): boolean =>
   'optionMarginAmount' in application && 'optionMarginCurrency' in application;
+
+/** Some services send the terms of both businesses, and those of the one that wasn't applied for are empty. */
+const isAppliedFor = ({ businessScopes }: PendingTradeAccount, business: AccountBusinessType, terms: unknown[]) =>
+  !businessScopes?.length || businessScopes.includes(business) || terms.some((term) => (term ?? '') !== '');
+
+/** Whether the details have a card about the business. */
+export const hasSwapCard = (application: PendingTradeAccount): boolean =>
+  hasSwapTerms(application) &&
+  isAppliedFor(application, 'SWAP', [application.marginAmount, application.marginCurrency]);
+export const hasOptionCard = (application: PendingTradeAccount): boolean =>
+  hasOptionTerms(application) &&
+  isAppliedFor(application, 'OPTION', [application.optionMarginAmount, application.optionMarginCurrency]);
 
 const STATUSES = table({
   STAGING: { text: '暂存', color: () => '#F18126' },
