@@ -3,6 +3,7 @@ import { Clock } from '../clock';
 import { chart, fiveDays } from './charts';
 import { findListing, LISTINGS, type Listing } from './instruments';
 import { Market } from './market';
+import { type Trades, tickOf } from './priceDay';
 
 const at = (time: string) => Date.parse(`${time}+08:00`);
 const wednesday = '2026-03-18';
@@ -50,14 +51,53 @@ describe('quotes and charts agree', () => {
   it('keeps the recorded minutes of a day when the next one begins', () => {
     const { clock, market } = marketAt('2026-03-20T14:59:00'); // a Friday
     market.setPrice('609001.SH', 24.5);
+    while (market.latestPrice(listed('609001.SH')) === 24.5) market.trade(listed('609001.SH'));
+    clock.set(at('2026-03-20T15:00:00'));
     const lastClose = market.quote(listed('609001.SH')).latestPrice;
     expect(lastClose).toBe(24.5);
     clock.set(at('2026-03-23T09:31:00'));
-    expect(market.quote(listed('609001.SH')).yesterdayClosePrice).toBeCloseTo(lastClose, 0);
+    expect(market.quote(listed('609001.SH')).yesterdayClosePrice).toBe(lastClose);
     const [, friday] = fiveDays(1, market, listed('609001.SH'));
     expect(friday?.at(-1)).toMatchObject({ openTime: at('2026-03-20T15:00:00') });
     expect(friday).toHaveLength(241);
   });
+});
+
+it('ends each minute at the same price with live trades as without, and never moves far within one', () => {
+  // Shanghai closes during these ten minutes, Hong Kong trades, and it is night in New York.
+  const [live, quiet] = [marketAt(`${wednesday}T14:55:00`, true), marketAt(`${wednesday}T14:55:00`, true)];
+  const listings = ['000001.SH', '609001.SH', '39002.HK', '88906.HK', 'AURQ.US'].map(listed);
+  for (const listing of listings) quiet.market.quote(listing);
+  for (let second = 0; second < 600; second++) {
+    live.clock.set(live.clock.now() + 1000);
+    live.market.tick();
+  }
+  for (const { clock } of [live, quiet]) clock.set(at('2026-03-19T09:31:00'));
+  for (const listing of listings) {
+    const [minutes = [], expected] = [live, quiet].map(({ market }) => market.pastDays(listing).lived[0]?.minutes);
+    expect(minutes.map(({ close }) => close)).toEqual(expected?.map(({ close }) => close));
+    const reach = ({ high, low, close }: Trades) => (high - low - 4 * tickOf(listing, high)) / close;
+    expect(Math.max(...minutes.map(reach))).toBeLessThan(0.0015);
+  }
+});
+
+it('keeps a price that a test sets until the minute ends, and goes on from there', () => {
+  const { clock, market } = marketAt(`${wednesday}T10:20:00`);
+  const share = listed('609001.SH');
+  market.setPrice('609001.SH', 25.5);
+  expect(market.latestPrice(share)).toBe(25.5);
+  for (let second = 0; second < 180; second++) {
+    market.tick();
+    expect(Math.abs(market.latestPrice(share) - 25.5)).toBeLessThan(0.1);
+    clock.set(clock.now() + 1000);
+  }
+  expect(market.today(share).minutes.at(-4)?.close).toBe(25_500);
+
+  market.setPrice('609001.SH', 99);
+  const { latestPrice, highLimited } = market.quote(share);
+  expect(latestPrice).toBe(highLimited);
+  clock.set(clock.now() + 30 * 60_000);
+  expect(market.latestPrice(share)).toBeLessThan(latestPrice);
 });
 
 it('merges past days into longer periods without gaps, and returns pages without overlap', () => {

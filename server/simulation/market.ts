@@ -18,7 +18,7 @@ export type Quote = Required<Omit<QuoteRecord, Limits>> & Pick<QuoteRecord, Limi
 interface Ticker {
   today: PriceDay;
   typicalQuantity: number;
-  /** Random numbers for live trades, separate from those that fill minutes without requests. */
+  /** Random numbers for live trades, separate from those for the prices at which minutes end. */
   random: Random;
   changedAt: number;
   /** Days that ended while this market was running. */
@@ -26,7 +26,6 @@ interface Ticker {
   invented?: PastDay[];
 }
 
-const MAX_TICKS = 3;
 /** The average of trades per minute, since a third of all shares trade each second. */
 const TRADES_PER_MINUTE = 20;
 /** At night all trades fall into the same minute bar, so each must be small compared with the day's others. */
@@ -55,12 +54,12 @@ export class Market {
     return chosen.map(({ record }) => record.instrumentId);
   }
 
-  /** One small trade near the last price. */
+  /** One small trade near the minute's target price. */
   trade(listing: Listing) {
     const ticker = this.ticker(listing);
     const perMinute = this.inTradingHours(listing) ? TRADES_PER_MINUTE : NIGHT_TRADES_PER_MINUTE;
-    const steps = ticker.random.integer(-MAX_TICKS, MAX_TICKS);
-    ticker.today.move(steps, (ticker.typicalQuantity * 2 * ticker.random.next()) / perMinute);
+    const offset = 2 * ticker.random.next() - 1;
+    ticker.today.tradeNearTarget(offset, (ticker.typicalQuantity * 2 * ticker.random.next()) / perMinute);
     ticker.changedAt = this.clock.now();
   }
 
@@ -157,6 +156,7 @@ export class Market {
     if (!ticker || ticker.today.minutes.length > moment.minute + 1) ticker = this.startTicker(listing, moment);
     this.tickers.set(instrumentId, ticker);
     ticker.today.advanceTo(moment.minute);
+    if (!moment.open) ticker.today.endMinute(); // the last one before the lunch break or the close
     return ticker;
   }
 
@@ -184,6 +184,7 @@ export class Market {
   private turnDay(listing: Listing, ticker: Ticker, day: string): Ticker {
     const { today, lived, typicalQuantity } = ticker;
     today.advanceTo(minuteStamps(listing.unit, today.day).length - 1);
+    today.endMinute();
     return {
       ...ticker,
       lived: [...lived, { day: today.day, ...sumTrades(today.minutes), minutes: today.minutes }],

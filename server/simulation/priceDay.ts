@@ -49,10 +49,18 @@ export const toTick = (listing: Listing, price: number) => {
   return Math.max(tick, Math.round(price / tick) * tick);
 };
 
+/** How far live trades are from the minute's target price at most: so many ticks, or this share of the price if more. */
+const SCATTER_TICKS = 1.5;
+const SCATTER_SHARE = 0.0003;
+
 /** The running day of one instrument: one bar for each minute so far. */
 export class PriceDay {
   readonly minutes: Trades[] = [];
   private readonly limits: { low: number; high: number };
+  /** Where the running minute ends. Not rounded to ticks, or the price of a cheap share would never move. */
+  private target: number;
+  /** The running minute's quantity if it has no live trade. */
+  private inventedQuantity = 0;
 
   constructor(
     private readonly listing: Listing,
@@ -66,29 +74,40 @@ export class PriceDay {
       high: toTick(listing, previousClose * 1.1),
     };
     const gap = this.trades ? (random.next() - 0.5) * 0.012 : 0;
-    this.minutes.push(flat(this.inLimits(previousClose * (1 + gap))));
-    if (this.trades) this.trade(this.latest, typicalQuantity * 3);
+    this.target = this.inLimits(previousClose * (1 + gap));
+    this.minutes.push(flat(toTick(listing, this.target)));
+    if (this.trades) this.trade(this.target, typicalQuantity * 3);
   }
 
   get latest() {
     return this.running.close;
   }
 
-  /** Adds bars up to the present minute. Minutes without a trade get a random one. */
+  /** Adds bars up to the present minute. */
   advanceTo(minute: number) {
     while (this.minutes.length <= minute) {
-      if (this.running.quantity === 0) this.inventMinute();
+      this.endMinute();
       this.minutes.push(flat(this.latest));
+      this.inventMinute();
     }
   }
 
-  /** A live trade, `ticks` steps from the latest price. */
-  move(ticks: number, quantity: number) {
-    if (this.trades) this.trade(this.latest + ticks * tickOf(this.listing, this.latest), quantity);
+  /** Brings the price to the minute's target. A minute without a trade gets its whole quantity there. */
+  endMinute() {
+    if (!this.trades) return;
+    if (this.running.quantity === 0) this.trade(this.target, this.inventedQuantity);
+    else if (this.latest !== toTick(this.listing, this.target)) this.trade(this.target, 1);
+  }
+
+  /** A live trade near the target. `offset` is between -1, the furthest below it, and 1, the furthest above. */
+  tradeNearTarget(offset: number, quantity: number) {
+    const reach = Math.max(SCATTER_TICKS * tickOf(this.listing, this.target), SCATTER_SHARE * this.target);
+    if (this.trades) this.trade(this.target + offset * reach, quantity);
   }
 
   setPrice(price: number) {
-    this.trade(price, 1);
+    this.target = this.inLimits(price);
+    this.trade(this.target, 1);
   }
 
   /** Only mainland shares have daily price limits. */
@@ -96,11 +115,12 @@ export class PriceDay {
     return this.listing.unit === 'SH' && !isIndex(this.listing) ? this.limits : undefined;
   }
 
+  /** Always takes the same count of random numbers, so that live trades don't change the later minutes. */
   private inventMinute() {
-    if (!this.trades) return;
-    const pullHome = (this.previousClose - this.latest) * 0.002;
+    const pullHome = (this.previousClose - this.target) * 0.002;
     const drift = (this.random.next() - 0.5) * this.previousClose * 0.0018;
-    this.trade(this.latest + drift + pullHome, this.typicalQuantity * (0.4 + 1.2 * this.random.next()));
+    this.target = this.inLimits(this.target + drift + pullHome);
+    this.inventedQuantity = this.typicalQuantity * (0.4 + 1.2 * this.random.next());
   }
 
   private get trades() {
@@ -112,13 +132,13 @@ export class PriceDay {
   }
 
   private inLimits(price: number) {
-    return Math.min(this.limits.high, Math.max(this.limits.low, toTick(this.listing, price)));
+    return Math.min(this.limits.high, Math.max(this.limits.low, price));
   }
 
   private trade(price: number, quantity: number) {
     const bar = this.running;
     const units = Math.max(1, Math.round(quantity));
-    bar.close = this.inLimits(price);
+    bar.close = toTick(this.listing, this.inLimits(price));
     bar.high = Math.max(bar.high, bar.close);
     bar.low = Math.min(bar.low, bar.close);
     bar.quantity += units;
