@@ -156,7 +156,6 @@ export class Market {
     if (!ticker || ticker.today.minutes.length > moment.minute + 1) ticker = this.startTicker(listing, moment);
     this.tickers.set(instrumentId, ticker);
     ticker.today.advanceTo(moment.minute);
-    if (!moment.open) ticker.today.endMinute(); // the last one before the lunch break or the close
     return ticker;
   }
 
@@ -184,7 +183,6 @@ export class Market {
   private turnDay(listing: Listing, ticker: Ticker, day: string): Ticker {
     const { today, lived, typicalQuantity } = ticker;
     today.advanceTo(minuteStamps(listing.unit, today.day).length - 1);
-    today.endMinute();
     return {
       ...ticker,
       lived: [...lived, { day: today.day, ...sumTrades(today.minutes), minutes: today.minutes }],

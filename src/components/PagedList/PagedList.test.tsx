@@ -120,6 +120,17 @@ it.each([
   expect(requests.map(({ body: { page, pageSize } }) => `${page}/${pageSize}`).join(' ')).toBe('0/5 0/10 1/5 0/10 1/5');
 });
 
+it('loads a long page in parts if the server sends fewer rows at once and counts none', async () => {
+  const { requests, ask, shown } = openList({ isGrowing: true, pageSize: 8, fullFrom: 2 });
+  await requests[0]?.answer(letters('abc'));
+  await requests[1]?.answer(null);
+  expect(shown()).toBe('abc… idle');
+  ask('reload');
+  for (const part of ['abc', 'def', 'gh']) await requests.at(-1)?.answer(letters(part));
+  expect(shown()).toBe('abcdefgh idle');
+  expect(requests.map(({ body: { page, pageSize } }) => `${page}/${pageSize}`).join(' ')).toBe('0/8 1/3 0/9 1/3 2/3');
+});
+
 it('keeps what has come when the request for further rows, which may not exist, fails', async () => {
   const { requests, ask, shown } = openList({ isGrowing: true });
   await requests[0]?.answer(letters('abcde'));

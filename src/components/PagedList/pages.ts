@@ -8,6 +8,11 @@ export interface PageSource<Row> {
   idOf: (row: Row) => Id | undefined;
   /** Each instrument is listed once. The server may only have longer lists of them, and no further pages. */
   isOfInstruments?: boolean;
+  /**
+   * For pages that are larger than what the server may send at once: if it doesn't count the rows, a response with fewer
+   * than this is the last one. By default the page size.
+   */
+  fullFrom?: number;
 }
 
 /** How much of a list has been loaded, in pages of the same size. */
@@ -66,10 +71,10 @@ interface FirstPages extends Pick<Progress, 'pages' | 'size'> {
  */
 export async function loadFirstPages<Row>(
   source: PageSource<Row>,
-  { pages, size, enough = Number.POSITIVE_INFINITY }: FirstPages,
+  { pages, size, enough = source.fullFrom ?? Number.POSITIVE_INFINITY }: FirstPages,
 ): Promise<ApiResult<Loaded<Row>>> {
   const wanted = pages * size;
-  const fullFrom = source.isOfInstruments ? wanted : size;
+  const fullFrom = source.isOfInstruments ? wanted : (source.fullFrom ?? size);
   const first = await loadNextPage(source, { pages: 0, size: wanted, received: 0, ids: new Set(), fullFrom });
   if (!first.data) return first;
   const limit = first.data.received;

@@ -13,7 +13,7 @@ interface PageBody {
   pageSize: number;
 }
 
-export interface PagedListOptions<Query, Answer, Row> extends Pick<PageSource<Row>, 'isOfInstruments'> {
+export interface PagedListOptions<Query, Answer, Row> extends Pick<PageSource<Row>, 'isOfInstruments' | 'fullFrom'> {
   call: ApiCall<Query & PageBody, Answer>;
   /** One of `readers.ts`, or another function. */
   read: (answer: Answer) => ListPage<Row>;
@@ -82,6 +82,7 @@ export function usePagedList<Query extends object, Answer, Row>({
   pageSize,
   idOf,
   isOfInstruments,
+  fullFrom,
   firstPage = 0,
   isGrowing = false,
   prepare = (rows) => rows,
@@ -132,9 +133,10 @@ export function usePagedList<Query extends object, Answer, Row>({
         );
         return { ...answer, data: answer.data && read(answer.data) };
       };
-      const source = { call: requestPage, idOf, isOfInstruments };
+      const source = { call: requestPage, idOf, isOfInstruments, fullFrom };
       if (isNextPageOnly) return loadNextPage(source, known);
-      const pages = isMore ? known.pages + 1 : Math.max(known.pages, 1);
+      const firstPages = Math.ceil(pageSize / known.size); // several if the server limits their size
+      const pages = isMore ? known.pages + 1 : Math.max(known.pages, firstPages);
       const enough = known.received > 0 ? known.received + Number(isMore) : undefined; // no row is lost, or one is new
       const loaded = await loadFirstPages(source, { pages, size: known.size, enough });
       if (loaded.data?.rows.length !== 0) return loaded;

@@ -54,6 +54,8 @@ it('never loses the main fields of the account to a detail that lacks them', () 
   const detail = { partyCode: null, summary: { partyCode: null, partyName: null, accountStatus: 'SETTLING' } };
   const settling = { partyCode: 'A', partyName: 'a', accountStatus: 'SETTLING' };
   expect(withNewerFields(held, detail as never)).toEqual({ ...settling, summary: settling });
+  const inDollars = withNewerFields(held, { supportedCurrencies: ['USD'] });
+  expect(withNewerFields(inDollars, { supportedCurrencies: [] })).toEqual(inDollars);
 });
 
 describe('pushed orders', () => {

@@ -35,8 +35,13 @@ export function normalizeTradeAccountDetail(detail: SelectedTradeAccount): Selec
   return Object.keys(summary ?? {}).length > 0 ? { ...detail, summary, ...summary } : detail;
 }
 
+/** Those that are known. An empty list of currencies says nothing. */
 const mainFieldsOf = (detail: SelectedTradeAccount): Partial<TradeAccountRecord> =>
-  Object.fromEntries(MAIN_FIELDS.filter((field) => detail[field] !== undefined).map((field) => [field, detail[field]]));
+  Object.fromEntries(
+    MAIN_FIELDS.map((field) => [field, detail[field]] as const).filter(
+      ([, value]) => value !== undefined && !(Array.isArray(value) && value.length === 0),
+    ),
+  );
 
 /** Merges newer fields of an account into the present ones. A missing main field, such as its id, is as before. */
 export function withNewerFields(held: SelectedTradeAccount, newer: SelectedTradeAccount): SelectedTradeAccount {

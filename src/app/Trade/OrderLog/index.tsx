@@ -19,6 +19,7 @@ import { useGlobalStore } from '@/stores/global';
 import { logColumns } from './logColumns';
 import { isForPartlyCancelled, type OrderFilter, toQuery } from './orderFilter';
 
+const PAGE_SIZE = 20;
 /** Lists with fewer rows need no text at their end. */
 const ROWS_WITH_END = 5;
 
@@ -87,7 +88,8 @@ function useOrderLog(filter: OrderFilter) {
       getOrderListNewApi({ ...toQuery(asked, partyCode), ...page }, options),
     read: readPage<OmsOrder>,
     query: account ? { partyCode: account, asked: filter } : null,
-    pageSize: isPicked ? 1000 : 20,
+    pageSize: isPicked ? 1000 : PAGE_SIZE,
+    fullFrom: PAGE_SIZE,
     idOf: loggedOrderKey,
     isGrowing: true, // new orders shift others to the next page while the user scrolls
     prepare: isPicked ? partlyCancelled : toShownOrders,

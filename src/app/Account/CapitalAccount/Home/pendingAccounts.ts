@@ -9,9 +9,9 @@ export const hasSwapTerms = (application: PendingTradeAccount): boolean =>
 export const hasOptionTerms = (application: PendingTradeAccount): boolean =>
   'optionMarginAmount' in application && 'optionMarginCurrency' in application;
 
-/** Some services send the terms of both businesses, and those of the one that wasn't applied for are empty. */
+/** Some services send the terms of both businesses, with null for the one that wasn't applied for. */
 const isAppliedFor = ({ businessScopes }: PendingTradeAccount, business: AccountBusinessType, terms: unknown[]) =>
-  !businessScopes?.length || businessScopes.includes(business) || terms.some((term) => (term ?? '') !== '');
+  !businessScopes?.length || businessScopes.includes(business) || terms.some((term) => term !== null);
 
 /** Whether the details have a card about the business. */
 export const hasSwapCard = (application: PendingTradeAccount): boolean =>
