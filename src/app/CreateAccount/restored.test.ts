@@ -29,12 +29,19 @@ it.each([
 });
 
 it('prefills the form for a trade account, but no signature or consent, and overwrites none of its values', () => {
-  const kinds = { currency: 'select', email: 'input', signatureId: 'signature', agreed: 'singleCheckbox' };
+  const kinds = {
+    currency: 'select',
+    email: 'input',
+    bankCode: 'hiddenTag',
+    signatureId: 'signature',
+    agreed: 'singleCheckbox',
+  };
   const attributes = Object.entries(kinds).map(([code, showType]) => ({ code, showType, name: code }));
-  const capitalApplication = { currency: 'HKD', email: 'a@example.com', signatureId: 'S', agreed: true, name: '王五' };
+  const known = { email: 'a@example.com', bankCode: '7' };
+  const capitalApplication = { ...known, currency: 'HKD', signatureId: 'S', agreed: true, name: '王五' };
   for (const missing of [{}, { email: null }])
     expect(withKnownValues({ attributes, data: { currency: 'CNY', ...missing } }, capitalApplication).data).toEqual({
       currency: 'CNY',
-      email: 'a@example.com',
+      ...known,
     });
 });

@@ -1,5 +1,5 @@
 import { earlierVideoCounts } from '@/features/accountForm/earlierVideo';
-import { fieldsOf, isEmpty, isPersonalAct, type PageRecord } from '@/features/accountForm/fieldValues';
+import { isEmpty, isPersonalAct, type PageRecord } from '@/features/accountForm/fieldValues';
 import type { CapitalAccountStatusInfo } from '@/services/http/api/accounts';
 import type { FormValues } from '@/services/http/api/applications';
 
@@ -26,7 +26,7 @@ export function withSavedApplication(
  * account, except for signatures, recordings and consents, which apply to one contract only.
  */
 export function withKnownValues(page: PageRecord, capitalApplication: FormValues): PageRecord {
-  const known = fieldsOf(page)
+  const known = (page.attributes ?? [])
     .filter((field) => !isPersonalAct(field) && !isEmpty(capitalApplication[field.code]))
     .map(({ code }) => [code, page.data?.[code] ?? capitalApplication[code]]);
   return { ...page, data: { ...page.data, ...Object.fromEntries(known) } };

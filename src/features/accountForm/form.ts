@@ -58,7 +58,7 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
   const shown = new Set<string>();
   /** The codes of entries that the server has rewritten since the customer made them. */
   const rewritten = new Set<string>();
-  /** The codes of what the server has emptied. */
+  /** The codes of what had a value before it became null. */
   const emptied = new Set<string>();
   /** Pictures and numbers of identity documents, by the kind of customer for whom they were entered. */
   const documents: Record<string, FormValues> = {};
@@ -70,9 +70,13 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
 
   /** Whether the customer has entered it, now or earlier. */
   const isTheirs = (code: string) => entered.has(code) || !isEmpty(saved[code]);
+  /** Whether null means that a field was emptied, and not that nobody has filled it in. */
+  const isEmptied = (field: FormField) =>
+    entered.has(field.code) || (isEntry(field) && (isTheirs(field.code) || emptied.has(field.code)));
 
   function write(written: FormValues) {
     const changes = changedEntries(values(), written);
+    for (const code of Object.keys(changes)) if (changes[code] === null && !isEmpty(values()[code])) emptied.add(code);
     if (Object.keys(changes).length > 0) store.setState(changes);
   }
 
@@ -111,11 +115,18 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
     if (confirmation && changed.some(({ code }) => code !== expected)) enter({ [confirmation.code]: false });
   }
 
-  /** Leaves out what is newer than the response: what has changed since its request, which had the values `sent`. */
+  /**
+   * Leaves out what is newer than the response: what has changed since its request, which had the values `sent`. What the
+   * customer can't change has its default in place of null.
+   */
   function newsIn(answer: FormValues, sent: FormValues): FormValues {
-    const news = filterValues(answer, (code) => Object.is(values()[code], sent[code]));
-    for (const code of Object.keys(news)) if (news[code] === null && !isEmpty(sent[code])) emptied.add(code);
-    return news;
+    const fields = [...earlier, present].flatMap(({ record }) => record.attributes ?? []);
+    const unfilled = fields.filter(
+      (field) =>
+        answer[field.code] === null && !isEmpty(field.defaultValue) && !isEntry(field) && !entered.has(field.code),
+    );
+    const news = { ...answer, ...entriesOf({ attributes: unfilled }, {}) };
+    return filterValues(news, (code) => Object.is(values()[code], sent[code]));
   }
 
   /** Takes over what comes with another page, in response to the values `sent`. */
@@ -147,7 +158,6 @@ export function createForm({ flow, page, number: firstNumber = 1, saved: sentEar
     present = page;
     for (const { code } of fieldsOf(page.record)) shown.add(code);
     const passed = withoutPassedAppointment(values());
-    const isEmptied = (field: FormField) => isTheirs(field.code) || (emptied.has(field.code) && isEntry(field));
     write({ ...entriesOf(page.record, values(), isEmptied), ...passed });
     // the server sends back the token of an earlier verification code, which doesn't prove the present user's identity
     const token = page.record.attributes?.find(isVerification)?.code;

@@ -255,6 +255,23 @@ it('takes the default in place of null, except for what the customer or a recalc
   await start.sent[0]?.answer(page(fields, { ...nulls, market: 'HK' }));
   start.comeBack();
   expect(start.values()).toEqual({ ...nulls, ...defaults, market: 'HK', ratio: null, employer: '' });
+
+  await start.next(); // they have to see first that the video is gone
+  await goOn(start, nextPage, nulls);
+  expect(start.form.values()).toMatchObject({ market: null, currency: 'CNY', hidden: 'H' });
+});
+
+it('leaves a choice empty that is no longer offered, also if there is a default', async () => {
+  const offering = (...ratios: string[]) => [
+    field('market', recalculating),
+    field('ratio', { defaultValue: '2', allowableValueMap: Object.fromEntries(ratios.map((ratio) => [ratio, ratio])) }),
+  ];
+  const start = openPage(page(offering('2', '4'), { ratio: '4' }), { saveDraft: undefined });
+  start.change('market', 'HK');
+  await pass(300);
+  await start.sent[0]?.answer(page(offering('2'), { market: 'HK', ratio: '4' }));
+  start.comeBack();
+  expect(start.values()).toEqual({ market: 'HK', ratio: null });
 });
 
 it('asks the customer to confirm warnings, and keeps the entries after an error', async () => {
@@ -1024,6 +1041,27 @@ describe('what the customer has entered', () => {
     expect((await goOn(start, contact, leftOut)).form.values()).toMatchObject({ resident: false, employed: false });
   });
 
+  it('is removed again when it is "no" and the question changes once more, but no box is ticked by that', async () => {
+    const fields = [
+      field('country', recalculating),
+      field('owner', { showType: 'agreeControl' }),
+      field('agreed', { showType: 'singleCheckbox', defaultValue: 'true' }),
+    ];
+    const start = openPage(page(fields), { saveDraft: undefined });
+    const move = async (country: string, answer: FormValues) => {
+      start.change('country', country);
+      await pass(300);
+      await start.sent.at(-1)?.answer(page(fields, { country, ...answer }));
+    };
+    for (const country of ['A', 'B']) {
+      start.change('owner', false);
+      start.change('agreed', false);
+      await move(country, { owner: false, agreed: false });
+      await move(`${country}2`, {});
+      expect(start.values()).toEqual({ country: `${country}2`, owner: undefined, agreed: false });
+    }
+  });
+
   it('stays "no" when a draft is continued and the server leaves that out', () => {
     const saved = { resident: false, employed: false, name: '王五' };
     const { form } = openPage(page([], { employed: null }), {}, { saved });
@@ -1099,13 +1137,16 @@ it('keeps the signature of a draft only up to the page on which that was left', 
 });
 
 it.each([
-  ['on this page, and nothing has changed', 4, 'CNY', '已完整播放'],
-  ['on this page, but an earlier one has changed', 4, 'USD', null],
-  ['before this page', 3, 'CNY', null],
-])('a recording that was heard in a draft left %s', async (_, currentPageNum, currency, heard) => {
-  const saved = { currency: 'CNY', heard: '已完整播放', currentPageNum };
-  const start = openPage({ ...page([field('currency')]), data: saved }, { saveDraft: undefined }, { saved });
-  start.change('currency', currency);
+  ['on this page, and nothing has changed', 4, { currency: 'CNY' }, '已完整播放'],
+  ['on this page, but an earlier one has changed', 4, { currency: 'USD' }, null],
+  ['before this page', 3, { currency: 'CNY' }, null],
+  ['before this page, on one without terms', 3, { video: 'V' }, null],
+])('a recording that was heard in a draft left %s', async (_, currentPageNum, entry, heard) => {
+  const saved = { currency: 'CNY', video: 'V', heard: '已完整播放', currentPageNum };
+  const showType = 'video' in entry ? 'faceVerify' : 'select';
+  const terms = Object.keys(entry).map((code) => field(code, { showType }));
+  const start = openPage({ ...page(terms), data: saved }, { saveDraft: undefined }, { saved });
+  for (const [code, value] of Object.entries(entry)) start.change(code, value);
   const recording = field('heard', { showType: 'audio', allowableValueMap: { fileName: 'terms.mp3' } });
   expect((await goOn(start, { ...page([recording]), nextPageName: '风险揭示' })).values()).toEqual({ heard });
 });

@@ -11,7 +11,7 @@ export function createRemovals() {
   /** The codes of removed ones that the customer has entered again. */
   const renewed = new Set<string>();
   /**
-   * The codes for which the server has ever returned false. Some services leave out whatever is false, so without that a "no"
+   * The codes for which the server has returned false. Some services leave out whatever is false, so without that a "no"
    * stays. Otherwise the question is a new one.
    */
   const returnedNo = new Set<string>();
@@ -42,7 +42,10 @@ export function createRemovals() {
         Object.hasOwn(data, code) || lasting.has(code) || isRenewed(code) || acts.includes(code);
       const isKeptNo = (code: string) => sent[code] === false && !returnedNo.has(code);
       const codes = Object.keys(sent).filter((code) => !isEmpty(sent[code]) && !isKeptNo(code) && !stays(code));
-      for (const code of codes) removed.add(code);
+      for (const code of codes) {
+        removed.add(code);
+        returnedNo.delete(code);
+      }
       const defaults: FormValues = Object.assign({}, ...pages.map((page) => entriesOf(page, {})));
       return Object.fromEntries(codes.map((code) => [code, defaults[code]]));
     },
@@ -53,10 +56,10 @@ export function createRemovals() {
       const stays = (code: string) => {
         const field = fieldOf(answer, code);
         if (!field || sent[code] !== false) return false;
-        return !returnedNo.has(code) || renewed.has(code) || isPersonalAct(field);
+        return !returnedNo.has(code) || (isPersonalAct(field) && field.showType !== 'agreeControl');
       };
       const reset = filterValues(entriesOf(page, {}), (code) => !Object.hasOwn(data, code) && !stays(code));
-      for (const code of Object.keys(reset)) if (sent[code] === false) removed.add(code);
+      for (const code of Object.keys(reset)) returnedNo.delete(code);
       return reset;
     },
   };

@@ -33,14 +33,18 @@ export function createAgreements(saved: FormValues, { wasSubmitted = false } = {
     { record, number }: NumberedPage,
     { earlier, values }: { earlier: NumberedPage[]; values: FormValues },
   ) {
-    const agreed = agreedTo.get(number) ?? (number <= lastAgreed ? saved : undefined);
+    const before = number <= lastAgreed ? saved : undefined;
+    const agreed = agreedTo.get(number) ?? before;
     agreedTo.set(number, values);
-    const isSame = (field: FormField) => agreed && isSameEntry(field, agreed[field.code], values[field.code]);
-    const terms = earlier.flatMap((page) => fieldsOf(page.record));
-    const isValid = terms.every((field) => provesIdentity(field) || isSame(field));
+    const terms = earlier.flatMap((page) => fieldsOf(page.record)).filter((field) => !provesIdentity(field));
+    const areTermsOf = (form?: FormValues) =>
+      terms.every((field) => form && isSameEntry(field, form[field.code], values[field.code]));
+    // a recording that is new on the page can only have been heard before the form was opened
+    const isValid = ({ showType }: FormField) =>
+      showType === 'audio' ? before !== undefined && areTermsOf(before) : areTermsOf(agreed);
     const given = record.attributes?.filter(isGivenForTerms) ?? [];
     const outdated = given
-      .filter((field) => isReplaced(field) ?? !isValid)
+      .filter((field) => isReplaced(field) ?? !isValid(field))
       .filter(({ code }) => !isEmpty(values[code]));
     const isSurprising = outdated.some(({ showType }) => showType === 'signature' || showType === 'audio');
     return { codes: outdated.map(({ code }) => code), messages: isSurprising ? [SIGN_ANEW] : [] };
