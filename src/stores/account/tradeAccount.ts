@@ -36,12 +36,11 @@ export function normalizeTradeAccountDetail(detail: SelectedTradeAccount): Selec
 }
 
 /** Those that are known. An empty list of currencies says nothing. */
-const mainFieldsOf = (detail: SelectedTradeAccount): Partial<TradeAccountRecord> =>
-  Object.fromEntries(
-    MAIN_FIELDS.map((field) => [field, detail[field]] as const).filter(
-      ([, value]) => value !== undefined && !(Array.isArray(value) && value.length === 0),
-    ),
-  );
+function mainFieldsOf(detail: SelectedTradeAccount): Partial<TradeAccountRecord> {
+  const isKnown = (field: (typeof MAIN_FIELDS)[number]) =>
+    field === 'supportedCurrencies' ? supportedCurrenciesOf(detail)?.length : detail[field] !== undefined;
+  return Object.fromEntries(MAIN_FIELDS.filter(isKnown).map((field) => [field, detail[field]]));
+}
 
 /** Merges newer fields of an account into the present ones. A missing main field, such as its id, is as before. */
 export function withNewerFields(held: SelectedTradeAccount, newer: SelectedTradeAccount): SelectedTradeAccount {
