@@ -24,6 +24,12 @@ const cancel = async (page: Page, quantity: string) => {
   await visible(page).button('撤单').click();
 };
 
+/** In the filter of the order log. */
+const chooseStatus = async (page: Page, status: string) => {
+  await page.getByRole('button', { name: /^订单状态/ }).click();
+  await page.getByRole('radio', { name: status, exact: true }).click();
+};
+
 /** The order screen with today's orders. */
 async function openOrders() {
   const page = await app.open({ tradeAccount: 'trs800101' });
@@ -53,10 +59,7 @@ test('orders are followed, cancelled after a part has traded, and found again', 
   await openRoute(page, 'TradeLogScreen');
   await shows(page, '3,200.00', '已成');
   await picture(page, 'order-log');
-  const choose = async (status: string) => {
-    await page.getByRole('button', { name: /^订单状态/ }).click();
-    await page.getByRole('radio', { name: status, exact: true }).click();
-  };
+  const choose = (status: string) => chooseStatus(page, status);
   await choose('已撤'); // the filter also finds partially filled orders
   await rowOf(page, '3,200.00').waitFor({ state: 'detached' });
   await shows(page, '2,600.00', '部撤');
@@ -66,6 +69,24 @@ test('orders are followed, cancelled after a part has traded, and found again', 
   await choose('部撤');
   await rowOf(page, '3,200.00').waitFor({ state: 'detached' });
   await shows(page, '2,600.00', '部撤');
+});
+
+test('a failure while partly cancelled orders are searched for is not shown as "none"', async () => {
+  const page = await app.open({ tradeAccount: 'trs800101' });
+  await page.getByRole('tab', { name: '我的' }).waitFor();
+  await openRoute(page, 'TradeLogScreen');
+  await page.route('**/order/listPaged', (route) => {
+    const isFirst = route.request().postDataJSON()?.pageSize === 1000; // the server only sends 30 at once
+    const orders = Array.from({ length: 30 }, (_, orderId) => ({ ...INSTRUMENT, orderId, orderStatus: 'Filled' }));
+    return route.fulfill({
+      status: isFirst ? 200 : 503,
+      headers: { 'access-control-allow-origin': '*' },
+      json: isFirst ? { page: orders, totalCount: 60 } : {},
+    });
+  });
+  await chooseStatus(page, '部撤');
+  await page.getByText('已加载的记录中暂无符合条件的订单').waitFor();
+  await page.getByText('加载更多').waitFor();
 });
 
 test("a cancellation without a response isn't shown as done", async () => {

@@ -93,7 +93,7 @@ export class PriceDay {
   }
 
   /** Brings the price to the minute's target. A minute without a trade gets its whole quantity there. */
-  endMinute() {
+  private endMinute() {
     if (!this.trades) return;
     if (this.running.quantity === 0) this.trade(this.target, this.inventedQuantity);
     else if (this.latest !== toTick(this.listing, this.target)) this.trade(this.target, 1);

@@ -34,6 +34,7 @@ export function OrderLogScreen() {
   const { list, hasAccount } = useOrderLog(filter);
   const actionButtons = useOrderActions();
   const color = useQuietColor();
+  const emptyText = list.hasMore ? '已加载的记录中暂无符合条件的订单' : '暂无交易记录~';
   const hasEnd = list.state === 'idle' && !list.hasMore && list.rows.length >= ROWS_WITH_END;
   return (
     <View style={[styles.page, { backgroundColor: colors.secondBackground }]}>
@@ -48,7 +49,7 @@ export function OrderLogScreen() {
           columns={logColumns}
           actionButtons={actionButtons}
           headerTextStyle={{ fontSize: 13, lineHeight: 18, color }}
-          noDataTitle={hasAccount ? '暂无交易记录~' : '请先登录交易账户'}
+          noDataTitle={hasAccount ? emptyText : '请先登录交易账户'}
           ListFooterComponent={hasEnd ? <Text style={[styles.end, { color }]}>没有更多记录了~</Text> : undefined}
         />
       </View>
