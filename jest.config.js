@@ -4,7 +4,8 @@ process.env.TZ = 'Africa/Cairo';
 /** Unit and component tests; the browser tests in e2e/ have their own runner. */
 module.exports = {
   preset: 'jest-expo',
-  testMatch: ['<rootDir>/{src,server,scripts}/**/*.test.{ts,tsx}'],
+  roots: ['<rootDir>/src', '<rootDir>/server', '<rootDir>/scripts'],
+  testMatch: ['**/*.test.{ts,tsx}'],
   // A first run also has to compile, while other checks are running.
   testTimeout: 60_000,
   setupFiles: ['<rootDir>/jest.setup.ts'],

@@ -83,7 +83,7 @@ for (const { numbers, ordered, cancelled } of [
     await page.getByRole('tab', { name: '我的' }).waitFor();
     await openRoute(page, 'BuyOrSellScreen', { record: INSTRUMENT });
     await page.getByRole('textbox', { name: '数量', exact: true }).locator('visible=true').click();
-    await page.keyboard.press('Control+A');
+    await page.keyboard.press('ControlOrMeta+A');
     await page.keyboard.type('2200');
     await button('下单').click();
     await button('确认').click();

@@ -125,10 +125,12 @@ test("a position of an odd size is closed in two steps, and an unanswered order 
   await open('123.4567万元');
   await close('100');
   await text(page, '平仓后剩余名义本金不足50万，无法下单').first().waitFor();
-  await app.control('POST', 'rules', { path: CLOSABLE, body: { data: 1_200_000 } });
-  await app.control('POST', 'rules', { path: ORDERS, drop: true }); // for good, since a browser retries it
+  await app.control('POST', 'rules', { path: ORDERS, delayMs: 1000, drop: true }); // for good, since a browser retries it
+  const underWay = page.waitForRequest((sent) => sent.url().endsWith(ORDERS));
   await close('60');
   await enterTradePassword(page);
+  await underWay; // had the size changed before, the app would ask the customer to look again
+  await app.control('POST', 'rules', { path: CLOSABLE, body: { data: 1_200_000 } });
   await text(page, '未收到下单结果，请先在当日下单中核对').first().waitFor();
   await text(page, '120.00万元').first().waitFor(); // reloaded, since the order may have been accepted
   await button('我知道了').click();

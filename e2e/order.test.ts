@@ -19,7 +19,7 @@ async function openOrder(page: Page) {
 
 async function type(page: Page, field: string, value: string) {
   await page.getByRole('textbox', { name: field, exact: true }).locator('visible=true').click();
-  await page.keyboard.press('Control+A');
+  await page.keyboard.press('ControlOrMeta+A');
   await page.keyboard.type(value);
 }
 

@@ -3,6 +3,11 @@ import { cpSync, readdirSync, readFileSync } from 'node:fs';
 import { join, parse } from 'node:path';
 import { askGit, projectRoot, run, stopAllOnExit } from './lib/process.mjs';
 
+if (process.platform === 'win32') {
+  console.error('A release needs Linux, a Mac or WSL.');
+  process.exit(1);
+}
+
 const client = process.env.CLIENT;
 const android = join(projectRoot, 'android');
 /** The template of the installed version; Expo would use the newest one. */
@@ -34,7 +39,7 @@ try {
   });
 
   const generation = ['prebuild', '--clean', '--platform', 'android', '--no-install', '--template', template];
-  const generated = await run('npx', ['expo', ...generation]);
+  const generated = await run('expo', generation);
   if (generated.code !== 0) throw new Error(`The native project could not be made:\n${generated.output}`);
   const packaging = ['assembleRelease', `-PreactNativeArchitectures=${PROCESSORS}`];
   const packaged = await run('./gradlew', packaging, { cwd: android, stdio: 'inherit' });

@@ -11,14 +11,14 @@ const serverUrl = process.env.API_BASE_URL ?? `http://localhost:${serverPort}`;
 try {
   stopAllOnExit();
   await installPackages();
-  await requireFreePort(appPort, 'the app', 'choose another one: APP_PORT=8082 npm start');
+  await requireFreePort(appPort, 'the app', 'APP_PORT');
   if (ownBackEnd) {
-    await requireFreePort(serverPort, 'the stand-in back end', 'choose another one: PORT=3001 npm start');
+    await requireFreePort(serverPort, 'the stand-in back end', 'PORT');
     endWith(start('node', ['--import', 'tsx', 'server/main.ts'], { env: { PORT: String(serverPort) } }));
   }
-  const appArguments = ['expo', 'start', '--web', '--port', String(appPort)];
+  const appArguments = ['start', '--web', '--port', String(appPort)];
   const appEnvironment = { API_BASE_URL: serverUrl, API_DOC_URL: process.env.API_DOC_URL ?? serverUrl };
-  endWith(start('npx', appArguments, { env: appEnvironment }));
+  endWith(start('expo', appArguments, { env: appEnvironment }));
 
   await Promise.all([waitUntilServed(`http://localhost:${appPort}`), ownBackEnd && waitUntilServed(serverUrl)]);
   console.log(`
@@ -27,7 +27,8 @@ try {
   Login      13800138000, password Demo1234
 
   On an Android phone with the development build installed (npm run android), connected by USB:
-    adb reverse tcp:${appPort} tcp:${appPort} && adb reverse tcp:3000 tcp:${serverPort}
+    adb reverse tcp:${appPort} tcp:${appPort}
+    adb reverse tcp:3000 tcp:${serverPort}
   Ctrl-C ends everything.
 `);
 } catch (error) {

@@ -3,20 +3,26 @@ import { installBrowser, installPackages } from './lib/install.mjs';
 import { run, stopAll, stopAllOnExit } from './lib/process.mjs';
 
 const quick = process.argv.includes('--quick');
+if (!quick && process.platform === 'win32') {
+  console.error('npm test needs Linux, a Mac or WSL. On Windows, npm run check runs the quick part.');
+  process.exit(1);
+}
 /** A developer's .env files don't count either. */
 const environment = { CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_DOTENV: '1' };
 
 /** Each row: what is checked, and the commands for it, run one after the other. */
 const quickChecks = [
-  ['format, lint and import cycles', ['npx', 'biome', 'ci', '--colors=off', '.']],
-  ['types', ['npx', 'tsc', '--noEmit']],
-  ['unit and component tests', ['npx', 'jest', '--ci', '--maxWorkers=4']],
+  ['format, lint and import cycles', ['biome', 'ci', '--colors=off', '.']],
+  ['types', ['tsc', '--noEmit']],
+  ['unit and component tests', ['jest', '--ci', '--maxWorkers=4']],
 ];
+/** The compiler of byte code has no version for ARM processors under Linux. */
+const withoutCompiler = process.platform === 'linux' && process.arch !== 'x64' ? ['--no-bytecode'] : [];
 const slowChecks = [
-  ['web bundle', ['npx', 'expo', 'export', '--platform', 'web', '--output-dir', 'dist/web']],
+  ['web bundle', ['expo', 'export', '--platform', 'web', '--output-dir', 'dist/web']],
   [
     'Android bundle, releases, and a customer on the phone',
-    ['npx', 'expo', 'export', '--platform', 'android', '--output-dir', 'dist/android'],
+    ['expo', 'export', '--platform', 'android', ...withoutCompiler, '--output-dir', 'dist/android'],
     ['node', 'scripts/checkReleases.mjs'],
     ['npm', 'run', 'e2e:phone'],
   ],

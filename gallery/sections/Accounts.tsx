@@ -6,15 +6,15 @@ import { AssetDisplay } from '@/app/Account/CapitalAccount/Home/AssetDisplay';
 import { CurrencyFunds } from '@/app/Account/CapitalAccount/Home/CurrencyFunds';
 import { AccountCardWrapper } from '@/app/Account/components/AccountCardWrapper';
 import { AccountIcon } from '@/app/Account/components/AccountIcon';
-import { type AccountIconName, accountIcons } from '@/app/Account/components/accountIcons';
-import { CurrencySwitch } from '@/app/Account/components/CurrencySwitch';
-import { DataItem } from '@/app/Account/components/DataItem';
-import { FunctionButtons } from '@/app/Account/components/FunctionButtons';
 import {
   fundAccountButtons,
   tradeAccountOptionButtons,
   tradeAccountSwapButtons,
-} from '@/app/Account/components/functionButtons';
+} from '@/app/Account/components/accountButtons';
+import { type AccountIconName, accountIcons } from '@/app/Account/components/accountIcons';
+import { CurrencySwitch } from '@/app/Account/components/CurrencySwitch';
+import { DataItem } from '@/app/Account/components/DataItem';
+import { FunctionButtons } from '@/app/Account/components/FunctionButtons';
 import { AmountText, RecordCard } from '@/app/Account/components/RecordCard';
 import { showRiskAssessmentAlert } from '@/app/Account/components/riskAssessmentAlert';
 import { FromTo } from '@/app/Account/money/payment/FromTo';

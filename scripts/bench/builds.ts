@@ -14,7 +14,7 @@ export function exportBuild(project: keyof typeof PROJECTS, platform: 'web' | 'a
 
 async function exportTo(folder: string, { platform, cwd }: { platform: string; cwd: string }) {
   console.log(`Exporting ${folder} …`);
-  const { code, output } = await run('npx', ['expo', 'export', '--platform', platform, '--output-dir', folder], {
+  const { code, output } = await run('expo', ['export', '--platform', platform, '--output-dir', folder], {
     cwd,
     env: { CI: '1', EXPO_NO_TELEMETRY: '1', CLIENT: 'demo' },
   });

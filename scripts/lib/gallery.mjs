@@ -16,9 +16,9 @@ const page = `<!doctype html>
 /** Bundles the widget gallery, which has an entry of its own, for the browser. */
 export async function exportGallery(folder) {
   const { code, output } = await run(
-    'npx',
+    'expo',
     [
-      ...['expo', 'export:embed', '--platform', 'web', '--dev', 'false', '--entry-file', 'gallery/index.tsx'],
+      ...['export:embed', '--platform', 'web', '--dev', 'false', '--entry-file', 'gallery/index.tsx'],
       ...['--bundle-output', join(folder, 'index.js'), '--assets-dest', folder],
     ],
     { env: { CI: '1', EXPO_NO_TELEMETRY: '1' } },

@@ -7,10 +7,12 @@ const canListen = (port, host) =>
     probe.listen({ port, host, exclusive: true }, () => probe.close(() => resolve(true)));
   });
 
-/** Fails with an instruction when a port is taken. */
-export async function requireFreePort(port, purpose, remedy) {
+/** Fails with an instruction when a port is taken. `variable` chooses another one. */
+export async function requireFreePort(port, purpose, variable) {
   if ((await canListen(port, '127.0.0.1')) && (await canListen(port, undefined))) return;
-  throw new Error(`Port ${port} (${purpose}) is taken by another program. Stop it, or ${remedy}.`);
+  throw new Error(
+    `Port ${port} (${purpose}) is taken by another program. Stop it, or set the variable ${variable} to another port.`,
+  );
 }
 
 /** Resolves when the address responds, or after a minute. */

@@ -1,16 +1,30 @@
 import { spawn } from 'node:child_process';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const projectRoot = fileURLToPath(new URL('../..', import.meta.url));
+
+/** The commands of packages run by their scripts: npx is a batch file on Windows, which `spawn` can't start. */
+const SCRIPTS = {
+  biome: '@biomejs/biome/bin/biome',
+  expo: 'expo/bin/cli',
+  jest: 'jest/bin/jest.js',
+  'playwright-core': 'playwright-core/cli.js',
+  tsc: 'typescript/bin/tsc',
+};
+
+/** Windows has none: there, child processes end with their console or their parent. */
+const hasProcessGroups = process.platform !== 'win32';
 
 const running = new Set();
 
 /** Starts a command in its own process group, so that its child processes can be stopped with it. */
 export function start(command, args, { env = {}, ...options } = {}) {
-  const child = spawn(command, args, {
+  const script = SCRIPTS[command] && join(projectRoot, 'node_modules', SCRIPTS[command]);
+  const child = spawn(script ? 'node' : command, script ? [script, ...args] : args, {
     cwd: projectRoot,
     stdio: 'inherit',
-    detached: true,
+    detached: hasProcessGroups,
     ...options,
     env: { ...process.env, ...env },
   });
@@ -46,7 +60,7 @@ export function run(command, args, { timeLimitMs, ...options } = {}) {
 /** Stops a process with its child processes. */
 function stop(child, signal = 'SIGTERM') {
   try {
-    process.kill(-child.pid, signal);
+    process.kill(hasProcessGroups ? -child.pid : child.pid, signal);
   } catch {
     // the process has ended meanwhile
   }

@@ -7,7 +7,7 @@ import type { Finding } from '../compare';
 /** Measures frames of 50 quotes on the shared channel, with 20 subscribers. */
 export async function measure(): Promise<Finding[]> {
   const result = join(mkdtempSync(join(tmpdir(), 'bench-')), 'finding.json');
-  const { code, output } = await run('npx', ['jest', '--testMatch', '**/liveQuotes.jest.ts'], {
+  const { code, output } = await run('jest', ['--testMatch', '**/liveQuotes.jest.ts'], {
     cwd: projectRoot,
     env: { BENCH_RESULT: result },
   });

@@ -7,7 +7,7 @@ import { transitionMark } from '@/navigation/transitionMark';
 import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/services/http/api/applications';
 import { useGlobalStore } from '@/stores/global';
 import { AccountIcon } from '../components/AccountIcon';
-import { fundAccountButtons } from '../components/functionButtons';
+import { fundAccountButtons } from '../components/accountButtons';
 import { askRiskAssessment, showRiskAssessmentAlert } from '../components/riskAssessmentAlert';
 import { watchPage } from '../watchPage';
 import { CellGrid } from './CellGrid';

@@ -14,7 +14,7 @@ import {
 import type { Swipeable } from '@/navigation/leaving';
 import type { Navigation } from '@/navigation/openPage';
 import type { Routes } from '@/navigation/routes';
-import type { tradeAccountOptionButtons, tradeAccountSwapButtons } from '../components/functionButtons';
+import type { tradeAccountOptionButtons, tradeAccountSwapButtons } from '../components/accountButtons';
 import type { ActionGuard } from './useGuardedAction';
 import { askToLogOut } from './useLogout';
 

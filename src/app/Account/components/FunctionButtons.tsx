@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Loading } from '@/components/Loading';
 import { useGlobalStore } from '@/stores/global';
 import { AccountIcon } from './AccountIcon';
-import type { AccountAction, FunctionButton } from './functionButtons';
+import type { AccountAction, FunctionButton } from './accountButtons';
 
 interface FunctionButtonsProps<Action extends AccountAction> {
   items: readonly FunctionButton<Action>[];

@@ -20,6 +20,8 @@ beforeAll(async () => {
   await writeJson('otherInfo', { location: 'secret' });
 });
 
+const itWithShell = process.platform === 'win32' ? it.skip : it;
+
 /** Runs the command in a shell with a fake `curl`, and returns its arguments. */
 const argumentsOf = (command: string) =>
   execFileSync('sh', ['-c', `curl() { printf '%s\\n' "$@"; }; ${command}`])
@@ -27,7 +29,7 @@ const argumentsOf = (command: string) =>
     .trimEnd()
     .split('\n');
 
-it('builds a command that sends the same request, without shell injection', async () => {
+itWithShell('builds a command that sends the same request, without shell injection', async () => {
   const trap = `"$(echo run)\`echo run\`$HOME'\\`;
   const command = await buildCurlCommand(
     request({
@@ -53,7 +55,7 @@ it('builds a command that sends the same request, without shell injection', asyn
   ]);
 });
 
-it('adds a body only for methods that allow one, and a placeholder for the file of a form', async () => {
+itWithShell('adds a body only for methods that allow one, and a placeholder for the file of a form', async () => {
   const get = await buildCurlCommand(request({ method: 'GET', payload: { a: 1 } }));
   expect(argumentsOf(get)).not.toContain('-d');
   const form = await buildCurlCommand(request({ payload: '[FormData]' }));

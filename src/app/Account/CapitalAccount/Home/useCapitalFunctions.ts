@@ -11,7 +11,7 @@ import {
 } from '@/navigation/goTo';
 import { transitionMark } from '@/navigation/transitionMark';
 import { getRiskAssessmentHandleApi, getRiskAssessmentStatusApi } from '@/services/http/api/applications';
-import type { fundAccountButtons } from '../../components/functionButtons';
+import type { fundAccountButtons } from '../../components/accountButtons';
 import { askRiskAssessment, showRiskAssessmentAlert } from '../../components/riskAssessmentAlert';
 
 export type CapitalAction = (typeof fundAccountButtons)[number]['action'];

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { fundAccountButtons } from '../../components/accountButtons';
 import { FunctionButtons } from '../../components/FunctionButtons';
-import { fundAccountButtons } from '../../components/functionButtons';
 import type { CapitalAction } from './useCapitalFunctions';
 import { useNewestAction } from './useNewestAction';
 
