@@ -4,7 +4,7 @@ import { fileURLToPath } from 'node:url';
 
 export const projectRoot = fileURLToPath(new URL('../..', import.meta.url));
 
-/** The commands of packages run by their scripts: npx is a batch file on Windows, which `spawn` can't start. */
+/** Commands of packages, started by their scripts, since npx is a batch file on Windows, which `spawn` can't start. */
 const SCRIPTS = {
   biome: '@biomejs/biome/bin/biome',
   expo: 'expo/bin/cli',
