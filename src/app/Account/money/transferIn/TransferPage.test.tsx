@@ -2,9 +2,12 @@ import { CommonActions, createNavigationContainerRef, NavigationContainer } from
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { GlobalCustomAlert } from '@/components/CustomAlert';
-import type { CapitalAccount } from '@/services/http/api/accounts';
+import { InPage } from '@/navigation/InPage';
+import type { CapitalAccount, TradeAccountRecord } from '@/services/http/api/accounts';
 import { clearStorage, startCapitalLogin, startTradeLogin } from '@/services/session';
 import { fakeTransport } from '@/services/transport/fakeTransport';
+import { useAccountStore } from '@/stores/account';
+import { CapitalTransferScreen } from '.';
 import { SubAccountTransferScreen } from './SubAccountTransferScreen';
 
 const Stack = createNativeStackNavigator();
@@ -73,4 +76,28 @@ it('asks for the trade password only after the financing for the last amount is 
   open('OPTION'); // has no financing, whatever is ticked
   await press('申请划转');
   expect(passwordChecks()).toBe(2);
+});
+
+it.each([
+  [{ summary: {} }, '到账账户'],
+  [{ enableOption: true }, '到账账户'],
+  [{ enableSwap: false, enableOption: false }, '该交易账户暂无可选账户类型'],
+  [{ summary: null, enableSwap: null }, '加载失败，点击重试'],
+  [{ message: '系统繁忙' }, '加载失败，点击重试'],
+])('with the detail %j, the page for all accounts shows "%s"', async (detail, text) => {
+  jest.useFakeTimers();
+  const requests = fakeTransport();
+  await clearStorage();
+  await startCapitalLogin(login);
+  const account = { partyCode: 'A', partyName: 'trsA', label: '账户A', accountStatus: 'NORMAL' };
+  useAccountStore.setState({ trsAccountList: [account as TradeAccountRecord] });
+  const pass = () => act(() => jest.advanceTimersByTimeAsync(0));
+  render(<CapitalTransferScreen />, { wrapper: InPage });
+  await pass();
+  fireEvent.press(screen.getByText('请选择'));
+  await pass();
+  fireEvent.press(screen.getByText('账户A'));
+  await pass();
+  await act(async () => requests.findLast(({ path }) => path.endsWith('/detail'))?.answer(200, detail));
+  expect(screen.getByText(text)).toBeTruthy();
 });

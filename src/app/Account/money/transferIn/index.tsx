@@ -7,7 +7,7 @@ import { Loading } from '@/components/Loading';
 import { SelectModal } from '@/components/SelectModal';
 import { BUSINESSES } from '@/config/accountTypes';
 import { getTradeAccountDetailApi, type TradeAccountRecord } from '@/services/http/api/accounts';
-import { useAccountStore, withListedIds, withNewerFields } from '@/stores/account';
+import { type SelectedTradeAccount, useAccountStore, withListedIds, withNewerFields } from '@/stores/account';
 import { useUpToDate } from '@/stores/account/hooks';
 import { isSameId } from '@/utils/id';
 import { RetryLink } from '../payment/RetryLink';
@@ -79,11 +79,15 @@ export function CapitalTransferScreen() {
   );
 }
 
+/** Some services leave out the summary, which repeats other fields. A response without either says nothing. */
+const isDetail = ({ summary, enableSwap, enableOption }: SelectedTradeAccount) =>
+  (summary ?? enableSwap ?? enableOption ?? null) !== null;
+
 /** Loads the terms of the account, which the list doesn't have. */
 function useTradeAccountDetail(picked?: TradeAccountRecord) {
   const { data, ...state } = useAnswer(getTradeAccountDetailApi, picked && { orderAccountUsername: picked.partyName });
   return {
-    account: picked && data?.summary ? withNewerFields(picked, withListedIds(picked, data)) : undefined,
+    account: picked && data && isDetail(data) ? withNewerFields(picked, withListedIds(picked, data)) : undefined,
     ...state,
   };
 }
