@@ -40,13 +40,11 @@ it('updates the main fields in both places, whichever of them the new ones are i
 });
 
 it('treats null in a trade account as a missing field, at any depth', () => {
-  const held = { partyCode: 'A', swapFundDetail: { tips: 'old' }, optionFundDetail: { netAssets: 1 } };
-  const newer = { swapFundDetail: null, optionFundDetail: { netAssets: null }, swapTradeOrderVariety: [] };
+  const held = { accountCurrency: 'CNY', swapFundDetail: { tips: 'old' }, optionFundDetail: { netAssets: 1 } } as const;
+  const newer = { swapFundDetail: null, optionFundDetail: { netAssets: null }, accountCurrency: null };
   const { swapFundDetail = 'none', ...account } = withNewerFields(held, newer as never);
-  expect([swapFundDetail, account]).toEqual([
-    'none',
-    { partyCode: 'A', optionFundDetail: {}, swapTradeOrderVariety: [] },
-  ]);
+  expect([swapFundDetail, account]).toEqual(['none', { accountCurrency: 'CNY', optionFundDetail: {} }]);
+  expect(withNewerFields(held, { optionFundDetail: null } as never)).toEqual(held);
 });
 
 it('never loses the main fields of the account to a detail that lacks them', () => {

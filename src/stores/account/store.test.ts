@@ -139,6 +139,30 @@ it("keeps the detail's fields where the list has them empty, but not where the d
   expect(tips()).toBeUndefined();
 });
 
+it.each([
+  ['OPTION', null, true, 2],
+  ['OPTION', { netAssets: 3 }, true, 3],
+  ['OPTION', null, false, 1], // only the permissions are needed
+  ['SWAP', null, true, 1],
+] as const)(
+  '%s: if the detail has %j for the option funds, they are loaded',
+  async (business, sent, withFunds, shown) => {
+    const both = { ...account('A'), enableSwap: true, enableOption: true };
+    store().selectTradeAccount(both);
+    useAccountStore.setState({
+      shownBusiness: business,
+      trsAccountDetail: { ...both, optionFundDetail: { netAssets: 1 } },
+    });
+    const isLoaded = store().getTradeAccountDetailHandle({}, { withFunds });
+    await settled();
+    await last('/detail').answer(200, { ...both, optionFundDetail: sent });
+    void store().syncOptionFundsHandle(); // the poll aborts nothing
+    await settled();
+    for (const request of sentTo('/option-capital').slice(0, -1)) await request.answer(200, { netAssets: 2 });
+    expect([await isLoaded, store().trsAccountDetail.optionFundDetail]).toEqual([true, { netAssets: shown }]);
+  },
+);
+
 describe('the logins of trade accounts', () => {
   const loggedIn = () => store().hasLoginTradeAccounts.map(({ partyCode }) => partyCode);
 

@@ -42,12 +42,15 @@ function mainFieldsOf(detail: SelectedTradeAccount): Partial<TradeAccountRecord>
   return Object.fromEntries(MAIN_FIELDS.filter(isKnown).map((field) => [field, detail[field]]));
 }
 
-/** Merges newer fields of an account into the present ones. A missing main field, such as its id, is as before. */
+/**
+ * Merges newer fields of an account into the present ones. One that is missing or null is as before; only null for the swap
+ * funds means that there are none now.
+ */
 export function withNewerFields(held: SelectedTradeAccount, newer: SelectedTradeAccount): SelectedTradeAccount {
-  const sent = { ...newer, ...(newer.summary && { summary: withoutNulls(newer.summary) }) };
-  const { summary, ...fields } = normalizeTradeAccountDetail(nullsAsMissing(withoutSeparators(sent)));
+  const { summary, ...fields } = normalizeTradeAccountDetail(nullsAsMissing(withoutSeparators(newer)));
   return {
     ...held,
+    ...(newer.swapFundDetail === null && { swapFundDetail: undefined }),
     ...fields,
     ...mainFieldsOf(held),
     ...mainFieldsOf(fields),
@@ -67,7 +70,8 @@ function nullsAsMissing<Value>(value: Value): Value {
   if (value === null) return undefined as Value;
   if (typeof value !== 'object') return value;
   if (Array.isArray(value)) return value.map(nullsAsMissing) as Value;
-  return Object.fromEntries(Object.entries(value).map(([key, held]) => [key, nullsAsMissing(held)])) as Value;
+  const fields = Object.entries(withoutNulls(value)).map(([key, held]) => [key, nullsAsMissing(held)]);
+  return Object.fromEntries(fields) as Value;
 }
 
 /** The account whose positions and orders are in the store; '' while none is selected. */

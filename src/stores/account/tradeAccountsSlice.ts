@@ -7,6 +7,7 @@ import {
   type PendingTradeAccount,
   type TradeAccountRecord,
 } from '@/services/http/api/accounts';
+import type { Turn } from '@/services/http/turns';
 import type { QuietRequest } from '@/services/http/types';
 import {
   filterHasLoggedInTradeAccounts,
@@ -54,8 +55,11 @@ export interface TradeAccountsActions {
    * responses for it. The pages that show the account load its detail and lists.
    */
   selectTradeAccount: (account: SelectedTradeAccount | null) => void;
-  /** Loads the selected account's detail. Resolves to whether it succeeded, like the other loads. */
-  getTradeAccountDetailHandle: (request?: QuietRequest) => Promise<boolean>;
+  /**
+   * Loads the selected account's detail. Resolves to whether it succeeded, like the other loads. While the account's
+   * options are shown, that includes their funds, which some services leave out of the detail.
+   */
+  getTradeAccountDetailHandle: (request?: QuietRequest, options?: { withFunds?: boolean }) => Promise<boolean>;
   /** Loads only the selected account's option funds. */
   syncOptionFundsHandle: (request?: QuietRequest) => Promise<boolean>;
   syncTradeAccountListHandle: (request?: QuietRequest) => Promise<boolean>;
@@ -96,6 +100,18 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
     if (hasOtherBusinesses && (enableSwap || enableOption)) set({ shownBusiness: enableSwap ? 'SWAP' : 'OPTION' });
   };
 
+  const loadOptionFunds = async (turn: Turn, request?: QuietRequest): Promise<boolean> => {
+    const { partyName } = get().trsAccountDetail;
+    if (!partyName) return true;
+    const { data } = await getTradeAccountOptionDetailApi(
+      { orderAccountUsername: partyName },
+      { ...request, signal: turn.signal },
+    );
+    if (!data || !turn.isCurrent()) return false;
+    update({ optionFundDetail: data });
+    return true;
+  };
+
   /** Stored for the next start, and for texts that name the account. */
   const remember = ({ accountName, partyCode, partyId, partyName }: SelectedTradeAccount) =>
     void setCurrentTradeAccount({ accountName, partyCode, partyId, partyName });
@@ -132,7 +148,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       if (account) updateFromList(account);
     },
 
-    getTradeAccountDetailHandle: async (request) => {
+    getTradeAccountDetailHandle: async (request, { withFunds = true } = {}) => {
       const { partyName } = get().trsAccountDetail;
       if (!partyName) return true;
       const turn = takeDetailTurn();
@@ -142,21 +158,12 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       if (!data || !turn.isCurrent()) return false;
       update(withListedIds(get().trsAccountDetail, data));
       set({ trsAccountDetail: newer.reduce(detailWithStatus, get().trsAccountDetail) });
-      return true;
+      const hasOptionsShown = get().shownBusiness === 'OPTION' && get().trsAccountDetail.enableOption;
+      if (!withFunds || !hasOptionsShown || data.optionFundDetail) return true;
+      return loadOptionFunds(turn, request); // in the same turn: the poll of these funds must not abort it
     },
 
-    syncOptionFundsHandle: async (request) => {
-      const { partyName } = get().trsAccountDetail;
-      if (!partyName) return true;
-      const turn = takeOptionFundsTurn();
-      const { data } = await getTradeAccountOptionDetailApi(
-        { orderAccountUsername: partyName },
-        { ...request, signal: turn.signal },
-      );
-      if (!data || !turn.isCurrent()) return false;
-      update({ optionFundDetail: data });
-      return true;
-    },
+    syncOptionFundsHandle: (request) => loadOptionFunds(takeOptionFundsTurn(), request),
 
     syncTradeAccountListHandle: async (request) => {
       const turn = takeListTurn();

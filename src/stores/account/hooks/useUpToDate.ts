@@ -40,7 +40,10 @@ const ofAccount = {
     hasRecord: () => selectedPartyCode(store()) !== '', // that of the list, with the dates of the contract
   }),
   /** The same without its funds, which change with the market. */
-  permissions: createReloads((request) => store().getTradeAccountDetailHandle(request), ON_STATUS_CHANGE),
+  permissions: createReloads(
+    (request) => store().getTradeAccountDetailHandle(request, { withFunds: false }),
+    ON_STATUS_CHANGE,
+  ),
   positions: createReloads((request) => store().syncHoldingListHandle(request)),
   orders: createReloads((request) => store().syncEntrustedListHandle(request)),
 } satisfies Record<string, Reloads>;
