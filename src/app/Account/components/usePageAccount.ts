@@ -7,10 +7,13 @@ import { isSameId } from '@/utils/id';
  * The trade account for which the page was opened: another account may be selected when a login ends, and requests must
  * not go out for that one. While it is still selected, its figures are kept up to date.
  */
-export function usePageAccount(): SelectedTradeAccount {
+export const usePageAccount = (): SelectedTradeAccount => usePageAccountLoad().account;
+
+/** The same. Once `isDetailed`, what it lacks isn't merely missing in the list of accounts. */
+export function usePageAccountLoad() {
   const { accountDetail } = useRoute<'ApplicationRenewal'>().params;
   const selected = useAccountStore((state) => state.trsAccountDetail);
   const isSelected = isSameId(selected.partyCode, accountDetail.partyCode);
-  useUpToDate('accountDetail', { isShown: isSelected });
-  return isSelected ? selected : accountDetail;
+  const { isKnown } = useUpToDate('accountDetail', { isShown: isSelected });
+  return { account: isSelected ? selected : accountDetail, isDetailed: isSelected && isKnown };
 }

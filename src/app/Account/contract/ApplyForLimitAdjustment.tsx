@@ -14,7 +14,7 @@ import type { Instrument } from '@/utils/instrument';
 import { formatMoney, readDecimal } from '@/utils/number';
 import { RecordsButton } from '../components/RecordsButton';
 import { Tips } from '../components/Tips';
-import { usePageAccount } from '../components/usePageAccount';
+import { usePageAccountLoad } from '../components/usePageAccount';
 import { RATE_MISSING, useExchangeRate } from '../money/useExchangeRate';
 import { AmountField } from './AmountField';
 import { instrumentLimit } from './operations';
@@ -23,7 +23,7 @@ import { useApplication } from './useApplication';
 /** The application for the maximum position in one instrument, in the currency of the account. */
 export function ApplyForLimitAdjustment() {
   const navigation = useNavigation();
-  const account = usePageAccount();
+  const { account, isDetailed } = usePageAccountLoad();
   const { partyName, accountCurrency } = account;
   const [instrument, choose] = useState<Instrument>();
   const [limit, setLimit] = useState('');
@@ -38,11 +38,11 @@ export function ApplyForLimitAdjustment() {
   });
   const press = () => {
     if (!instrument) return;
-    if (accountCurrency) {
+    if (accountCurrency || isDetailed) {
       void application.submit({
         limit: Number(limit),
         instrumentId: instrument.instrumentId,
-        currency: accountCurrency,
+        currency: accountCurrency || undefined,
       });
     } else Toast.fail('账户信息获取失败，请稍后重试');
   };

@@ -40,8 +40,8 @@ export const financingChange: ContractOperation<{ currency: Currency; applyAmoun
   send: ({ partyId }, terms, options) => adjustCreditLimitApi({ partyId, ...terms, businessType: 'SWAP' }, options),
 };
 
-/** The currency of the limit, which may differ from the instrument's. */
-export const instrumentLimit: ContractOperation<{ limit: number; instrumentId: string; currency: Currency }> = {
+/** The currency is that of the account, which may lack it and differ from the instrument's. */
+export const instrumentLimit: ContractOperation<{ limit: number; instrumentId: string; currency?: Currency }> = {
   title: '申请单票额度',
   acceptedText: SENT,
   toPreCheck: (contract, { limit, instrumentId }) => ({

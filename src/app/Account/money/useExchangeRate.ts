@@ -24,8 +24,8 @@ const askRate: ApiCall<RateQuestion, number> = async (question, options) => {
  * request.
  */
 export function useExchangeRate({ affectedModule, from, to }: Conversion) {
-  const isSame = from !== undefined && from === to;
-  const isPair = from !== undefined && to !== undefined && !isSame;
+  const isSame = !!from && from === to;
+  const isPair = !!from && !!to && !isSame;
   const { data, isLoading, freshness, reload } = useAnswer(
     askRate,
     isPair ? { affectedModule, baseCurrency: from, quoteCurrency: to } : undefined,

@@ -97,9 +97,9 @@ export const adjustCreditLimitApi = postChange<
     | { businessType: 'OPTION'; accountId: Id }
   )
 >(`${OPERATION}/adjustCreditLimit?ignoreWarning=:ignoreWarning`, 'capitalWithFactor', consentInQuery);
-/** Unlike the three above, this one reads `ignoreWarning` from the body. */
+/** Unlike the three above, this one reads `ignoreWarning` from the body. The currency is that of the account. */
 export const applyLimitAdjustmentApi = postChange<
-  ContractOfAccount & { ignoreWarning: boolean; limit: Amount; instrumentId: string; currency: Currency }
+  ContractOfAccount & { ignoreWarning: boolean; limit: Amount; instrumentId: string; currency?: Currency }
 >(`${OPERATION}/singleInstrumentLimit`, 'capitalWithFactor');
 
 const recordList = (name: string) =>
