@@ -18,7 +18,7 @@ export const useNotificationStore = create(() => ({
   isListReady: false,
 }));
 
-/** When the user name is missing for longer, an error is reported. */
+/** When the user name is missing for longer, an error is reported, and the notifications are loaded without it. */
 const USERNAME_LIMIT_MS = 3000;
 
 const loadStates = latestOnly((request: QuietRequest, options) => getStatesApi({ ...options, ...request }));
@@ -57,13 +57,21 @@ export function followNotifications(): Remover {
     const { username = '' } = useAppStore.getState().userInfo;
     const present = useGlobalStore.getState().loginStatus ? username : undefined;
     if (present === user) return;
+    const isNamedNow = user === '' && present !== undefined; // the notifications loaded without a name are theirs, too
     user = present;
     stop?.();
+    if (!isNamedNow) clear();
     if (user === undefined) stop = undefined;
     else stop = user ? listen(user) : expectUsername();
   };
   update();
-  return removerOf([useGlobalStore.subscribe(update), useAppStore.subscribe(update), () => stop?.()]);
+  return removerOf([useGlobalStore.subscribe(update), useAppStore.subscribe(update), () => stop?.(), clear]);
+}
+
+function clear(): void {
+  loadStates.abort();
+  showStates([]);
+  useNotificationStore.setState({ isListReady: false });
 }
 
 function listen(username: string): Remover {
@@ -104,15 +112,16 @@ function listen(username: string): Remover {
   return () => {
     isOver = true;
     unsubscribe();
-    loadStates.abort();
-    showStates([]);
-    useNotificationStore.setState({ isListReady: false });
   };
 }
 
-/** Waits for the user name, which comes with the profile, a moment after the login. */
+/**
+ * Waits for the user name, which comes with the profile, a moment after the login. Only the live channel needs it: if it
+ * is missing, the notifications are loaded all the same.
+ */
 function expectUsername(): Remover {
   const timer = setTimeout(() => {
+    void refreshNotifications({ isQuiet: true });
     const data = { ws_channel: 'notification', phase: 'token_username' };
     socketReporter.addBreadcrumb({ message: '通知 WebSocket：凭据暂不可用（重试已达上限）', level: 'error', data });
     socketReporter.captureException(new Error('通知 WebSocket：token 或用户名多次不可用'), {

@@ -218,4 +218,21 @@ describe('notifications', () => {
     await pass(3000);
     expect(captureException).toHaveBeenCalledTimes(1);
   });
+
+  it('are counted without a user name, too, and never for the next customer', async () => {
+    const counts: unknown[] = [];
+    const stopCounting = useGlobalStore.subscribe(() => counts.at(-1) === unread() || counts.push(unread()));
+    await logIn();
+    await pass(3000);
+    await answer(200, states(['APP_SYSTEM', 2]));
+    await logIn('U');
+    await answer(200, states(['APP_SYSTEM', 3]));
+    useGlobalStore.getState().setLoginStatus(false);
+    await logIn();
+    await pass(3000);
+    useGlobalStore.getState().setLoginStatus(false);
+    await answer(200, states(['APP_SYSTEM', 4]));
+    expect(counts).toEqual([0, 2, 3, 0]);
+    stopCounting();
+  });
 });
