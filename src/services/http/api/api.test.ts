@@ -34,6 +34,22 @@ it('times out after 30 seconds, uploads after two minutes; the outcome of a paym
   expect(upload).toHaveBeenCalled();
 });
 
+it('takes {} for an empty page, but not for an empty array, which would remove known rows', async () => {
+  jest.useFakeTimers();
+  const requests = fakeTransport();
+  await startCapitalLogin({ token: 'user token', expiredAt: Math.floor(Date.now() / 1000) + 7200 });
+  const results = [
+    api.notificationDetailListApi({ msgCategory: 'INFO', page: 0, pageSize: 5 }),
+    api.getAccountListApi({}),
+  ];
+  await settled();
+  for (const request of requests) await request.answer(200, {});
+  expect((await Promise.all<{ data: unknown }>(results)).map(({ data }) => data)).toEqual([
+    { page: [], totalCount: 0 },
+    null,
+  ]);
+});
+
 /** Functions that build their request instead of passing the argument on. */
 it.each<[string, () => unknown, string, unknown]>([
   [

@@ -100,8 +100,9 @@ function declare(
 type AnswerOf<Endpoint> = Endpoint extends (...args: never[]) => Answered<infer Answer> ? Answer : never;
 
 /**
- * For a list or record that may not exist: an empty response means that there is none, which is `empty`. Where a list is
- * expected, anything else can't be used: some gateways report their own failures with status 200.
+ * For a list or record that may not exist: an empty response means that there is none, which is `empty`. So does a record
+ * without fields, since some services leave out empty lists and zeros. Where a list is expected, anything else can't be
+ * used: some gateways report their own failures with status 200.
  */
 export function orEmpty<Endpoint extends EndpointRecord & ((...args: never[]) => Answered<unknown>)>(
   call: Endpoint,
@@ -109,11 +110,14 @@ export function orEmpty<Endpoint extends EndpointRecord & ((...args: never[]) =>
 ): Endpoint {
   const completed = async (...args: Parameters<Endpoint>) => {
     const result = await call(...args);
-    if (result.isEmpty) return { ...result, data: empty };
-    return Array.isArray(empty) && !Array.isArray(result.data) ? { ...result, data: null } : result;
+    const isList = Array.isArray(empty);
+    if (result.isEmpty || (!isList && hasNoFields(result.data))) return { ...result, data: empty, isEmpty: true };
+    return isList && !Array.isArray(result.data) ? { ...result, data: null } : result;
   };
   return Object.assign(completed, call) as unknown as Endpoint;
 }
+
+const hasNoFields = (data: unknown) => typeof data === 'object' && data !== null && Object.keys(data).length === 0;
 
 const announced =
   <Args extends unknown[]>(call: (...args: Args) => Promise<ApiResult>) =>
