@@ -19,6 +19,7 @@ it.each([
   [' RSA \n', { method: 'rsa', pubkey: 'key' }, 2],
   ['none', { method: 'none', pubkey: '' }, 1],
   ['', { method: 'none', pubkey: '' }, 1],
+  ['null', { method: 'none', pubkey: '' }, 1],
   ['"none"', { method: 'none', pubkey: '' }, 1],
   ['"off"', null, 1],
   ['<html>服务维护中</html>', null, 1], // an error page must not make the app send credentials unencrypted
@@ -53,6 +54,22 @@ it('keeps the settings of each server, and the last good ones when a forced refr
   fetchEncryptionPubkey();
   await settled();
   expect(requests[2]?.url).toContain('https://another.test/');
+});
+
+it('goes on encrypting for a server that has asked for it, until that says "none"', async () => {
+  const methods: (string | undefined)[] = [];
+  for (const answers of [[''], ['rsa', ''], ['rsa', 'key'], ['', 'key'], ['null', 'key'], ['none'], ['']]) {
+    const fetched = fetchEncryptionPubkey({ forceRefresh: true });
+    await settled();
+    for (const answer of answers) await requests.at(-1)?.answer(200, answer);
+    methods.push((await fetched)?.method);
+    if (answers[1] !== '') continue;
+    const known = fetchEncryptionPubkey(); // no key has come: the former settings don't count any more
+    await settled();
+    await requests.at(-1)?.answer(500);
+    expect(await known).toBeNull();
+  }
+  expect(methods).toEqual(['none', undefined, 'rsa', 'rsa', 'rsa', 'none', 'none']);
 });
 
 it('keeps a new key when an older request is answered late', async () => {

@@ -16,6 +16,9 @@ const TIMEOUT_MS = 10_000;
 /** Cached by base URL, since each server has its own key and method. Concurrent callers share the pending request. */
 const settings = new Map<string, Promise<EncryptionConfig>>();
 
+/** By base URL, the method that holds while a server doesn't name another one. */
+const methods = new Map<string, EncryptionConfig['method']>();
+
 let requestCount = 0;
 /** The newest request that has succeeded, by base URL: a slower response to an older one may bring an old key. */
 const newestAnswered = new Map<string, number>();
@@ -57,14 +60,16 @@ function knownSettings(baseUrl: string): Promise<EncryptionConfig> {
 async function fetchSettings(baseUrl: string): Promise<EncryptionConfig> {
   requestCount += 1;
   const request = requestCount;
-  const method = (await fetchText(baseUrl, 'getEncryptMethod', 'method')).toLowerCase();
+  const named = (await fetchText(baseUrl, 'getEncryptMethod', 'method')).toLowerCase();
+  const method = named || (methods.get(baseUrl) ?? 'none');
   // Credentials are sent unencrypted only if the server says so, never because of an unexpected response.
-  if (method !== 'rsa' && method !== 'none' && method !== '') {
-    throw new Error('fetchEncryptionPubkeyOnce failed: unknown method');
-  }
+  if (method !== 'rsa' && method !== 'none') throw new Error('fetchEncryptionPubkeyOnce failed: unknown method');
+  // even if the key can't be loaded now, the former settings no longer hold
+  if (method === 'rsa' && methods.get(baseUrl) === 'none') settings.delete(baseUrl);
+  methods.set(baseUrl, method);
   const pubkey = method === 'rsa' ? await fetchText(baseUrl, 'getPubKey', 'pubkey') : '';
   if (method === 'rsa' && !pubkey) throw new Error('fetchEncryptionPubkeyOnce failed: empty public key');
-  const config: EncryptionConfig = { method: method || 'none', pubkey };
+  const config: EncryptionConfig = { method, pubkey };
   if (request > (newestAnswered.get(baseUrl) ?? 0)) {
     newestAnswered.set(baseUrl, request);
     settings.set(baseUrl, Promise.resolve(config));
@@ -76,6 +81,7 @@ async function fetchText(baseUrl: string, operation: string, subject: string): P
   const answer = await timedGet(`${baseUrl}${AUTH}/auth/${operation}`, { timeoutMs: TIMEOUT_MS });
   if (!answer.ok) throw new Error(`fetchEncryptionPubkeyOnce failed: ${subject}=${answer.status}`);
   const text = answer.text.trim();
+  if (text === 'null') return '';
   return /^".*"$/s.test(text) ? String(JSON.parse(text)).trim() : text; // some servers send it as JSON
 }
 
