@@ -73,6 +73,8 @@ it('names the purpose that each way of sending knows', async () => {
 it.each<[VerificationCodeType, number, string]>([
   ['LOGIN', 500, 'email/judgeEmailUsed'],
   ['LOGIN', 200, 'email/judgeEmailUsed'],
+  ['REGISTER', 500, 'email/judgeEmailUsed'],
+  ['REGISTER', 200, 'sendVerificationCode/register'],
   ['CHANGE_PASSWORD', 500, 'sendVerificationCode/CHANGE_PASSWORD'],
   ['CHANGE_PASSWORD', 200, 'sendVerificationCode/CHANGE_PASSWORD'],
 ])('a code for %s when the server (%d) does not say who owns the contact', async (type, status, lastPath) => {

@@ -84,7 +84,8 @@ async function request(type: VerificationCodeType, channel: Channel): Promise<Co
   const session = sessionNumber();
   if (type !== 'BIND') {
     const check = await channel.isRegistered();
-    const { data: isRegistered } = check;
+    // an empty response to a registration means that nobody is known by this contact
+    const isRegistered = type === 'REGISTER' && check.isEmpty ? false : check.data;
     if (typeof isRegistered !== 'boolean' && !channel.sendsUnchecked) {
       return check.success || check.noToastShown ? { refusal: '发送失败，请重试' } : null;
     }
