@@ -16,8 +16,10 @@ export function CashDetail() {
   // Turns false when another account is selected, whose amounts aren't unlocked.
   const isVisible = useAccountStore((state) => state.swapEyeVisible);
   useUpToDate('accountDetail');
-  const show = (amount: FundValue, currency: Currency) =>
-    isVisible ? formatAmount(valueIn(amount, currency)) : numberToStars();
+  const show = (amount: FundValue, currency: Currency) => {
+    const value = valueIn(amount, currency);
+    return isVisible ? formatAmount(value === '' ? 0 : value) : numberToStars();
+  };
   return (
     <View style={[styles.page, { backgroundColor: colors.background }]}>
       <View style={styles.heading}>
