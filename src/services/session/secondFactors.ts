@@ -18,7 +18,7 @@ export const setTrsTfaToken = async (token: string, partyCode?: Id): Promise<voi
 
 export const removeTrsTfaToken = (partyCode?: Id): Promise<void> => setTrsTfaToken('', partyCode);
 
-/** The second-factor token of the capital accounts. It never travels as a header. */
+/** The second-factor token of the capital accounts. Only payments from them send it. */
 export async function getDefaultTfaToken(): Promise<string | null> {
   await loginsLookedUp();
   return secondFactorOf('capital') || null;
