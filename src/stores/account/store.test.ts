@@ -140,26 +140,26 @@ it("keeps the detail's fields where the list has them empty, but not where the d
 });
 
 it.each([
-  ['OPTION', null, true, 2],
-  ['OPTION', { netAssets: 3 }, true, 3],
-  ['OPTION', null, false, 1], // only the permissions are needed
-  ['SWAP', null, true, 1],
+  ['OPTION', null, true, 'waits', 2],
+  ['SWAP', null, true, 'is done', 2],
+  ['OPTION', { netAssets: 3 }, true, 'is done', 3],
+  ['OPTION', null, false, 'is done', 1], // only the permissions are needed
 ] as const)(
-  '%s: if the detail has %j for the option funds, they are loaded',
-  async (business, sent, withFunds, shown) => {
+  '%s: if the detail has %j as option funds, they are loaded',
+  async (shownBusiness, sent, withFunds, state, netAssets) => {
     const both = { ...account('A'), enableSwap: true, enableOption: true };
     store().selectTradeAccount(both);
-    useAccountStore.setState({
-      shownBusiness: business,
-      trsAccountDetail: { ...both, optionFundDetail: { netAssets: 1 } },
-    });
-    const isLoaded = store().getTradeAccountDetailHandle({}, { withFunds });
+    useAccountStore.setState({ shownBusiness, trsAccountDetail: { ...both, optionFundDetail: { netAssets: 1 } } });
+    let reached = 'waits';
+    const loading = store().getTradeAccountDetailHandle({}, { withFunds });
+    void loading.then(() => (reached = 'is done'));
     await settled();
     await last('/detail').answer(200, { ...both, optionFundDetail: sent });
+    expect(reached).toBe(state);
     void store().syncOptionFundsHandle(); // the poll aborts nothing
     await settled();
     for (const request of sentTo('/option-capital').slice(0, -1)) await request.answer(200, { netAssets: 2 });
-    expect([await isLoaded, store().trsAccountDetail.optionFundDetail]).toEqual([true, { netAssets: shown }]);
+    expect([await loading, store().trsAccountDetail.optionFundDetail]).toEqual([true, { netAssets }]);
   },
 );
 

@@ -17,7 +17,6 @@ import {
 } from '@/services/session';
 import { idText, isSameId } from '@/utils/id';
 import { withoutSeparators } from '@/utils/number';
-import { withoutNulls } from '@/utils/withoutNulls';
 import { detailWithStatus, listWithStatus } from './accountStatus';
 import { freshHoldings } from './holdingsSlice';
 import { abortLoaders, createLoaderSlot } from './loaderSlot';
@@ -56,8 +55,8 @@ export interface TradeAccountsActions {
    */
   selectTradeAccount: (account: SelectedTradeAccount | null) => void;
   /**
-   * Loads the selected account's detail. Resolves to whether it succeeded, like the other loads. While the account's
-   * options are shown, that includes their funds, which some services leave out of the detail.
+   * Loads the selected account's detail. Resolves to whether it succeeded, like the other loads. That includes the funds
+   * for options, which some services leave out of the detail.
    */
   getTradeAccountDetailHandle: (request?: QuietRequest, options?: { withFunds?: boolean }) => Promise<boolean>;
   /** Loads only the selected account's option funds. */
@@ -79,17 +78,14 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
   const takeDetailTurn = createLoaderSlot('selectedAccount');
   const takeOptionFundsTurn = createLoaderSlot('selectedAccount');
 
-  /**
-   * The list has fewer fields than the detail: its nulls don't overwrite anything. Some services send the detail's own
-   * fields in it, too, but unfilled, such as funds of 0.
-   */
+  /** Some services send the detail's own fields in the list, too, but unfilled, such as funds of 0. */
   const updateFromList = ({
     swapFundDetail,
     optionFundDetail,
     capitalAccounts,
     swapTradeOrderVariety,
     ...record
-  }: SelectedTradeAccount) => update(withoutNulls(record));
+  }: SelectedTradeAccount) => update(record);
 
   const update = (newer: SelectedTradeAccount) => {
     const held = get().trsAccountDetail;
@@ -158,9 +154,14 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       if (!data || !turn.isCurrent()) return false;
       update(withListedIds(get().trsAccountDetail, data));
       set({ trsAccountDetail: newer.reduce(detailWithStatus, get().trsAccountDetail) });
-      const hasOptionsShown = get().shownBusiness === 'OPTION' && get().trsAccountDetail.enableOption;
-      if (!withFunds || !hasOptionsShown || data.optionFundDetail) return true;
-      return loadOptionFunds(turn, request); // in the same turn: the poll of these funds must not abort it
+      if (!withFunds || !get().trsAccountDetail.enableOption || data.optionFundDetail) return true;
+      // In the detail's turn, which the poll of the option funds doesn't abort.
+      if (get().shownBusiness === 'SWAP') {
+        void loadOptionFunds(turn, { isQuiet: true }); // swaps don't depend on them
+        return true;
+      }
+      const isLoaded = await loadOptionFunds(turn, request);
+      return isLoaded || !get().trsAccountDetail.optionFundDetail; // only known ones can be outdated
     },
 
     syncOptionFundsHandle: (request) => loadOptionFunds(takeOptionFundsTurn(), request),

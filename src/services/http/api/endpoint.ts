@@ -111,7 +111,7 @@ export function orEmpty<Endpoint extends EndpointRecord & ((...args: never[]) =>
   const completed = async (...args: Parameters<Endpoint>) => {
     const result = await call(...args);
     const isList = Array.isArray(empty);
-    if (result.isEmpty || (!isList && hasNoFields(result.data))) return { ...result, data: empty, isEmpty: true };
+    if (result.isEmpty || (!isList && hasNoFields(result.data))) return { ...result, data: empty };
     return isList && !Array.isArray(result.data) ? { ...result, data: null } : result;
   };
   return Object.assign(completed, call) as unknown as Endpoint;
