@@ -155,7 +155,7 @@ export const createTradeAccountsActions: SliceActions<TradeAccountsActions> = (s
       update(withListedIds(get().trsAccountDetail, data));
       set({ trsAccountDetail: newer.reduce(detailWithStatus, get().trsAccountDetail) });
       if (!withFunds || !get().trsAccountDetail.enableOption || data.optionFundDetail) return true;
-      // In the detail's turn, which the poll of the option funds doesn't abort.
+      // in the detail's turn, which the poll of the option funds doesn't abort
       if (get().shownBusiness === 'SWAP') {
         void loadOptionFunds(turn, { isQuiet: true }); // swaps don't depend on them
         return true;

@@ -54,8 +54,8 @@ export function followNotifications(): Remover {
   let user: string | undefined;
   let stop: Remover | undefined;
   const update = () => {
-    const { username = '' } = useAppStore.getState().userInfo;
-    const present = useGlobalStore.getState().loginStatus ? username : undefined;
+    const { username } = useAppStore.getState().userInfo;
+    const present = useGlobalStore.getState().loginStatus ? (username ?? '') : undefined;
     if (present === user) return;
     const isNamedNow = user === '' && present !== undefined; // the notifications loaded without a name are theirs, too
     user = present;

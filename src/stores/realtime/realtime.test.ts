@@ -223,7 +223,9 @@ describe('notifications', () => {
     const counts: unknown[] = [];
     const stopCounting = useGlobalStore.subscribe(() => counts.at(-1) === unread() || counts.push(unread()));
     await logIn();
-    await pass(3000);
+    await pass(2000);
+    await logIn(null as never); // the profile has come
+    await pass(1000);
     await answer(200, states(['APP_SYSTEM', 2]));
     await logIn('U');
     await answer(200, states(['APP_SYSTEM', 3]));
