@@ -9,7 +9,7 @@ import { isSameId } from '@/utils/id';
  */
 export const usePageAccount = (): SelectedTradeAccount => usePageAccountLoad().account;
 
-/** The same. Once `isDetailed`, what it lacks isn't merely missing in the list of accounts. */
+/** The same. Once `isDetailed`, a missing field is missing in the account's detail, too, not only in the list. */
 export function usePageAccountLoad() {
   const { accountDetail } = useRoute<'ApplicationRenewal'>().params;
   const selected = useAccountStore((state) => state.trsAccountDetail);

@@ -40,7 +40,7 @@ export const financingChange: ContractOperation<{ currency: Currency; applyAmoun
   send: ({ partyId }, terms, options) => adjustCreditLimitApi({ partyId, ...terms, businessType: 'SWAP' }, options),
 };
 
-/** The currency is that of the account, which may lack it and differ from the instrument's. */
+/** The currency is the account's, not the instrument's. Some accounts come without one. */
 export const instrumentLimit: ContractOperation<{ limit: number; instrumentId: string; currency?: Currency }> = {
   title: '申请单票额度',
   acceptedText: SENT,
